@@ -1,0 +1,232 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { randomBytes } from 'node:crypto';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import errors from '@feathersjs/errors';
+import {
+  feathers,
+  type FeathersService,
+  type HookContext,
+  type NextFunction,
+} from '@feathersjs/feathers';
+import { bodyParser, errorHandler, koa, rest, type Application as KoaApplication } from '@feathersjs/koa';
+import socketio from '@feathersjs/socketio';
+import { Clock } from './clock.ts';
+import { Collection, type Stored } from './collection.ts';
+import type { Query } from './query.ts';
+import { guard, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
+import { Store } from './store.ts';
+
+export interface Settings {
+  /** 0 takes any free port. */
+  port: number;
+  /** Where the data is kept; `:memory:` keeps nothing. */
+  folder: string;
+  /** Factor on all simulated waiting. */
+  speed: number;
+  /** Address of the client, for links in mails and the way back from a sign-in page. */
+  site: string;
+  /** Password of the two demo accounts. */
+  demoPassword: string;
+  /** Mail domain of the accounts that phones make for themselves. */
+  anonymousDomain: string;
+  /** Takes the lines of the log. */
+  log: (line: string) => void;
+  /** Whether every call is logged, or only mails and failures. */
+  logCalls: boolean;
+}
+
+type Method = (data: Data, account: Account) => Promise<object>;
+
+interface CollectionOptions<T extends Stored> extends Rules<T> {
+  /** The field that holds the account's id; `userId` unless named. */
+  owner?: keyof T & string;
+  newId?: () => string;
+  /** Methods besides the standard ones, for signed-in callers. */
+  methods?: Record<string, Method>;
+}
+
+export type App = KoaApplication<Record<string, any>>;
+
+const STANDARD_METHODS = ['find', 'get', 'create', 'update', 'patch', 'remove'];
+
+/** A collection as the server's own code uses it: its calls run hooks and announce changes. */
+export type KeptService<T extends Stored> = Collection<T> & Pick<FeathersService<App>, 'hooks' | 'on'>;
+export type Context = HookContext<App>;
+
+/** The running server: what the services of each area are built with. */
+export class Backend {
+  readonly app: App;
+  readonly store: Store;
+  readonly clock: Clock;
+  readonly settings: Settings;
+  private readonly rules = new Map<string, Rules<Stored>>();
+  private readonly methods = new Set(STANDARD_METHODS);
+
+  constructor(settings: Settings) {
+    this.settings = settings;
+    this.store = new Store(settings.folder);
+    this.clock = new Clock(settings.speed);
+    const app = (this.app = koa(feathers()) as App);
+    app.use(errorHandler());
+    app.use(bodyParser({ jsonLimit: '5mb', onError: (error) => refuseBody(error) }));
+    app.configure(rest());
+    app.configure(
+      socketio({ maxHttpBufferSize: 5_000_000, serveClient: false }, (io) => {
+        io.on('connection', (socket) => socket.use(refuseUnknownCalls(app, this.methods)));
+      }),
+    );
+    app.hooks({
+      around: {
+        all: [
+          (context: HookContext, next: NextFunction) => this.logged(context, next),
+          guard((path) => this.rules.get(path)),
+          (context: HookContext, next: NextFunction) => this.presented(context, next),
+        ],
+      },
+    });
+    this.joinChannels();
+  }
+
+  /** Offers a path whose records are kept, with what callers from outside may do there. */
+  collection<T extends Stored>(path: string, options: CollectionOptions<T>): KeptService<T> {
+    const { methods = {}, ...rules } = options;
+    const collection = new Collection<T>(path, this.store, options);
+    const custom = Object.entries(methods).map(([name, run]) => [
+      name,
+      (data: Data, { account }: GuardedParams) => run(data, account!),
+    ]);
+    this.offer(path, Object.assign(collection, Object.fromEntries(custom)), rules, Object.keys(methods));
+    this.app.service(path).publish((record: T) =>
+      this.app
+        .channel(...this.audienceOf(options, record))
+        .send(options.present ? options.present(record) : record),
+    );
+    return this.app.service(path) as unknown as KeptService<T>;
+  }
+
+  /** Offers an operation: a create that runs something and keeps nothing itself. */
+  operation(path: string, callers: 'visitors', run: (data: Data, account?: Account) => Promise<object>): void;
+  operation(path: string, callers: 'accounts', run: Method): void;
+  operation(path: string, callers: 'visitors' | 'accounts', run: Method): void {
+    const create = (data: Data, { account }: GuardedParams) => run(data, account!);
+    this.offer(path, { create }, { readers: callers, writes: { create: callers } });
+    this.app.service(path).publish(() => undefined as never);
+  }
+
+  /** Offers a find that is answered with something made for the call. */
+  answer(path: string, readers: Rules<Stored>['readers'], make: (query: Query, account?: Account) => unknown): void {
+    const find = async ({ query = {}, account }: GuardedParams) => make(query, account);
+    this.offer(path, { find }, { readers });
+  }
+
+  async start(): Promise<number> {
+    // Loopback only: the demo accounts' password is public.
+    const server = await this.app.listen(this.settings.port, '127.0.0.1');
+    if (!server.listening) {
+      await new Promise<void>((resolve, reject) => server.once('listening', resolve).once('error', reject));
+    }
+    return (server.address() as AddressInfo).port;
+  }
+
+  async stop(): Promise<void> {
+    this.clock.stop();
+    (this.app as unknown as { io?: { disconnectSockets(close: boolean): void } }).io?.disconnectSockets(true);
+    this.app.server?.closeAllConnections();
+    await this.app.teardown();
+    this.store.close();
+  }
+
+  /** A random text that stays the same as long as the data does. */
+  secret(name: string): string {
+    const { folder } = this.settings;
+    if (folder === ':memory:') return randomBytes(32).toString('hex');
+    const file = join(folder, `${name}.key`);
+    try {
+      return readFileSync(file, 'utf8');
+    } catch {
+      mkdirSync(folder, { recursive: true });
+      const secret = randomBytes(32).toString('hex');
+      writeFileSync(file, secret, { mode: 0o600 });
+      return secret;
+    }
+  }
+
+  private offer(path: string, service: object, rules: Rules<never>, custom: string[] = []): void {
+    const standard = STANDARD_METHODS.filter((name) => name in service);
+    for (const name of custom) this.methods.add(name);
+    this.app.use(path, service as never, { methods: [...standard, ...custom] });
+    this.rules.set(path, rules as Rules<Stored>);
+  }
+
+  private audienceOf<T extends Stored>(options: CollectionOptions<T>, record: T): string[] {
+    if (options.readers !== 'owner') return [options.readers];
+    const owner = `account/${String(record[options.owner ?? 'userId'])}`;
+    return options.staff ? [owner, 'staff'] : [owner];
+  }
+
+  private joinChannels(): void {
+    const { app } = this;
+    app.on('connection', (connection) => app.channel('visitors').join(connection));
+    app.on('login', (result, { connection }) => {
+      if (!connection) return;
+      const account = (result as { user: Account }).user;
+      app.channel(app.channels).leave(connection);
+      app.channel('visitors', 'accounts', `account/${account._id}`).join(connection);
+      if (account.role === 'admin') app.channel('staff').join(connection);
+    });
+    app.on('logout', (_result, { connection }) => {
+      if (connection) app.channel('visitors').join(connection);
+    });
+  }
+
+  /** Answers show a record as its path presents it; the server's own calls get it as it is. */
+  private async presented(context: HookContext, next: NextFunction): Promise<void> {
+    await next();
+    const present = this.rules.get(context.path)?.present;
+    if (!present || !context.params.provider || !context.result) return;
+    const { result } = context;
+    if (Array.isArray(result)) context.dispatch = result.map(present);
+    else if (Array.isArray(result.data) && 'total' in result) {
+      context.dispatch = { ...result, data: result.data.map(present) };
+    } else context.dispatch = present(result);
+  }
+
+  private async logged(context: HookContext, next: NextFunction): Promise<void> {
+    const { provider, connection } = context.params as GuardedParams & { connection?: object };
+    if (!provider) return next();
+    const start = performance.now();
+    const call = `${connection ? 'socket' : 'rest'} ${context.path} ${context.method}`;
+    try {
+      await next();
+      if (this.settings.logCalls) this.settings.log(`${call} ${(performance.now() - start).toFixed(0)} ms`);
+    } catch (error) {
+      if (error instanceof errors.FeathersError) {
+        if (this.settings.logCalls) this.settings.log(`${call} refused: ${error.code} ${error.message}`);
+        throw error;
+      }
+      this.settings.log(`${call} failed: ${(error as Error).stack ?? String(error)}`);
+      throw new errors.GeneralError('Something went wrong on the server');
+    }
+  }
+}
+
+/**
+ * The socket layer listens to known methods only, so any other call would wait for its answer for
+ * ever; and it takes `a/b` for the record `b` of `a` when there is no such path.
+ */
+function refuseUnknownCalls(app: App, methods: ReadonlySet<unknown>) {
+  return ([method, path, ...rest]: unknown[], next: (error?: Error) => void): void => {
+    const known = typeof path === 'string' && Object.hasOwn(app.services, path.replace(/^\/+|\/+$/g, ''));
+    if (known && methods.has(method)) return next();
+    const error = known
+      ? new errors.MethodNotAllowed(`Method '${String(method)}' is not allowed`)
+      : new errors.NotFound(`Service '${String(path)}' not found`);
+    const answer = rest.at(-1);
+    if (typeof answer === 'function') answer(error.toJSON());
+  };
+}
+
+function refuseBody(error: Error): never {
+  throw new errors.BadRequest(`The request can't be read: ${error.message}`);
+}

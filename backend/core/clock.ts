@@ -1,0 +1,36 @@
+/** The one clock of everything simulated: real dates, but waiting runs `speed` times faster. */
+export class Clock {
+  private readonly timers = new Set<NodeJS.Timeout>();
+  private readonly speed: number;
+
+  constructor(speed: number) {
+    this.speed = speed;
+  }
+
+  now(): string {
+    return new Date().toISOString();
+  }
+
+  /** Runs the work once, after that many simulated milliseconds. */
+  after(milliseconds: number, work: () => void): void {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer);
+      work();
+    }, milliseconds / this.speed);
+    this.timers.add(timer);
+  }
+
+  /** Runs the work again and again, until the clock stops. */
+  every(milliseconds: number, work: () => void): void {
+    this.timers.add(setInterval(work, milliseconds / this.speed));
+  }
+
+  wait(milliseconds: number): Promise<void> {
+    return new Promise((resolve) => this.after(milliseconds, resolve));
+  }
+
+  stop(): void {
+    for (const timer of this.timers) clearTimeout(timer);
+    this.timers.clear();
+  }
+}

@@ -1,0 +1,164 @@
+import errors from '@feathersjs/errors';
+import type { Params } from '@feathersjs/feathers';
+import { newId } from './ids.ts';
+import { compileQuery, compileSort, select, type Query } from './query.ts';
+import type { Store } from './store.ts';
+
+export interface Stored {
+  _id: string;
+  userId?: string;
+  createdAt?: string;
+  updatedAt?: string;
+}
+
+export interface Page<T> {
+  total: number;
+  limit: number;
+  skip: number;
+  data: T[];
+}
+
+export interface CollectionParams extends Params<Query> {
+  /** The account whose records this call may touch; missing for calls of the server itself. */
+  scope?: string | undefined;
+}
+
+const DEFAULT_LIMIT = 100;
+const HIGHEST_LIMIT = 5000;
+
+/**
+ * All records of one path: in memory for reading, written through to the file. Records are never
+ * changed in place, so whoever holds one may keep it.
+ */
+export class Collection<T extends Stored = Stored> {
+  readonly id = '_id';
+  private readonly records = new Map<string, T>();
+  private readonly byOwner = new Map<string, Map<string, T>>();
+  private readonly path: string;
+  private readonly store: Store;
+  private readonly owner: keyof T & string;
+  private readonly newId: () => string;
+
+  constructor(path: string, store: Store, options: { owner?: keyof T & string; newId?: () => string }) {
+    this.path = path;
+    this.store = store;
+    this.owner = options.owner ?? 'userId';
+    this.newId = options.newId ?? newId;
+    for (const record of store.load<T>(path)) this.keep(record);
+  }
+
+  // ---- For the server's own code: no copying, no paging ----
+
+  all(owner?: string): Iterable<T> {
+    return owner === undefined ? this.records.values() : (this.byOwner.get(owner)?.values() ?? []);
+  }
+
+  one(id: string | undefined, owner?: string): T | undefined {
+    if (id === undefined) return undefined;
+    return owner === undefined ? this.records.get(id) : this.byOwner.get(owner)?.get(id);
+  }
+
+  where(query: Query, owner?: string): T[] {
+    const test = compileQuery(query);
+    const found = [...this.all(owner)].filter(test);
+    const order = compileSort(query.$sort);
+    return order ? found.sort(order) : found;
+  }
+
+  /** Puts records into a collection that is empty, which it is at the first start. */
+  fill(make: () => Iterable<Partial<T>>): void {
+    if (this.records.size) return;
+    this.store.together(() => {
+      for (const data of make()) this.add(data);
+    });
+  }
+
+  // ---- The operations of the protocol ----
+
+  async find(params: CollectionParams = {}): Promise<Page<T> | T[]> {
+    const query = params.query ?? {};
+    const found = this.where(query, params.scope);
+    const limit = Math.min(wholeNumber(query.$limit, DEFAULT_LIMIT, '$limit'), HIGHEST_LIMIT);
+    const skip = wholeNumber(query.$skip, 0, '$skip');
+    const data = found.slice(skip, skip + limit).map((record) => select(record, query.$select));
+    return { total: found.length, limit, skip, data };
+  }
+
+  async get(id: string, params: CollectionParams = {}): Promise<T> {
+    return select(this.existing(id, params.scope), params.query?.$select);
+  }
+
+  async create(data: Partial<T>, _params?: CollectionParams): Promise<T> {
+    if (data._id && this.records.has(data._id)) throw new errors.Conflict(`'${data._id}' exists already`);
+    return this.add(data);
+  }
+
+  async update(id: string, data: Partial<T>, params: CollectionParams = {}): Promise<T> {
+    const { _id, createdAt, [this.owner]: owner } = this.existing(id, params.scope);
+    const kept = { [this.owner]: owner, _id, createdAt, updatedAt: new Date().toISOString() };
+    return this.write({ ...data, ...kept } as unknown as T);
+  }
+
+  /** Without an id, every record of the caller that the query matches. */
+  async patch(id: string | null, data: Partial<T>, params: CollectionParams = {}): Promise<T | T[]> {
+    const change = (record: T) =>
+      this.write({ ...record, updatedAt: new Date().toISOString(), ...data, _id: record._id });
+    if (id !== null) return change(this.existing(id, params.scope));
+    const found = this.where(params.query ?? {}, params.scope);
+    return this.store.together(() => found.map(change));
+  }
+
+  async remove(id: string | null, params: CollectionParams = {}): Promise<T | T[]> {
+    if (id !== null) return this.discard(this.existing(id, params.scope));
+    const found = this.where(params.query ?? {}, params.scope);
+    return this.store.together(() => found.map((record) => this.discard(record)));
+  }
+
+  private existing(id: string, owner: string | undefined): T {
+    const record = this.one(id, owner);
+    if (!record) throw new errors.NotFound(`No record found for id '${id}'`);
+    return record;
+  }
+
+  private add(data: Partial<T>): T {
+    const now = new Date().toISOString();
+    return this.write({ createdAt: now, updatedAt: now, ...data, _id: data._id ?? this.newId() } as T);
+  }
+
+  private write(record: T): T {
+    // As it will be read back: without undefined members, and apart from what the caller holds.
+    const written = JSON.parse(JSON.stringify(record)) as T;
+    this.store.save(this.path, written._id, written);
+    const before = this.records.get(written._id);
+    if (before && before[this.owner] !== written[this.owner]) this.forget(before);
+    this.keep(written);
+    return written;
+  }
+
+  private discard(record: T): T {
+    this.store.drop(this.path, record._id);
+    this.forget(record);
+    return record;
+  }
+
+  private keep(record: T): void {
+    this.records.set(record._id, record);
+    const owner = record[this.owner];
+    if (typeof owner !== 'string') return;
+    const owned = this.byOwner.get(owner);
+    if (owned) owned.set(record._id, record);
+    else this.byOwner.set(owner, new Map([[record._id, record]]));
+  }
+
+  private forget(record: T): void {
+    this.records.delete(record._id);
+    this.byOwner.get(record[this.owner] as string)?.delete(record._id);
+  }
+}
+
+function wholeNumber(value: unknown, missing: number, name: string): number {
+  if (value === undefined) return missing;
+  const number = Number(value);
+  if (!Number.isInteger(number) || number < 0) throw new errors.BadRequest(`${name} needs a whole number`);
+  return number;
+}

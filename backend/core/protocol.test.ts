@@ -1,0 +1,105 @@
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+let admin: Client;
+
+beforeAll(async () => {
+  server = await startBackend();
+  server.backend.collection('notes', {
+    readers: 'owner',
+    writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+  });
+  [demo, admin] = await Promise.all([connect(server.port), connect(server.port)]);
+  await Promise.all([demo.signIn(DEMO), admin.signIn(ADMIN)]);
+});
+afterAll(async () => {
+  demo.socket.close();
+  admin.socket.close();
+  await server.stop();
+});
+
+describe('what is refused', () => {
+  it.each<[string, unknown[], string, number]>([
+    ['an unknown path', ['find', 'no/such/path', {}], 'NotFound', 404],
+    ['a path below a known one', ['find', 'notes/more', {}], 'NotFound', 404],
+    ['a path that JavaScript knows', ['find', '__proto__', {}], 'NotFound', 404],
+    ['an unknown method', ['explode', 'notes', {}], 'MethodNotAllowed', 405],
+    ['a method that is not offered', ['create', 'emails', {}, {}], 'MethodNotAllowed', 405],
+    ['a staff method', ['create', 'toggles', { name: 'x' }, {}], 'Forbidden', 403],
+    ['a broken pattern', ['find', 'notes', { title: { $regex: 'BTC (' } }], 'BadRequest', 400],
+    ['code inside a query', ['find', 'notes', { $where: 'while(true);' }], 'BadRequest', 400],
+    ['an id that is no text', ['get', 'notes', { $ne: null }, {}], 'BadRequest', 400],
+    ['a message of 1 MB', ['create', 'notes', { text: 'x'.repeat(1_000_000) }, {}], 'BadRequest', 400],
+    ['a query of 900 kB', ['find', 'notes', { a: { $in: Array(90_000).fill('12345678') } }], 'BadRequest', 400],
+  ])('%s', async (_, [method, path, ...args], name, code) => {
+    await expect(demo.call(method as string, path, ...args)).rejects.toMatchObject({
+      name,
+      code,
+      message: expect.any(String),
+      className: expect.any(String),
+    });
+    expect(await demo.call('find', 'version', {})).toHaveProperty('revision');
+  });
+
+  it('answers a pattern that makes other engines backtrack', async () => {
+    await demo.call('create', 'notes', { title: 'a'.repeat(40) + '!' }, {});
+    const found = await demo.call('find', 'notes', { title: { $regex: '^(a+)+$' } });
+    expect(found.total).toBe(0);
+  });
+});
+
+describe('finds', () => {
+  beforeAll(async () => {
+    for (const [title, stars, tag] of [['Alpha', 3, 'x'], ['beta', 1, null], ['Gamma', 2, 'x']]) {
+      await demo.call('create', 'notes', { kind: 'query', title, stars, tag }, {});
+    }
+  });
+
+  it.each<[string, object, string[]]>([
+    ['equality', { stars: 3 }, ['Alpha']],
+    ['$in', { stars: { $in: [1, 3] } }, ['Alpha', 'beta']],
+    ['$ne null as "has a value"', { tag: { $ne: null } }, ['Alpha', 'Gamma']],
+    ['a range without its end', { stars: { $gte: 1, $lt: 3 } }, ['beta', 'Gamma']],
+    ['a pattern in any case', { title: { $regex: 'A$', $options: 'i' } }, ['Alpha', 'beta', 'Gamma']],
+    ['sort, skip and limit', { $sort: { stars: -1 }, $skip: 1, $limit: 1 }, ['Gamma']],
+    ['two sort fields in their order', { $sort: { tag: 1, stars: 1 } }, ['beta', 'Gamma', 'Alpha']],
+  ])('by %s', async (_, query, titles) => {
+    const page = await demo.call('find', 'notes', { kind: 'query', ...query });
+    expect(page.data.map((note: { title: string }) => note.title)).toEqual(titles);
+  });
+
+  it('tells the total beside a page, and always selects the id', async () => {
+    const page = await demo.call('find', 'notes', { kind: 'query', $limit: 1, $select: ['title'] });
+    expect(page).toMatchObject({ total: 3, limit: 1, skip: 0 });
+    expect(Object.keys(page.data[0]).sort()).toEqual(['_id', 'title']);
+  });
+});
+
+it('keeps an account apart from every other: finds, gets, patches, removes and events', async () => {
+  const note = await demo.call('create', 'notes', { title: 'mine', userId: 'somebody else' }, {});
+  const seen = admin.events.length;
+  await expect(admin.call('get', 'notes', note._id, {})).rejects.toMatchObject({ code: 404 });
+  await expect(admin.call('patch', 'notes', note._id, { title: 'stolen' }, {})).rejects.toMatchObject({ code: 404 });
+  await expect(admin.call('remove', 'notes', note._id, {})).rejects.toMatchObject({ code: 404 });
+  await admin.call('patch', 'notes', null, { title: 'all stolen' }, {});
+  await admin.call('create', 'notes', { _id: note._id, title: 'overwritten' }, {});
+  expect((await admin.call('find', 'notes', { title: 'mine' })).total).toBe(0);
+
+  await demo.call('patch', 'notes', note._id, { read: true }, {});
+  await expect.poll(() => demo.events.at(-1)).toMatchObject(['notes patched', { title: 'mine', read: true }]);
+  expect(admin.events.slice(seen).filter(([, record]) => record._id === note._id)).toEqual([]);
+});
+
+it('answers REST with the same records and errors', async () => {
+  const ask = (path: string, init?: RequestInit) => fetch(server.url + path, init);
+  const refused = await ask('/users');
+  expect([refused.status, await refused.json()]).toMatchObject([401, { name: 'NotAuthenticated', code: 401 }]);
+
+  const accessToken = await admin.signIn(ADMIN);
+  const mine = await ask('/users', { headers: { authorization: `Bearer ${accessToken}` } });
+  expect((await mine.json()).data).toMatchObject([{ email: ADMIN.email, role: 'admin' }]);
+  const broken = await ask('/users', { method: 'POST', body: '{', headers: { 'content-type': 'application/json' } });
+  expect(broken.status).toBe(400);
+});

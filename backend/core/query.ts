@@ -1,0 +1,169 @@
+import errors from '@feathersjs/errors';
+import { RE2JS } from 're2js';
+
+/** What a caller may send besides plain field conditions; everything else is refused. */
+export interface Query {
+  $limit?: number;
+  $skip?: number;
+  $sort?: Record<string, 1 | -1>;
+  $select?: string[];
+  [field: string]: unknown;
+}
+
+export type Test = (record: object) => boolean;
+
+const PAGE_OPTIONS = new Set(['$limit', '$skip', '$sort', '$select', '$chart']);
+const LONGEST_PATTERN = 200;
+const MOST_CONDITIONS = 500;
+
+/**
+ * Turns a query into a test of one record. Only known operators pass, and patterns run in an engine
+ * whose time grows with the text alone, so that no query can hold up the server.
+ */
+export function compileQuery(query: Query): Test {
+  const budget = { left: MOST_CONDITIONS };
+  return allOf(
+    Object.entries(query)
+      .filter(([key]) => !PAGE_OPTIONS.has(key))
+      .map(([key, condition]) => compileEntry(key, condition, budget)),
+  );
+}
+
+function compileEntry(key: string, condition: unknown, budget: { left: number }): Test {
+  if (--budget.left < 0) throw new errors.BadRequest('The query has too many conditions');
+  if (key === '$or' || key === '$and') {
+    if (!Array.isArray(condition)) throw new errors.BadRequest(`${key} needs a list`);
+    const tests = condition.map((part) => {
+      if (!isRecord(part)) throw new errors.BadRequest(`${key} needs a list of conditions`);
+      return allOf(Object.entries(part).map(([field, value]) => compileEntry(field, value, budget)));
+    });
+    return key === '$and' ? allOf(tests) : (record) => tests.some((test) => test(record));
+  }
+  if (key.startsWith('$')) throw new errors.BadRequest(`Unknown query operator ${key}`);
+
+  const path = key.split('.');
+  const test = compileCondition(condition, budget);
+  return (record) => test(valueAt(record, path));
+}
+
+function compileCondition(condition: unknown, budget: { left: number }): (value: unknown) => boolean {
+  const operators = isRecord(condition) ? Object.keys(condition) : [];
+  if (!isRecord(condition) || !operators.some((key) => key.startsWith('$'))) {
+    return (value) => equals(value, condition);
+  }
+  const tests = operators
+    .filter((operator) => operator !== '$options')
+    .map((operator) => {
+      if (--budget.left < 0) throw new errors.BadRequest('The query has too many conditions');
+      return compileOperator(operator, condition[operator], condition);
+    });
+  return (value) => tests.every((test) => test(value));
+}
+
+function compileOperator(
+  operator: string,
+  wanted: unknown,
+  condition: Record<string, unknown>,
+): (value: unknown) => boolean {
+  switch (operator) {
+    case '$ne':
+      return (value) => !equals(value, wanted);
+    case '$in':
+    case '$nin': {
+      if (!Array.isArray(wanted)) throw new errors.BadRequest(`${operator} needs a list`);
+      const set = new Set(wanted);
+      const within = (value: unknown) =>
+        Array.isArray(value) ? value.some((one) => set.has(one)) : set.has(value ?? null);
+      return operator === '$in' ? within : (value) => !within(value);
+    }
+    case '$gt':
+      return (value) => comparable(value, wanted) && (value as string) > (wanted as string);
+    case '$gte':
+      return (value) => comparable(value, wanted) && (value as string) >= (wanted as string);
+    case '$lt':
+      return (value) => comparable(value, wanted) && (value as string) < (wanted as string);
+    case '$lte':
+      return (value) => comparable(value, wanted) && (value as string) <= (wanted as string);
+    case '$regex': {
+      const pattern = compilePattern(wanted, condition['$options']);
+      return (value) => typeof value === 'string' && pattern.matcher(value).find();
+    }
+    default:
+      throw new errors.BadRequest(`Unknown query operator ${operator}`);
+  }
+}
+
+function compilePattern(text: unknown, options: unknown): RE2JS {
+  if (typeof text !== 'string' || text.length > LONGEST_PATTERN) {
+    throw new errors.BadRequest(`$regex needs a text of at most ${LONGEST_PATTERN} characters`);
+  }
+  try {
+    return RE2JS.compile(text, options === 'i' ? RE2JS.CASE_INSENSITIVE : 0);
+  } catch {
+    throw new errors.BadRequest('Invalid search pattern');
+  }
+}
+
+/** Orders by the fields in the order in which they are named; missing values come first. */
+export function compileSort(sort: Query['$sort']): ((a: object, b: object) => number) | undefined {
+  if (!sort || !isRecord(sort)) return undefined;
+  const orders = Object.entries(sort).map(([field, direction]) => {
+    if (field.startsWith('$') || Math.abs(Number(direction)) !== 1) {
+      throw new errors.BadRequest('$sort takes field names with 1 or -1');
+    }
+    return { path: field.split('.'), sign: Number(direction) };
+  });
+  if (!orders.length) return undefined;
+  return (a, b) => {
+    for (const { path, sign } of orders) {
+      const order = compare(valueAt(a, path), valueAt(b, path));
+      if (order) return order * sign;
+    }
+    return 0;
+  };
+}
+
+export function select<T extends { _id: string }>(record: T, fields: unknown): T {
+  if (!Array.isArray(fields)) return record;
+  const chosen: Record<string, unknown> = { _id: record._id };
+  for (const field of fields) {
+    if (typeof field === 'string' && Object.hasOwn(record, field)) chosen[field] = record[field as keyof T];
+  }
+  return chosen as T;
+}
+
+export function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+function allOf(tests: Test[]): Test {
+  return (record) => tests.every((test) => test(record));
+}
+
+function valueAt(record: unknown, path: string[]): unknown {
+  let value = record;
+  for (const step of path) {
+    if (typeof value !== 'object' || value === null || !Object.hasOwn(value, step)) return undefined;
+    value = (value as Record<string, unknown>)[step];
+  }
+  return value;
+}
+
+/** A missing value equals null, and a list equals each of its elements. */
+function equals(value: unknown, wanted: unknown): boolean {
+  if (wanted === null || wanted === undefined) return value === null || value === undefined;
+  if (Array.isArray(value)) return value.includes(wanted);
+  if (typeof wanted === 'object') return JSON.stringify(value) === JSON.stringify(wanted);
+  return value === wanted;
+}
+
+function comparable(value: unknown, wanted: unknown): boolean {
+  return value !== null && typeof value === typeof wanted;
+}
+
+function compare(a: unknown, b: unknown): number {
+  if (a === b) return 0;
+  if (a === undefined || a === null) return -1;
+  if (b === undefined || b === null) return 1;
+  return a < b ? -1 : a > b ? 1 : 0;
+}

@@ -1,0 +1,50 @@
+import { spawn } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { connect, DEMO, startBackend } from '../testing.ts';
+import { Store } from './store.ts';
+
+let folder: string;
+beforeEach(() => void (folder = mkdtempSync(join(tmpdir(), 'zentaro-'))));
+afterEach(() => rmSync(folder, { recursive: true }));
+
+it('has every acknowledged write after the process was killed among them', async () => {
+  const main = join(import.meta.dirname, '../main.ts');
+  const child = spawn(process.execPath, [main], { env: { ...process.env, BACKEND_PORT: '0', DATA_DIR: folder } });
+  const port = await new Promise<number>((resolve) =>
+    child.stdout.on('data', (text) => /listens on (\d+)/.test(String(text)) && resolve(Number(RegExp.$1))),
+  );
+  const client = await connect(port);
+  await client.signIn(DEMO);
+  const acknowledged: string[] = [];
+  for (let count = 0; count < 1000; count++) {
+    void client
+      .call('create', 'users/onboarding', { data: { count } }, {})
+      .then(({ _id }) => acknowledged.push(_id) === 500 && child.kill('SIGKILL'), () => undefined);
+  }
+  await new Promise((resolve) => child.once('exit', resolve));
+  client.socket.close();
+
+  // An account holds one of these records: the newest acknowledged one, or one written after it.
+  const kept = [...new Store(folder).load<{ _id: string }>('users/onboarding')].map(({ _id }) => _id);
+  expect(acknowledged.length).toBeGreaterThanOrEqual(500);
+  expect(kept.some((id) => id >= acknowledged.at(-1)!)).toBe(true);
+});
+
+it('starts within two seconds with 100,000 records', async () => {
+  const store = new Store(folder);
+  store.together(() => {
+    for (let count = 0; count < 100_000; count++) {
+      const _id = count.toString(16).padStart(24, '0');
+      store.save('emails', _id, { _id, userId: 'somebody', subject: `Number ${count}`, to: 'a@b.c' });
+    }
+  });
+  store.close();
+  const start = performance.now();
+  const server = await startBackend({ folder });
+  expect(performance.now() - start).toBeLessThan(2000);
+  expect(await server.backend.app.service('emails').find({ query: { $limit: 0 } })).toMatchObject({ total: 100_000 });
+  await server.stop();
+});

@@ -1,0 +1,60 @@
+import { createHash, randomBytes, randomInt } from 'node:crypto';
+import errors from '@feathersjs/errors';
+import { Collection, type Stored } from './collection.ts';
+import type { Store } from './store.ts';
+
+type Kind = 'confirm' | 'reset' | 'email';
+
+interface Ticket extends Stored {
+  userId: string;
+  kind: Kind;
+  /** The token itself stands only in the mail. */
+  hash: string;
+  expires: number;
+  wrongTries: number;
+  /** The new address, when this confirms one. */
+  email?: string;
+}
+
+const MOST_TRIES = 5;
+
+/** What the links and codes in mails stand for. An account holds one of each kind, good for one use. */
+export class Tickets {
+  private readonly tickets: Collection<Ticket>;
+
+  constructor(store: Store) {
+    this.tickets = new Collection<Ticket>('users/tickets', store, {});
+  }
+
+  /** A long token for a link, or six digits to be typed when it confirms a new address. */
+  async issue(userId: string, kind: Kind, life: number, email?: string): Promise<string> {
+    await this.tickets.remove(null, { scope: userId, query: { kind } });
+    const token = kind === 'email' ? String(randomInt(1_000_000)).padStart(6, '0') : randomBytes(24).toString('hex');
+    const expires = Date.now() + life;
+    await this.tickets.create({ userId, kind, hash: digest(token), expires, wrongTries: 0, ...(email && { email }) });
+    return token;
+  }
+
+  /** Takes a token back; six digits are only looked for among the tickets of the signed-in account. */
+  async redeem(kind: Kind, token: unknown, userId?: string): Promise<Ticket> {
+    const candidates = [...this.tickets.all(userId)].filter((ticket) => ticket.kind === kind);
+    const ticket = candidates.find(({ hash }) => typeof token === 'string' && hash === digest(token));
+    if (!ticket || ticket.expires < Date.now()) {
+      if (userId) await this.countWrongTry(candidates[0]);
+      throw new errors.BadRequest('This token is not valid any more. Please ask for a new one.');
+    }
+    await this.tickets.remove(ticket._id);
+    return ticket;
+  }
+
+  private async countWrongTry(ticket: Ticket | undefined): Promise<void> {
+    if (!ticket) return;
+    const wrongTries = ticket.wrongTries + 1;
+    if (wrongTries < MOST_TRIES) await this.tickets.patch(ticket._id, { wrongTries });
+    else await this.tickets.remove(ticket._id);
+  }
+}
+
+function digest(token: string): string {
+  return createHash('sha256').update(token).digest('hex');
+}

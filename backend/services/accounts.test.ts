@@ -1,0 +1,80 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let visitor: Client;
+
+beforeAll(async () => {
+  server = await startBackend();
+  visitor = await connect(server.port);
+});
+afterAll(async () => {
+  visitor.socket.close();
+  await server.stop();
+});
+
+const newcomer = { name: 'Nora New', email: 'Nora@Example.com', password: 'first-Passw0rd', agreements: true };
+const run = (path: string, data: object, client = visitor) => client.call('create', path, data, {});
+/** What the newest mail to an address says after the last blank: its link's token or its code. */
+const mailed = (address: string) =>
+  server.log.findLast((line) => line.startsWith(`mail to ${address}`))!.match(/[^ =]+$/)![0];
+
+it('lets a new person in once the address is confirmed, and again after a forgotten password', async () => {
+  await run('users', newcomer);
+  await expect(run('users', newcomer)).rejects.toMatchObject({ code: 409, data: { code: 11000 } });
+  await expect(visitor.signIn(newcomer)).rejects.toMatchObject({ code: 401, message: expect.stringMatching('confirm') });
+
+  await run('users/confirm', { token: mailed('nora@example.com') });
+  await visitor.signIn(newcomer);
+
+  await run('users/forgot-password', { email: newcomer.email });
+  const token = mailed('nora@example.com');
+  await run('users/reset-password', { token, password: 'second-Passw0rd' });
+  await expect(run('users/reset-password', { token, password: 'third-Passw0rd' })).rejects.toMatchObject({ code: 400 });
+  await expect(visitor.signIn(newcomer)).rejects.toMatchObject({ code: 401 });
+  await visitor.signIn({ ...newcomer, password: 'second-Passw0rd' });
+});
+
+it('does not tell who has an account', async () => {
+  const answers = [DEMO.email, 'nobody@example.com'].map((email) => run('users/forgot-password', { email }));
+  const [known, unknown] = await Promise.all(answers);
+  expect(known).toEqual(unknown);
+});
+
+it('changes an address only with the password and the code from the new mailbox', async () => {
+  const client = await connect(server.port);
+  await client.signIn(DEMO);
+  const wish = { ...DEMO, newEmail: 'dana@new.test' };
+  await expect(run('users/change-email', { ...wish, password: 'x' }, client)).rejects.toMatchObject({ code: 400 });
+  await run('users/change-email', wish, client);
+  const code = mailed('dana@new.test');
+  await expect(run('users/confirm', { token: code })).rejects.toMatchObject({ code: 400 });
+  await run('users/confirm', { token: code }, client);
+  expect((await client.call('find', 'users', {})).data[0].email).toBe('dana@new.test');
+  client.socket.close();
+});
+
+it('keeps roles, passwords and tokens from callers, whatever they send', async () => {
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  const [self] = (await admin.call('find', 'users', {})).data;
+  const all = await admin.call('find', 'users', { $sort: { createdAt: -1 }, $limit: 500 });
+  const other = all.data.find((user: { role: string }) => user.role === 'user');
+  await run('users', { ...newcomer, email: 'eve@example.com', role: 'admin', isVerified: true });
+  await run('users/confirm', { token: mailed('eve@example.com') });
+  const eve = await connect(server.port);
+  await eve.signIn({ ...newcomer, email: 'eve@example.com' });
+  const [own] = (await eve.call('find', 'users', { $sort: { createdAt: -1 }, $limit: 500 })).data;
+  const patched = await eve.call('patch', 'users', own._id, { role: 'admin', email: 'x@y.z', push: { web: 'a' } }, {});
+  expect(patched).toMatchObject({ role: 'user', email: 'eve@example.com' });
+  const merged = await eve.call('patch', 'users', own._id, { push: { ios: 'b' } }, {});
+  expect(merged.push).toEqual({ web: 'a', ios: 'b' });
+  await expect(eve.call('patch', 'users', self._id, { name: 'x' }, {})).rejects.toMatchObject({ code: 404 });
+
+  await admin.call('patch', 'users', other._id, { blocked: true }, {});
+  const told = JSON.stringify([all, eve.events, admin.events, own, patched]);
+  expect(told).not.toMatch(/password|hash/i);
+  expect(server.log.join()).not.toContain(newcomer.password);
+  eve.socket.close();
+  admin.socket.close();
+});

@@ -1,0 +1,20 @@
+import type { Backend } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+
+interface Toggle extends Stored {
+  name: string;
+  enabled: boolean;
+}
+
+const NAVIGATION = ['extensions', 'academy', 'reports', 'copilot', 'agents', 'research'];
+
+/** What the operator of the service decides: feature flags and the running revision. */
+export function deployment(backend: Backend): void {
+  const toggles = backend.collection<Toggle>('toggles', {
+    readers: 'accounts',
+    writes: { create: 'staff', patch: 'staff', remove: 'staff' },
+  });
+  toggles.fill(() => NAVIGATION.map((entry) => ({ name: `nav-${entry}`, enabled: true })));
+
+  backend.answer('version', 'visitors', () => ({ revision: '418' }));
+}

@@ -1,0 +1,16 @@
+import type { Backend } from '../core/backend.ts';
+import { seedAccounts } from '../seed/accounts.ts';
+import { accounts } from './accounts.ts';
+import { deployment } from './deployment.ts';
+import { emails } from './emails.ts';
+import { onboarding } from './onboarding.ts';
+import { sessions } from './sessions.ts';
+
+/** All areas, each after those that it builds on. */
+export async function addServices(backend: Backend): Promise<void> {
+  const users = accounts(backend, emails(backend));
+  await seedAccounts(backend, users);
+  sessions(backend, users);
+  onboarding(backend, users);
+  deployment(backend);
+}

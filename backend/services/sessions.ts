@@ -1,0 +1,133 @@
+import {
+  AuthenticationBaseStrategy,
+  AuthenticationService,
+  JWTStrategy,
+  type AuthenticationRequest,
+} from '@feathersjs/authentication';
+import errors from '@feathersjs/errors';
+import { setDispatch } from '@feathersjs/schema';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Collection, Stored } from '../core/collection.ts';
+import { isPassword } from '../core/passwords.ts';
+import type { Account, Data } from '../core/rights.ts';
+import { byAddress } from './accounts.ts';
+
+interface Login extends Stored {
+  strategy: string;
+  ip: string;
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+
+/** Signing in by password, by token, and through a page that stands in for Google's. */
+export function sessions(backend: Backend, users: Collection<Account>): void {
+  const { app, settings } = backend;
+  const logins = backend.collection<Login>('users/access', { readers: 'owner', staff: true });
+
+  app.set('authentication', {
+    secret: backend.secret('tokens'),
+    entity: 'user',
+    service: 'users',
+    entityId: '_id',
+    authStrategies: ['jwt', 'local'],
+    jwtOptions: { algorithm: 'HS256', audience: 'zentaro', issuer: 'zentaro', expiresIn: '30d' },
+  });
+  const authentication = new AuthenticationService(app);
+  authentication.register('jwt', new TokenStrategy());
+  authentication.register('local', new PasswordStrategy(users));
+  app.use('authentication', authentication);
+  app.service('authentication').hooks({
+    before: {
+      create: [
+        ({ data, params }: Context) => {
+          // Without "Remember me" the session ends with the day.
+          if (data.strategy === 'local' && data.rememberMe === false) params['jwtOptions'] = { expiresIn: '12h' };
+        },
+      ],
+    },
+    after: {
+      all: [
+        // The account itself is read at `users`, which knows what to leave out.
+        ({ result }: Context) => void setDispatch(result, { accessToken: result.accessToken }),
+      ],
+      create: [
+        async ({ data, params, result }: Context) => {
+          if (data.strategy !== 'jwt') await recordLogin(result.user, data.strategy, params.headers);
+        },
+      ],
+    },
+  });
+
+  async function recordLogin(user: Account, strategy: string, headers: Data = {}): Promise<void> {
+    const oldest = new Date(Date.now() - 30 * DAY).toISOString();
+    await logins.remove(null, { scope: user._id, query: { createdAt: { $lt: oldest } } });
+    const ip = String(headers['x-forwarded-for'] ?? '127.0.0.1');
+    await logins.create({ userId: user._id, strategy, ip });
+  }
+
+  // ---- Google: a page to choose one of the demo accounts from ----
+
+  app.use(async (context, next) => {
+    const { path, query } = context.request;
+    if (!path.startsWith('/oauth/google')) return next();
+    const landing = path.endsWith('/start') ? '/home#access_token=' : '/google-oauth-callback?access_token=';
+    const account = [...users.all()].find(({ _id, demo }) => demo && _id === query['account']);
+    if (!account) {
+      context.type = 'html';
+      context.body = accountChooser([...users.all()].filter(({ demo }) => demo));
+      return;
+    }
+    await recordLogin(account, 'google', context.request.headers);
+    const token = await authentication.createAccessToken({}, { subject: account._id });
+    context.redirect(`${settings.site}${landing}${token}`);
+  });
+}
+
+class TokenStrategy extends JWTStrategy {
+  override async getEntity(id: string): Promise<Account> {
+    const account = (this.entityService as unknown as Collection<Account>).one(id);
+    if (!account || account['blocked']) throw new errors.NotAuthenticated('This account is not open any more');
+    return account;
+  }
+}
+
+class PasswordStrategy extends AuthenticationBaseStrategy {
+  private readonly users: Collection<Account>;
+
+  constructor(users: Collection<Account>) {
+    super();
+    this.users = users;
+  }
+
+  async authenticate({ email, password }: AuthenticationRequest): Promise<object> {
+    const user = byAddress(this.users, email);
+    if (!(await isPassword(password, user?.password)) || !user) {
+      throw new errors.NotAuthenticated('Wrong email address or password');
+    }
+    if (user['blocked']) throw new errors.NotAuthenticated('This account is blocked. Please contact support.');
+    if (!user['isVerified']) {
+      throw new errors.NotAuthenticated('Please confirm your email address first: we have sent you a link.');
+    }
+    return { authentication: { strategy: this.name }, user };
+  }
+}
+
+function accountChooser(accounts: Account[]): string {
+  const links = accounts.map(
+    ({ _id, name, email }) => `<a href="?account=${_id}"><b>${escapeMarkup(name)}</b><br>${escapeMarkup(email)}</a>`,
+  );
+  return `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>Choose an account</title>
+<style>
+  :root { color-scheme: light dark; font: 16px/1.5 system-ui }
+  body { max-width: 24rem; margin: 15vh auto; padding: 1rem }
+  a { display: block; margin: .75rem 0; padding: .75rem 1rem; border: 1px solid #8886; border-radius: 8px;
+    color: inherit; text-decoration: none }
+  a:hover { background: #8882 }
+</style>
+<h1>Choose an account</h1><p>This page stands in for the sign-in with Google.</p>${links.join('')}</html>`;
+}
+
+function escapeMarkup(text: unknown): string {
+  return String(text).replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
+}

@@ -1,0 +1,52 @@
+import { io, type Socket } from 'socket.io-client';
+import { Backend, type Settings } from './core/backend.ts';
+import { addServices } from './services/index.ts';
+
+export const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
+export const ADMIN = { email: 'admin@zentaro.local', password: 'demo-Passw0rd' };
+
+/** A back end of a test's own, on any free port and in memory unless told otherwise. */
+export async function startBackend(settings: Partial<Settings> = {}) {
+  const log: string[] = [];
+  const backend = new Backend({
+    port: 0,
+    folder: ':memory:',
+    speed: 50,
+    site: 'http://site.test',
+    demoPassword: DEMO.password,
+    anonymousDomain: 'anonymous.zentaro.local',
+    log: (line) => log.push(line),
+    logCalls: true,
+    ...settings,
+  });
+  await addServices(backend);
+  const port = await backend.start();
+  return { backend, port, log, url: `http://127.0.0.1:${port}`, stop: () => backend.stop() };
+}
+
+export interface Client {
+  /** Sends a message as the protocol has it and resolves with the result, or rejects with the error record. */
+  call<T = any>(method: string, path: unknown, ...args: unknown[]): Promise<T>;
+  signIn(account: { email: string; password: string }): Promise<string>;
+  events: [name: string, record: any][];
+  socket: Socket;
+}
+
+export async function connect(port: number): Promise<Client> {
+  const socket = io(`http://127.0.0.1:${port}`, { transports: ['websocket'], forceNew: true });
+  const events: Client['events'] = [];
+  socket.onAny((name, record) => events.push([name, record]));
+  await new Promise((resolve) => socket.once('connect', () => resolve(undefined)));
+  const call: Client['call'] = (method, path, ...args) =>
+    new Promise((resolve, reject) => {
+      const waiting = setTimeout(() => reject(new Error(`no answer to ${method} ${String(path)}`)), 5000);
+      socket.emit(method, path, ...args, (error: unknown, result: never) => {
+        clearTimeout(waiting);
+        if (error) reject(error);
+        else resolve(result);
+      });
+    });
+  const signIn: Client['signIn'] = async (account) =>
+    (await call('create', 'authentication', { strategy: 'local', ...account }, {})).accessToken;
+  return { call, signIn, events, socket };
+}

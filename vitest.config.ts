@@ -1,0 +1,11 @@
+import { defineConfig } from 'vitest/config';
+
+/** The server's tests and the browser tests; those of the client run through `ng test`. */
+export default defineConfig({
+  test: {
+    projects: [
+      { test: { name: 'backend', include: ['backend/**/*.test.ts'] } },
+      { test: { name: 'browser', include: ['e2e/**/*.test.ts'], testTimeout: 60_000, hookTimeout: 120_000 } },
+    ],
+  },
+});
