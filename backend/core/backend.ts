@@ -3,12 +3,7 @@ import { randomBytes } from 'node:crypto';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import errors from '@feathersjs/errors';
-import {
-  feathers,
-  type FeathersService,
-  type HookContext,
-  type NextFunction,
-} from '@feathersjs/feathers';
+import { feathers, type FeathersService, type HookContext, type NextFunction } from '@feathersjs/feathers';
 import { bodyParser, errorHandler, koa, rest, type Application as KoaApplication } from '@feathersjs/koa';
 import socketio from '@feathersjs/socketio';
 import { Clock } from './clock.ts';
@@ -97,11 +92,13 @@ export class Backend {
       (data: Data, { account }: GuardedParams) => run(data, account!),
     ]);
     this.offer(path, Object.assign(collection, Object.fromEntries(custom)), rules, Object.keys(methods));
-    this.app.service(path).publish((record: T) =>
-      this.app
-        .channel(...this.audienceOf(options, record))
-        .send(options.present ? options.present(record) : record),
-    );
+    this.app
+      .service(path)
+      .publish((record: T) =>
+        this.app
+          .channel(...this.audienceOf(options, record))
+          .send(options.present ? options.present(record) : record),
+      );
     return this.app.service(path) as unknown as KeptService<T>;
   }
 
@@ -115,7 +112,11 @@ export class Backend {
   }
 
   /** Offers a find that is answered with something made for the call. */
-  answer(path: string, readers: Rules<Stored>['readers'], make: (query: Query, account?: Account) => unknown): void {
+  answer(
+    path: string,
+    readers: Rules<Stored>['readers'],
+    make: (query: Query, account?: Account) => unknown,
+  ): void {
     const find = async ({ query = {}, account }: GuardedParams) => make(query, account);
     this.offer(path, { find }, { readers });
   }
@@ -131,9 +132,9 @@ export class Backend {
 
   async stop(): Promise<void> {
     this.clock.stop();
-    (this.app as unknown as { io?: { disconnectSockets(close: boolean): void } }).io?.disconnectSockets(true);
-    this.app.server?.closeAllConnections();
-    await this.app.teardown();
+    const closed = (this.app as unknown as { io: { close(): Promise<void> } }).io.close();
+    this.app.server.closeAllConnections();
+    await closed;
     this.store.close();
   }
 

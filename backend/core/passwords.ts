@@ -24,6 +24,8 @@ export function checkNewPassword(password: unknown): asserts password is string 
     password.length <= 200 &&
     [/\p{L}/u, /\d/, /[^\p{L}\d]/u].every((kind) => kind.test(password));
   if (!strong) {
-    throw new errors.BadRequest('The password needs at least 8 characters with letters, numbers and special characters');
+    throw new errors.BadRequest(
+      'The password needs at least 8 characters with letters, numbers and special characters',
+    );
   }
 }

@@ -32,7 +32,12 @@ describe('what is refused', () => {
     ['code inside a query', ['find', 'notes', { $where: 'while(true);' }], 'BadRequest', 400],
     ['an id that is no text', ['get', 'notes', { $ne: null }, {}], 'BadRequest', 400],
     ['a message of 1 MB', ['create', 'notes', { text: 'x'.repeat(1_000_000) }, {}], 'BadRequest', 400],
-    ['a query of 900 kB', ['find', 'notes', { a: { $in: Array(90_000).fill('12345678') } }], 'BadRequest', 400],
+    [
+      'a query of 900 kB',
+      ['find', 'notes', { a: { $in: Array(90_000).fill('12345678') } }],
+      'BadRequest',
+      400,
+    ],
   ])('%s', async (_, [method, path, ...args], name, code) => {
     await expect(demo.call(method as string, path, ...args)).rejects.toMatchObject({
       name,
@@ -52,7 +57,11 @@ describe('what is refused', () => {
 
 describe('finds', () => {
   beforeAll(async () => {
-    for (const [title, stars, tag] of [['Alpha', 3, 'x'], ['beta', 1, null], ['Gamma', 2, 'x']]) {
+    for (const [title, stars, tag] of [
+      ['Alpha', 3, 'x'],
+      ['beta', 1, null],
+      ['Gamma', 2, 'x'],
+    ]) {
       await demo.call('create', 'notes', { kind: 'query', title, stars, tag }, {});
     }
   });
@@ -81,7 +90,9 @@ it('keeps an account apart from every other: finds, gets, patches, removes and e
   const note = await demo.call('create', 'notes', { title: 'mine', userId: 'somebody else' }, {});
   const seen = admin.events.length;
   await expect(admin.call('get', 'notes', note._id, {})).rejects.toMatchObject({ code: 404 });
-  await expect(admin.call('patch', 'notes', note._id, { title: 'stolen' }, {})).rejects.toMatchObject({ code: 404 });
+  await expect(admin.call('patch', 'notes', note._id, { title: 'stolen' }, {})).rejects.toMatchObject({
+    code: 404,
+  });
   await expect(admin.call('remove', 'notes', note._id, {})).rejects.toMatchObject({ code: 404 });
   await admin.call('patch', 'notes', null, { title: 'all stolen' }, {});
   await admin.call('create', 'notes', { _id: note._id, title: 'overwritten' }, {});
@@ -95,11 +106,18 @@ it('keeps an account apart from every other: finds, gets, patches, removes and e
 it('answers REST with the same records and errors', async () => {
   const ask = (path: string, init?: RequestInit) => fetch(server.url + path, init);
   const refused = await ask('/users');
-  expect([refused.status, await refused.json()]).toMatchObject([401, { name: 'NotAuthenticated', code: 401 }]);
+  expect([refused.status, await refused.json()]).toMatchObject([
+    401,
+    { name: 'NotAuthenticated', code: 401 },
+  ]);
 
   const accessToken = await admin.signIn(ADMIN);
   const mine = await ask('/users', { headers: { authorization: `Bearer ${accessToken}` } });
   expect((await mine.json()).data).toMatchObject([{ email: ADMIN.email, role: 'admin' }]);
-  const broken = await ask('/users', { method: 'POST', body: '{', headers: { 'content-type': 'application/json' } });
+  const broken = await ask('/users', {
+    method: 'POST',
+    body: '{',
+    headers: { 'content-type': 'application/json' },
+  });
   expect(broken.status).toBe(400);
 });

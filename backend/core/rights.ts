@@ -65,10 +65,13 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined) {
     params.account = account;
 
     if (rules) {
-      if (!callers) throw new errors.MethodNotAllowed(`Method '${method}' is not allowed on '${context.path}'`);
-      if (callers === 'staff' && account?.role !== 'admin') throw new errors.Forbidden('Only staff may do this');
+      if (!callers)
+        throw new errors.MethodNotAllowed(`Method '${method}' is not allowed on '${context.path}'`);
+      if (callers === 'staff' && account?.role !== 'admin')
+        throw new errors.Forbidden('Only staff may do this');
       params.scope = scopeOf(rules, context, account);
-      if (STANDARD.has(method) && isRecord(context.data)) context.data = await acceptData(rules, context, params);
+      if (STANDARD.has(method) && isRecord(context.data))
+        context.data = await acceptData(rules, context, params);
     }
     await next();
   };
@@ -76,8 +79,10 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined) {
 
 /** Refuses what no honest client sends, before anything reads it. */
 function checkForm({ method, id, data, params }: HookContext): void {
-  if (id !== undefined && id !== null && typeof id !== 'string') throw new errors.BadRequest('An id must be a text');
-  if (JSON.stringify(params.query ?? {}).length > LONGEST_QUERY) throw new errors.BadRequest('The query is too long');
+  if (id !== undefined && id !== null && typeof id !== 'string')
+    throw new errors.BadRequest('An id must be a text');
+  if (JSON.stringify(params.query ?? {}).length > LONGEST_QUERY)
+    throw new errors.BadRequest('The query is too long');
   if (data === undefined) return;
   if (method !== 'remove' && !isRecord(data)) throw new errors.BadRequest('The data must be a record');
   if (JSON.stringify(data).length > LONGEST_DATA) throw new errors.BadRequest('The data is too long');
@@ -115,7 +120,9 @@ async function acceptData(rules: Rules<Stored>, context: HookContext, params: Gu
   const collection = context.service as Collection;
   const method = context.method as Write;
   const current = typeof context.id === 'string' ? collection.one(context.id, params.scope) : undefined;
-  const accepted = rules.accept ? await rules.accept(sent, { account: params.account, method, current }) : sent;
+  const accepted = rules.accept
+    ? await rules.accept(sent, { account: params.account, method, current })
+    : sent;
   const owned = method === 'create' && rules.readers === 'owner' && params.account;
   return owned ? { ...accepted, userId: params.account!._id } : accepted;
 }

@@ -12,7 +12,9 @@ afterEach(() => rmSync(folder, { recursive: true }));
 
 it('has every acknowledged write after the process was killed among them', async () => {
   const main = join(import.meta.dirname, '../main.ts');
-  const child = spawn(process.execPath, [main], { env: { ...process.env, BACKEND_PORT: '0', DATA_DIR: folder } });
+  const child = spawn(process.execPath, [main], {
+    env: { ...process.env, BACKEND_PORT: '0', DATA_DIR: folder },
+  });
   const port = await new Promise<number>((resolve) =>
     child.stdout.on('data', (text) => /listens on (\d+)/.test(String(text)) && resolve(Number(RegExp.$1))),
   );
@@ -20,9 +22,10 @@ it('has every acknowledged write after the process was killed among them', async
   await client.signIn(DEMO);
   const acknowledged: string[] = [];
   for (let count = 0; count < 1000; count++) {
-    void client
-      .call('create', 'users/onboarding', { data: { count } }, {})
-      .then(({ _id }) => acknowledged.push(_id) === 500 && child.kill('SIGKILL'), () => undefined);
+    void client.call('create', 'users/onboarding', { data: { count } }, {}).then(
+      ({ _id }) => acknowledged.push(_id) === 500 && child.kill('SIGKILL'),
+      () => undefined,
+    );
   }
   await new Promise((resolve) => child.once('exit', resolve));
   client.socket.close();
@@ -45,6 +48,8 @@ it('starts within two seconds with 100,000 records', async () => {
   const start = performance.now();
   const server = await startBackend({ folder });
   expect(performance.now() - start).toBeLessThan(2000);
-  expect(await server.backend.app.service('emails').find({ query: { $limit: 0 } })).toMatchObject({ total: 100_000 });
+  expect(await server.backend.app.service('emails').find({ query: { $limit: 0 } })).toMatchObject({
+    total: 100_000,
+  });
   await server.stop();
 });

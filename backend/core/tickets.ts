@@ -29,9 +29,17 @@ export class Tickets {
   /** A long token for a link, or six digits to be typed when it confirms a new address. */
   async issue(userId: string, kind: Kind, life: number, email?: string): Promise<string> {
     await this.tickets.remove(null, { scope: userId, query: { kind } });
-    const token = kind === 'email' ? String(randomInt(1_000_000)).padStart(6, '0') : randomBytes(24).toString('hex');
+    const token =
+      kind === 'email' ? String(randomInt(1_000_000)).padStart(6, '0') : randomBytes(24).toString('hex');
     const expires = Date.now() + life;
-    await this.tickets.create({ userId, kind, hash: digest(token), expires, wrongTries: 0, ...(email && { email }) });
+    await this.tickets.create({
+      userId,
+      kind,
+      hash: digest(token),
+      expires,
+      wrongTries: 0,
+      ...(email && { email }),
+    });
     return token;
   }
 

@@ -13,7 +13,12 @@ afterAll(async () => {
   await server.stop();
 });
 
-const newcomer = { name: 'Nora New', email: 'Nora@Example.com', password: 'first-Passw0rd', agreements: true };
+const newcomer = {
+  name: 'Nora New',
+  email: 'Nora@Example.com',
+  password: 'first-Passw0rd',
+  agreements: true,
+};
 const run = (path: string, data: object, client = visitor) => client.call('create', path, data, {});
 /** What the newest mail to an address says after the last blank: its link's token or its code. */
 const mailed = (address: string) =>
@@ -22,7 +27,10 @@ const mailed = (address: string) =>
 it('lets a new person in once the address is confirmed, and again after a forgotten password', async () => {
   await run('users', newcomer);
   await expect(run('users', newcomer)).rejects.toMatchObject({ code: 409, data: { code: 11000 } });
-  await expect(visitor.signIn(newcomer)).rejects.toMatchObject({ code: 401, message: expect.stringMatching('confirm') });
+  await expect(visitor.signIn(newcomer)).rejects.toMatchObject({
+    code: 401,
+    message: expect.stringMatching('confirm'),
+  });
 
   await run('users/confirm', { token: mailed('nora@example.com') });
   await visitor.signIn(newcomer);
@@ -30,7 +38,9 @@ it('lets a new person in once the address is confirmed, and again after a forgot
   await run('users/forgot-password', { email: newcomer.email });
   const token = mailed('nora@example.com');
   await run('users/reset-password', { token, password: 'second-Passw0rd' });
-  await expect(run('users/reset-password', { token, password: 'third-Passw0rd' })).rejects.toMatchObject({ code: 400 });
+  await expect(run('users/reset-password', { token, password: 'third-Passw0rd' })).rejects.toMatchObject({
+    code: 400,
+  });
   await expect(visitor.signIn(newcomer)).rejects.toMatchObject({ code: 401 });
   await visitor.signIn({ ...newcomer, password: 'second-Passw0rd' });
 });
@@ -45,7 +55,9 @@ it('changes an address only with the password and the code from the new mailbox'
   const client = await connect(server.port);
   await client.signIn(DEMO);
   const wish = { ...DEMO, newEmail: 'dana@new.test' };
-  await expect(run('users/change-email', { ...wish, password: 'x' }, client)).rejects.toMatchObject({ code: 400 });
+  await expect(run('users/change-email', { ...wish, password: 'x' }, client)).rejects.toMatchObject({
+    code: 400,
+  });
   await run('users/change-email', wish, client);
   const code = mailed('dana@new.test');
   await expect(run('users/confirm', { token: code })).rejects.toMatchObject({ code: 400 });
@@ -65,7 +77,13 @@ it('keeps roles, passwords and tokens from callers, whatever they send', async (
   const eve = await connect(server.port);
   await eve.signIn({ ...newcomer, email: 'eve@example.com' });
   const [own] = (await eve.call('find', 'users', { $sort: { createdAt: -1 }, $limit: 500 })).data;
-  const patched = await eve.call('patch', 'users', own._id, { role: 'admin', email: 'x@y.z', push: { web: 'a' } }, {});
+  const patched = await eve.call(
+    'patch',
+    'users',
+    own._id,
+    { role: 'admin', email: 'x@y.z', push: { web: 'a' } },
+    {},
+  );
   expect(patched).toMatchObject({ role: 'user', email: 'eve@example.com' });
   const merged = await eve.call('patch', 'users', own._id, { push: { ios: 'b' } }, {});
   expect(merged.push).toEqual({ web: 'a', ios: 'b' });

@@ -96,24 +96,36 @@ export function accounts(backend: Backend, sendMail: SendMail): KeptService<Acco
     return { confirmed: true };
   });
 
-  backend.operation('users/change-password', 'accounts', async ({ email, password, newPassword }, account) => {
-    await checkOwner(account, email, password);
-    const changes = ((account['passwordChanges'] ?? []) as number[]).filter((time) => time > Date.now() - DAY);
-    if (changes.length >= PASSWORD_CHANGES_A_DAY) throw new errors.BadRequest('The password was changed twice today');
-    checkNewPassword(newPassword);
-    await users.patch(account._id, {
-      password: await hashPassword(newPassword),
-      passwordChanges: [...changes, Date.now()],
-    });
-    return { changed: true };
-  });
+  backend.operation(
+    'users/change-password',
+    'accounts',
+    async ({ email, password, newPassword }, account) => {
+      await checkOwner(account, email, password);
+      const changes = ((account['passwordChanges'] ?? []) as number[]).filter(
+        (time) => time > Date.now() - DAY,
+      );
+      if (changes.length >= PASSWORD_CHANGES_A_DAY)
+        throw new errors.BadRequest('The password was changed twice today');
+      checkNewPassword(newPassword);
+      await users.patch(account._id, {
+        password: await hashPassword(newPassword),
+        passwordChanges: [...changes, Date.now()],
+      });
+      return { changed: true };
+    },
+  );
 
   backend.operation('users/change-email', 'accounts', async ({ email, newEmail, password }, account) => {
     await checkOwner(account, email, password);
     const address = readAddress(newEmail);
     refuseTaken(address);
     const code = await tickets.issue(account._id, 'email', HOUR, address);
-    await mail({ ...account, email: address }, 'email', 'Confirm your new email address', `your code is ${code}`);
+    await mail(
+      { ...account, email: address },
+      'email',
+      'Confirm your new email address',
+      `your code is ${code}`,
+    );
     return { sent: true };
   });
 
@@ -126,7 +138,12 @@ export function accounts(backend: Backend, sendMail: SendMail): KeptService<Acco
     if (byAddress(users, email)) throw new errors.Conflict('Another account has this email address');
   }
 
-  function mail({ _id: userId, email: to }: Account, template: string, subject: string, text: string): Promise<void> {
+  function mail(
+    { _id: userId, email: to }: Account,
+    template: string,
+    subject: string,
+    text: string,
+  ): Promise<void> {
     return sendMail({ userId, to, template, subject, text });
   }
 

@@ -9,7 +9,13 @@ interface Email extends Stored {
   sentAt: string;
 }
 
-export type SendMail = (mail: { userId: string; to: string; subject: string; template: string; text: string }) => Promise<void>;
+export type SendMail = (mail: {
+  userId: string;
+  to: string;
+  subject: string;
+  template: string;
+  text: string;
+}) => Promise<void>;
 
 const WEEK = 7 * 24 * 60 * 60 * 1000;
 

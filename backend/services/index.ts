@@ -5,6 +5,7 @@ import { deployment } from './deployment.ts';
 import { emails } from './emails.ts';
 import { onboarding } from './onboarding.ts';
 import { sessions } from './sessions.ts';
+import { strategies } from './strategies.ts';
 
 /** All areas, each after those that it builds on. */
 export async function addServices(backend: Backend): Promise<void> {
@@ -13,4 +14,5 @@ export async function addServices(backend: Backend): Promise<void> {
   sessions(backend, users);
   onboarding(backend, users);
   deployment(backend);
+  strategies(backend, users);
 }

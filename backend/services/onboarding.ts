@@ -29,7 +29,9 @@ export function onboarding(backend: Backend, users: Collection<Account>): void {
   });
 
   // The demo accounts have their first steps behind them.
-  records.fill(() => [...users.all()].map(({ _id }) => ({ userId: _id, step: FINISHED, status: {}, data: {} })));
+  records.fill(() =>
+    [...users.all()].map(({ _id }) => ({ userId: _id, step: FINISHED, status: {}, data: {} })),
+  );
 
   records.hooks({
     before: {

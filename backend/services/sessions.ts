@@ -41,7 +41,8 @@ export function sessions(backend: Backend, users: Collection<Account>): void {
       create: [
         ({ data, params }: Context) => {
           // Without "Remember me" the session ends with the day.
-          if (data.strategy === 'local' && data.rememberMe === false) params['jwtOptions'] = { expiresIn: '12h' };
+          if (data.strategy === 'local' && data.rememberMe === false)
+            params['jwtOptions'] = { expiresIn: '12h' };
         },
       ],
     },
@@ -86,7 +87,8 @@ export function sessions(backend: Backend, users: Collection<Account>): void {
 class TokenStrategy extends JWTStrategy {
   override async getEntity(id: string): Promise<Account> {
     const account = (this.entityService as unknown as Collection<Account>).one(id);
-    if (!account || account['blocked']) throw new errors.NotAuthenticated('This account is not open any more');
+    if (!account || account['blocked'])
+      throw new errors.NotAuthenticated('This account is not open any more');
     return account;
   }
 }
@@ -104,7 +106,8 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
     if (!(await isPassword(password, user?.password)) || !user) {
       throw new errors.NotAuthenticated('Wrong email address or password');
     }
-    if (user['blocked']) throw new errors.NotAuthenticated('This account is blocked. Please contact support.');
+    if (user['blocked'])
+      throw new errors.NotAuthenticated('This account is blocked. Please contact support.');
     if (!user['isVerified']) {
       throw new errors.NotAuthenticated('Please confirm your email address first: we have sent you a link.');
     }
@@ -114,7 +117,8 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
 
 function accountChooser(accounts: Account[]): string {
   const links = accounts.map(
-    ({ _id, name, email }) => `<a href="?account=${_id}"><b>${escapeMarkup(name)}</b><br>${escapeMarkup(email)}</a>`,
+    ({ _id, name, email }) =>
+      `<a href="?account=${_id}"><b>${escapeMarkup(name)}</b><br>${escapeMarkup(email)}</a>`,
   );
   return `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>Choose an account</title>

@@ -1,0 +1,22 @@
+import type { Backend } from '../core/backend.ts';
+import type { Collection, Stored } from '../core/collection.ts';
+import { randomId } from '../core/ids.ts';
+import type { Account } from '../core/rights.ts';
+
+interface Strategy extends Stored {
+  name: string;
+  configured: boolean;
+}
+
+export function strategies(backend: Backend, users: Collection<Account>): void {
+  const kept = backend.collection<Strategy>('strategies', { readers: 'owner', newId: randomId });
+  kept.fill(() =>
+    [...users.all()].flatMap(({ _id: userId }) =>
+      ['Momentum breakout 4h', 'RSI dip buyer', 'Bollinger mean reversion'].map((name) => ({
+        userId,
+        name,
+        configured: true,
+      })),
+    ),
+  );
+}

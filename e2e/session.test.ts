@@ -1,0 +1,102 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
+const system = useSystem({ folder });
+afterAll(() => rmSync(folder, { recursive: true }));
+
+async function idOf(email: string): Promise<string> {
+  const users = system.backEnd.backend.app.service('users');
+  return (await users.find({ query: { email } })).data[0]._id;
+}
+
+async function fillIn(page: Awaited<ReturnType<typeof system.open>>, email: string, password: string) {
+  await page.getByLabel('Email address').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+}
+
+it('asks for a sign-in, refuses a wrong password, and leads back to the page asked for', async () => {
+  const page = await system.open('/strategies?x=1');
+  await page.waitForURL('**/sign-in?redirectURL=%2Fstrategies%3Fx%3D1');
+  await fillIn(page, DEMO.email, 'wrong');
+  await page.getByRole('alert').getByText('Wrong email address or password').waitFor();
+
+  await fillIn(page, DEMO.email, DEMO.password);
+  await page.waitForURL('**/strategies?x=1');
+  await page.getByText('RSI dip buyer').waitFor();
+  await page.reload();
+  await page.getByText('RSI dip buyer').waitFor();
+});
+
+it.each([
+  ['another site', 'https://evil.test/'],
+  ['another site behind a backslash', '/\\evil.test'],
+  ['a script', 'javascript:document.title="run"'],
+])('never follows an address to %s after signing in', async (_, wish) => {
+  const page = await system.open(`/sign-in?redirectURL=${encodeURIComponent(wish)}`);
+  await fillIn(page, DEMO.email, DEMO.password);
+  await page.waitForURL((url) => url.pathname !== '/sign-in');
+  expect(page.url()).toBe(`${system.site}/strategies`);
+});
+
+it('sends nothing for an address that is none', async () => {
+  const page = await system.open('/sign-in');
+  await fillIn(page, 'not an address', 'x');
+  await page.getByText('Please enter a valid email address').waitFor();
+  expect(system.backEnd.log.findLast((line) => line.includes('authentication'))).not.toContain('refused');
+});
+
+it.each([
+  ['expired', `x.${Buffer.from('{"exp":1}').toString('base64url')}.x`],
+  ['unreadable', 'a.b.c'],
+  ['meaningless', 'nonsense'],
+])('starts without a session when the kept token is %s', async (_, token) => {
+  const page = await system.open('/sign-in');
+  await page.evaluate((value) => localStorage.setItem('accessToken', value), token);
+  await page.goto('/strategies');
+  await page.waitForURL('**/sign-in?redirectURL=%2Fstrategies');
+  expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+});
+
+it('works again by itself after the back end was away, with the session first on the line', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByText('RSI dip buyer').waitFor();
+  expect(system.backEnd.log.filter((line) => line.includes('refused'))).toHaveLength(1); // the wrong password above
+
+  await system.stopBackEnd();
+  await page
+    .getByRole('status')
+    .getByText(/Reconnecting...|Connection error/)
+    .waitFor();
+  await system.startBackEnd();
+  await page.getByText('Connected').waitFor();
+  await page
+    .getByRole('status')
+    .getByText(/Reconnecting...|Connection error/)
+    .waitFor({ state: 'detached' });
+  const strategies = system.backEnd.backend.app.service('strategies');
+  const [{ _id }] = (
+    await strategies.find({ query: { name: 'RSI dip buyer' }, scope: await idOf(DEMO.email) })
+  ).data;
+  await strategies.patch(_id, { name: 'Changed meanwhile' });
+  await page.getByText('Changed meanwhile').waitFor();
+
+  const calls = system.backEnd.log.filter((line) => line.startsWith('socket'));
+  expect(calls[0]).toContain('authentication');
+  expect(system.backEnd.log.filter((line) => line.includes('refused'))).toEqual([]);
+});
+
+it('tells a page that is opened while the back end is away, and shows it later', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await system.stopBackEnd();
+  await page.reload();
+  await page.getByText('Reconnecting...').first().waitFor();
+  await system.startBackEnd();
+  await page.getByText('Bollinger mean reversion').waitFor();
+  expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeTruthy();
+});

@@ -1,0 +1,58 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core';
+import { afterAll, beforeAll } from 'vitest';
+import { launchBrowser, signIn } from '../tools/browser.mjs';
+import { freePort, startSite } from '../tools/processes.mjs';
+import { startBackend } from '../backend/testing.ts';
+import type { Settings } from '../backend/core/backend.ts';
+
+type BackEnd = Awaited<ReturnType<typeof startBackend>>;
+
+/** The whole system for one test file: its back end runs in this process, so that tests can look into it. */
+export interface System {
+  backEnd: BackEnd;
+  site: string;
+  /** A new visitor's page, or that of somebody signed in. What fails in the page fails the test. */
+  open(path: string, options?: { as?: string; width?: number }): Promise<Page>;
+  /** Ends the back end as if its process had died, and brings it back with what was kept. */
+  stopBackEnd(): Promise<void>;
+  startBackEnd(): Promise<void>;
+}
+
+export function useSystem(settings: Partial<Settings> = {}): System {
+  const system = {} as System;
+  let browser: Browser;
+  let port: number;
+  const contexts: BrowserContext[] = [];
+
+  beforeAll(async () => {
+    port = (await freePort())!;
+    const sitePort = String(await freePort());
+    system.site = `http://localhost:${sitePort}`;
+    system.startBackEnd = async () => {
+      system.backEnd = await startBackend({ port, site: system.site, ...settings });
+    };
+    system.stopBackEnd = () => system.backEnd.stop();
+    const env = { PORT: sitePort, BACKEND_PORT: String(port) };
+    const started = await Promise.all([
+      launchBrowser(),
+      startSite(env, () => undefined),
+      system.startBackEnd(),
+    ]);
+    browser = started[0];
+  });
+  afterAll(async () => {
+    await browser?.close();
+    await system.backEnd?.stop().catch(() => undefined);
+  });
+
+  system.open = async (path, { as, width = 1440 } = {}) => {
+    const context = await browser.newContext({ baseURL: system.site, viewport: { width, height: 900 } });
+    contexts.push(context);
+    if (as) await signIn(context, as);
+    const page = await context.newPage();
+    page.setDefaultTimeout(10_000);
+    await page.goto(path);
+    return page;
+  };
+  return system;
+}

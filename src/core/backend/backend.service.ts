@@ -1,0 +1,88 @@
+import { isPlatformBrowser } from '@angular/common';
+import { inject, PLATFORM_ID, Service } from '@angular/core';
+import { Unavailable } from '@feathersjs/errors';
+import type { HookContext, NextFunction } from '@feathersjs/feathers';
+import socketio from '@feathersjs/socketio-client';
+import { io, type Socket } from 'socket.io-client';
+import { environment } from '../environment';
+import { hasSession, TOKEN_KEY } from '../session/token';
+import { createClient, type BackendApp, type Connection } from '../zentaro-client';
+
+export interface Page<T> {
+  total: number;
+  limit: number;
+  skip: number;
+  data: T[];
+}
+
+/** A call waits this long for the connection to come back, then fails without having been sent. */
+const PATIENCE = 10_000;
+/** A call that was sent waits this long for its answer. */
+const ANSWER_TIMEOUT = 30_000;
+
+/** The one holder of the real-time client and its socket. */
+@Service()
+export class BackendService {
+  readonly app: BackendApp;
+
+  constructor() {
+    const isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+    const socket = io(environment.api.ws || undefined, {
+      autoConnect: isBrowser,
+      reconnection: environment.api.reconnection,
+      reconnectionDelay: 500,
+      reconnectionDelayMax: 3000,
+      transports: ['websocket'],
+      ackTimeout: ANSWER_TIMEOUT,
+    });
+    const transport = socketio(socket) as unknown as Connection;
+    const connection: Connection = Object.assign((app: Parameters<Connection>[0]) => {
+      transport(app);
+      // Before anything else, also the wait for a pending authentication.
+      app.hooks([(context: HookContext, next: NextFunction) => whenConnected(socket, context, next)]);
+    }, transport);
+    this.app = createClient(connection, { storageKey: TOKEN_KEY });
+
+    // The manager knows of reconnections, the rest of the client asks the socket.
+    for (const event of ['reconnect_attempt', 'reconnect'] as const) {
+      socket.io.on(event, (attempt: number) => void socket.listeners(event).forEach((tell) => tell(attempt)));
+    }
+    socket.on('disconnect', (reason) => {
+      this.app.emit('disconnect', reason);
+      // A server that shuts down says goodbye, and the socket would take that as final.
+      if (reason === 'io server disconnect' && environment.api.reconnection)
+        setTimeout(() => socket.connect(), 500);
+    });
+
+    // Begun here, so that every other call waits for it instead of overtaking it.
+    if (isBrowser && hasSession()) this.app.reAuthenticate().catch(() => undefined);
+  }
+
+  /** The path's service for callers that only read lists. */
+  wrapService<T = unknown>(path: string): { find(params: { query: object }): Promise<Page<T> | T[]> } {
+    return this.app.service(path) as never;
+  }
+}
+
+/**
+ * Nothing is sent before the socket is up. Otherwise what was called meanwhile would reach the server
+ * ahead of the authentication, or a write would happen minutes after the user gave it up.
+ */
+async function whenConnected(socket: Socket, context: HookContext, next: NextFunction): Promise<void> {
+  if (!socket.connected) {
+    const authenticating = context.path === 'authentication';
+    await new Promise<void>((resolve, reject) => {
+      const giveUp = () => {
+        socket.off('connect', connected);
+        reject(new Unavailable('The service can not be reached at the moment'));
+      };
+      const timer = authenticating ? undefined : setTimeout(giveUp, PATIENCE);
+      const connected = () => {
+        clearTimeout(timer);
+        resolve();
+      };
+      socket.once('connect', connected);
+    });
+  }
+  await next();
+}

@@ -1,0 +1,130 @@
+import { isPlatformBrowser } from '@angular/common';
+import { inject, PendingTasks, PLATFORM_ID, Service } from '@angular/core';
+import { mutationOptions, QueryClient, queryOptions } from '@tanstack/angular-query-experimental';
+import { Observable } from 'rxjs';
+import { LoggerService } from '../../kit/logger/logger.service';
+import type { ServiceClient } from '../zentaro-client';
+import { BackendService } from './backend.service';
+
+export type ServerEvent = 'created' | 'patched' | 'updated' | 'removed';
+export type Query = Record<string, unknown>;
+
+interface FindOptions {
+  enabled?: () => boolean;
+  refetchInterval?: number;
+  staleTime?: number;
+}
+
+/** The gateway from screens and stores to the back end: cached reads, writes that refresh them, events. */
+@Service()
+export class QueryService {
+  readonly backend = inject(BackendService);
+  readonly queryClient = inject(QueryClient);
+  readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  readonly syncedServices = new Set<string>();
+  private readonly logger = inject(LoggerService);
+  private readonly pendingTasks = inject(PendingTasks);
+
+  /** Options of a cached find; signals read by the functions move it to another entry. */
+  find<T = unknown>(path: string, query: () => Query = () => ({}), options: FindOptions = {}) {
+    return () => {
+      const { enabled, ...times } = options;
+      const params = query();
+      return queryOptions({
+        queryKey: [path, 'find', params],
+        queryFn: () => this.held(() => this.service(path).find<T>({ query: params })),
+        enabled: this.isBrowser && (enabled?.() ?? true),
+        ...times,
+      });
+    };
+  }
+
+  /** Options of a cached get, which waits until there is an id. */
+  get<T = unknown>(path: string, id: () => string | undefined, options: Pick<FindOptions, 'enabled'> = {}) {
+    return () => {
+      const key = id();
+      return queryOptions({
+        queryKey: [path, 'get', key],
+        queryFn: () => this.held(() => this.service(path).get<T>(key!)),
+        enabled: this.isBrowser && !!key && (options.enabled?.() ?? true),
+      });
+    };
+  }
+
+  createMutation<T = unknown, Data extends object = Partial<T>>(path: string) {
+    return this.mutation(path, (data: Data) => this.service(path).create<T>(data));
+  }
+
+  patchMutation<T = unknown, Data extends object = Partial<T>>(path: string) {
+    return this.mutation(path, ({ id, data }: { id: string | null; data: Data }) =>
+      this.service(path).patch<T>(id, data),
+    );
+  }
+
+  removeMutation<T = unknown>(path: string) {
+    return this.mutation(path, (id: string) => this.service(path).remove<T>(id));
+  }
+
+  /** From now on, every change that the server announces for the path refreshes its cached answers. */
+  syncService(path: string): void {
+    if (!this.isBrowser || this.syncedServices.has(path)) return;
+    this.syncedServices.add(path);
+    for (const event of ['created', 'patched', 'updated', 'removed'] as const) {
+      this.service(path).on(event, () => {
+        this.logger.trace(`[QueryService] ${path} ${event} → invalidating cache`);
+        this.invalidate(path);
+      });
+    }
+  }
+
+  on<T = unknown>(path: string, event: ServerEvent): Observable<T> {
+    return new Observable((subscriber) => {
+      if (!this.isBrowser) return undefined;
+      const listener = (record: T) => subscriber.next(record);
+      const service = this.service(path);
+      service.on(event, listener);
+      return () => service.removeListener(event, listener);
+    });
+  }
+
+  service(path: string): ServiceClient {
+    return this.backend.app.service(path);
+  }
+
+  invalidate(...key: unknown[]): Promise<void> {
+    return this.queryClient.invalidateQueries({ queryKey: key });
+  }
+
+  refetch(...key: unknown[]): Promise<void> {
+    return this.queryClient.refetchQueries({ queryKey: key });
+  }
+
+  setData<T>(key: unknown[], data: T): void {
+    this.queryClient.setQueryData(key, data);
+  }
+
+  getData<T>(key: unknown[]): T | undefined {
+    return this.queryClient.getQueryData<T>(key);
+  }
+
+  /** Forgets every answer, on the screen too. */
+  clear(): void {
+    void this.queryClient.cancelQueries();
+    for (const query of this.queryClient.getQueryCache().getAll()) query.reset();
+    this.queryClient.removeQueries({ type: 'inactive' });
+  }
+
+  private mutation<T, Variables>(path: string, mutationFn: (variables: Variables) => Promise<T>) {
+    return () => mutationOptions({ mutationFn, onSuccess: () => void this.invalidate(path) });
+  }
+
+  /** Keeps the application counted as busy while it fetches; the cache itself does so for refetches only. */
+  private async held<T>(fetch: () => Promise<T>): Promise<T> {
+    const release = this.pendingTasks.add();
+    try {
+      return await fetch();
+    } finally {
+      setTimeout(release);
+    }
+  }
+}

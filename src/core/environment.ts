@@ -1,0 +1,104 @@
+import { isDevMode } from '@angular/core';
+
+export const appVersion = '0.0.182';
+
+const production = !isDevMode();
+
+const description =
+  'Discover how @Zentaro can automate your cryptocurrency trading, making it possible to earn profits 24/7 ' +
+  'with our advanced AI-driven high-frequency trading algorithms.';
+
+/** Public site's address; empty while pages and pictures come from the address that the client itself has. */
+const domain = '';
+
+/**
+ * The deployment's settings. As they stand they suit a client that is served together with its back
+ * end; an empty key or id switches off the outside service that it belongs to.
+ */
+export const environment = {
+  production,
+  version: appVersion,
+  revision: '',
+  provider: 'docker',
+  api: {
+    /** Base of every REST call, without a slash at its end. */
+    url: '/api',
+    /** Address of the socket; empty for the address that the client itself has. */
+    ws: '',
+    reconnection: true,
+  },
+  logging: { url: '' },
+  telegram: { botUsername: 'zentaro_ai_bot', stagingBotUsername: 'zentaro_ai_develop_bot' },
+  domain,
+  meta: {
+    'og:image': `${domain}/assets/images/og-cover.jpg`,
+    'og:description': description,
+    'og:image:alt': 'Zentaro',
+    'og:site_name': 'Zentaro',
+    'og:title': 'The Most Powerful High-Frequency Cryptocurrency Trading Robot',
+    'og:type': 'website',
+    'og:url': domain || '/',
+    description,
+    keywords:
+      'cryptocurrency, crypto trading robot, automated trading, AI trading, high-frequency trading, ' +
+      'cryptocurrency investment, blockchain technology',
+  } as Readonly<Record<string, string>>,
+  navbarOffset: 24,
+  displayCurrency: 'EUR',
+  oauthAppId: { google: { android: '', ios: '' } },
+  pushMessaging: {
+    apiKey: '',
+    authDomain: '',
+    projectId: '',
+    storageBucket: '',
+    messagingSenderId: '',
+    appId: '',
+    measurementId: '',
+    vapidKey: '',
+  },
+  /** Mail domain of the accounts that phones make for themselves. */
+  anonymousMailDomain: 'anonymous.zentaro.local',
+  /** Web host of the staging deployment, which uses another messenger bot. */
+  stagingHost: '',
+  /** Site id of the visitor analytics: nine digits. */
+  analyticsSiteId: '',
+  /** Measurement id of the page-view analytics. */
+  pageViewId: '',
+  /** Address to which crash reports go. */
+  crashReportDsn: '',
+  fiat_display_currency: [
+    { currency: 'AUD', country: 'Australia', iso: 'AU' },
+    { currency: 'BRL', country: 'Brazil', iso: 'BR' },
+    { currency: 'CAD', country: 'Canada', iso: 'CA' },
+    { currency: 'CHF', country: 'Switzerland', iso: 'CH' },
+    { currency: 'CLP', country: 'Chile', iso: 'CL' },
+    { currency: 'CNY', country: 'China', iso: 'CN' },
+    { currency: 'CZK', country: 'Czech Republic', iso: 'CZ' },
+    { currency: 'DKK', country: 'Denmark', iso: 'DK' },
+    { currency: 'EUR', country: 'Eurozone', iso: 'EU' },
+    { currency: 'GBP', country: 'United Kingdom', iso: 'GB' },
+    { currency: 'HKD', country: 'Hong Kong', iso: 'HK' },
+    { currency: 'HUF', country: 'Hungary', iso: 'HU' },
+    { currency: 'IDR', country: 'Indonesia', iso: 'ID' },
+    { currency: 'ILS', country: 'Israel', iso: 'IL' },
+    { currency: 'INR', country: 'India', iso: 'IN' },
+    { currency: 'JPY', country: 'Japan', iso: 'JP' },
+    { currency: 'KRW', country: 'South Korea', iso: 'KR' },
+    { currency: 'MXN', country: 'Mexico', iso: 'MX' },
+    { currency: 'MYR', country: 'Malaysia', iso: 'MY' },
+    { currency: 'NOK', country: 'Norway', iso: 'NO' },
+    { currency: 'NZD', country: 'New Zealand', iso: 'NZ' },
+    { currency: 'PHP', country: 'Philippines', iso: 'PH' },
+    { currency: 'PKR', country: 'Pakistan', iso: 'PK' },
+    { currency: 'PLN', country: 'Poland', iso: 'PL' },
+    { currency: 'RUB', country: 'Russia', iso: 'RU' },
+    { currency: 'SEK', country: 'Sweden', iso: 'SE' },
+    { currency: 'SGD', country: 'Singapore', iso: 'SG' },
+    { currency: 'THB', country: 'Thailand', iso: 'TH' },
+    { currency: 'TRY', country: 'Turkey', iso: 'TR' },
+    { currency: 'TWD', country: 'Taiwan', iso: 'TW' },
+    { currency: 'ZAR', country: 'South Africa', iso: 'ZA' },
+    { currency: 'USD', country: 'United States', iso: 'US' },
+  ],
+  cryptocurrencies: ['BTC', 'ETH', 'XRP', 'LTC', 'BCH', 'USDT'],
+};

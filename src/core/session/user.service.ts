@@ -1,0 +1,89 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { BehaviorSubject, filter, firstValueFrom, map, takeUntil, tap, type Observable } from 'rxjs';
+import { ConfigService } from '../../kit/config/config.service';
+import { LoggerService } from '../../kit/logger/logger.service';
+import type { Page } from '../backend/backend.service';
+import { QueryService, type ServerEvent } from '../backend/query.service';
+import { environment } from '../environment';
+import { SessionEnd } from './session-end';
+import type { Country, User } from './user';
+
+const KEY = ['users'];
+
+/** The signed-in user, held in the query cache under the key ["users"]. */
+@Service()
+export class UserService {
+  private readonly http = inject(HttpClient);
+  private readonly queries = inject(QueryService);
+  private readonly kit = inject(ConfigService);
+  private readonly logger = inject(LoggerService);
+  private readonly sessionEnd = inject(SessionEnd);
+
+  // Disabled: the entry changes through this store alone. Observing it for good keeps it in the cache.
+  private readonly query = injectQuery(() => ({
+    queryKey: KEY,
+    queryFn: () => firstValueFrom(this.get().pipe(map(({ data }) => data[0]))),
+    enabled: false,
+    staleTime: 300_000,
+  }));
+
+  readonly _userSignal = this.query.data;
+  readonly user$ = toObservable(this._userSignal).pipe(filter((user) => !!user));
+
+  private readonly countries = new BehaviorSubject<Country[] | null>(null);
+  readonly countries$ = this.countries.asObservable();
+
+  /** The user as the cache holds it at this moment; signal and stream follow a turn later. */
+  get user(): User | undefined {
+    return this.queries.getData<User>(KEY);
+  }
+
+  set user(user: User) {
+    this.queries.setData(KEY, user);
+  }
+
+  /** Loads the user anew and takes over the look that was saved with it. */
+  get(): Observable<Page<User>> {
+    return this.http.get<Page<User>>(`${environment.api.url}/users`).pipe(
+      takeUntil(this.sessionEnd.ended$), // a late answer must not bring the former user back
+      tap(({ data: [user] }) => {
+        this.logger.info('User', user);
+        this.applyAppearance(user);
+        this.user = user;
+      }),
+    );
+  }
+
+  async update(changes: Partial<User> & { _id: string }): Promise<User> {
+    const user = await this.queries.service('users').patch<User>(changes._id, changes);
+    this.user = user;
+    return user;
+  }
+
+  async onboard(data: object): Promise<unknown> {
+    const users = this.queries.service('users') as unknown as { onboard(data: object): Promise<unknown> };
+    const answer = await users.onboard(data);
+    this.logger.debug('onboard', answer);
+    return answer;
+  }
+
+  getCountries(): Observable<Country[]> {
+    return this.http
+      .get<Country[]>('api/apps/contacts/countries')
+      .pipe(tap((countries) => this.countries.next(countries)));
+  }
+
+  watch(event: ServerEvent, path = 'users'): Observable<unknown> {
+    return this.queries.on(path, event);
+  }
+
+  private applyAppearance({ appearance }: User): void {
+    if (!appearance) return;
+    const { scheme, theme, layout } = appearance;
+    this.kit.set({ ...(scheme && { scheme }), ...(theme && { theme }), ...(layout && { layout }) });
+    this.logger.debug('Applied user appearance settings', scheme, theme, layout);
+  }
+}

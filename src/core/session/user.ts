@@ -1,0 +1,46 @@
+import type { Scheme } from '../../kit/config/config.service';
+
+export interface Appearance {
+  scheme?: Scheme;
+  theme?: string;
+  layout?: string;
+}
+
+export interface User {
+  _id: string;
+  email: string;
+  name?: string;
+  avatar?: string;
+  role?: 'admin' | 'user' | 'guest';
+  /** An account that a phone made for itself. */
+  anon?: boolean;
+  blocked?: boolean;
+  appearance?: Appearance;
+  timezone?: string;
+  displayCurrency?: string;
+  country?: string;
+  language?: string;
+  profile?: string;
+  about?: string;
+  title?: string;
+  company?: string;
+  notifications?: Record<string, Record<string, boolean>>;
+  /** The push token of each kind of device. */
+  push?: Partial<Record<'web' | 'ios' | 'android', string>>;
+  /** The copilot acts only while this is on. */
+  supervised?: boolean;
+  isVerified?: boolean;
+  telegramId?: string;
+  telegramUsername?: string;
+  createdAt?: string;
+  updatedAt?: string;
+}
+
+/** One row of the country table. */
+export interface Country {
+  _id: string;
+  iso: string;
+  name: string;
+  code: string;
+  flagImagePos: string;
+}

@@ -1,0 +1,63 @@
+import { join } from 'node:path';
+import {
+  AngularNodeAppEngine,
+  createNodeRequestHandler,
+  isMainModule,
+  writeResponseToNodeResponse,
+} from '@angular/ssr/node';
+import compression from 'compression';
+import express from 'express';
+import files from 'express-static-gzip';
+import { createProxyMiddleware } from 'http-proxy-middleware';
+
+const port = Number(process.env['PORT'] ?? 4200);
+const backend = `http://127.0.0.1:${process.env['BACKEND_PORT'] ?? 3030}`;
+
+const app = express();
+const engine = new AngularNodeAppEngine();
+
+// One origin for the browser: its calls and its socket go on to the back end.
+const api = createProxyMiddleware({
+  target: backend,
+  pathRewrite: { '^/api': '' },
+  pathFilter: '/api/**',
+  xfwd: true,
+});
+const socket = createProxyMiddleware({ target: backend, pathFilter: '/socket.io/**', ws: true, xfwd: true });
+app.disable('x-powered-by');
+app.use(api, socket);
+
+app.use(compression());
+app.use(
+  files(join(import.meta.dirname, '../browser'), {
+    index: false,
+    enableBrotli: true, // the build has compressed them
+    orderPreference: ['br'],
+    serveStatic: {
+      redirect: false,
+      setHeaders: (response, path) => {
+        // What the build names by its content never changes; everything else is asked for again.
+        const named = /-[\w-]{8}\.(js|css|woff2)(\.br)?$/.test(path);
+        response.setHeader('Cache-Control', named ? 'public, max-age=31536000, immutable' : 'no-cache');
+      },
+    },
+  }),
+);
+
+app.use((request, response, next) => {
+  engine
+    .handle(request)
+    .then((page) => (page ? writeResponseToNodeResponse(page, response) : next()))
+    .catch(next);
+});
+
+if (isMainModule(import.meta.url)) {
+  app
+    .listen(port, '127.0.0.1', (error) => {
+      if (error) throw error;
+      console.log(`site listens on ${port}`);
+    })
+    .on('upgrade', socket.upgrade);
+}
+
+export const reqHandler = createNodeRequestHandler(app);

@@ -1,0 +1,57 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import {
+  inject,
+  NgModule,
+  provideBrowserGlobalErrorListeners,
+  provideEnvironmentInitializer,
+} from '@angular/core';
+import { BrowserModule, provideClientHydration, withEventReplay } from '@angular/platform-browser';
+import {
+  provideRouter,
+  withComponentInputBinding,
+  withHashLocation,
+  withInMemoryScrolling,
+  withPreloading,
+} from '@angular/router';
+import { provideTanStackQuery } from '@tanstack/angular-query-experimental';
+import { QUERY_CLIENT } from '../core/backend/query-client';
+import { environment } from '../core/environment';
+import { authInterceptor } from '../core/session/auth.interceptor';
+import { isDesktopShell } from '../desktop/desktop-bridge';
+import { KIT_CONFIG } from '../kit/config/config.service';
+import { inAppEndpointsInterceptor } from '../kit/endpoints/endpoints';
+import { loadingBarInterceptor } from '../kit/loading-bar/loading-bar.service';
+import { LOG_LEVEL } from '../kit/logger/logger.service';
+import { VisibleLinkPreloading } from '../kit/preloading/visible-link-preloading';
+import { SplashScreenService } from '../kit/splash/splash-screen.service';
+import { appConfig } from './app-config';
+import { AppComponent } from './app.component';
+import { registerEndpoints } from './app.endpoints';
+import { appRoutes } from './app.routes';
+import { CoreModule } from './core.module';
+
+@NgModule({
+  imports: [BrowserModule, CoreModule, AppComponent],
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    provideTanStackQuery(QUERY_CLIENT),
+    provideClientHydration(withEventReplay()),
+    provideRouter(
+      appRoutes,
+      withInMemoryScrolling({ scrollPositionRestoration: 'enabled', anchorScrolling: 'enabled' }),
+      withPreloading(VisibleLinkPreloading),
+      withComponentInputBinding(),
+      // Pages inside the desktop shell are files, which have no paths of their own.
+      ...(isDesktopShell() ? [withHashLocation()] : []),
+    ),
+    provideHttpClient(withInterceptors([loadingBarInterceptor, inAppEndpointsInterceptor, authInterceptor])),
+    provideEnvironmentInitializer(() => {
+      registerEndpoints();
+      inject(SplashScreenService);
+    }),
+    { provide: KIT_CONFIG, useValue: appConfig },
+    { provide: LOG_LEVEL, useValue: environment.production ? 'off' : 'trace' },
+  ],
+  bootstrap: [AppComponent],
+})
+export class AppModule {}

@@ -1,0 +1,33 @@
+import { inject } from '@angular/core';
+import {
+  RedirectCommand,
+  Router,
+  type ActivatedRouteSnapshot,
+  type CanActivateFn,
+  type RouterStateSnapshot,
+} from '@angular/router';
+import { map } from 'rxjs';
+import { AuthService } from '../../core/session/auth.service';
+
+/** Lets signed-in users pass; others sign in first and then come back here. */
+export const AuthGuard: CanActivateFn = (_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) => {
+  const router = inject(Router);
+  const redirectURL = url === '/sign-out' ? '/' : url;
+  return inject(AuthService)
+    .check()
+    .pipe(
+      map(
+        (signedIn) =>
+          signedIn ||
+          new RedirectCommand(router.createUrlTree(['sign-in'], { queryParams: { redirectURL } })),
+      ),
+    );
+};
+
+/** Keeps signed-in users from the pages for signing in. */
+export const NoAuthGuard: CanActivateFn = () => {
+  const router = inject(Router);
+  return inject(AuthService)
+    .check()
+    .pipe(map((signedIn) => !signedIn || new RedirectCommand(router.createUrlTree(['']))));
+};

@@ -1,0 +1,1 @@
+export { LandingNavbarComponent } from './shell/landing-navbar.component';

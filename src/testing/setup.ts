@@ -1,0 +1,7 @@
+import { environment } from '../core/environment';
+
+/** The real back end, which the test command has started for all unit tests together. */
+const url = process.env['BACKEND_URL'];
+if (!url)
+  throw new Error('BACKEND_URL is not set: run the tests with "npm test" or "node tools/test.mjs unit"');
+Object.assign(environment.api, { url, ws: url });

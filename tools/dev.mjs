@@ -1,0 +1,10 @@
+// Back end and client with live reload.
+import { runProcess, startBackend } from './processes.mjs';
+
+const port = process.env.PORT ?? '4200';
+const env = { PORT: port, BACKEND_PORT: process.env.BACKEND_PORT ?? '3030' };
+
+const { child } = await startBackend(env);
+const code = await runProcess('ng', ['serve', '--port', port], env);
+child.kill();
+process.exit(code);

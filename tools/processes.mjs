@@ -1,0 +1,110 @@
+// Starting, awaiting and ending the processes that make up the running system.
+import { spawn } from 'node:child_process';
+import { readdirSync, statSync } from 'node:fs';
+import { readFile, writeFile } from 'node:fs/promises';
+import { createServer } from 'node:net';
+import { join, resolve } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
+
+export const root = resolve(import.meta.dirname, '..');
+const SERVER = 'dist/zentaro/server/server.mjs';
+const SOURCES = [
+  'src',
+  'angular.json',
+  'package-lock.json',
+  'tsconfig.json',
+  'tsconfig.app.json',
+  '.postcssrc.json',
+];
+
+// Whatever ends this process ends what it started.
+const children = new Set();
+process.on('exit', () => children.forEach((child) => child.kill()));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit(0));
+
+/** Starts a program and resolves once it has printed a line that matches; its output goes on to the log. */
+export function startProcess(args, { env = {}, ready, log = console.log, command = process.execPath }) {
+  const child = spawn(command, args, {
+    cwd: root,
+    env: { ...process.env, ...env },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  children.add(child);
+  child.once('exit', () => children.delete(child));
+  return new Promise((resolveStart, reject) => {
+    child.once('error', reject);
+    child.once('exit', (code) => reject(new Error(`${args.join(' ')} ended with ${code}`)));
+    child.stdout.setEncoding('utf8').on('data', (text) => {
+      for (const line of text.split('\n').filter(Boolean)) {
+        const found = ready.exec(line);
+        if (found) resolveStart({ child, found });
+        else log(line);
+      }
+    });
+  });
+}
+
+/** Runs a program to its end and gives its exit code. */
+export function runProcess(command, args, env = {}) {
+  const child = spawn(command, args, { cwd: root, env: { ...process.env, ...env }, stdio: 'inherit' });
+  children.add(child);
+  child.once('exit', () => children.delete(child));
+  return new Promise((resolveEnd, reject) =>
+    child.once('error', reject).once('exit', (code) => resolveEnd(code ?? 1)),
+  );
+}
+
+/** Builds the client when a source is newer than the last build. */
+export async function buildClient() {
+  const built = modified(join(root, SERVER));
+  if (built && SOURCES.every((source) => newest(join(root, source)) < built)) return;
+  console.log('Building the client …');
+  const code = await runProcess('ng', ['build']);
+  if (code) throw new Error('The client could not be built');
+  await compress(join(root, 'dist/zentaro/browser'));
+}
+
+/** Puts a compressed copy beside every text, as small as it gets: done once, sent often. */
+async function compress(folder) {
+  const files = readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile() && /\.(js|css|svg|json|txt)$/.test(entry.name))
+    .map((entry) => join(entry.parentPath, entry.name));
+  await Promise.all(
+    files.map(async (file) => {
+      const text = await readFile(file);
+      const params = { [constants.BROTLI_PARAM_SIZE_HINT]: text.length };
+      if (text.length > 1000) await writeFile(`${file}.br`, await promisify(brotliCompress)(text, { params }));
+    }),
+  );
+}
+
+export function startBackend(env, log) {
+  return startProcess(['backend/main.ts'], { env, log, ready: /back end listens on (\d+)/ });
+}
+
+export function startSite(env, log) {
+  return startProcess([SERVER], { env, log, ready: /site listens on (\d+)/ });
+}
+
+/** Whether a port can be had; 0 asks for any free one. Resolves with its number, or with nothing. */
+export function freePort(wanted = 0) {
+  return new Promise((resolvePort) => {
+    const server = createServer().once('error', () => resolvePort(undefined));
+    server.listen(wanted, '127.0.0.1', () => {
+      const { port } = server.address();
+      server.close(() => resolvePort(port));
+    });
+  });
+}
+
+function modified(path) {
+  return statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0;
+}
+
+function newest(path) {
+  const stats = statSync(path, { throwIfNoEntry: false });
+  if (!stats) return 0;
+  if (!stats.isDirectory()) return stats.mtimeMs;
+  return Math.max(stats.mtimeMs, ...readdirSync(path).map((entry) => newest(join(path, entry))));
+}
