@@ -74,7 +74,8 @@ async function compress(folder) {
     files.map(async (file) => {
       const text = await readFile(file);
       const params = { [constants.BROTLI_PARAM_SIZE_HINT]: text.length };
-      if (text.length > 1000) await writeFile(`${file}.br`, await promisify(brotliCompress)(text, { params }));
+      if (text.length > 1000)
+        await writeFile(`${file}.br`, await promisify(brotliCompress)(text, { params }));
     }),
   );
 }
