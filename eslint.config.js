@@ -9,15 +9,15 @@ const features = readdirSync('src', { withFileTypes: true })
   .map(({ name }) => name);
 
 /** Forbids imports whose relative path leads into one of the folders. */
-function away(from, folders, message) {
+function away(from, folders, message, allowTypeImports = false) {
+  const patterns = folders.map((folder) => ({
+    regex: `^(\\.\\./)+${folder}(/|$)`,
+    message,
+    allowTypeImports,
+  }));
   return {
     files: [`src/${from}/**/*.ts`],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        { patterns: folders.map((folder) => ({ regex: `^(\\.\\./)+${folder}(/|$)`, message })) },
-      ],
-    },
+    rules: { '@typescript-eslint/no-restricted-imports': ['error', { patterns }] },
   };
 }
 
@@ -65,6 +65,7 @@ export default tseslint.config(
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
   away('kit', [...features, 'core', 'shell', 'desktop', 'phone'], 'The kit knows nothing of this product.'),
-  away('core', [...features, 'shell'], 'The core stands below all features.'),
+  // The stores pass on records whose types belong to the features.
+  away('core', [...features, 'shell'], 'The core stands below all features.', true),
   ...[...features, 'shell'].map(throughIndex),
 );

@@ -1,0 +1,203 @@
+/**
+ * A market that anybody may ask for any moment: the price is a function of coin and time alone, so all
+ * candles, trades and balances agree with each other, at every start and without being stored.
+ */
+
+export interface Candle {
+  /** Start, in milliseconds. */
+  time: number;
+  open: number;
+  high: number;
+  low: number;
+  close: number;
+  volume: number;
+}
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+const YEAR = 365 * DAY;
+
+export const TIMEFRAMES: Readonly<Record<string, number>> = {
+  '1m': MINUTE,
+  '3m': 3 * MINUTE,
+  '5m': 5 * MINUTE,
+  '15m': 15 * MINUTE,
+  '30m': 30 * MINUTE,
+  '1h': HOUR,
+  '2h': 2 * HOUR,
+  '4h': 4 * HOUR,
+  '6h': 6 * HOUR,
+  '8h': 8 * HOUR,
+  '12h': 12 * HOUR,
+  '1d': DAY,
+  '3d': 3 * DAY,
+  '1w': 7 * DAY,
+};
+
+/** Usual price in US dollars and daily volume in millions of them. */
+export const COINS: Readonly<Record<string, { price: number; volume: number }>> = {
+  BTC: { price: 92_000, volume: 28_000 },
+  ETH: { price: 3_150, volume: 16_000 },
+  BNB: { price: 870, volume: 1_900 },
+  SOL: { price: 138, volume: 4_200 },
+  XRP: { price: 2.1, volume: 3_600 },
+  ADA: { price: 0.43, volume: 700 },
+  DOGE: { price: 0.14, volume: 1_400 },
+  TRX: { price: 0.28, volume: 650 },
+  AVAX: { price: 13.4, volume: 420 },
+  LINK: { price: 13.6, volume: 560 },
+  DOT: { price: 2.1, volume: 190 },
+  LTC: { price: 82, volume: 480 },
+  BCH: { price: 570, volume: 390 },
+  XLM: { price: 0.24, volume: 180 },
+  ATOM: { price: 2.3, volume: 110 },
+  UNI: { price: 5.6, volume: 240 },
+  ETC: { price: 13.1, volume: 95 },
+  FIL: { price: 1.5, volume: 130 },
+  NEAR: { price: 1.7, volume: 170 },
+  APT: { price: 1.8, volume: 120 },
+  ARB: { price: 0.21, volume: 110 },
+  OP: { price: 0.31, volume: 90 },
+  AAVE: { price: 182, volume: 260 },
+  ALGO: { price: 0.13, volume: 45 },
+  ICP: { price: 3.3, volume: 80 },
+  VET: { price: 0.013, volume: 30 },
+  INJ: { price: 5.4, volume: 75 },
+  SUI: { price: 1.6, volume: 800 },
+  HBAR: { price: 0.13, volume: 150 },
+  PEPE: { price: 0.0000046, volume: 420 },
+  SHIB: { price: 0.0000084, volume: 160 },
+  XMR: { price: 395, volume: 110 },
+  TON: { price: 1.6, volume: 95 },
+  RUNE: { price: 0.66, volume: 60 },
+  GRT: { price: 0.043, volume: 25 },
+  SAND: { price: 0.13, volume: 35 },
+  MANA: { price: 0.15, volume: 30 },
+  XTZ: { price: 0.47, volume: 22 },
+  EOS: { price: 0.21, volume: 20 },
+  ZEC: { price: 420, volume: 520 },
+};
+
+/** Worth one dollar, always. */
+const STABLE = new Set(['USD', 'USDT', 'USDC', 'BUSD', 'DAI', 'TUSD', 'FDUSD']);
+
+/** How far prices swing at each time scale; beyond a season they come back to where they were. */
+const SWINGS = [240, 80, 27, 9, 3, 1, 1 / 3, 1 / 9, 1 / 27, 1 / 81, 1 / 243, 1 / 729].map((days) => ({
+  scale: days * DAY,
+  size: Math.sqrt((Math.min(days, 60) * DAY) / YEAR),
+}));
+/** Deviation over a year: what all coins share, and what is each one's own. */
+const SHARED = 0.26;
+const OWN = 0.24;
+
+/** The price of a currency in US dollars; coins without an entry are small ones. */
+export function dollarPrice(symbol: string, time = Date.now()): number {
+  if (STABLE.has(symbol)) return 1;
+  const { price } = COINS[symbol] ?? { price: 0.01 + 5 * fraction(hash(symbol, 0)) };
+  return price * Math.exp(wander('market', time) * SHARED + wander(symbol, time) * OWN);
+}
+
+/** The price of a pair such as "BTC/USDT". */
+export function priceOf(pair: string, time = Date.now()): number {
+  const [base = '', quote = ''] = pair.split('/');
+  return round(dollarPrice(base, time) / dollarPrice(quote, time));
+}
+
+/** The candles that start from `from` (included) to `to` (excluded). */
+export function candles(pair: string, timeframe: string, from: number, to: number): Candle[] {
+  const length = TIMEFRAMES[timeframe];
+  if (!length) throw new RangeError(`Unknown timeframe ${timeframe}`);
+  const result: Candle[] = [];
+  for (let time = Math.ceil(from / length) * length; time < to; time += length) {
+    result.push(candleAt(pair, time, length));
+  }
+  return result;
+}
+
+const POINTS_INSIDE = 3;
+
+function candleAt(pair: string, time: number, length: number): Candle {
+  const open = priceOf(pair, time);
+  const close = priceOf(pair, time + length);
+  let [high, low] = [Math.max(open, close), Math.min(open, close)];
+  for (let point = 1; point <= POINTS_INSIDE; point++) {
+    const price = priceOf(pair, time + (length * point) / (POINTS_INSIDE + 1));
+    high = Math.max(high, price);
+    low = Math.min(low, price);
+  }
+  const base = pair.split('/')[0]!;
+  const daily = (COINS[base]?.volume ?? 5) * 1e6;
+  const busy = Math.exp(0.8 * wander(`${base} volume`, time) + 12 * Math.abs(Math.log(close / open)));
+  return {
+    time,
+    open,
+    high,
+    low,
+    close,
+    volume: round((daily * busy * length) / DAY / dollarPrice(base, time)),
+  };
+}
+
+/** Fixed values at whole positions of one scale, and the two around the moment asked for last. */
+interface Swing {
+  seed: number;
+  place: number;
+  before: number;
+  after: number;
+}
+
+const swings = new Map<string, Swing[]>();
+
+/** A random walk with the right restlessness at every scale, without having to walk it. */
+function wander(name: string, time: number): number {
+  let own = swings.get(name);
+  if (!own) {
+    own = SWINGS.map((_, index) => ({ seed: hash(name, index), place: NaN, before: 0, after: 0 }));
+    swings.set(name, own);
+  }
+  let sum = 0;
+  for (let index = 0; index < SWINGS.length; index++) {
+    const { scale, size } = SWINGS[index]!;
+    const swing = own[index]!;
+    const position = time / scale;
+    const place = Math.floor(position);
+    if (place !== swing.place) {
+      swing.place = place;
+      swing.before = normalAt(swing.seed, place);
+      swing.after = normalAt(swing.seed, place + 1);
+    }
+    const way = position - place;
+    const weight = way * way * (3 - 2 * way);
+    sum += size * (swing.before + (swing.after - swing.before) * weight);
+  }
+  return sum;
+}
+
+/** About normal, around 0. */
+function normalAt(seed: number, place: number): number {
+  return (
+    (fraction(mix(seed, place)) + fraction(mix(seed + 1, place)) + fraction(mix(seed + 2, place)) - 1.5) * 2
+  );
+}
+
+function hash(text: string, seed: number): number {
+  let value = 2166136261 ^ seed;
+  for (let at = 0; at < text.length; at++) value = Math.imul(value ^ text.charCodeAt(at), 16777619);
+  return value >>> 0;
+}
+
+function mix(seed: number, place: number): number {
+  let value = Math.imul(seed ^ Math.imul(place | 0, 0x9e3779b1), 0x85ebca6b);
+  value = Math.imul(value ^ (value >>> 13), 0xc2b2ae35);
+  return (value ^ (value >>> 16)) >>> 0;
+}
+
+function fraction(value: number): number {
+  return value / 2 ** 32;
+}
+
+/** To the eight digits that exchanges give. */
+function round(value: number): number {
+  return Number(value.toPrecision(8));
+}

@@ -1,0 +1,95 @@
+/** One pair of a whitelist or blacklist: base and quote currency. */
+export interface PairRef {
+  left: string;
+  right: string;
+}
+
+export interface BalanceItem {
+  symbol: string;
+  amount: number;
+  fiat: number;
+}
+
+/** Money values are in the display currency of the refresh that made the snapshot. */
+export interface BalanceSnapshot {
+  sum: number;
+  /** In BTC. */
+  total: number;
+  items: BalanceItem[];
+  updatedAt: string;
+}
+
+export interface DownloadedRange {
+  key: string;
+  from: string;
+  to: string;
+  /** In bytes. */
+  size?: number;
+}
+
+/** The candles that are stored for an account. */
+export interface DownloadedData {
+  pairs?: Record<string, DownloadedRange[]>;
+  sizes?: { key: string; value: string }[];
+  size?: string | number;
+  updatedAt?: string;
+}
+
+/** A user's account at an exchange. Of its credentials only their presence can be read. */
+export interface ExchangeAccount {
+  _id: string;
+  name?: string;
+  /** Alias of the exchange; missing until one is chosen. */
+  which?: string;
+  avatar?: string;
+  connected?: boolean;
+  requiredCredentials?: string[];
+  whitelist?: PairRef[];
+  blacklist?: PairRef[];
+  balances?: BalanceSnapshot;
+  downloaded?: DownloadedData;
+  createdAt?: string;
+  updatedAt?: string;
+  [credential: string]: unknown;
+}
+
+/** A supported exchange. */
+export interface Marketplace {
+  _id: string;
+  alias: string;
+  name: string;
+  urls: { logo?: string; www?: string | string[] };
+  timeframes?: Record<string, unknown> | string[];
+  requiredCredentials?: Record<string, boolean>;
+  has?: Record<string, boolean | 'emulated' | null>;
+  api?: { public?: object; private?: object };
+  countries?: string | string[];
+  version?: string;
+  rateLimit?: number;
+  fees?: { trading?: { maker?: number; taker?: number } };
+  marketsCount?: number;
+  currenciesCount?: number;
+  cors?: boolean;
+  sandbox?: boolean;
+  pro?: boolean;
+}
+
+/** What can be traded at one exchange. */
+export interface Market {
+  _id: string;
+  /** Alias of the exchange. */
+  exchange: string;
+  bases: string[];
+  quotes: string[];
+  /** By pair text, such as "BTC/USDT". */
+  pairs: Record<string, unknown>;
+}
+
+export interface DownloadWebhookEvent {
+  _id: string;
+  event: string;
+  nonce: string;
+  exchangeId: string;
+  createdAt: string;
+  [field: string]: unknown;
+}

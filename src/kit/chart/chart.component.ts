@@ -1,0 +1,64 @@
+import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, input } from '@angular/core';
+import { BarChart, LineChart, PieChart } from 'echarts/charts';
+import { AriaComponent, GridComponent, TooltipComponent } from 'echarts/components';
+import { init, use, type ECharts } from 'echarts/core';
+import { CanvasRenderer } from 'echarts/renderers';
+import { baseOptions, type Palette } from './chart-options';
+
+use([LineChart, BarChart, PieChart, GridComponent, TooltipComponent, AriaComponent, CanvasRenderer]);
+
+/**
+ * Every chart of the application. It follows theme and scheme, and the options may use the theme's colours
+ * by name. Load it with the screen that draws: the library is large.
+ */
+@Component({
+  selector: 'kit-chart',
+  template: '',
+  host: { class: 'block', role: 'img', '[attr.aria-label]': 'label()' },
+})
+export class ChartComponent {
+  readonly options = input.required<(color: Palette) => object>();
+  /** What the chart says, for those who can't see it. */
+  readonly label = input.required<string>();
+
+  constructor() {
+    const host: HTMLElement = inject(ElementRef).nativeElement;
+    let chart: ECharts | undefined;
+    const draw = () => {
+      const color = paletteOf(host);
+      chart?.setOption({ ...baseOptions(color), ...this.options()(color) }, true);
+    };
+    effect(() => {
+      this.options();
+      if (host.clientWidth) draw();
+    });
+    afterNextRender(() => {
+      // Inside a closed tab the element exists, but outside the page: it has no size, and its colours read as empty.
+      const resize = new ResizeObserver(() => {
+        if (!host.clientWidth) return;
+        chart ??= init(host);
+        chart.resize();
+        draw();
+      });
+      const theme = new MutationObserver(() => host.clientWidth && draw());
+      resize.observe(host);
+      theme.observe(document.body, { attributeFilter: ['class'] });
+      destroyed.onDestroy(() => {
+        resize.disconnect();
+        theme.disconnect();
+      });
+    });
+    const destroyed = inject(DestroyRef);
+    destroyed.onDestroy(() => chart?.dispose());
+  }
+}
+
+/** Reads a colour through a real element: the variable itself holds `light-dark(…)` as text. */
+function paletteOf(host: HTMLElement): Palette {
+  return (token) => {
+    host.style.color = `var(--${token})`;
+    const value = getComputedStyle(host).color;
+    host.style.color = '';
+    return value;
+  };
+}

@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
+import { MatIcon } from '@angular/material/icon';
+import type { Confirmation } from './confirmation.service';
+
+const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-warning', danger: 'text-loss' };
+
+@Component({
+  selector: 'kit-confirmation-dialog',
+  imports: [MatButton, MatDialogModule, MatIcon],
+  template: `
+    <h2 mat-dialog-title class="flex items-center gap-3">
+      @if (question.icon; as icon) {
+        <mat-icon [class]="tones[icon.tone ?? 'neutral']" [svgIcon]="icon.name" />
+      }
+      {{ question.title }}
+    </h2>
+    @if (question.message) {
+      <mat-dialog-content [innerHTML]="question.message" />
+    }
+    <mat-dialog-actions>
+      @if (question.cancel?.show !== false) {
+        <button matButton mat-dialog-close>{{ question.cancel?.label ?? 'Cancel' }}</button>
+      }
+      @if (question.confirm?.show !== false) {
+        <button matButton="filled" mat-dialog-close="confirmed" [class.danger]="question.confirm?.danger">
+          {{ question.confirm?.label ?? 'Confirm' }}
+        </button>
+      }
+    </mat-dialog-actions>
+  `,
+})
+export class ConfirmationDialogComponent {
+  protected readonly question = inject<Confirmation>(MAT_DIALOG_DATA);
+  protected readonly tones = TONES;
+}

@@ -1,0 +1,38 @@
+import { inject, Service } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { firstValueFrom } from 'rxjs';
+
+export interface ConfirmationButton {
+  show?: boolean;
+  label: string;
+}
+
+export interface Confirmation {
+  title: string;
+  /** May hold simple markup, which is cleaned before it is shown. */
+  message?: string;
+  icon?: { name: string; tone?: 'neutral' | 'info' | 'warning' | 'danger' };
+  confirm?: ConfirmationButton & { danger?: boolean };
+  cancel?: ConfirmationButton;
+  /** Whether a click outside or Escape closes the dialog, as a cancel. */
+  dismissible?: boolean;
+}
+
+/** Asks before something that is hard to undo, and tells what needs to be read before going on. */
+@Service()
+export class ConfirmationService {
+  private readonly dialogs = inject(MatDialog);
+
+  /** Resolves with whether the user has confirmed. */
+  async ask(confirmation: Confirmation): Promise<boolean> {
+    const { ConfirmationDialogComponent } = await import('./confirmation-dialog.component');
+    const dialog = this.dialogs.open(ConfirmationDialogComponent, {
+      data: confirmation,
+      width: '28rem',
+      maxWidth: 'calc(100vw - 2rem)',
+      disableClose: confirmation.dismissible === false,
+      autoFocus: 'dialog',
+    });
+    return (await firstValueFrom(dialog.afterClosed())) === 'confirmed';
+  }
+}

@@ -1,0 +1,177 @@
+import type { Trader } from '../traders';
+
+export type Logic = 'AND' | 'OR';
+export type Operator = '>' | '>=' | '<' | '<=' | '==' | '!=' | 'crossed_above' | 'crossed_below';
+
+export interface RuleOperand {
+  type: 'number' | 'indicator';
+  /** A number, or a candle alias or the id of an indicator. */
+  value: number | string;
+}
+
+export interface RuleCondition {
+  /** A candle alias ("open", "high", "low", "close", "volume") or the id of one of the strategy's indicators. */
+  indicator: string;
+  condition: Operator;
+  compare_to: RuleOperand;
+}
+
+export interface RuleGroup {
+  logic: Logic;
+  conditions: RuleNode[];
+}
+
+export type RuleNode = RuleGroup | RuleCondition;
+
+export interface IndicatorInput {
+  name: string;
+  displayName?: string;
+  defaultValue: number | string;
+  /** "integer_range" marks a whole number. */
+  type: string;
+}
+
+/** A range that hyperopt runs search. */
+export interface HyperoptRange {
+  min: number;
+  max: number;
+  default: number;
+  [field: string]: unknown;
+}
+
+/** One entry of the indicator catalogue; a strategy holds its own copies. */
+export interface Indicator {
+  _id: string;
+  name: string;
+  alias: string;
+  description?: string;
+  optInputs?: IndicatorInput[];
+  hyperopt?: HyperoptRange[] | null;
+  [field: string]: unknown;
+}
+
+/** A take-profit step: the percentage to reach once that many minutes have passed. */
+export interface RoiStep {
+  minutes: number;
+  profit: number;
+}
+
+export type ProtectionType = 'lowProfitPairs' | 'stoplossGuard' | 'maxDrawdown' | 'coolDownPeriod';
+
+export interface Protection {
+  enabled: boolean;
+  type: ProtectionType;
+  method?: string;
+  stop_duration_candles: number;
+  stop_duration_in_seconds?: number;
+  lookback_period_candles?: number;
+  trade_limit?: number;
+  only_per_pair?: boolean;
+  required_profit?: number | null;
+  max_allowed_drawdown?: number;
+}
+
+export interface Trailing {
+  trailing_stop: boolean;
+  trailing_stop_positive: number;
+  trailing_stop_positive_offset: number;
+  trailing_only_offset_is_reached: boolean;
+}
+
+export type OrderType = 'Limit' | 'Market';
+
+export interface OrderTypes {
+  entry: OrderType;
+  exit: OrderType;
+  emergency_exit: OrderType;
+  force_entry: OrderType;
+  force_exit: OrderType;
+  stoploss: OrderType;
+  stoploss_on_exchange: boolean;
+}
+
+export type TimeInForce = 'GTC' | 'FOK' | 'IOC';
+
+/** How a strategy did last, live or in a backtest; profits and rates in percent. */
+export interface StrategySummary {
+  totalProfit: number;
+  totalTrades: number;
+  winRate: number;
+  maxDrawdown: number;
+  updatedAt: string;
+}
+
+export interface Strategy {
+  _id: string;
+  name: string;
+  /** The template it was made from; a strategy without one still has to choose. */
+  templateId?: string;
+  interval: string;
+  /** A ratio: -0.1 closes a trade at a loss of 10 %. */
+  stoploss: number;
+  minimal_roi: RoiStep[];
+  exit_sell_signal: boolean;
+  exit_profit_only: boolean;
+  exit_profit_offset: number | '';
+  ignore_roi_if_entry_signal: boolean;
+  /** -1 for no limit. */
+  max_open_trades: number;
+  startup_candle_count: number;
+  can_short: boolean;
+  trailing: Trailing;
+  protections: Protection[];
+  indicators: Indicator[];
+  buywhen: RuleGroup;
+  sellwhen: RuleGroup;
+  order_types: OrderTypes;
+  timeinforce: TimeInForce;
+  file?: { uri: string };
+  code?: string;
+
+  // Written by the back end alone.
+  configured?: boolean;
+  /** Whether traders run with it. */
+  connected?: boolean;
+  createdAt?: string;
+  updatedAt?: string;
+  traders?: Trader[];
+  last?: { trader?: StrategySummary; backtest?: StrategySummary };
+}
+
+export interface StrategyTemplate {
+  _id: string;
+  name: string;
+  description?: string;
+  values: {
+    interval: string;
+    stoploss?: number;
+    timeinforce?: TimeInForce;
+    indicators?: Pick<Indicator, '_id' | 'alias' | 'name'>[];
+  };
+  timeinforce?: TimeInForce;
+  /** How it did where it comes from; profit, win rate and drawdown as fractions. */
+  origin?: {
+    metrics?: {
+      totalProfit?: number;
+      winRate?: number;
+      maxDrawdown?: number;
+      totalTrades?: number;
+      sharpeRatio?: number;
+    };
+  };
+  source?: 'official' | 'community';
+  type?: string;
+  revision?: number;
+  public?: boolean;
+  confidence?: { level: string; score?: number; source?: string; totalTrades?: number };
+  createdAt?: string;
+  updatedAt?: string;
+}
+
+/** One change in the history of a strategy. */
+export interface StrategyChange {
+  _id: string;
+  strategyId: string;
+  createdAt: string;
+  [field: string]: unknown;
+}
