@@ -6,6 +6,7 @@ import { emails } from './emails.ts';
 import { onboarding } from './onboarding.ts';
 import { sessions } from './sessions.ts';
 import { strategies } from './strategies.ts';
+import { support } from './support.ts';
 
 /** All areas, each after those that it builds on. */
 export async function addServices(backend: Backend): Promise<void> {
@@ -15,4 +16,5 @@ export async function addServices(backend: Backend): Promise<void> {
   onboarding(backend, users);
   deployment(backend);
   strategies(backend, users);
+  support(backend);
 }

@@ -1,13 +1,16 @@
 import { inject } from '@angular/core';
+import { HelpCenterMockApi } from '../help';
 import { InAppEndpoints } from '../kit/endpoints/endpoints';
-import { mainNavigationItems } from './navigation/main-navigation';
+import { registerNavigation } from './navigation/navigation.endpoint';
 
 /** What the client answers from its own data. */
 export function registerEndpoints(): void {
   const endpoints = inject(InAppEndpoints);
-  const items = mainNavigationItems;
-  endpoints.on('GET', 'api/common/navigation', () => [
-    200,
-    { compact: items, default: items, futuristic: items, horizontal: items },
-  ]);
+  registerNavigation(endpoints);
+  new HelpCenterMockApi(endpoints);
+  endpoints.on('GET', 'api/common/notifications', () => [200, []]);
+  endpoints.on('GET', 'api/apps/contacts/countries', async () => {
+    const { CountriesList } = await import('./countries/countries');
+    return [200, CountriesList];
+  });
 }

@@ -45,6 +45,11 @@ export class UserService {
     this.queries.setData(KEY, user);
   }
 
+  /** Milliseconds since the user was last loaded or changed. */
+  get age(): number {
+    return Date.now() - (this.queries.queryClient.getQueryState(KEY)?.dataUpdatedAt ?? 0);
+  }
+
   /** Loads the user anew and takes over the look that was saved with it. */
   get(): Observable<Page<User>> {
     return this.http.get<Page<User>>(`${environment.api.url}/users`).pipe(

@@ -1,8 +1,15 @@
-import { HttpResponse, type HttpInterceptorFn, type HttpRequest } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  HttpResponse,
+  type HttpInterceptorFn,
+  type HttpRequest,
+} from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { of } from 'rxjs';
+import { defer, map } from 'rxjs';
 
-type Handler = (request: HttpRequest<unknown>) => [status: number, body: unknown];
+type Answer = [status: number, body: unknown];
+/** May answer later, so that long data is loaded only when it is asked for. */
+type Handler = (request: HttpRequest<unknown>) => Answer | Promise<Answer>;
 
 /** Fixed paths that the client answers from its own data, before a request would leave it. */
 @Service()
@@ -21,7 +28,11 @@ export class InAppEndpoints {
 export const inAppEndpointsInterceptor: HttpInterceptorFn = (request, next) => {
   const handler = inject(InAppEndpoints).find(request);
   if (!handler) return next(request);
-  const [status, body] = handler(request);
-  // A copy: callers must never change the data that is served.
-  return of(new HttpResponse({ status, url: request.url, body: structuredClone(body) }));
+  return defer(async () => handler(request)).pipe(
+    // A copy: callers must never change the data that is served.
+    map(([status, body]) => {
+      if (status >= 400) throw new HttpErrorResponse({ status, url: request.url, error: body });
+      return new HttpResponse({ status, url: request.url, body: structuredClone(body) });
+    }),
+  );
 };

@@ -6,8 +6,9 @@ import {
   type CanActivateFn,
   type RouterStateSnapshot,
 } from '@angular/router';
-import { map } from 'rxjs';
+import { map, take } from 'rxjs';
 import { AuthService } from '../../core/session/auth.service';
+import { UserService } from '../../core/session/user.service';
 
 /** Lets signed-in users pass; others sign in first and then come back here. */
 export const AuthGuard: CanActivateFn = (_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) => {
@@ -30,4 +31,13 @@ export const NoAuthGuard: CanActivateFn = () => {
   return inject(AuthService)
     .check()
     .pipe(map((signedIn) => !signedIn || new RedirectCommand(router.createUrlTree(['']))));
+};
+
+/** Shows the administration to staff alone; the back end holds the same rule for every operation. */
+export const AdminGuard: CanActivateFn = () => {
+  const router = inject(Router);
+  return inject(UserService).user$.pipe(
+    take(1),
+    map(({ role }) => role === 'admin' || new RedirectCommand(router.parseUrl('/dashboard'))),
+  );
 };

@@ -1,0 +1,32 @@
+import errors from '@feathersjs/errors';
+import type { Backend } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import type { Data } from '../core/rights.ts';
+
+interface SupportRequest extends Stored {
+  name: string;
+  email: string;
+  subject: string;
+  message: string;
+}
+
+const LONGEST_MESSAGE = 10_000;
+
+/** Requests for help, from users and visitors alike; only staff reads them. */
+export function support(backend: Backend): void {
+  backend.collection<SupportRequest>('support', {
+    readers: 'owner',
+    staff: true,
+    writes: { create: 'visitors' },
+    accept: ({ name, email, subject, message }: Data) => {
+      for (const [field, value] of Object.entries({ name, email, subject, message })) {
+        if (typeof value !== 'string' || !value.trim())
+          throw new errors.BadRequest(`Please fill in the ${field}`);
+        if (value.length > LONGEST_MESSAGE) throw new errors.BadRequest(`The ${field} is too long`);
+      }
+      if (!/^[^\s@]+@[^\s@]+$/.test(String(email)))
+        throw new errors.BadRequest('Please enter a valid email address');
+      return { name, email, subject, message };
+    },
+  });
+}

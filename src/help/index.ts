@@ -1,0 +1,2 @@
+export { HelpCenterMockApi, type FaqEntry, type GuideEntry } from './help-center.endpoints';
+export { HelpCenterService, type SupportRequest } from './help-center.service';
