@@ -31,13 +31,14 @@ export const environment = {
   telegram: { botUsername: 'zentaro_ai_bot', stagingBotUsername: 'zentaro_ai_develop_bot' },
   domain,
   meta: {
-    'og:image': `${domain}/assets/images/og-cover.jpg`,
+    // Addresses on the site itself begin with a slash; who writes them puts its origin before.
+    'og:image': '/assets/images/og-cover.jpg',
     'og:description': description,
     'og:image:alt': 'Zentaro',
     'og:site_name': 'Zentaro',
     'og:title': 'The Most Powerful High-Frequency Cryptocurrency Trading Robot',
     'og:type': 'website',
-    'og:url': domain || '/',
+    'og:url': '/',
     description,
     keywords:
       'cryptocurrency, crypto trading robot, automated trading, AI trading, high-frequency trading, ' +
@@ -58,6 +59,17 @@ export const environment = {
   },
   /** Mail domain of the accounts that phones make for themselves. */
   anonymousMailDomain: 'anonymous.zentaro.local',
+  /** How the public site introduces the brand. */
+  brand: {
+    twitterHandle: '@zentaro',
+    twitter: 'https://twitter.example/zentaro',
+    instagram: 'https://instagram.example/zentaro',
+    linkedIn: 'https://linkedin.example/company/zentaro',
+    facebook: 'https://facebook.example/zentaro',
+    messengerChannel: 'https://t.me/s/zentaro',
+    address: ['Zentaro', '1 Market Street', 'Example City'],
+    notice: '© Zentaro. Trading involves risk: only invest what you can afford to lose.',
+  },
   /** Web host of the staging deployment, which uses another messenger bot. */
   stagingHost: '',
   /** Site id of the visitor analytics: nine digits. */

@@ -40,7 +40,10 @@ export const appRoutes: Routes = [
     children: [
       {
         path: '',
-        loadComponent: () => import('./not-found/not-found.component').then((m) => m.NotFoundComponent),
+        loadChildren: () =>
+          import('../site/shell/frame/not-found/landing-not-found.module').then(
+            (m) => m.LandingNotFoundModule,
+          ),
       },
     ],
   },

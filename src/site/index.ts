@@ -1,1 +1,2 @@
-export { LandingNavbarComponent } from './shell/landing-navbar.component';
+export { LandingNavbarComponent } from './shell/frame/landing-navbar.component';
+export { SeoService } from './shell/seo/seo.service';

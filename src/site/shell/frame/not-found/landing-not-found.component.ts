@@ -1,0 +1,42 @@
+import { Component, inject, RESPONSE_INIT, type OnDestroy } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { SeoService } from '../../seo/seo.service';
+import { LandingFooterComponent } from '../landing-footer.component';
+import { LandingNavbarComponent } from '../landing-navbar.component';
+
+/** For every address that leads nowhere; the address stays as it was typed. */
+@Component({
+  selector: 'landing-not-found',
+  imports: [LandingFooterComponent, LandingNavbarComponent, MatButton, RouterLink],
+  templateUrl: './landing-not-found.component.html',
+  host: { class: 'flex min-h-dvh w-full flex-col' },
+})
+export class LandingNotFoundComponent implements OnDestroy {
+  private readonly seo = inject(SeoService);
+
+  protected readonly ways = [
+    {
+      title: 'Crypto Glossary',
+      text: '1,300+ crypto and blockchain terms explained in plain language.',
+      link: '/glossary',
+    },
+    { title: 'Blog', text: 'Guides, tutorials, and strategies for automated crypto trading.', link: '/blog' },
+  ];
+
+  constructor() {
+    this.seo.update({
+      title: 'Page Not Found — Zentaro',
+      description:
+        'The page you are looking for does not exist or has been moved. Explore our features, glossary, or head back to the homepage.',
+      canonicalPath: '/404',
+      robots: 'noindex, follow',
+    });
+    const response = inject(RESPONSE_INIT, { optional: true }); // only where the server makes the page
+    if (response) response.status = 404;
+  }
+
+  ngOnDestroy(): void {
+    this.seo.removeJsonLd();
+  }
+}
