@@ -1,42 +1,18 @@
 import { RenderMode, type ServerRoute } from '@angular/ssr';
+import application from './application.routes';
 
-/** Pages of the signed-in area: made in the browser alone, where the session is. */
-const APPLICATION = [
-  'onboarding',
-  'dashboard',
-  'crypto',
-  'settings',
-  'help-center',
-  'agents',
-  'academy',
-  'scrumboard',
-  'exchanges',
-  'traders',
-  'strategies',
-  'optimize',
-  'copilot',
-  'optimization',
-  'extensions',
-  'reports',
-  'changelog',
-  'notifications',
-  'tax',
-  'advisor',
-  'affiliate',
-  'manage',
-  'sign-out',
-  'unlock-session',
-  'signed-in-redirect',
-  'google-oauth-callback',
-  'mobile',
-];
+/** Pages that need a session are made in the browser alone, where the session is. */
+const signedIn = application
+  .flatMap(({ children }) => children)
+  .flatMap(({ path }): ServerRoute[] => [
+    { path, renderMode: RenderMode.Client },
+    { path: `${path}/**`, renderMode: RenderMode.Client },
+  ]);
 
 /** Everything else is public and comes ready from the server, the not-found page with its status too. */
 export const serverRoutes: ServerRoute[] = [
   { path: '', renderMode: RenderMode.Client },
-  ...APPLICATION.flatMap((path): ServerRoute[] => [
-    { path, renderMode: RenderMode.Client },
-    { path: `${path}/**`, renderMode: RenderMode.Client },
-  ]),
+  { path: 'signed-in-redirect', renderMode: RenderMode.Client },
+  ...signedIn,
   { path: '**', renderMode: RenderMode.Server },
 ];
