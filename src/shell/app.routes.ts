@@ -10,6 +10,52 @@ const signInFamily: Routes = [
     path: 'sign-in',
     loadChildren: () => import('./auth/sign-in/sign-in.module').then((m) => m.AuthSignInModule),
   },
+  {
+    path: 'sign-up',
+    loadChildren: () => import('./auth/sign-up/sign-up.module').then((m) => m.AuthSignUpModule),
+  },
+  {
+    path: 'forgot-password',
+    loadChildren: () =>
+      import('./auth/forgot-password/forgot-password.module').then((m) => m.AuthForgotPasswordModule),
+  },
+  {
+    path: 'reset-password',
+    loadChildren: () =>
+      import('./auth/reset-password/reset-password.module').then((m) => m.AuthResetPasswordModule),
+  },
+  {
+    path: 'confirmation-required',
+    loadChildren: () =>
+      import('./auth/confirmation-required/confirmation-required.module').then(
+        (m) => m.AuthConfirmationRequiredModule,
+      ),
+  },
+  {
+    path: 'account-confirm',
+    loadChildren: () =>
+      import('./auth/account-confirm/account-confirm.module').then((m) => m.AuthAccountConfirmModule),
+  },
+  {
+    path: 'google-oauth-callback',
+    loadComponent: () =>
+      import('./auth/google-oauth-callback/google-oauth-callback.component').then(
+        (m) => m.GoogleOauthCallbackComponent,
+      ),
+  },
+];
+
+/** Pages of the same family that belong to a session. */
+const sessionPages: Routes = [
+  {
+    path: 'sign-out',
+    loadChildren: () => import('./auth/sign-out/sign-out.module').then((m) => m.AuthSignOutModule),
+  },
+  {
+    path: 'unlock-session',
+    loadChildren: () =>
+      import('./auth/unlock-session/unlock-session.module').then((m) => m.AuthUnlockSessionModule),
+  },
 ];
 
 export const appRoutes: Routes = [
@@ -26,6 +72,14 @@ export const appRoutes: Routes = [
     canActivateChild: [NoAuthGuard],
     data: { layout: 'empty' },
     children: signInFamily,
+  },
+  {
+    path: '',
+    component: LayoutComponent,
+    canActivate: [AuthGuard],
+    canActivateChild: [AuthGuard],
+    data: { layout: 'empty' },
+    children: sessionPages,
   },
   {
     path: '',

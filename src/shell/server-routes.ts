@@ -13,6 +13,8 @@ const signedIn = application
 export const serverRoutes: ServerRoute[] = [
   { path: '', renderMode: RenderMode.Client },
   { path: 'signed-in-redirect', renderMode: RenderMode.Client },
+  { path: 'sign-out', renderMode: RenderMode.Client },
+  { path: 'unlock-session', renderMode: RenderMode.Client },
   ...signedIn,
   { path: '**', renderMode: RenderMode.Server },
 ];

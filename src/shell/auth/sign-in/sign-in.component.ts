@@ -1,13 +1,14 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatFormFieldModule } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { AuthService, type WrappedError } from '../../../core/session/auth.service';
 import { isNativePlatform } from '../../../phone/platform';
-import { AuthFrameComponent, type AuthAlert } from '../frame/auth-frame.component';
+import { AuthDividerComponent } from '../frame/auth-divider.component';
+import { AuthFrameComponent } from '../frame/auth-frame.component';
+import { EmailFieldComponent } from '../frame/email-field.component';
+import { FormCall } from '../frame/form-call';
 import { GoogleLinkComponent } from '../frame/google-link.component';
 import { PasswordFieldComponent } from '../frame/password-field.component';
 import { SubmitButtonComponent } from '../frame/submit-button.component';
@@ -16,12 +17,12 @@ import { openWhole, redirectTarget } from '../redirect';
 @Component({
   selector: 'auth-sign-in',
   imports: [
+    AuthDividerComponent,
     AuthFrameComponent,
+    EmailFieldComponent,
     GoogleLinkComponent,
     MatButton,
     MatCheckbox,
-    MatFormFieldModule,
-    MatInput,
     PasswordFieldComponent,
     ReactiveFormsModule,
     RouterLink,
@@ -39,27 +40,20 @@ export class AuthSignInComponent {
     password: ['', Validators.required],
     rememberMe: [true],
   });
-  protected readonly alert = signal<AuthAlert | null>(null);
-  protected readonly busy = signal(false);
+  protected readonly call = new FormCall(this.signInForm);
   protected readonly isNativePlatform = isNativePlatform();
 
   protected signIn(): void {
-    const { signInForm: form } = this;
-    if (form.invalid || this.busy()) return;
-    const { email, password, rememberMe } = form.getRawValue();
-    this.busy.set(true);
-    form.disable();
-    this.alert.set(null);
-
+    if (!this.call.begin()) return;
+    const { email, password, rememberMe } = this.signInForm.getRawValue();
     this.auth.signOut(); // no earlier session survives
     this.auth.signIn({ email: email!, password: password!, rememberMe: !!rememberMe }).subscribe({
-      next: () => setTimeout(() => openWhole(this.target()), 1000),
+      next: () => {
+        setTimeout(() => openWhole(this.target()), 1000);
+      },
       error: ({ error }: WrappedError) => {
         console.error('Error signing-in', error.message);
-        this.busy.set(false);
-        form.enable();
-        form.reset();
-        this.alert.set({ type: 'error', message: error.message });
+        this.call.end('error', error.message);
         this.auth.signOut();
       },
     });

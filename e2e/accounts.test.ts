@@ -1,0 +1,152 @@
+import { expect, it } from 'vitest';
+import type { Page } from 'playwright-core';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+/** The newest link in the mails to an address, as its reader would follow it. */
+async function mailedLink(address: string): Promise<string> {
+  for (let tries = 0; tries < 50; tries++) {
+    const mail = system.backEnd.log.findLast((line) => line.startsWith(`mail to ${address}:`));
+    if (mail) return mail.match(/https?:\/\/\S+/)![0];
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+  throw new Error(`No mail has reached ${address}`);
+}
+
+async function signIn(page: Page, email: string, password: string): Promise<void> {
+  await page.getByLabel('Email address').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+}
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name });
+
+it('takes a newcomer from signing up through the mailed link into the application', async () => {
+  const page = await system.open('/sign-up?email=nora@example.com');
+  await page.getByLabel('Full name').fill('Nora New');
+  await page.getByLabel('Password', { exact: true }).fill('nora-Passw0rd');
+  const submit = page.getByRole('button', { name: 'Create your account' });
+  await submit.click(); // without the agreement nothing is sent
+  await page.getByLabel('I agree to the').check();
+  await submit.click();
+  await heading(page, 'Confirmation required').waitFor();
+  expect(system.backEnd.log.filter((line) => line.includes('users create'))).toHaveLength(1);
+
+  await page.getByRole('main').getByRole('link', { name: 'sign in' }).click();
+  await signIn(page, 'nora@example.com', 'nora-Passw0rd');
+  await page.getByRole('alert').getByText('Please confirm your email address first').waitFor();
+
+  const link = await mailedLink('nora@example.com');
+  await page.goto(link);
+  await page.getByRole('status').getByText('Thank you. Your account is now confirmed').waitFor();
+  await page.waitForURL('**/sign-in');
+  await signIn(page, 'nora@example.com', 'nora-Passw0rd');
+  await page.waitForURL('**/strategies');
+
+  const other = await system.open(link);
+  await other.getByRole('alert').getByText('This token is not valid any more').waitFor();
+});
+
+it('lets somebody back in who has forgotten the password', async () => {
+  const page = await system.open('/sign-in');
+  await page.getByRole('link', { name: 'Forgot password?' }).click();
+  await page.getByLabel('Email address').fill(DEMO.email);
+  await page.getByRole('button', { name: 'Send reset link' }).click();
+  await page.getByText('Password reset sent!').waitFor();
+
+  await page.goto(await mailedLink(DEMO.email));
+  const password = page.getByLabel('Password', { exact: true });
+  const confirmation = page.getByLabel('Password (Confirm)');
+  await password.fill('newer-Passw0rd');
+  await confirmation.fill('other');
+  await confirmation.blur();
+  await page.getByText('Passwords must match').waitFor();
+  await confirmation.fill('newer-Passw0rd');
+  await page.getByText('Passwords must match').waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Reset your password' }).click();
+  await page.getByText('Your password has been reset.').waitFor();
+  expect(await password.inputValue()).toBe('');
+
+  await page.getByRole('link', { name: 'sign in' }).click();
+  await signIn(page, DEMO.email, DEMO.password);
+  await page.getByText('Wrong email address or password').waitFor();
+  await signIn(page, DEMO.email, 'newer-Passw0rd');
+  await page.waitForURL('**/strategies');
+});
+
+it('keeps what was refused readable, and the next try at hand', async () => {
+  const page = await system.open('/sign-up');
+  await page.getByLabel('Full name').fill('Second Dana');
+  await page.getByLabel('Email address').fill(DEMO.email);
+  await page.getByLabel('Password', { exact: true }).fill('dana-Passw0rd');
+  await page.getByLabel('I agree to the').check();
+  await page.getByRole('button', { name: 'Create your account' }).click();
+  await page.getByText('Conflict An account with this email address exists already').waitFor();
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('name'))).toBe('name');
+
+  await page.goto('/reset-password?token=guessed');
+  await page.getByLabel('Password', { exact: true }).fill('guess-Passw0rd');
+  await page.getByLabel('Password (Confirm)').fill('guess-Passw0rd');
+  await page.getByRole('button', { name: 'Reset your password' }).click();
+  await page.getByRole('alert').getByText('This token is not valid any more').waitFor();
+});
+
+it('signs in through the page that stands in for Google, and not again by going back', async () => {
+  const page = await system.open('/sign-in');
+  await page.getByRole('link', { name: 'Sign in with Google' }).click();
+  await page.getByRole('link', { name: /admin@zentaro.local/ }).click();
+  await page.waitForURL('**/strategies');
+
+  const browser = await page.context().newCDPSession(page);
+  const { entries } = await browser.send('Page.getNavigationHistory');
+  expect(entries.map(({ url }) => url).filter((url) => url.includes('access_token'))).toEqual([]);
+
+  await page.goto('/sign-out');
+  await page.getByRole('link', { name: 'sign in' }).click();
+  await page.waitForURL('**/sign-in');
+  await page.evaluate(() => history.go(-2));
+  await page.waitForURL('**/sign-in?redirectURL=*');
+});
+
+it('counts down after a sign-out, and leaves alone who has gone on by then', async () => {
+  const page = await system.open('/sign-up');
+  await page.clock.install();
+  const admin = { strategy: 'local', email: 'admin@zentaro.local', password: DEMO.password };
+  const { accessToken } = await (await page.request.post('/api/authentication', { data: admin })).json();
+  const signOut = async () => {
+    await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
+    await page.goto('/sign-out');
+    await page.getByText('Redirecting in 5 seconds').waitFor();
+    expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+  };
+  await signOut();
+  await page.clock.runFor(4000);
+  await page.getByText('Redirecting in 1 second', { exact: true }).waitFor();
+  await page.clock.runFor(1000);
+  await page.getByText('You are now being redirected!').waitFor();
+  await page.clock.runFor(1000);
+  await page.waitForURL('**/sign-in');
+
+  await signOut();
+  await page.getByRole('link', { name: 'sign in' }).click();
+  await page.getByRole('link', { name: 'Join now' }).click();
+  await heading(page, 'Join Now').waitFor();
+  await page.clock.runFor(7000);
+  expect(new URL(page.url()).pathname).toBe('/sign-up');
+});
+
+it('unlocks a session with the password of its owner alone', async () => {
+  const page = await system.open('/unlock-session?redirectURL=/strategies?x=1', {
+    as: 'admin@zentaro.local',
+  });
+  const password = page.getByLabel('Password', { exact: true });
+  await password.fill('wrong');
+  await page.getByRole('button', { name: 'Unlock your session' }).click();
+  await page.getByRole('alert').getByText('Invalid password').waitFor();
+  expect(await page.getByLabel('Full name').inputValue()).not.toBe('');
+  await password.fill(DEMO.password);
+  await page.getByRole('button', { name: 'Unlock your session' }).click();
+  await page.waitForURL('**/strategies?x=1');
+});

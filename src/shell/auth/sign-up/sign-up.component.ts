@@ -1,0 +1,75 @@
+import { Component, effect, inject, input } from '@angular/core';
+import { FormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { Router, RouterLink } from '@angular/router';
+import { AuthService, type WrappedError } from '../../../core/session/auth.service';
+import { AuthFrameComponent } from '../frame/auth-frame.component';
+import { EmailFieldComponent } from '../frame/email-field.component';
+import { FormCall } from '../frame/form-call';
+import { GoogleLinkComponent } from '../frame/google-link.component';
+import { PasswordFieldComponent } from '../frame/password-field.component';
+import { SubmitButtonComponent } from '../frame/submit-button.component';
+
+@Component({
+  selector: 'auth-sign-up',
+  imports: [
+    AuthFrameComponent,
+    EmailFieldComponent,
+    GoogleLinkComponent,
+    MatCheckbox,
+    MatFormFieldModule,
+    MatInput,
+    PasswordFieldComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    SubmitButtonComponent,
+  ],
+  templateUrl: './sign-up.component.html',
+})
+export class AuthSignUpComponent {
+  private readonly auth = inject(AuthService);
+  private readonly router = inject(Router);
+
+  /** The query parameter `email`: an address that a link to this page already knows. */
+  readonly email = input<string>();
+
+  protected readonly signUpForm = inject(FormBuilder).group({
+    name: ['', Validators.required],
+    email: ['', [Validators.required, Validators.email]],
+    password: ['', Validators.required],
+    agreements: [false, Validators.requiredTrue],
+  });
+  protected readonly call = new FormCall(this.signUpForm);
+
+  constructor() {
+    effect(() => {
+      const email = this.email();
+      if (email) this.signUpForm.controls.email.setValue(email);
+    });
+  }
+
+  protected signUp(): void {
+    if (!this.call.begin()) return;
+    const { name, email, password } = this.signUpForm.getRawValue();
+    const account = {
+      name: name!,
+      email: email!,
+      password: password!,
+      agreements: true as const,
+      timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+    };
+    this.auth.signUp(account).subscribe({
+      next: () => {
+        void this.router.navigateByUrl('/confirmation-required');
+      },
+      error: ({ error }: WrappedError) => this.call.end('error', `${error.name} ${error.message}`),
+    });
+  }
+
+  protected async signUpWithGoogle(): Promise<void> {
+    await this.auth.signInWithGoogle();
+    await this.router.navigateByUrl('/signed-in-redirect');
+  }
+}
