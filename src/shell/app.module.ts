@@ -29,6 +29,7 @@ import { AppComponent } from './app.component';
 import { registerEndpoints } from './app.endpoints';
 import { appRoutes } from './app.routes';
 import { CoreModule } from './core.module';
+import { provideStartup } from './startup/provide-startup';
 
 @NgModule({
   imports: [BrowserModule, CoreModule, AppComponent],
@@ -49,6 +50,7 @@ import { CoreModule } from './core.module';
       registerEndpoints();
       inject(SplashScreenService);
     }),
+    provideStartup(),
     { provide: KIT_CONFIG, useValue: appConfig },
     { provide: LOG_LEVEL, useValue: environment.production ? 'off' : 'trace' },
   ],

@@ -45,6 +45,15 @@ const signInFamily: Routes = [
   },
 ];
 
+/** Pages for everybody. */
+const publicPages: Routes = [
+  {
+    path: 'mobile',
+    loadChildren: () =>
+      import('./auth/landing-mobile/landing-mobile.module').then((m) => m.LandingMobileModule),
+  },
+];
+
 /** Pages of the same family that belong to a session. */
 const sessionPages: Routes = [
   {
@@ -65,6 +74,12 @@ export const appRoutes: Routes = [
     redirectTo: () => (isNativePlatform() ? 'mobile' : isDesktopShell() ? 'dashboard' : 'signed-in-redirect'),
   },
   { path: 'signed-in-redirect', pathMatch: 'full', redirectTo: 'strategies' },
+  {
+    path: '',
+    component: LayoutComponent,
+    data: { layout: 'empty' },
+    children: publicPages,
+  },
   {
     path: '',
     component: LayoutComponent,

@@ -13,6 +13,7 @@ const signedIn = application
 export const serverRoutes: ServerRoute[] = [
   { path: '', renderMode: RenderMode.Client },
   { path: 'signed-in-redirect', renderMode: RenderMode.Client },
+  { path: 'mobile', renderMode: RenderMode.Client }, // phones bring their pages along
   { path: 'sign-out', renderMode: RenderMode.Client },
   { path: 'unlock-session', renderMode: RenderMode.Client },
   ...signedIn,

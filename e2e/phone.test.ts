@@ -1,0 +1,137 @@
+import { AuthenticationBaseStrategy } from '@feathersjs/authentication';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { putIntoPhone } from './phone-bridge.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+async function openPhone(settings: Parameters<typeof putIntoPhone>[1]): Promise<Page> {
+  const page = await system.open('/sign-in', { width: 390 });
+  await putIntoPhone(page, settings);
+  await page.goto('/');
+  return page;
+}
+
+const calls = (page: Page) => page.evaluate(() => window.phone.calls);
+
+/** Swipes to the last slide of the start screen, where the ways in are. */
+async function choose(page: Page, name: string): Promise<void> {
+  const button = page.getByRole('button', { name });
+  const isOutside = async () => (await button.boundingBox())!.x > 390;
+  await button.waitFor();
+  for (let swipes = 0; swipes < 20 && (await isOutside()); swipes++) {
+    await page.mouse.move(340, 600);
+    await page.mouse.down();
+    await page.mouse.move(60, 600, { steps: 4 });
+    await page.mouse.up();
+  }
+  await button.click();
+}
+
+/** Another page without a new start of the application, as a link would open it. */
+async function follow(page: Page, path: string): Promise<void> {
+  await page.evaluate((target) => {
+    history.pushState(null, '', target);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, path);
+}
+
+it('loads nothing of the phone on the web', async () => {
+  const page = await system.open('/sign-in');
+  await page.waitForLoadState('networkidle');
+  expect(await page.evaluate(() => 'Capacitor' in window)).toBe(false);
+});
+
+it('starts on the phone, makes it an account of its own, and finds that again', async () => {
+  const page = await openPhone({ platform: 'ios' });
+  await page.waitForURL('**/mobile');
+  await page.getByRole('heading', { name: 'Simulated Money' }).waitFor();
+  await expect
+    .poll(() => calls(page))
+    .toEqual(
+      expect.arrayContaining([
+        'SplashScreen.hide',
+        'CapacitorUpdater.notifyAppReady',
+        'SocialLogin.initialize',
+        'AppTrackingTransparency.requestPermission',
+      ]),
+    );
+
+  const users = system.backEnd.backend.app.service('users');
+  const accounts = async () => (await users.find({ query: { anon: true } })).data;
+  await choose(page, 'Join as Anonymous');
+  await page.waitForURL((url) => url.pathname !== '/mobile');
+  expect(await accounts()).toHaveLength(1);
+
+  await follow(page, '/sign-out');
+  await page.getByText('You have signed out!').waitFor();
+  await follow(page, '/mobile');
+  await choose(page, 'Join as Anonymous');
+  await page.waitForURL((url) => url.pathname !== '/mobile');
+  expect(await accounts()).toHaveLength(1);
+
+  const { email, password } = (await accounts())[0];
+  expect(system.backEnd.log.join()).not.toContain(email);
+  expect(password).not.toContain('A1B2C3D4');
+});
+
+it('shows nothing of the first person to the second on the same phone', async () => {
+  // The provider's answer is the address of whoever signs in.
+  class Provider extends AuthenticationBaseStrategy {
+    async authenticate({ code }: { code: string }) {
+      const { data } = await this.app!.service('users').find({ query: { email: code } });
+      return { authentication: { strategy: 'google' }, user: data[0] };
+    }
+  }
+  const { app } = system.backEnd.backend;
+  app.service('authentication').register('google', new Provider());
+  app.get('authentication').authStrategies.push('google');
+  const second = { email: 'second@ios.anonymous.zentaro.local', password: 'second-Passw0rd' };
+  const account = await app.service('users').create({ name: 'Sam Second', ...second, agreements: true });
+  await app.service('users/onboarding').create({ userId: account._id, step: { completed: [] } });
+
+  const page = await openPhone({
+    platform: 'android',
+    answers: { 'SocialLogin.login': { result: { responseType: 'offline', serverAuthCode: DEMO.email } } },
+  });
+  await choose(page, 'Login with Google');
+  await page.getByText('RSI dip buyer').waitFor();
+
+  await follow(page, '/sign-out');
+  await page.getByRole('link', { name: 'sign in' }).click();
+  await page.evaluate((serverAuthCode) => {
+    window.phone.answers['SocialLogin.login'] = { result: { responseType: 'offline', serverAuthCode } };
+  }, second.email);
+  const texts: string[] = [];
+  await page.exposeFunction('see', (text: string) => texts.push(text));
+  await page.evaluate(() => {
+    const { see } = window as unknown as { see(text: string): void };
+    new MutationObserver(() => see(document.body.innerText)).observe(document.body, {
+      subtree: true,
+      childList: true,
+      characterData: true,
+    });
+  });
+  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  await page.getByText('You have no strategies yet.').waitFor();
+  expect(texts.join()).toContain('no strategies yet');
+  expect(texts.filter((text) => /RSI dip buyer|Dana/.test(text))).toEqual([]);
+});
+
+it('offers a newer version of its pages, and takes it when the user agrees', async () => {
+  const page = await openPhone({ platform: 'android', answers: { 'Dialog.confirm': { value: false } } });
+  await expect.poll(() => calls(page)).toContain('CapacitorUpdater.notifyAppReady');
+  const offer = () =>
+    page.evaluate(() => {
+      const data = { bundle: { id: 'next', version: '0.0.183' } };
+      window.phone.report('CapacitorUpdater.updaterEvent', { type: 'updateAvailable', data });
+    });
+  await offer();
+  await expect.poll(() => calls(page)).toContain('Dialog.confirm');
+  expect(await calls(page)).not.toContain('CapacitorUpdater.set');
+  await page.evaluate(() => (window.phone.answers['Dialog.confirm'] = { value: true }));
+  await offer();
+  await expect.poll(() => calls(page)).toContain('CapacitorUpdater.set');
+});

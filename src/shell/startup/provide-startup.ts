@@ -1,0 +1,48 @@
+import { isPlatformBrowser } from '@angular/common';
+import {
+  ErrorHandler,
+  inject,
+  makeEnvironmentProviders,
+  PLATFORM_ID,
+  provideEnvironmentInitializer,
+  type EnvironmentProviders,
+} from '@angular/core';
+import { environment } from '../../core/environment';
+import { NATIVE_SIGN_IN } from '../../core/session/auth.service';
+import { ConfigService } from '../../kit/config/config.service';
+import { LoggerService } from '../../kit/logger/logger.service';
+import { isNativePlatform, platform } from '../../phone/platform';
+import { CrashReportingHandler, startCrashReporting } from './crash-reporting';
+import { startPageViews } from './page-views';
+
+/** What surrounds the application: the phone it may run on, and the outside services of its deployment. */
+export function provideStartup(): EnvironmentProviders {
+  const { production, crashReportDsn, pageViewId, version } = environment;
+  const reportsCrashes = production && !!crashReportDsn;
+  return makeEnvironmentProviders([
+    reportsCrashes ? { provide: ErrorHandler, useClass: CrashReportingHandler } : [],
+    isNativePlatform() ? { provide: NATIVE_SIGN_IN, useValue: signInNatively } : [],
+    provideEnvironmentInitializer(() => {
+      if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
+      console.info('VERSION', version);
+      inject(LoggerService).trace('Platform', platform());
+      if (isNativePlatform()) startOnPhone();
+      if (reportsCrashes) void startCrashReporting();
+      if (pageViewId) startPageViews(pageViewId);
+    }),
+  ]);
+}
+
+function startOnPhone(): void {
+  const kit = inject(ConfigService);
+  const logger = inject(LoggerService);
+  // Before anything is drawn: the first notice already finds its place below the phone's own bar.
+  const style = platform() === 'ios' ? ['mt-14', 'mx-4'] : 'snack-style';
+  kit.set({ platform: platform(), notification: { position: 'top', style } });
+  void import('../../phone/start-phone').then(({ startPhone }) => startPhone(kit, logger));
+}
+
+async function signInNatively(provider: 'google' | 'apple'): Promise<object> {
+  const phone = await import('../../phone/native-sign-in');
+  return phone.signInNatively(provider);
+}
