@@ -178,7 +178,9 @@ export class AuthService {
     await this.queries.invalidate();
     await new Promise<void>((resolve, reject) =>
       this.check().subscribe((signedIn) =>
-        signedIn ? resolve() : reject(new Error('The session ended at once')),
+        signedIn
+          ? resolve()
+          : reject({ error: new Error('The session ended at once') } satisfies WrappedError),
       ),
     );
   }
