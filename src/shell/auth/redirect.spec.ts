@@ -8,6 +8,8 @@ it.each([
   ['//evil.test', '/signed-in-redirect'],
   ['/\\evil.test', '/signed-in-redirect'],
   ['/\t/evil.test', '/signed-in-redirect'],
+  ['/.//evil.test', '/evil.test'],
+  [`${location.origin}//evil.test`, '/evil.test'],
   ['javascript:alert(1)', '/signed-in-redirect'],
   ['http://[', '/signed-in-redirect'],
 ])('leads from %j to %s', (wish, target) => {

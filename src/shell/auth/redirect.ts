@@ -9,8 +9,11 @@ const START = '/signed-in-redirect';
 export function redirectTarget(wish: string | null): string {
   if (!wish) return START;
   try {
-    const { origin, pathname, search, hash } = new URL(wish, location.origin);
-    return origin === location.origin ? pathname + search + hash : START;
+    // Not by origin: the addresses of an iPhone's application have none.
+    const { protocol, host, pathname, search, hash } = new URL(wish, location.href);
+    if (protocol !== location.protocol || host !== location.host) return START;
+    // A path may begin with two slashes ("/.//evil.test"), which alone would name another site.
+    return pathname.replace(/^[/\\]+/, '/') + search + hash;
   } catch {
     return START;
   }
