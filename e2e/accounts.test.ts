@@ -25,9 +25,12 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name }
 
 it('takes a newcomer from signing up through the mailed link into the application', async () => {
   const page = await system.open('/sign-up?email=nora@example.com');
+  const submit = page.getByRole('button', { name: 'Create your account' });
+  await submit.click();
+  await page.getByText('Full name is required').waitFor();
+  await page.getByText('Password is required').waitFor();
   await page.getByLabel('Full name').fill('Nora New');
   await page.getByLabel('Password', { exact: true }).fill('nora-Passw0rd');
-  const submit = page.getByRole('button', { name: 'Create your account' });
   await submit.click(); // without the agreement nothing is sent
   await page.getByLabel('I agree to the').check();
   await submit.click();

@@ -33,7 +33,7 @@ import { SubmitButtonComponent } from '../frame/submit-button.component';
   template: `
     <auth-frame heading="Account confirm" [alert]="call.alert()">
       <ng-container subtitle>Fill the token with the code in your email to confirm your account</ng-container>
-      <form class="mt-8 flex flex-col gap-1" [formGroup]="accountConfirmForm" (ngSubmit)="confirm()">
+      <form class="mt-8 flex flex-col gap-4" [formGroup]="accountConfirmForm" (ngSubmit)="confirm()">
         <mat-form-field>
           <mat-label>Token</mat-label>
           <input

@@ -24,7 +24,7 @@ import { MARKET_LINE } from './market-line';
       },
     },
   ],
-  host: { class: 'flex min-h-dvh w-full flex-col bg-frame' },
+  host: { class: 'flex min-h-dvh w-full flex-col bg-frame', '(submit)': 'showWhatIsMissing()' },
 })
 export class AuthFrameComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -46,12 +46,14 @@ export class AuthFrameComponent {
     // begins, or to the message when the form starts afresh.
     afterRenderEffect(() => {
       if (!this.alert()) return;
-      const next = this.host.querySelector<HTMLElement>('form.ng-submitted input') ?? this.message();
-      next?.focus();
+      const field = this.host.querySelector<HTMLElement>('form.ng-submitted input');
+      (field ?? this.host.querySelector<HTMLElement>('kit-alert'))?.focus();
     });
   }
 
-  private message(): HTMLElement | null {
-    return this.host.querySelector('kit-alert');
+  /** A form that can't be sent yet leads to the first control that is in the way. */
+  protected showWhatIsMissing(): void {
+    const control = this.host.querySelector<HTMLElement>('form .ng-invalid');
+    (control?.querySelector('input') ?? control)?.focus();
   }
 }

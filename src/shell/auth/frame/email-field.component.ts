@@ -2,6 +2,7 @@ import { Component, input } from '@angular/core';
 import { ReactiveFormsModule, type FormControl } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
+import { redrawOnSubmit } from './redraw-on-submit';
 
 @Component({
   selector: 'email-field',
@@ -29,4 +30,8 @@ export class EmailFieldComponent {
   readonly control = input.required<FormControl<string | null>>();
   /** Password managers know an account by its "username"; a new one begins with a person's address. */
   readonly autocomplete = input<'username' | 'email'>('username');
+
+  constructor() {
+    redrawOnSubmit();
+  }
 }

@@ -4,6 +4,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
+import { redrawOnSubmit } from './redraw-on-submit';
 
 /** A password with a button that shows what was typed. */
 @Component({
@@ -29,6 +30,7 @@ import { MatInput } from '@angular/material/input';
       >
         <mat-icon [svgIcon]="shown() ? 'heroicons_solid:eye-off' : 'heroicons_solid:eye'" />
       </button>
+      <mat-hint>{{ hint() }}</mat-hint>
       <mat-error>{{ control().hasError('mustMatch') ? 'Passwords must match' : missing() }}</mat-error>
     </mat-form-field>
   `,
@@ -37,7 +39,13 @@ export class PasswordFieldComponent {
   readonly control = input.required<FormControl<string | null>>();
   readonly label = input('Password');
   readonly missing = input('Password is required');
+  /** What a new password needs. */
+  readonly hint = input('');
   readonly autocomplete = input<'current-password' | 'new-password'>('current-password');
 
   protected readonly shown = signal(false);
+
+  constructor() {
+    redrawOnSubmit();
+  }
 }
