@@ -21,6 +21,9 @@ async function signIn(page: Page, email: string, password: string): Promise<void
   await page.getByRole('button', { name: 'Sign in' }).click();
 }
 
+/** Wherever the application begins for this user. */
+const isInside = ({ pathname }: URL) => !/^\/(sign-in|signed-in-redirect|google|mobile|api|$)/.test(pathname);
+
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
 it('takes a newcomer from signing up through the mailed link into the application', async () => {
@@ -42,11 +45,13 @@ it('takes a newcomer from signing up through the mailed link into the applicatio
   await page.getByRole('alert').getByText('Please confirm your email address first').waitFor();
 
   const link = await mailedLink('nora@example.com');
+  await page.clock.install();
   await page.goto(link);
   await page.getByRole('status').getByText('Thank you. Your account is now confirmed').waitFor();
+  await page.clock.runFor(4000);
   await page.waitForURL('**/sign-in');
   await signIn(page, 'nora@example.com', 'nora-Passw0rd');
-  await page.waitForURL('**/strategies');
+  await page.waitForURL(isInside);
 
   const other = await system.open(link);
   await other.getByRole('alert').getByText('This token is not valid any more').waitFor();
@@ -76,7 +81,7 @@ it('lets somebody back in who has forgotten the password', async () => {
   await signIn(page, DEMO.email, DEMO.password);
   await page.getByText('Wrong email address or password').waitFor();
   await signIn(page, DEMO.email, 'newer-Passw0rd');
-  await page.waitForURL('**/strategies');
+  await page.waitForURL(isInside);
 });
 
 it('keeps what was refused readable, and the next try at hand', async () => {
@@ -100,7 +105,7 @@ it('signs in through the page that stands in for Google, and not again by going 
   const page = await system.open('/sign-in');
   await page.getByRole('link', { name: 'Sign in with Google' }).click();
   await page.getByRole('link', { name: /admin@zentaro.local/ }).click();
-  await page.waitForURL('**/strategies');
+  await page.waitForURL(isInside);
 
   const browser = await page.context().newCDPSession(page);
   const { entries } = await browser.send('Page.getNavigationHistory');

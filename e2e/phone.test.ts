@@ -7,6 +7,8 @@ import { useSystem } from './testing.ts';
 
 const system = useSystem();
 
+const STEPS = ['exchanges', 'preferences', 'strategy', 'traders', 'notifications'];
+
 async function openPhone(settings: Parameters<typeof putIntoPhone>[1]): Promise<Page> {
   const page = await system.open('/sign-in', { width: 390 });
   await putIntoPhone(page, settings);
@@ -28,6 +30,11 @@ async function choose(page: Page, name: string): Promise<void> {
     await page.mouse.up();
   }
   await button.click();
+}
+
+/** Wherever the application begins for this user. */
+async function waitInside(page: Page): Promise<void> {
+  await page.waitForURL(({ pathname }) => !/^\/(mobile|sign-in|signed-in-redirect)/.test(pathname));
 }
 
 /** Another page without a new start of the application, as a link would open it. */
@@ -62,14 +69,14 @@ it('starts on the phone, makes it an account of its own, and finds that again', 
   const users = system.backEnd.backend.app.service('users');
   const accounts = async () => (await users.find({ query: { anon: true } })).data;
   await choose(page, 'Join as Anonymous');
-  await page.waitForURL((url) => url.pathname !== '/mobile');
+  await waitInside(page);
   expect(await accounts()).toHaveLength(1);
 
   await follow(page, '/sign-out');
   await page.getByText('You have signed out!').waitFor();
   await follow(page, '/mobile');
   await choose(page, 'Join as Anonymous');
-  await page.waitForURL((url) => url.pathname !== '/mobile');
+  await waitInside(page);
   expect(await accounts()).toHaveLength(1);
 
   const { email, password } = (await accounts())[0];
@@ -90,13 +97,15 @@ it('shows nothing of the first person to the second on the same phone', async ()
   app.get('authentication').authStrategies.push('google');
   const second = { email: 'second@ios.anonymous.zentaro.local', password: 'second-Passw0rd' };
   const account = await app.service('users').create({ name: 'Sam Second', ...second, agreements: true });
-  await app.service('users/onboarding').create({ userId: account._id, step: { completed: [] } });
+  await app.service('users/onboarding').create({ userId: account._id, step: { completed: STEPS } });
 
   const page = await openPhone({
     platform: 'android',
     answers: { 'SocialLogin.login': { result: { responseType: 'offline', serverAuthCode: DEMO.email } } },
   });
   await choose(page, 'Login with Google');
+  await waitInside(page);
+  await follow(page, '/strategies');
   await page.getByText('RSI dip buyer').waitFor();
 
   await follow(page, '/sign-out');
@@ -115,6 +124,8 @@ it('shows nothing of the first person to the second on the same phone', async ()
     });
   });
   await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  await waitInside(page);
+  await follow(page, '/strategies');
   await page.getByText('You have no strategies yet.').waitFor();
   expect(texts.join()).toContain('no strategies yet');
   expect(texts.filter((text) => /RSI dip buyer|Dana/.test(text))).toEqual([]);
