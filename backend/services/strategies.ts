@@ -2,6 +2,7 @@ import type { Backend } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { randomId } from '../core/ids.ts';
 import type { Account } from '../core/rights.ts';
+import { INDICATORS } from '../simulation/indicators.ts';
 
 interface Strategy extends Stored {
   name: string;
@@ -9,6 +10,9 @@ interface Strategy extends Stored {
 }
 
 export function strategies(backend: Backend, users: Collection<Account>): void {
+  // The public pages list them too, and nobody wants them page by page.
+  backend.answer('strategies/indicators', 'visitors', () => INDICATORS);
+
   const kept = backend.collection<Strategy>('strategies', { readers: 'owner', newId: randomId });
   kept.fill(() =>
     [...users.all()].flatMap(({ _id: userId }) =>

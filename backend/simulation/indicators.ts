@@ -1,0 +1,87 @@
+import { createHash } from 'node:crypto';
+import type { Indicator } from '../../src/strategies/strategy.record.ts';
+import { AVERAGES } from './indicators/averages.ts';
+import { INPUTS, type Formula, type InputName } from './indicators/formula.ts';
+import { MOMENTUM } from './indicators/momentum.ts';
+import { PATTERNS } from './indicators/patterns.ts';
+import { columns } from './indicators/series.ts';
+import { TREND } from './indicators/trend.ts';
+import { VOLATILITY } from './indicators/volatility.ts';
+import { VOLUME } from './indicators/volume.ts';
+import type { Candle } from './market.ts';
+
+/** By family. The first one is added to every strategy that is made from a template, so it is one that most use. */
+const FAMILIES: Readonly<Record<string, readonly Formula[]>> = {
+  Momentum: MOMENTUM,
+  'Moving averages': AVERAGES,
+  Trend: TREND,
+  Volatility: VOLATILITY,
+  Volume: VOLUME,
+  'Candle patterns': PATTERNS,
+};
+
+const formulas = new Map(
+  Object.values(FAMILIES)
+    .flat()
+    .map((formula) => [formula.alias, formula]),
+);
+
+/** All indicators that strategies can use, as the service answers them. */
+export const INDICATORS: readonly Indicator[] = Object.entries(FAMILIES).flatMap(([group, family]) =>
+  family.map((formula) => recordOf(formula, group)),
+);
+
+const records = new Map(INDICATORS.map((indicator) => [indicator.alias, indicator]));
+
+export function indicatorOf(alias: string): Indicator {
+  const indicator = records.get(alias);
+  if (!indicator) throw new RangeError(`There is no indicator "${alias}"`);
+  return indicator;
+}
+
+/**
+ * The indicator's value at each candle, NaN where there are too few before it. The parameters are those of
+ * the record; what can't be one counts as the usual value.
+ */
+export function compute(
+  { alias, optInputs }: Pick<Indicator, 'alias' | 'optInputs'>,
+  candles: readonly Candle[],
+): Float64Array {
+  const formula = formulas.get(alias);
+  if (!formula) throw new RangeError(`There is no indicator "${alias}"`);
+  if (!candles.length) return new Float64Array();
+  const inputs = { ...formula.inputs };
+  for (const { name, defaultValue } of optInputs ?? []) {
+    const value = Number(defaultValue);
+    if (!Object.hasOwn(inputs, name) || !(value > 0 && value < Infinity)) continue;
+    inputs[name as InputName] = INPUTS[name as InputName].whole ? Math.max(1, Math.round(value)) : value;
+  }
+  return formula.run(columns(candles), inputs);
+}
+
+function recordOf({ alias, name, description, inputs }: Formula, group: string): Indicator {
+  const entries = Object.entries(inputs) as [InputName, number][];
+  return {
+    // Strategies refer to it for ever, so it hangs on nothing that may change.
+    _id: createHash('sha256').update(`indicator ${alias}`).digest('hex').slice(0, 24),
+    name,
+    alias,
+    group,
+    description,
+    optInputs: entries.map(([input, defaultValue]) => ({
+      name: input,
+      displayName: INPUTS[input].title,
+      defaultValue,
+      type: INPUTS[input].whole ? 'integer_range' : 'real_range',
+    })),
+    // Searches try whole numbers only.
+    hyperopt: entries
+      .filter(([input]) => INPUTS[input].whole)
+      .map(([input, usual]) => ({
+        name: input,
+        min: Math.max(1, Math.round(usual / 2)),
+        max: Math.max(3, usual * 2),
+        default: usual,
+      })),
+  };
+}

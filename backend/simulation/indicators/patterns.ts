@@ -1,0 +1,219 @@
+import { formula, type Formula } from './formula.ts';
+import { each, type Candles } from './series.ts';
+
+/** What a candle looks like, in the measure of its price. */
+interface Shape {
+  /** From open to close: negative for a falling candle. */
+  body: number;
+  /** From low to high. */
+  range: number;
+  /** The shadows above and below the body. */
+  upper: number;
+  lower: number;
+  /** The ends of the body, and its middle. */
+  top: number;
+  bottom: number;
+  middle: number;
+}
+
+function shapeAt({ open, high, low, close }: Candles, index: number): Shape {
+  const [from, to] = [open[index], close[index]];
+  const [top, bottom] = [Math.max(from, to), Math.min(from, to)];
+  const [range, middle] = [high[index] - low[index], (from + to) / 2];
+  return {
+    body: to - from,
+    range,
+    upper: high[index] - top,
+    lower: bottom - low[index],
+    top,
+    bottom,
+    middle,
+  };
+}
+
+/** 100 where a pattern speaks for rising prices, -100 for falling ones, 0 where there is none. */
+function pattern(
+  alias: string,
+  name: string,
+  description: string,
+  length: number,
+  read: (...shapes: Shape[]) => number | boolean,
+): Formula {
+  return formula({
+    alias,
+    name,
+    description,
+    run: (candles) =>
+      each(candles.close.length, (index) => {
+        const first = index - length + 1;
+        if (first < 0) return 0;
+        const shapes = Array.from({ length }, (_, place) => shapeAt(candles, first + place));
+        return shapes.every(({ range }) => range > 0) ? 100 * Number(read(...shapes)) || 0 : 0;
+      }),
+  });
+}
+
+const size = ({ body }: Shape) => Math.abs(body);
+const isSmall = (shape: Shape) => size(shape) < 0.3 * shape.range;
+const isLarge = (shape: Shape) => size(shape) > 0.6 * shape.range;
+const isDoji = (shape: Shape) => size(shape) <= 0.1 * shape.range;
+const rises = ({ body }: Shape) => body > 0;
+const falls = ({ body }: Shape) => body < 0;
+
+export const PATTERNS = [
+  pattern(
+    'cdldoji',
+    'Doji',
+    'A candle that closes where it opened: neither side has won. 100 when there is one, else 0.',
+    1,
+    isDoji,
+  ),
+  pattern(
+    'cdldragonflydoji',
+    'Dragonfly Doji',
+    'Sellers have pushed the price down, and buyers have brought all of it back. 100 when there is one, else 0.',
+    1,
+    (candle) => isDoji(candle) && candle.upper < 0.1 * candle.range,
+  ),
+  pattern(
+    'cdlgravestonedoji',
+    'Gravestone Doji',
+    'Buyers have pushed the price up, and sellers have taken all of it back. -100 when there is one, else 0.',
+    1,
+    (candle) => -Number(isDoji(candle) && candle.lower < 0.1 * candle.range),
+  ),
+  pattern(
+    'cdlmarubozu',
+    'Marubozu',
+    'A candle that is nearly all body: one side has led from beginning to end. 100 for buyers, -100 for sellers.',
+    1,
+    (candle) => (size(candle) > 0.95 * candle.range ? Math.sign(candle.body) : 0),
+  ),
+  pattern(
+    'cdlhammer',
+    'Hammer',
+    'A small body above a long shadow: a fall was bought back. After falling prices it may mark the low. 100 when there is one.',
+    1,
+    (candle) => isSmall(candle) && candle.lower > 2 * size(candle) && candle.upper < 0.1 * candle.range,
+  ),
+  pattern(
+    'cdlinvertedhammer',
+    'Inverted Hammer',
+    'After a falling candle, a small body below a long shadow: the first try of the buyers. 100 when there is one.',
+    2,
+    (before, candle) =>
+      falls(before) &&
+      isSmall(candle) &&
+      candle.upper > 2 * size(candle) &&
+      candle.lower < 0.1 * candle.range,
+  ),
+  pattern(
+    'cdlshootingstar',
+    'Shooting Star',
+    'After a rising candle, a small body below a long shadow: a rise was sold. -100 when there is one.',
+    2,
+    (before, candle) =>
+      -Number(
+        rises(before) &&
+          isSmall(candle) &&
+          candle.upper > 2 * size(candle) &&
+          candle.lower < 0.1 * candle.range,
+      ),
+  ),
+  pattern(
+    'cdlengulfing',
+    'Engulfing',
+    'A body that covers the whole body before it, the other way round. 100 when it rises, -100 when it falls.',
+    2,
+    (before, candle) => {
+      const covers =
+        candle.top >= before.top && candle.bottom <= before.bottom && size(candle) > size(before);
+      return covers && before.body * candle.body < 0 ? Math.sign(candle.body) : 0;
+    },
+  ),
+  pattern(
+    'cdlharami',
+    'Harami',
+    'A small body inside the large one before it, the other way round. 100 when it rises, -100 when it falls.',
+    2,
+    (before, candle) => {
+      const inside = candle.top <= before.top && candle.bottom >= before.bottom;
+      const smaller = isLarge(before) && size(candle) < 0.5 * size(before);
+      return inside && smaller && before.body * candle.body < 0 ? Math.sign(candle.body) : 0;
+    },
+  ),
+  pattern(
+    'cdlpiercing',
+    'Piercing Line',
+    'A rising candle that wins back more than half of the large fall before it. 100 when there is one.',
+    2,
+    (before, candle) =>
+      falls(before) &&
+      isLarge(before) &&
+      rises(candle) &&
+      candle.top > before.middle &&
+      candle.top < before.top,
+  ),
+  pattern(
+    'cdldarkcloudcover',
+    'Dark Cloud Cover',
+    'A falling candle that takes back more than half of the large rise before it. -100 when there is one.',
+    2,
+    (before, candle) =>
+      -Number(
+        rises(before) &&
+          isLarge(before) &&
+          falls(candle) &&
+          candle.bottom < before.middle &&
+          candle.bottom > before.bottom,
+      ),
+  ),
+  pattern(
+    'cdlmorningstar',
+    'Morning Star',
+    'A large fall, a pause, and a rise that wins back half of it: a low may be behind. 100 when it is complete.',
+    3,
+    (first, pause, last) =>
+      falls(first) &&
+      isLarge(first) &&
+      size(pause) < 0.3 * size(first) &&
+      rises(last) &&
+      last.top > first.middle,
+  ),
+  pattern(
+    'cdleveningstar',
+    'Evening Star',
+    'A large rise, a pause, and a fall that takes back half of it: a high may be behind. -100 when it is complete.',
+    3,
+    (first, pause, last) =>
+      -Number(
+        rises(first) &&
+          isLarge(first) &&
+          size(pause) < 0.3 * size(first) &&
+          falls(last) &&
+          last.bottom < first.middle,
+      ),
+  ),
+  pattern(
+    'cdl3whitesoldiers',
+    'Three White Soldiers',
+    'Three large rising candles, each closing higher than the one before. 100 when they are complete.',
+    3,
+    (...candles) =>
+      candles.every((candle, index) => {
+        return rises(candle) && isLarge(candle) && (!index || candle.top > candles[index - 1].top);
+      }),
+  ),
+  pattern(
+    'cdl3blackcrows',
+    'Three Black Crows',
+    'Three large falling candles, each closing lower than the one before. -100 when they are complete.',
+    3,
+    (...candles) =>
+      -Number(
+        candles.every((candle, index) => {
+          return falls(candle) && isLarge(candle) && (!index || candle.bottom < candles[index - 1].bottom);
+        }),
+      ),
+  ),
+];

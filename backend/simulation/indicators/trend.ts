@@ -1,0 +1,256 @@
+import { formula } from './formula.ts';
+import {
+  add,
+  atr,
+  change,
+  combine,
+  divide,
+  each,
+  earlier,
+  highest,
+  lowest,
+  middleOf,
+  regression,
+  scale,
+  sma,
+  subtract,
+  sum,
+  trueRange,
+  wilder,
+  type Candles,
+  type Series,
+} from './series.ts';
+
+/** How much of the whole movement goes up, or down, in percent. */
+function direction(candles: Candles, length: number, way: 'up' | 'down'): Series {
+  const up = change(candles.high);
+  const down = scale(change(candles.low), -1);
+  const [own, other] = way === 'up' ? [up, down] : [down, up];
+  const moves = combine(own, other, (a, b) => (Number.isNaN(a) ? NaN : a > b && a > 0 ? a : 0));
+  return scale(divide(wilder(moves, length), atr(candles, length)), 100);
+}
+
+function directionalIndex(candles: Candles, length: number): Series {
+  const [plus, minus] = [direction(candles, length, 'up'), direction(candles, length, 'down')];
+  return combine(plus, minus, (a, b) => (a + b === 0 ? 0 : (100 * Math.abs(a - b)) / (a + b)));
+}
+
+/** How recent the last extreme of the window is: 100 for the current candle, 0 for the oldest. */
+function aroon(series: Series, length: number, beats: (value: number, best: number) => boolean): Series {
+  return each(series.length, (index) => {
+    if (index < length) return NaN;
+    let best = index - length;
+    for (let at = best; at <= index; at++) if (beats(series[at], series[best])) best = at;
+    return (100 * (length - (index - best))) / length;
+  });
+}
+const aroonUp = ({ high }: Candles, length: number) => aroon(high, length, (value, best) => value >= best);
+const aroonDown = ({ low }: Candles, length: number) => aroon(low, length, (value, best) => value <= best);
+
+/** A stop that runs after the price, faster with every new extreme, and changes sides when it is reached. */
+function parabolicSar({ high, low }: Candles, step: number, most: number): Series {
+  // Seen from a rising market; in a falling one everything is mirrored by `side`.
+  let side = high[1] - high[0] >= low[0] - low[1] ? 1 : -1;
+  const ahead = (index: number) => side * (side > 0 ? high[index] : low[index]);
+  const behind = (index: number) => side * (side > 0 ? low[index] : high[index]);
+  let stop = side > 0 ? low[0] : high[0];
+  let extreme = side > 0 ? high[1] : low[1];
+  let factor = step;
+  return each(high.length, (index) => {
+    if (!index) return NaN;
+    if (behind(index) <= side * stop) {
+      stop = side * Math.max(side * extreme, ahead(index - 1), ahead(index));
+      side = -side;
+      extreme = side * ahead(index);
+      factor = step;
+    } else if (ahead(index) > side * extreme) {
+      extreme = side * ahead(index);
+      factor = Math.min(most, factor + step);
+    }
+    const value = stop;
+    stop = side * Math.min(side * (stop + factor * (extreme - stop)), behind(index - 1), behind(index));
+    return value;
+  });
+}
+
+/** A line at some distance behind the price that never moves back, and changes sides when it is crossed. */
+function supertrend(candles: Candles, length: number, distance: number): Series {
+  const range = scale(atr(candles, length), distance);
+  const middle = middleOf(candles.high, candles.low);
+  const { close } = candles;
+  let [upper, lower, rising] = [Infinity, -Infinity, true];
+  return each(close.length, (index) => {
+    if (Number.isNaN(range[index])) return NaN;
+    const [high, low] = [middle[index] + range[index], middle[index] - range[index]];
+    upper = high < upper || close[index - 1] > upper ? high : upper;
+    lower = low > lower || close[index - 1] < lower ? low : lower;
+    if (close[index] > upper) rising = true;
+    else if (close[index] < lower) rising = false;
+    return rising ? lower : upper;
+  });
+}
+
+const middle = ({ high, low }: Candles, length: number) =>
+  middleOf(highest(high, length), lowest(low, length));
+
+function vortex(candles: Candles, length: number, from: Series, to: Series): Series {
+  const moves = combine(from, earlier(to, 1), (now, before) => Math.abs(now - before));
+  return divide(sum(moves, length), sum(trueRange(candles), length), 1);
+}
+
+export const TREND = [
+  formula({
+    alias: 'adx',
+    name: 'Average Directional Index',
+    description:
+      'How strong a trend is, whichever way it goes. Above 25 there is one, below 20 there is none.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => wilder(directionalIndex(candles, timeperiod), timeperiod),
+  }),
+  formula({
+    alias: 'dx',
+    name: 'Directional Movement Index',
+    description:
+      'The Average Directional Index before it is smoothed: it reacts at once, and more nervously.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => directionalIndex(candles, timeperiod),
+  }),
+  formula({
+    alias: 'plus_di',
+    name: 'Plus Directional Indicator',
+    description:
+      'The strength of rising moves. While it is above the Minus Directional Indicator, buyers lead.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => direction(candles, timeperiod, 'up'),
+  }),
+  formula({
+    alias: 'minus_di',
+    name: 'Minus Directional Indicator',
+    description:
+      'The strength of falling moves. While it is above the Plus Directional Indicator, sellers lead.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => direction(candles, timeperiod, 'down'),
+  }),
+  formula({
+    alias: 'aroon',
+    name: 'Aroon Up',
+    description:
+      'How recent the last high is: 100 when the current candle makes it, 0 when it is a whole period ago.',
+    inputs: { timeperiod: 25 },
+    run: (candles, { timeperiod }) => aroonUp(candles, timeperiod),
+  }),
+  formula({
+    alias: 'aroon_down',
+    name: 'Aroon Down',
+    description:
+      'How recent the last low is: 100 when the current candle makes it, 0 when it is a whole period ago.',
+    inputs: { timeperiod: 25 },
+    run: (candles, { timeperiod }) => aroonDown(candles, timeperiod),
+  }),
+  formula({
+    alias: 'aroonosc',
+    name: 'Aroon Oscillator',
+    description: 'Aroon Up minus Aroon Down: positive while highs are more recent than lows.',
+    inputs: { timeperiod: 25 },
+    run: (candles, { timeperiod }) => subtract(aroonUp(candles, timeperiod), aroonDown(candles, timeperiod)),
+  }),
+  formula({
+    alias: 'sar',
+    name: 'Parabolic SAR',
+    description:
+      'A stop that runs after the price and speeds up with it. When the price reaches it, the trend counts as over.',
+    inputs: { acceleration: 0.02, maximum: 0.2 },
+    run: (candles, { acceleration, maximum }) => parabolicSar(candles, acceleration, maximum),
+  }),
+  formula({
+    alias: 'supertrend',
+    name: 'Supertrend',
+    description:
+      'A line below the price in rising markets and above it in falling ones, farther away when prices are restless.',
+    inputs: { timeperiod: 10, multiplier: 3 },
+    run: (candles, { timeperiod, multiplier }) => supertrend(candles, timeperiod, multiplier),
+  }),
+  formula({
+    alias: 'ichimoku_tenkan',
+    name: 'Ichimoku Conversion Line',
+    description: 'The middle of the price range of a short period: the quick line of the Ichimoku chart.',
+    inputs: { timeperiod: 9 },
+    run: (candles, { timeperiod }) => middle(candles, timeperiod),
+  }),
+  formula({
+    alias: 'ichimoku_kijun',
+    name: 'Ichimoku Base Line',
+    description: 'The middle of the price range of a medium period: the slow line of the Ichimoku chart.',
+    inputs: { timeperiod: 26 },
+    run: (candles, { timeperiod }) => middle(candles, timeperiod),
+  }),
+  formula({
+    alias: 'ichimoku_span_a',
+    name: 'Ichimoku Cloud (span A)',
+    description:
+      'One edge of the cloud: halfway between the quick and the slow line, drawn one period ahead.',
+    inputs: { fastperiod: 9, slowperiod: 26, displacement: 26 },
+    run: (candles, { fastperiod, slowperiod, displacement }) =>
+      earlier(middleOf(middle(candles, fastperiod), middle(candles, slowperiod)), displacement),
+  }),
+  formula({
+    alias: 'ichimoku_span_b',
+    name: 'Ichimoku Cloud (span B)',
+    description:
+      'The other edge of the cloud: the middle of the price range of a long period, drawn one period ahead.',
+    inputs: { timeperiod: 52, displacement: 26 },
+    run: (candles, { timeperiod, displacement }) => earlier(middle(candles, timeperiod), displacement),
+  }),
+  formula({
+    alias: 'vortex_plus',
+    name: 'Vortex Indicator (positive)',
+    description:
+      'Upward movement from candle to candle. Crossing above the negative line starts a rising trend.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => vortex(candles, timeperiod, candles.high, candles.low),
+  }),
+  formula({
+    alias: 'vortex_minus',
+    name: 'Vortex Indicator (negative)',
+    description:
+      'Downward movement from candle to candle. Crossing above the positive line starts a falling trend.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => vortex(candles, timeperiod, candles.low, candles.high),
+  }),
+  formula({
+    alias: 'linearreg_slope',
+    name: 'Linear Regression Slope',
+    description: 'How steeply the line through the last closing prices rises or falls, in percent a candle.',
+    inputs: { timeperiod: 14 },
+    run: ({ close }, { timeperiod }) => scale(divide(regression(close, timeperiod).slope, close), 100),
+  }),
+  formula({
+    alias: 'dpo',
+    name: 'Detrended Price Oscillator',
+    description: 'The price less its earlier average: without the trend, its ups and downs can be seen.',
+    inputs: { timeperiod: 20 },
+    run: ({ close }, { timeperiod }) =>
+      subtract(close, earlier(sma(close, timeperiod), Math.floor(timeperiod / 2) + 1)),
+  }),
+  formula({
+    alias: 'ha_close',
+    name: 'Heikin-Ashi Close',
+    description:
+      'The average of open, high, low and close. Above the Heikin-Ashi Open the smoothed candle rises.',
+    run: heikinAshiClose,
+  }),
+  formula({
+    alias: 'ha_open',
+    name: 'Heikin-Ashi Open',
+    description: 'The middle of the smoothed candle before. It leaves out the small moves against a trend.',
+    run: (candles) => {
+      const close = heikinAshiClose(candles);
+      let value = (candles.open[0] + candles.close[0]) / 2;
+      return each(close.length, (index) => (index ? (value = (value + close[index - 1]) / 2) : value));
+    },
+  }),
+];
+
+function heikinAshiClose({ open, high, low, close }: Candles): Series {
+  return scale(add(add(open, high), add(low, close)), 1 / 4);
+}
