@@ -77,10 +77,49 @@ export const COINS: Readonly<Record<string, { price: number; volume: number }>> 
   XTZ: { price: 0.47, volume: 22 },
   EOS: { price: 0.21, volume: 20 },
   ZEC: { price: 420, volume: 520 },
+  HYPE: { price: 27, volume: 310 },
+  ENA: { price: 0.23, volume: 140 },
+  WLD: { price: 0.58, volume: 105 },
+  ONDO: { price: 0.43, volume: 70 },
+  TAO: { price: 265, volume: 100 },
+  FET: { price: 0.23, volume: 65 },
+  POL: { price: 0.12, volume: 60 },
+  CRV: { price: 0.37, volume: 58 },
+  LDO: { price: 0.56, volume: 50 },
+  SEI: { price: 0.13, volume: 48 },
+  TIA: { price: 0.54, volume: 46 },
+  JUP: { price: 0.2, volume: 42 },
+  DASH: { price: 44, volume: 85 },
+  KAS: { price: 0.045, volume: 28 },
+  STX: { price: 0.27, volume: 24 },
+  IMX: { price: 0.25, volume: 22 },
+  CHZ: { price: 0.032, volume: 27 },
+  THETA: { price: 0.29, volume: 15 },
+  AXS: { price: 0.88, volume: 18 },
+  FLOW: { price: 0.2, volume: 12 },
+  NEO: { price: 3.8, volume: 14 },
+  IOTA: { price: 0.092, volume: 11 },
+  COMP: { price: 28, volume: 17 },
+  SNX: { price: 0.46, volume: 16 },
+  ENS: { price: 10.4, volume: 26 },
+  BAT: { price: 0.22, volume: 19 },
+  KAVA: { price: 0.084, volume: 9 },
+  QTUM: { price: 1.3, volume: 13 },
+  YFI: { price: 3_600, volume: 10 },
+  ZRX: { price: 0.13, volume: 8 },
 };
 
 /** Worth one dollar, always. */
 const STABLE = new Set(['USD', 'USDT', 'USDC', 'BUSD', 'DAI', 'TUSD', 'FDUSD']);
+
+/** Units of each state's currency for one US dollar, about where they usually are. */
+const FIAT: Readonly<Record<string, number>> = {
+  AUD: 1.52, BRL: 5.4, CAD: 1.39, CHF: 0.8, CLP: 945, CNY: 7.1, CZK: 21, DKK: 6.4, EUR: 0.86, GBP: 0.75, HKD: 7.8,
+  HUF: 333, IDR: 16_600, ILS: 3.3, INR: 88.5, JPY: 155, KRW: 1_455, MXN: 18.4, MYR: 4.15, NOK: 10.1, NZD: 1.75,
+  PHP: 58.6, PKR: 281, PLN: 3.65, RUB: 80, SEK: 9.5, SGD: 1.3, THB: 32.4, TRY: 42.2, TWD: 31, ZAR: 17.2, USD: 1,
+}; // prettier-ignore
+
+export const FIAT_CURRENCIES = Object.keys(FIAT);
 
 /** How far prices swing at each time scale; beyond a season they come back to where they were. */
 const SWINGS = [240, 80, 27, 9, 3, 1, 1 / 3, 1 / 9, 1 / 27, 1 / 81, 1 / 243, 1 / 729].map((days) => ({
@@ -94,8 +133,17 @@ const OWN = 0.24;
 /** The price of a currency in US dollars; coins without an entry are small ones. */
 export function dollarPrice(symbol: string, time = Date.now()): number {
   if (STABLE.has(symbol)) return 1;
+  const rate = fiatRate(symbol, time);
+  if (rate) return 1 / rate;
   const { price } = COINS[symbol] ?? { price: 0.01 + 5 * fraction(hash(symbol, 0)) };
   return price * Math.exp(wander('market', time) * SHARED + wander(symbol, time) * OWN);
+}
+
+/** Units of a state's currency for one US dollar; nothing for one that isn't kept. */
+export function fiatRate(currency: string, time = Date.now()): number | undefined {
+  const usual = FIAT[currency];
+  if (usual === undefined || usual === 1) return usual;
+  return round(usual * Math.exp(0.05 * wander(`fiat ${currency}`, time)));
 }
 
 /** The price of a pair such as "BTC/USDT". */
