@@ -3,6 +3,7 @@ import { seedAccounts } from '../seed/accounts.ts';
 import { accounts } from './accounts.ts';
 import { deployment } from './deployment.ts';
 import { emails } from './emails.ts';
+import { exchanges } from './exchanges.ts';
 import { onboarding } from './onboarding.ts';
 import { sessions } from './sessions.ts';
 import { strategies } from './strategies.ts';
@@ -13,6 +14,7 @@ export async function addServices(backend: Backend): Promise<void> {
   const users = accounts(backend, emails(backend));
   await seedAccounts(backend, users);
   sessions(backend, users);
+  exchanges(backend, users);
   onboarding(backend, users);
   deployment(backend);
   strategies(backend, users);
