@@ -76,7 +76,9 @@ export interface BacktestResults {
   /** Fraction. */
   max_drawdown_account?: number;
   max_drawdown_pct?: number;
+  /** Fraction. */
   max_drawdown?: number;
+  max_drawdown_abs?: number;
   total_trades?: number;
   trades_count?: number;
   wins?: number;
@@ -91,7 +93,11 @@ export interface BacktestResults {
   starting_balance?: number;
   final_balance?: number;
   max_open_trades?: number;
+  /** A ratio, as in the strategy. */
+  stoploss?: number;
+  enable_protections?: boolean;
   timeframe?: string;
+  timerange?: string;
   /** Milliseconds. */
   backtest_start_ts?: number;
   backtest_end_ts?: number;

@@ -1,0 +1,205 @@
+import { describe, expect, it } from 'vitest';
+import type { RuleCondition, RuleGroup } from '../../../src/strategies/strategy.record.ts';
+import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
+import { readHistory, toColumns, type History } from './history.ts';
+import { reportOn } from './report.ts';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+
+const when = (
+  indicator: string,
+  condition: RuleCondition['condition'],
+  value: number | string,
+): RuleCondition => ({
+  indicator,
+  condition,
+  compare_to: { type: typeof value === 'number' ? 'number' : 'indicator', value },
+});
+const all = (...conditions: RuleGroup['conditions']): RuleGroup => ({ logic: 'AND', conditions });
+const any = (...conditions: RuleGroup['conditions']): RuleGroup => ({ logic: 'OR', conditions });
+const ALWAYS = all(when('close', '>', 0));
+const NEVER = all();
+
+const strategy: TestedStrategy = {
+  indicators: [],
+  buywhen: ALWAYS,
+  sellwhen: NEVER,
+  stoploss: -0.1,
+  minimal_roi: [],
+  trailing: {
+    trailing_stop: false,
+    trailing_stop_positive: 0,
+    trailing_stop_positive_offset: 0,
+    trailing_only_offset_is_reached: false,
+  },
+  protections: [],
+  exit_sell_signal: true,
+  exit_profit_only: false,
+  exit_profit_offset: '',
+  ignore_roi_if_entry_signal: false,
+};
+const settings: TestSettings = {
+  wallet: 1000,
+  stake: 100,
+  maxOpenTrades: 1,
+  fee: 0,
+  stacking: false,
+  protections: false,
+};
+
+/** Hourly candles from their closing prices; each opens where the one before closed. */
+function history(...closes: number[]): History {
+  const rows = closes.map((close, index) => {
+    const open = closes[index - 1] ?? close;
+    return { open, high: Math.max(open, close), low: Math.min(open, close), close, volume: 1 };
+  });
+  return {
+    timeframe: '1h',
+    step: HOUR,
+    start: 0,
+    warmUp: 0,
+    pairs: new Map([['BTC/USDT', toColumns(rows)]]),
+  };
+}
+
+function run(changes: Partial<TestedStrategy>, prices: History, more: Partial<TestSettings> = {}) {
+  return replay({ ...strategy, ...changes }, prices, { ...settings, ...more }, () => new Float64Array());
+}
+
+describe('a trade bought at 100 ends', () => {
+  const trailing = (changes: object) => ({
+    trailing: { ...strategy.trailing, trailing_stop: true, ...changes },
+  });
+  const falling = [
+    { minutes: 0, profit: 50 },
+    { minutes: 120, profit: 2 },
+  ];
+  it.each<[string, Partial<TestedStrategy>, number[], string, number]>([
+    ['at its target', { minimal_roi: [{ minutes: 0, profit: 5 }] }, [100, 100, 104, 110], 'roi', 105],
+    ['at a target that falls with time', { minimal_roi: falling }, [100, 100, 101, 103, 105], 'roi', 102],
+    ['at its stop-loss', {}, [100, 100, 95, 80], 'stop_loss', 90],
+    ['by its sell rules, one candle later', { sellwhen: all(when('close', '>', 105)) }, [100, 100, 106, 112], 'exit_signal', 106],
+    ['at a stop that follows the price', trailing({}), [100, 100, 120, 105], 'trailing_stop_loss', 108],
+    ['at a closer stop once the offset is reached', trailing({ trailing_stop_positive: 0.02, trailing_stop_positive_offset: 0.05 }), [100, 100, 110, 106], 'trailing_stop_loss', 107.8],
+    ['at its first stop as long as the offset is not reached', trailing({ trailing_only_offset_is_reached: true, trailing_stop_positive_offset: 0.3 }), [100, 100, 120, 85], 'stop_loss', 90],
+    ['with the test', {}, [100, 100, 101], 'force_exit', 101],
+  ])('%s', (_, changes, closes, reason, rate) => {
+    const [trade] = run(changes, history(...closes)).trades;
+    expect([trade.reason, trade.closeRate]).toEqual([reason, expect.closeTo(rate)]);
+  }); // prettier-ignore
+});
+
+it('counts the fees of both orders', () => {
+  const [trade] = run({}, history(100, 100, 110), { fee: 0.01 }).trades;
+  expect(trade.profit).toBeCloseTo(110 * 0.99 - 100 * 1.01);
+  const target = { minimal_roi: [{ minutes: 0, profit: 5 }] };
+  expect(run(target, history(100, 100, 120), { fee: 0.01 }).trades[0].profitRatio).toBeCloseTo(0.05);
+});
+
+it('sells by signal only at a profit when told so', () => {
+  const rules = { buywhen: all(when('close', '==', 100)), sellwhen: all(when('close', '!=', 100)) };
+  const first = (changes: Partial<TestedStrategy>) =>
+    run({ ...rules, ...changes }, history(99, 100, 95, 104, 104)).trades[0];
+  expect(first({}).closeRate).toBe(95);
+  expect(first({ exit_profit_only: true }).closeRate).toBe(104);
+  expect(first({ exit_profit_only: true, exit_profit_offset: 5 }).reason).toBe('force_exit');
+});
+
+it.each([
+  ['both sides of AND', all(when('close', '>', 100), when('volume', '==', 1)), 3],
+  ['one side of OR', any(when('close', '>', 1000), when('close', '>', 102)), 4],
+  ['a group inside a group', all(when('close', '>', 0), any(when('close', '>', 103))), 5],
+  ['the moment of a cross', all(when('close', 'crossed_above', 102)), 4],
+  ['another series', all(when('close', '>', 'open')), 3],
+])('buys by %s', (_, buywhen, hour) => {
+  const { trades } = run({ buywhen }, history(100, 100, 101, 103, 104, 105, 106));
+  expect(trades[0].openTime / HOUR).toBe(hour);
+  expect(run({ buywhen: NEVER }, history(100, 100, 101)).trades).toEqual([]);
+});
+
+it('holds to the number of open trades, to the money there is, and to one trade a pair', () => {
+  const prices = history(100, 100, 101, 102);
+  const [candles] = prices.pairs.values();
+  const three = { ...prices, pairs: new Map(['A', 'B', 'C'].map((base) => [`${base}/USDT`, candles])) };
+  const count = (more: Partial<TestSettings>) => run({}, three, more).trades.length;
+  expect(count({ maxOpenTrades: 2 })).toBe(2);
+  expect(count({ maxOpenTrades: -1 })).toBe(3);
+  expect(count({ maxOpenTrades: -1, wallet: 250 })).toBe(2);
+  expect(count({ maxOpenTrades: -1, stacking: true })).toBe(9);
+});
+
+it('stays out of a pair while a protection locks it', () => {
+  const protections = [{ enabled: true, type: 'coolDownPeriod' as const, stop_duration_candles: 2 }];
+  const quick = { minimal_roi: [{ minutes: 0, profit: 1 }], protections };
+  const prices = history(100, 100, 102, 104, 106, 108, 110);
+  const opened = (on: boolean) =>
+    run(quick, prices, { protections: on }).trades.map(({ openTime }) => openTime / HOUR);
+  expect(opened(false)).toEqual([1, 3, 4, 5, 6]);
+  expect(opened(true)).toEqual([1, 5]);
+});
+
+describe('a report', () => {
+  const from = Date.UTC(2026, 8, 1);
+  const to = from + 30 * DAY;
+  const pairs = ['BTC/USDT', 'ETH/USDT', 'SOL/USDT'];
+  const frame = { ...settings, maxOpenTrades: 2, fee: 0.001, stakeCurrency: 'USDT', stoploss: -0.1, pairs };
+  const prices = readHistory({ pairs, timeframe: '1h', warmUp: 30, from, to, mostCandles: 100_000 });
+  const swing = {
+    buywhen: all(when('close', '<', 'open')),
+    sellwhen: all(when('close', '>', 'open')),
+    minimal_roi: [{ minutes: 0, profit: 2 }],
+  };
+  const outcome = run(swing, prices, frame);
+  const report = reportOn(outcome, { ...frame, timeframe: '1h', from, to });
+  const sum = (values: (number | undefined)[]) =>
+    values.reduce<number>((total, value) => total + (value ?? 0), 0);
+
+  it('adds up: balance, days, pairs and reasons tell the same profit and the same trades', () => {
+    const profit = report.profit_total_abs!;
+    const rows = report.results_per_pair!;
+    const own = rows.filter(({ key }) => key !== 'TOTAL');
+    expect(report.total_trades).toBeGreaterThan(50);
+    expect(report.final_balance! - report.starting_balance!).toBeCloseTo(profit, 6);
+    expect(report.profit_total! * 1000).toBeCloseTo(profit, 2);
+    expect(sum(report.daily_profit!.map(([, share]) => share))).toBeCloseTo(report.profit_total!, 4);
+    for (const list of [own, rows.slice(-1), report.sell_reason_summary!]) {
+      expect(sum(list.map((row) => row.profit_total_abs))).toBeCloseTo(profit, 5);
+      expect(sum(list.map((row) => row.trades))).toBe(report.total_trades);
+      expect(sum(list.map((row) => row.wins))).toBe(report.wins);
+    }
+    expect(report.wins! + report.draws! + report.losses!).toBe(report.total_trades);
+    expect(report.winning_days! + report.draw_days! + report.losing_days!).toBe(report.backtest_days);
+    expect(report.daily_profit).toHaveLength(30);
+    expect(report.best_pair!.profit_total_abs).toBeGreaterThanOrEqual(report.worst_pair!.profit_total_abs);
+  });
+
+  it('uses the usual formulas', () => {
+    const trade = { pair: 'A/USDT', openRate: 1, closeRate: 1, amount: 100, reason: 'roi' as const };
+    const closed = [100, -60, 20].map((profit, day) => ({
+      ...trade,
+      profit,
+      profitRatio: profit / 100,
+      openTime: from + day * DAY,
+      closeTime: from + day * DAY + 2 * HOUR,
+    }));
+    const range = { ...frame, timeframe: '1h', from, to: from + 3 * DAY };
+    expect(reportOn({ trades: closed, locks: [] }, range)).toMatchObject({
+      profit_total: 0.06,
+      winrate: 0.6667,
+      profit_factor: 2,
+      expectancy: 20,
+      max_drawdown_abs: 60,
+      max_drawdown: 0.054545,
+      sharpe: 5.8497,
+      holding_avg: '2:00:00',
+      trades_per_day: 1,
+    });
+  });
+
+  it('has no broken figure when nothing was traded', () => {
+    const empty = reportOn({ trades: [], locks: [] }, { ...frame, timeframe: '1h', from, to });
+    expect(JSON.stringify(empty)).not.toMatch(/null|NaN/);
+    expect(empty).toMatchObject({ total_trades: 0, profit_total: 0, draw_days: 30, final_balance: 1000 });
+  });
+});

@@ -1,0 +1,91 @@
+import type { Protection } from '../../../src/strategies/strategy.record.ts';
+import type { ClosedTrade } from './backtest.ts';
+
+/** For some time no trade is opened in a pair, or in any ("*"). */
+export interface Lock {
+  pair: string;
+  from: number;
+  until: number;
+  reason: string;
+}
+
+const ALL_PAIRS = '*';
+
+/** Watches the closed trades of a run and locks pairs by the strategy's protections. */
+export class Guard {
+  readonly locks: Lock[] = [];
+  private readonly until = new Map<string, number>();
+  private readonly protections: readonly Protection[];
+  private readonly step: number;
+
+  constructor(protections: readonly Protection[], step: number) {
+    this.protections = protections.filter(({ enabled }) => enabled);
+    this.step = step;
+  }
+
+  isLocked(pair: string, time: number): boolean {
+    return time < Math.max(this.until.get(pair) ?? 0, this.until.get(ALL_PAIRS) ?? 0);
+  }
+
+  /** `trades` holds all closed ones, the newest last. */
+  afterClosing(trades: readonly ClosedTrade[]): void {
+    const { pair, closeTime: time } = trades.at(-1)!;
+    for (const protection of this.protections) {
+      const own = protection.type === 'lowProfitPairs' || Boolean(protection.only_per_pair);
+      const since = time - this.duration(protection.lookback_period_candles);
+      const recent: ClosedTrade[] = [];
+      for (let index = trades.length - 1; index >= 0 && trades[index].closeTime > since; index--) {
+        if (!own || trades[index].pair === pair) recent.unshift(trades[index]);
+      }
+      const reason = reasonToLock(protection, recent);
+      const locked = own || protection.type === 'coolDownPeriod' ? pair : ALL_PAIRS;
+      if (reason) this.lock(locked, time, protection, reason);
+    }
+  }
+
+  private lock(pair: string, from: number, protection: Protection, reason: string): void {
+    const seconds = Number(protection.stop_duration_in_seconds) || 0;
+    const until = from + (this.duration(protection.stop_duration_candles) || seconds * 1000);
+    if (until <= Math.max(from, this.until.get(pair) ?? 0)) return;
+    this.until.set(pair, until);
+    this.locks.push({ pair, from, until, reason });
+  }
+
+  private duration(candles: unknown): number {
+    return (Number(candles) || 0) * this.step;
+  }
+}
+
+/** Limits may be stored as the text that was typed. */
+function reasonToLock(protection: Protection, recent: readonly ClosedTrade[]): string | undefined {
+  const limit = Number(protection.trade_limit) || 0;
+  switch (protection.type) {
+    case 'coolDownPeriod':
+      return 'Cooldown period';
+    case 'stoplossGuard': {
+      const stopped = recent.filter(({ reason, profit }) => /stop_loss/.test(reason) && profit < 0).length;
+      return stopped > limit ? `${stopped} stop-losses within the lookback period` : undefined;
+    }
+    case 'lowProfitPairs': {
+      const profit = recent.reduce((sum, trade) => sum + trade.profitRatio, 0);
+      const low = recent.length >= Math.max(limit, 1) && profit < (Number(protection.required_profit) || 0);
+      return low ? `Profit of ${(profit * 100).toFixed(2)}% within the lookback period` : undefined;
+    }
+    case 'maxDrawdown': {
+      const drawdown = fallOf(recent);
+      const deep = recent.length >= limit && drawdown > (Number(protection.max_allowed_drawdown) || 0);
+      return deep ? `Drawdown of ${(drawdown * 100).toFixed(2)}% within the lookback period` : undefined;
+    }
+  }
+}
+
+/** How far the sum of the trades' profits has fallen from its highest point. */
+function fallOf(trades: readonly ClosedTrade[]): number {
+  let [sum, top, deepest] = [0, 0, 0];
+  for (const { profitRatio } of trades) {
+    sum += profitRatio;
+    top = Math.max(top, sum);
+    deepest = Math.max(deepest, top - sum);
+  }
+  return deepest;
+}

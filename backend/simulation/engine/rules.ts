@@ -1,0 +1,77 @@
+import type {
+  Indicator,
+  Operator,
+  RuleCondition,
+  RuleGroup,
+  RuleNode,
+} from '../../../src/strategies/strategy.record.ts';
+import type { Candles } from './history.ts';
+
+/** Whether a rule holds once the candle at that place has closed. */
+export type Signal = (index: number) => boolean;
+
+export type Compute = (indicator: Indicator, candles: Candles) => Float64Array;
+
+type Comparison = (left: number, right: number, leftBefore: number, rightBefore: number) => boolean;
+
+/** A comparison with a figure that doesn't exist yet (NaN) never holds. */
+const COMPARISONS: Readonly<Record<Operator, Comparison>> = {
+  '>': (left, right) => left > right,
+  '>=': (left, right) => left >= right,
+  '<': (left, right) => left < right,
+  '<=': (left, right) => left <= right,
+  '==': (left, right) => left === right,
+  '!=': (left, right) => left < right || left > right,
+  crossed_above: (left, right, leftBefore, rightBefore) => left > right && leftBefore <= rightBefore,
+  crossed_below: (left, right, leftBefore, rightBefore) => left < right && leftBefore >= rightBefore,
+};
+
+export function isGroup(node: RuleNode): node is RuleGroup {
+  return 'conditions' in node && Array.isArray(node.conditions);
+}
+
+/** All conditions of a tree, whatever their depth. */
+export function conditionsOf(node: RuleNode): RuleCondition[] {
+  return isGroup(node) ? node.conditions.flatMap(conditionsOf) : [node];
+}
+
+/** Makes a rule tree ready for one row of candles. A group without conditions never holds. */
+export function compileRules(
+  tree: RuleGroup,
+  indicators: readonly Indicator[],
+  candles: Candles,
+  compute: Compute,
+): Signal {
+  const computed = new Map<string, Float64Array>();
+
+  function seriesOf(reference: string): Float64Array {
+    if (reference in candles) return candles[reference as keyof Candles];
+    const known = computed.get(reference);
+    if (known) return known;
+    const indicator = indicators.find(({ _id }) => _id === reference);
+    if (!indicator) throw new Error('A rule of this strategy names an indicator that the strategy lacks');
+    const series = compute(indicator, candles);
+    computed.set(reference, series);
+    return series;
+  }
+
+  function compile(node: RuleNode): Signal {
+    if (isGroup(node)) {
+      const parts = node.conditions.map(compile);
+      if (!parts.length) return () => false;
+      if (node.logic === 'OR') return (index) => parts.some((holds) => holds(index));
+      return (index) => parts.every((holds) => holds(index));
+    }
+    const holds = COMPARISONS[node.condition];
+    if (!holds || !node.compare_to) throw new Error('A rule of this strategy is incomplete');
+    const left = seriesOf(node.indicator);
+    const { type, value } = node.compare_to;
+    if (type === 'number') {
+      const number = Number(value);
+      return (index) => holds(left[index], number, left[index - 1], number);
+    }
+    const right = seriesOf(String(value));
+    return (index) => holds(left[index], right[index], left[index - 1], right[index - 1]);
+  }
+  return compile(tree);
+}
