@@ -1,8 +1,9 @@
-import type { Indicator, Strategy } from '../../../src/strategies/strategy.record.ts';
+import type { Strategy } from '../../../src/strategies/strategy.record.ts';
+import type { Candle } from '../market.ts';
 import { stopOf, targetOf, type Exit, type ExitReason, type Position } from './exits.ts';
-import type { Candles, History } from './history.ts';
+import type { History } from './history.ts';
 import { Guard, type Lock } from './protections.ts';
-import { compileRules, type Compute, type Signal } from './rules.ts';
+import { compileRules, type Signal } from './rules.ts';
 
 export type TestedStrategy = Pick<
   Strategy,
@@ -57,7 +58,7 @@ interface OpenTrade extends Position {
 
 interface Market {
   pair: string;
-  candles: Candles;
+  candles: readonly Candle[];
   buys: Signal;
   sells: Signal;
   open: OpenTrade[];
@@ -67,19 +68,13 @@ interface Market {
  * Replays a strategy candle by candle. A signal is known when its candle has closed, so the order fills at
  * the next opening price; within a candle only stops and targets end a trade.
  */
-export function replay(
-  strategy: TestedStrategy,
-  history: History,
-  settings: TestSettings,
-  compute: Compute,
-): Outcome {
+export function replay(strategy: TestedStrategy, history: History, settings: TestSettings): Outcome {
   const { fee, stake } = settings;
   const markets = [...history.pairs].map(([pair, candles]): Market => {
-    const compile = (tree: TestedStrategy['buywhen']) =>
-      compileRules(tree, strategy.indicators as Indicator[], candles, compute);
+    const compile = (tree: TestedStrategy['buywhen']) => compileRules(tree, strategy.indicators, candles);
     return { pair, candles, buys: compile(strategy.buywhen), sells: compile(strategy.sellwhen), open: [] };
   });
-  const length = Math.min(...markets.map(({ candles }) => candles.close.length));
+  const length = Math.min(...markets.map(({ candles }) => candles.length));
   const most = settings.maxOpenTrades < 0 ? Infinity : settings.maxOpenTrades;
   const guard = new Guard(settings.protections ? (strategy.protections ?? []) : [], history.step);
   const trades: ClosedTrade[] = [];
@@ -118,15 +113,15 @@ export function replay(
 
   /** When stop and target lie within one candle, the stop counts: a test must not flatter. */
   function exitWithin(market: Market, trade: OpenTrade, index: number, time: number): Exit | undefined {
-    const { open, high, low } = market.candles;
+    const { open, high, low } = market.candles[index];
     const stop = stopOf(trade, strategy);
-    if (low[index] <= stop.rate) return { ...stop, rate: Math.min(stop.rate, open[index]) };
+    if (low <= stop.rate) return { ...stop, rate: Math.min(stop.rate, open) };
     const target = targetOf(time - trade.openTime, strategy.minimal_roi);
     const rate = (trade.openRate * (1 + fee) * (1 + target)) / (1 - fee);
-    if (high[index] >= rate && !(strategy.ignore_roi_if_entry_signal && market.buys(index - 1))) {
-      return { rate: Math.max(rate, open[index]), reason: 'roi' };
+    if (high >= rate && !(strategy.ignore_roi_if_entry_signal && market.buys(index - 1))) {
+      return { rate: Math.max(rate, open), reason: 'roi' };
     }
-    trade.highest = Math.max(trade.highest, high[index]);
+    trade.highest = Math.max(trade.highest, high);
     return undefined;
   }
 
@@ -134,7 +129,7 @@ export function replay(
     const time = history.start + index * history.step;
     for (const market of markets) {
       if (!market.open.length || !strategy.exit_sell_signal || !market.sells(index - 1)) continue;
-      const rate = market.candles.open[index];
+      const rate = market.candles[index].open;
       for (const trade of [...market.open]) {
         if (leavesBySignal(trade, rate)) close(market, trade, time, { rate, reason: 'exit_signal' });
       }
@@ -144,7 +139,7 @@ export function replay(
       if (market.open.length && !settings.stacking) continue;
       if (!market.buys(index - 1) || guard.isLocked(market.pair, time)) continue;
       if (strategy.exit_sell_signal && market.sells(index - 1)) continue;
-      const openRate = market.candles.open[index];
+      const openRate = market.candles[index].open;
       market.open.push({ openTime: time, openRate, highest: openRate, amount: stake / openRate });
       free -= stake * (1 + fee);
       openCount++;
@@ -159,7 +154,7 @@ export function replay(
   }
   const end = history.start + length * history.step;
   for (const market of markets) {
-    const rate = market.candles.close[length - 1];
+    const rate = market.candles[length - 1].close;
     for (const trade of [...market.open]) close(market, trade, end, { rate, reason: 'force_exit' });
   }
   return { trades, locks: guard.locks };

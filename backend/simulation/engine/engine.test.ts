@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import type { RuleCondition, RuleGroup } from '../../../src/strategies/strategy.record.ts';
 import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
-import { readHistory, toColumns, type History } from './history.ts';
+import { readHistory, type History } from './history.ts';
 import { reportOn } from './report.ts';
 
 const HOUR = 3_600_000;
@@ -52,19 +52,20 @@ const settings: TestSettings = {
 function history(...closes: number[]): History {
   const rows = closes.map((close, index) => {
     const open = closes[index - 1] ?? close;
-    return { open, high: Math.max(open, close), low: Math.min(open, close), close, volume: 1 };
+    const [high, low] = [Math.max(open, close), Math.min(open, close)];
+    return { time: index * HOUR, open, high, low, close, volume: 1 };
   });
   return {
     timeframe: '1h',
     step: HOUR,
     start: 0,
     warmUp: 0,
-    pairs: new Map([['BTC/USDT', toColumns(rows)]]),
+    pairs: new Map([['BTC/USDT', rows]]),
   };
 }
 
 function run(changes: Partial<TestedStrategy>, prices: History, more: Partial<TestSettings> = {}) {
-  return replay({ ...strategy, ...changes }, prices, { ...settings, ...more }, () => new Float64Array());
+  return replay({ ...strategy, ...changes }, prices, { ...settings, ...more });
 }
 
 describe('a trade bought at 100 ends', () => {

@@ -1,9 +1,4 @@
-import { candles, TIMEFRAMES } from '../market.ts';
-
-const COLUMNS = ['open', 'high', 'low', 'close', 'volume'] as const;
-
-/** Candles as columns of numbers, which is how rules and indicators read them. */
-export type Candles = Record<(typeof COLUMNS)[number], Float64Array>;
+import { candles, TIMEFRAMES, type Candle } from '../market.ts';
 
 /** Candles of several pairs on one time axis. */
 export interface History {
@@ -13,7 +8,7 @@ export interface History {
   step: number;
   /** How many candles stand before the tested range, so that indicators have values when it begins. */
   warmUp: number;
-  pairs: ReadonlyMap<string, Candles>;
+  pairs: ReadonlyMap<string, readonly Candle[]>;
 }
 
 export interface HistoryRequest {
@@ -31,16 +26,11 @@ export function readHistory({ pairs, warmUp, from, to, ...request }: HistoryRequ
   const timeframe = affordable(request.timeframe, pairs.length * (to - from), request.mostCandles);
   const step = TIMEFRAMES[timeframe];
   const start = Math.ceil(from / step) * step - warmUp * step;
-  const byPair = pairs.map((pair) => [pair, toColumns(candles(pair, timeframe, start, to))] as const);
+  const byPair = pairs.map((pair) => [pair, candles(pair, timeframe, start, to)] as const);
   return { timeframe, start, step, warmUp, pairs: new Map(byPair) };
 }
 
 function affordable(asked: string, duration: number, mostCandles: number): string {
   const coarser = Object.entries(TIMEFRAMES).filter(([, step]) => step >= TIMEFRAMES[asked]);
   return (coarser.find(([, step]) => duration / step <= mostCandles) ?? coarser.at(-1)!)[0];
-}
-
-export function toColumns(list: readonly Record<keyof Candles, number>[]): Candles {
-  const column = (name: keyof Candles) => Float64Array.from(list, (candle) => candle[name]);
-  return Object.fromEntries(COLUMNS.map((name) => [name, column(name)])) as Candles;
 }

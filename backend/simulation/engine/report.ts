@@ -15,7 +15,7 @@ const DAY = 86_400_000;
 const DAYS_A_YEAR = 365;
 /** Reports are sent whole with every list of runs, so they hold no more rows than screens show. */
 const LATEST_TRADES = 20;
-const LATEST_LOCKS = 30;
+const LATEST_LOCKS = 10;
 
 /**
  * The report of a run. Each figure follows from the trades, so that no two of them contradict each other.

@@ -5,12 +5,12 @@ import type {
   RuleGroup,
   RuleNode,
 } from '../../../src/strategies/strategy.record.ts';
-import type { Candles } from './history.ts';
+import { compute } from '../indicators.ts';
+import { columns } from '../indicators/series.ts';
+import type { Candle } from '../market.ts';
 
 /** Whether a rule holds once the candle at that place has closed. */
 export type Signal = (index: number) => boolean;
-
-export type Compute = (indicator: Indicator, candles: Candles) => Float64Array;
 
 type Comparison = (left: number, right: number, leftBefore: number, rightBefore: number) => boolean;
 
@@ -39,20 +39,18 @@ export function conditionsOf(node: RuleNode): RuleCondition[] {
 export function compileRules(
   tree: RuleGroup,
   indicators: readonly Indicator[],
-  candles: Candles,
-  compute: Compute,
+  candles: readonly Candle[],
 ): Signal {
-  const computed = new Map<string, Float64Array>();
+  const series = new Map<string, Float64Array>(Object.entries(columns(candles)));
 
   function seriesOf(reference: string): Float64Array {
-    if (reference in candles) return candles[reference as keyof Candles];
-    const known = computed.get(reference);
+    const known = series.get(reference);
     if (known) return known;
     const indicator = indicators.find(({ _id }) => _id === reference);
     if (!indicator) throw new Error('A rule of this strategy names an indicator that the strategy lacks');
-    const series = compute(indicator, candles);
-    computed.set(reference, series);
-    return series;
+    const values = compute(indicator, candles);
+    series.set(reference, values);
+    return values;
   }
 
   function compile(node: RuleNode): Signal {

@@ -1,0 +1,35 @@
+import type { BacktestResults, HyperoptResults } from '../../../src/runs/run.record.ts';
+import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
+import { readHistory } from './history.ts';
+import { search } from './hyperopt.ts';
+import { reportOn } from './report.ts';
+
+/** Everything that a run needs to know, so that it can be computed anywhere. */
+export interface Job extends TestSettings {
+  strategy: TestedStrategy;
+  stakeCurrency: string;
+  pairs: string[];
+  timeframe: string;
+  /** How many candles signals need before they begin. */
+  warmUp: number;
+  /** The tested range, in milliseconds. */
+  from: number;
+  to: number;
+  /** Makes it a search of that many epochs. */
+  search?: { epochs: number; seed: string };
+}
+
+export type Results = BacktestResults | HyperoptResults;
+
+/** A year of hourly candles for 45 pairs, or a month of five-minute ones; searches read theirs again and again. */
+const MOST_CANDLES = { backtest: 400_000, search: 60_000 };
+
+/** Yields the report of a backtest, or one after the other the best ones of a search. */
+export function* compute(job: Job): Generator<Results> {
+  const { strategy, search: wish, ...frame } = job;
+  const history = readHistory({ ...job, mostCandles: MOST_CANDLES[wish ? 'search' : 'backtest'] });
+  const { timeframe } = history;
+  const described = { ...frame, timeframe, stoploss: strategy.stoploss };
+  if (wish) yield* search({ ...wish, strategy, history, frame: described });
+  else yield reportOn(replay(strategy, history, frame), described);
+}
