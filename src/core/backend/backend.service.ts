@@ -1,6 +1,6 @@
 import { isPlatformBrowser } from '@angular/common';
 import { inject, PLATFORM_ID, Service } from '@angular/core';
-import { Unavailable } from '@feathersjs/errors';
+import { NotAuthenticated, Unavailable } from '@feathersjs/errors';
 import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import socketio from '@feathersjs/socketio-client';
 import { io, type Socket } from 'socket.io-client';
@@ -24,6 +24,7 @@ const ANSWER_TIMEOUT = 30_000;
 @Service()
 export class BackendService {
   readonly app: BackendApp;
+  private endedSessions = 0;
 
   constructor() {
     const isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -39,7 +40,7 @@ export class BackendService {
     const connection: Connection = Object.assign((app: Parameters<Connection>[0]) => {
       transport(app);
       // Before anything else, also the wait for a pending authentication.
-      app.hooks([(context: HookContext, next: NextFunction) => whenConnected(socket, context, next)]);
+      app.hooks([(context: HookContext, next: NextFunction) => this.withinSession(socket, context, next)]);
     }, transport);
     this.app = createClient(connection, { storageKey: TOKEN_KEY });
 
@@ -58,9 +59,28 @@ export class BackendService {
     if (isBrowser && hasSession()) this.app.reAuthenticate().catch(() => undefined);
   }
 
+  /** From now on, answers to earlier calls fail instead of bringing the former user's data back. */
+  endSession(): void {
+    this.endedSessions++;
+  }
+
   /** The path's service for callers that only read lists. */
   wrapService<T = unknown>(path: string): { find(params: { query: object }): Promise<Page<T> | T[]> } {
     return this.app.service(path) as never;
+  }
+
+  private async withinSession(socket: Socket, context: HookContext, next: NextFunction): Promise<void> {
+    const before = this.endedSessions;
+    const check = () => {
+      if (context.path !== 'authentication' && before !== this.endedSessions) {
+        throw new NotAuthenticated('The session has ended');
+      }
+    };
+    await whenConnected(socket, context, async () => {
+      check(); // a call that has waited must not be sent as the next user either
+      await next();
+    });
+    check();
   }
 }
 

@@ -111,7 +111,8 @@ export class QueryService {
   clear(): void {
     void this.queryClient.cancelQueries();
     for (const query of this.queryClient.getQueryCache().getAll()) query.reset();
-    this.queryClient.removeQueries({ type: 'inactive' });
+    // What is observed stays, also while it is disabled: its observer would never hear of a new entry.
+    this.queryClient.removeQueries({ predicate: (query) => !query.getObserversCount() });
   }
 
   private mutation<T, Variables>(path: string, mutationFn: (variables: Variables) => Promise<T>) {

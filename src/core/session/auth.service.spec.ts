@@ -43,6 +43,13 @@ it('leaves nothing behind after signing out, on the socket neither', async () =>
   expect(await check()).toBe(false);
 });
 
+it('lets no answer through that belongs to the former session', async () => {
+  await signIn();
+  const late = service('toggles').find();
+  void auth().signOut();
+  await expect(late).rejects.toMatchObject({ code: 401, message: 'The session has ended' });
+});
+
 it('keeps the new session when a sign-out is still under way', async () => {
   await signIn();
   const next = await newAccount();

@@ -188,6 +188,7 @@ export class AuthService {
   /** Leaves nothing of the user in a store or on the screen. */
   private forget(): void {
     this.checking = undefined;
+    if (this.users.user) this.backend.endSession();
     this.queries.clear();
     this.sessionEnd.announce();
   }

@@ -1,14 +1,13 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { BehaviorSubject, filter, firstValueFrom, map, takeUntil, tap, type Observable } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, map, tap, type Observable } from 'rxjs';
 import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Page } from '../backend/backend.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
-import { SessionEnd } from './session-end';
 import type { Country, User } from './user';
 
 const KEY = ['users'];
@@ -20,7 +19,6 @@ export class UserService {
   private readonly queries = inject(QueryService);
   private readonly kit = inject(ConfigService);
   private readonly logger = inject(LoggerService);
-  private readonly sessionEnd = inject(SessionEnd);
 
   // Disabled: the entry changes through this store alone. Observing it for good keeps it in the cache.
   private readonly query = injectQuery(() => ({
@@ -32,6 +30,9 @@ export class UserService {
 
   readonly _userSignal = this.query.data;
   readonly user$ = toObservable(this._userSignal).pipe(filter((user) => !!user));
+
+  /** Whether somebody is signed in; what needs a session waits for it. */
+  readonly signedIn = computed(() => !!this._userSignal());
 
   private readonly countries = new BehaviorSubject<Country[] | null>(null);
   readonly countries$ = this.countries.asObservable();
@@ -53,7 +54,6 @@ export class UserService {
   /** Loads the user anew and takes over the look that was saved with it. */
   get(): Observable<Page<User>> {
     return this.http.get<Page<User>>(`${environment.api.url}/users`).pipe(
-      takeUntil(this.sessionEnd.ended$), // a late answer must not bring the former user back
       tap(({ data: [user] }) => {
         this.logger.info('User', user);
         this.applyAppearance(user);
