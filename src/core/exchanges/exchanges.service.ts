@@ -1,0 +1,161 @@
+import { computed, inject, Service } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { catchError, defer, filter, from, map, of, tap, type Observable } from 'rxjs';
+import type { DownloadWebhookEvent, ExchangeAccount, Market, Marketplace } from '../../exchanges';
+import type { Page } from '../backend/backend.service';
+import type { Query } from '../backend/query.service';
+import { environment } from '../environment';
+import type { Country } from '../session/user';
+import { UserService } from '../session/user.service';
+import { recordsOf, sortedBy, type Sort } from '../store/queries';
+import { SessionStore } from '../store/session-store';
+
+interface DownloadOptions {
+  /** `timerange` is a start date, a hyphen and perhaps an end date, each as YYYYMMDD. */
+  overrides?: { timeframes: string[]; timerange: string };
+}
+
+/** The user's exchange accounts, the supported exchanges, and what can be traded there. */
+@Service()
+export class ExchangesService extends SessionStore {
+  protected readonly path = 'exchanges';
+  private readonly users = inject(UserService);
+
+  readonly exchangesQuery = injectQuery(
+    this.queries.find<Page<ExchangeAccount>>('exchanges', () => sortedBy(this.sort()), {
+      enabled: this.signedIn,
+    }),
+  );
+  readonly exchanges = computed(() => this.exchangesQuery.data());
+  readonly exchangesList = computed(() => recordsOf(this.exchanges()));
+  readonly exchanges$ = toObservable(this.exchanges).pipe(filter((page) => !!page));
+
+  readonly marketplacesQuery = injectQuery(
+    this.queries.find<Page<Marketplace>>('marketplaces', () => ({ $limit: 150, $sort: { name: 1 } })),
+  );
+  readonly marketplaces = computed(() => this.marketplacesQuery.data());
+  readonly marketplacesList = computed(() => recordsOf(this.marketplaces()));
+  readonly marketplaces$ = toObservable(this.marketplaces).pipe(filter((page) => !!page));
+
+  private readonly exchange = this.currentValue<ExchangeAccount>();
+  private readonly connectedExchanges = this.currentValue<Page<ExchangeAccount>>();
+  /** Undefined parts mean that nothing is known of the exchange. */
+  private readonly market = this.currentValue<Partial<Pick<Market, 'bases' | 'quotes' | 'pairs'>>>();
+  private readonly downloads = this.currentValue<Record<string, DownloadWebhookEvent[]>>();
+
+  readonly exchange$ = this.exchange.value$;
+  readonly connectedExchanges$ = this.connectedExchanges.value$;
+  readonly bases$ = this.market.value$.pipe(map((market) => market && market.bases));
+  readonly quotes$ = this.market.value$.pipe(map((market) => market && market.quotes));
+  readonly pairs$ = this.market.value$.pipe(map((market) => market && market.pairs));
+  readonly downloads$ = this.downloads.value$;
+  readonly countries$ = this.users.countries$;
+
+  getExchanges(sort?: Sort): Promise<void> {
+    return this.reload(sort);
+  }
+
+  async getConnectedExchanges(): Promise<Page<ExchangeAccount>> {
+    const publish = this.connectedExchanges.expect();
+    const accounts = this.queries.service('exchanges');
+    const answer = await accounts.find<Page<ExchangeAccount>>({ query: { connected: true } });
+    publish(answer);
+    return answer;
+  }
+
+  async getExchangeById(id: string): Promise<void> {
+    const publish = this.exchange.expect();
+    const account = await this.getExchangeByIdDirect(id);
+    if (account) publish(account);
+  }
+
+  /** Resolves with null when there is no such account. */
+  getExchangeByIdDirect(id: string): Promise<ExchangeAccount | null> {
+    const accounts = this.queries.service('exchanges');
+    return accounts.get<ExchangeAccount>(String(id)).catch(() => null);
+  }
+
+  searchExchangesWithQuery(query: Query): Observable<ExchangeAccount[]> {
+    return defer(() => from(this.queries.service('exchanges').find<Page<ExchangeAccount>>({ query }))).pipe(
+      map(recordsOf),
+      catchError((error: unknown) => {
+        this.logger.error('Error while searching exchanges', error);
+        return of([]);
+      }),
+    );
+  }
+
+  /** Takes the exchange as an account names it in `which`. */
+  async getMarketsBasesAndQuotes(exchange: string): Promise<void> {
+    const publish = this.market.expect();
+    const query = { exchange: String(exchange), $select: ['_id', 'bases', 'quotes', 'pairs'] };
+    const answer = await this.queries.service('markets').find<Page<Market>>({ query });
+    const market = recordsOf(answer).at(0);
+    publish({ bases: sorted(market?.bases), quotes: sorted(market?.quotes), pairs: market?.pairs });
+  }
+
+  /** The account's new balances stand in the account afterwards. */
+  getBalances(exchangeId: string, currency: string): Promise<unknown> {
+    return this.queries.service('exchanges/balance').create({ exchangeId, currency });
+  }
+
+  dataDownload(exchangeId: string, nonce: string, options: DownloadOptions = {}): Promise<unknown> {
+    const provider = environment.provider || 'docker';
+    return this.queries.service('exchanges/download').create({ exchangeId, nonce, provider, ...options });
+  }
+
+  async getLastDownloadedData(
+    exchangeId: string,
+    nonce: string,
+  ): Promise<Page<DownloadWebhookEvent> | undefined> {
+    const publish = this.downloads.expect();
+    const query = { $limit: 10, $sort: { createdAt: -1 }, event: 'download', nonce, exchangeId };
+    try {
+      const webhooks = this.queries.service('exchanges/download/webhooks');
+      const answer = await webhooks.find<Page<DownloadWebhookEvent>>({ query });
+      publish({ [exchangeId]: recordsOf(answer) });
+      return answer;
+    } catch {
+      return undefined; // progress is asked for again in a moment
+    }
+  }
+
+  getMarketplaces(): Promise<void> {
+    return this.queries.refetch('marketplaces');
+  }
+
+  getMarketplacesSortedByNameAZ(): Promise<void> {
+    return this.getMarketplaces();
+  }
+
+  getMarketplacesSortedByNameAZSimplified(): Promise<void> {
+    return this.getMarketplaces();
+  }
+
+  getCountries(): Observable<Country[]> {
+    return this.users.getCountries();
+  }
+
+  createExchange(): Observable<ExchangeAccount> {
+    return this.write('POST', '', {});
+  }
+
+  updateExchange(id: string, changes: Partial<ExchangeAccount>): Observable<ExchangeAccount> {
+    return defer(() => {
+      // Only the names: the values hold the account's secrets.
+      this.logger.trace('Updating', id, Object.keys(changes));
+      return this.write<ExchangeAccount>('PATCH', id, changes, this.exchange.expect());
+    });
+  }
+
+  deleteExchange(id: string): Observable<ExchangeAccount> {
+    return this.write<ExchangeAccount>('DELETE', id).pipe(
+      tap((account) => this.logger.log('deleted', account)),
+    );
+  }
+}
+
+function sorted(codes: string[] | undefined): string[] | undefined {
+  return codes && [...codes].sort((a, b) => a.localeCompare(b));
+}

@@ -1,0 +1,34 @@
+import { BehaviorSubject, type Observable } from 'rxjs';
+
+/** A stream with a current value: null before the first answer, and again once the session has ended. */
+export class CurrentValue<T> {
+  private readonly subject = new BehaviorSubject<T | null>(null);
+  private asked = 0;
+  private shown = 0;
+
+  readonly value$ = this.subject.asObservable();
+
+  constructor(ended$: Observable<void>) {
+    ended$.subscribe(() => {
+      this.shown = this.asked;
+      this.subject.next(null);
+    });
+  }
+
+  get value(): T | null {
+    return this.subject.value;
+  }
+
+  /**
+   * To be called when something is asked for: gives the function that publishes the answer. An answer
+   * that comes after that to a later question is dropped, since the screen has moved on.
+   */
+  expect(): (answer: T | null) => void {
+    const question = ++this.asked;
+    return (answer) => {
+      if (question <= this.shown) return;
+      this.shown = question;
+      this.subject.next(answer);
+    };
+  }
+}

@@ -1,0 +1,62 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { tap, type Observable } from 'rxjs';
+import { LoggerService } from '../../kit/logger/logger.service';
+import { QueryService, type ServerEvent } from '../backend/query.service';
+import { environment } from '../environment';
+import { SessionEnd } from '../session/session-end';
+import { UserService } from '../session/user.service';
+import { CurrentValue } from './current-value';
+import type { Sort } from './queries';
+
+type Method = 'POST' | 'PATCH' | 'DELETE';
+
+/** What the stores of the user's records have in common. */
+export abstract class SessionStore {
+  protected readonly queries = inject(QueryService);
+  protected readonly logger = inject(LoggerService);
+  protected readonly signedIn = inject(UserService).signedIn;
+  private readonly http = inject(HttpClient);
+  private readonly ended$ = inject(SessionEnd).ended$.pipe(takeUntilDestroyed());
+
+  /** The path whose records the store keeps. */
+  protected abstract readonly path: string;
+
+  /** The order of the store's list, until the session ends. */
+  protected readonly sort = linkedSignal<boolean, Sort>({ source: this.signedIn, computation: () => ({}) });
+
+  /** The stream of a server event, of the store's own path unless another one is named. */
+  watch<T = unknown>(event: ServerEvent, path = this.path): Observable<T> {
+    return this.queries.on<T>(path, event);
+  }
+
+  protected currentValue<T>(): CurrentValue<T> {
+    return new CurrentValue<T>(this.ended$);
+  }
+
+  /** Sets the order when one is given, and loads everything of the path anew. */
+  protected reload(sort?: Sort): Promise<void> {
+    if (sort) this.sort.set(sort);
+    return this.queries.refetch(this.path);
+  }
+
+  /** A write over REST, sent when subscribed; its answer is published, then the lists are loaded anew. */
+  protected write<T>(
+    method: Method,
+    address: string,
+    body?: object,
+    publish?: (answer: T) => void,
+  ): Observable<T> {
+    return this.send<T>(method, address, body).pipe(
+      tap((answer) => {
+        publish?.(answer);
+        void this.queries.invalidate(this.path);
+      }),
+    );
+  }
+
+  protected send<T>(method: Method, address: string, body?: object): Observable<T> {
+    return this.http.request<T>(method, `${environment.api.url}/${this.path}/${address}`, { body });
+  }
+}

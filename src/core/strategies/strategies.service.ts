@@ -1,0 +1,193 @@
+import { computed, Service } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { defer, filter, Subject, tap, type Observable } from 'rxjs';
+import type { Indicator, Strategy, StrategyChange, StrategyTemplate } from '../../strategies';
+import type { Page } from '../backend/backend.service';
+import type { Query } from '../backend/query.service';
+import { containing, recordsOf, sortedBy, type Sort } from '../store/queries';
+import { SessionStore } from '../store/session-store';
+
+export type AiScope = 'indicators' | 'buywhen' | 'sellwhen';
+
+export interface AiResponse {
+  _id: string;
+  strategyId: string;
+  prompt: string;
+  scope: AiScope;
+  createdAt: string;
+  [field: string]: unknown;
+}
+
+const PAGE_SIZE = 20;
+
+/** The user's strategies and what hangs off them. */
+@Service()
+export class StrategiesService extends SessionStore {
+  protected readonly path = 'strategies';
+  private readonly stop = new Subject<void>();
+
+  readonly strategiesQuery = injectQuery(
+    this.queries.find<Page<Strategy>>('strategies', () => firstPage(this.sort()), { enabled: this.signedIn }),
+  );
+  readonly strategies = computed(() => this.strategiesQuery.data());
+  readonly strategiesList = computed(() => recordsOf(this.strategies()));
+  readonly strategies$ = toObservable(this.strategies).pipe(filter((page) => !!page));
+
+  private readonly strategy = this.currentValue<Strategy>();
+  private readonly templates = this.currentValue<Page<StrategyTemplate> | StrategyTemplate[]>();
+  private readonly indicators = this.currentValue<Indicator[]>();
+  private readonly ai = this.currentValue<AiResponse[]>();
+
+  readonly strategy$ = this.strategy.value$;
+  readonly templates$ = this.templates.value$;
+  readonly indicators$ = this.indicators.value$;
+  readonly ai$ = this.ai.value$;
+  /** For callers that tie their own subscriptions to the store. */
+  readonly stop$ = this.stop.asObservable();
+
+  getStrategies(sort?: Sort): Promise<void> {
+    return this.reload(sort);
+  }
+
+  /** Loads one further page, and puts it behind the first one of the same list in the cache. */
+  async loadMoreStrategies(
+    skip: number,
+    limit = PAGE_SIZE,
+    searchTerm?: string,
+    sort?: Sort,
+  ): Promise<Page<Strategy>> {
+    const first = firstPage(sort, searchTerm);
+    const query = { ...first, $limit: limit, $skip: skip };
+    const page = await this.queries.service('strategies').find<Page<Strategy>>({ query });
+
+    const key = ['strategies', 'find', first];
+    const shown = this.queries.getData<Page<Strategy>>(key)?.data;
+    if (!shown || !page.data) return page;
+    // The list was loaded anew or has grown meanwhile: this page would leave a gap or repeat itself.
+    if (shown.length !== skip) return this.loadMoreStrategies(shown.length, limit, searchTerm, sort);
+    this.queries.setData(key, { ...page, data: [...shown, ...page.data] });
+    return page;
+  }
+
+  async getAllStrategies(): Promise<Strategy[]> {
+    return recordsOf(await this.queries.service('strategies').find<Page<Strategy>>());
+  }
+
+  async getStrategyById(id: string): Promise<void> {
+    const publish = this.strategy.expect();
+    try {
+      publish(await this.queries.service('strategies').get<Strategy>(String(id)));
+    } catch (error) {
+      this.logger.error('Error whilte getting strategy by id', error);
+    }
+  }
+
+  /** Resolves with null when the strategy can't be read. */
+  async getStrategyByIdWithoutObservable(id: string): Promise<Strategy | null> {
+    try {
+      return await this.queries.service('strategies').get<Strategy>(String(id));
+    } catch (error) {
+      this.logger.error('Error whilte getting strategy by id without observable', error);
+      return null;
+    }
+  }
+
+  async getTemplates(): Promise<void> {
+    const publish = this.templates.expect();
+    publish(await this.queries.service('strategies/templates').find({ query: { $sort: { _id: 1 } } }));
+  }
+
+  async getIndicators(): Promise<void> {
+    const publish = this.indicators.expect();
+    publish(await this.queries.service('strategies/indicators').find());
+  }
+
+  async findAiResponses(strategyId: string): Promise<void> {
+    const publish = this.ai.expect();
+    const query = { strategyId, $sort: { createdAt: -1 } };
+    try {
+      const answer = await this.queries.service('strategies/ai').find<Page<AiResponse>>({ query });
+      this.logger.trace('strategies/ai', strategyId, answer);
+      publish(recordsOf(answer));
+    } catch (error) {
+      this.logger.error('strategies/ai', strategyId, error);
+    }
+  }
+
+  /** The answer's text arrives in pieces, as created events of `strategies/ai/stream`. */
+  askAi(strategyId: string, prompt: string, scope: AiScope): Promise<AiResponse> {
+    return this.queries.service('strategies/ai').create({ strategyId, prompt, scope });
+  }
+
+  /** Resolves with the newest record, or null. */
+  async getGenerationByStrategyId(strategyId: string): Promise<unknown> {
+    const query = { strategyId, $limit: 1, $sort: { createdAt: -1 } };
+    const generations = this.queries.service('strategies/generate');
+    const answer = await generations.find<Page<unknown> | unknown[]>({ query });
+    const isList = Array.isArray(answer) || Array.isArray(answer?.data);
+    return isList ? (recordsOf(answer)[0] ?? null) : answer;
+  }
+
+  async findHistory(strategyId: string, limit = 50): Promise<StrategyChange[]> {
+    const query = { strategyId, $sort: { createdAt: -1 }, $limit: limit };
+    try {
+      const history = this.queries.service('strategies/history');
+      return recordsOf(await history.find<Page<StrategyChange>>({ query }));
+    } catch (error) {
+      this.logger.error('Error fetching strategy history', error);
+      return [];
+    }
+  }
+
+  createStrategy(): Observable<Strategy> {
+    return this.write<Strategy>('POST', '', { name: 'New Strategy' }).pipe(
+      tap((strategy) => this.logger.debug('New strategy', strategy)),
+    );
+  }
+
+  updateStrategy(id: string, changes: Partial<Strategy>): Observable<Strategy> {
+    return defer(() => {
+      convertNumbers(changes);
+      this.logger.info('Updating strategy', id, changes);
+      return this.write<Strategy>('PATCH', id, changes, this.strategy.expect());
+    });
+  }
+
+  deleteStrategy(id: string): Observable<Strategy> {
+    return this.write<Strategy>('DELETE', id).pipe(tap((strategy) => this.logger.debug('deleted', strategy)));
+  }
+
+  deployStrategy(id: string, traderId: string): Observable<unknown> {
+    return this.send('POST', `${id}/deploy`, { traderId });
+  }
+
+  runHyperopt(id: string): Observable<unknown> {
+    return this.send('POST', `${id}/hyperopt`, {});
+  }
+
+  unsubscribeAll(): void {
+    this.stop.next();
+    this.stop.complete();
+  }
+}
+
+/** The query of a list's first page, under which all its pages are cached. */
+export function firstPage(sort?: Sort, searchTerm?: string): Query {
+  return {
+    configured: true,
+    $limit: PAGE_SIZE,
+    $skip: 0,
+    ...sortedBy(sort),
+    ...(searchTerm && { name: containing(searchTerm) }),
+  };
+}
+
+/** Forms hold these as texts. */
+function convertNumbers(changes: Partial<Strategy>): void {
+  if (changes.exit_profit_offset) changes.exit_profit_offset = Number(changes.exit_profit_offset);
+  if (changes.stoploss) changes.stoploss = Number(changes.stoploss);
+  for (const protection of changes.protections ?? []) {
+    protection.stop_duration_candles = Number(protection.stop_duration_candles);
+  }
+}

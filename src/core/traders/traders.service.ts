@@ -1,0 +1,308 @@
+import { computed, Service } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { defer, tap, type Observable } from 'rxjs';
+import type { ExchangeAccount } from '../../exchanges';
+import type {
+  BalancePoint,
+  DailyProfit,
+  PerformancePoint,
+  PodAction,
+  PodApiRecord,
+  Trader,
+  TraderEvent,
+} from '../../traders';
+import type { Page } from '../backend/backend.service';
+import type { CurrentValue } from '../store/current-value';
+import { recordsOf, sortedBy, type Sort } from '../store/queries';
+import { SessionStore } from '../store/session-store';
+
+/** A pod's whitelist or blacklist, by the trader's id. */
+export type PairLists = Record<string, { method: string[]; data: string[]; length: number }>;
+
+export interface DailyResult {
+  fiat_display_currency: string;
+  stake_currency: string;
+  data: DailyProfit[];
+}
+
+interface PairListResult {
+  method: string[];
+  length: number;
+  whitelist?: string[];
+  blacklist?: string[];
+}
+
+const DAY = 86_400_000;
+const COMMANDS = 'traders/pods/api';
+
+/**
+ * The user's trading bots, and the way to the pods in which they run: a command is stored at once, and
+ * its result is read later as the newest one of its kind.
+ */
+@Service()
+export class TradersService extends SessionStore {
+  protected readonly path = 'traders';
+
+  readonly tradersQuery = injectQuery(
+    this.queries.find<Page<Trader>>('traders', () => sortedBy(this.sort()), { enabled: this.signedIn }),
+  );
+  readonly traders = computed(() => this.tradersQuery.data());
+  readonly tradersList = computed(() => recordsOf(this.traders()));
+  readonly traders$ = toObservable(this.traders);
+
+  /** The accounts for which an exchange has been chosen. */
+  readonly marketplacesQuery = injectQuery(
+    this.queries.find<Page<ExchangeAccount>>(
+      'exchanges',
+      () => ({ $limit: 100, which: { $ne: null }, $sort: { updatedAt: -1 } }),
+      { enabled: this.signedIn },
+    ),
+  );
+  readonly marketplaces = computed(() => this.marketplacesQuery.data());
+  readonly marketplaces$ = toObservable(this.marketplaces);
+
+  private readonly trader = this.currentValue<Record<string, Trader>>();
+  private readonly balance = this.currentValue<PodApiRecord>();
+  private readonly opentrades = this.currentValue<PodApiRecord>();
+  private readonly trades = this.currentValue<PodApiRecord>();
+  private readonly performance = this.currentValue<PodApiRecord>();
+  private readonly profit = this.currentValue<PodApiRecord>();
+  private readonly locks = this.currentValue<PodApiRecord>();
+  private readonly whitelist = this.currentValue<PairLists>();
+  private readonly blacklist = this.currentValue<PairLists>();
+  private readonly daily = this.currentValue<Record<string, DailyResult & { traderId: string }>>();
+  private readonly events = this.currentValue<Page<TraderEvent>>();
+
+  readonly trader$ = this.trader.value$;
+  readonly balance$ = this.balance.value$;
+  readonly opentrades$ = this.opentrades.value$;
+  readonly trades$ = this.trades.value$;
+  readonly performance$ = this.performance.value$;
+  readonly profit$ = this.profit.value$;
+  readonly locks$ = this.locks.value$;
+  readonly whitelist$ = this.whitelist.value$;
+  readonly blacklist$ = this.blacklist.value$;
+  readonly daily$ = this.daily.value$;
+  readonly events$ = this.events.value$;
+
+  // ---- Commands ----
+
+  tradingStart(traderId: string): Promise<PodApiRecord> {
+    return this.command(traderId, 'start');
+  }
+
+  tradingStop(traderId: string): Promise<PodApiRecord> {
+    return this.command(traderId, 'stop');
+  }
+
+  async forceSell(traderId: string, tradeId: number | string): Promise<void> {
+    this.logger.trace('forcesell', await this.command(traderId, 'force_exit', { tradeid: tradeId }));
+  }
+
+  refreshLogs(traderId: string): Promise<PodApiRecord> {
+    return this.command(traderId, 'logs');
+  }
+
+  async refreshAvailablePairs(traderId: string): Promise<PodApiRecord | void> {
+    if (this.isPodRunning(traderId)) return this.command(traderId, 'available_pairs');
+  }
+
+  refreshPerformance(traderId: string): Promise<PodApiRecord> {
+    return this.command(traderId, 'performance');
+  }
+
+  refreshProfit(traderId: string): Promise<PodApiRecord> {
+    return this.command(traderId, 'profit');
+  }
+
+  refreshBalances(traderId: string): Promise<PodApiRecord> {
+    return this.command(traderId, 'balance');
+  }
+
+  async refreshOpenTrades(traderId: string): Promise<PodApiRecord | void> {
+    if (!traderId) return;
+    return this.command(traderId, 'status').catch((error) => this.logger.error('refreshOpenTrades', error));
+  }
+
+  async refreshDaily(traderId: string): Promise<unknown> {
+    if (!traderId) return undefined;
+    return this.command(traderId, 'daily').catch((error: unknown) => {
+      this.logger.error('refreshDaily', error);
+      return error;
+    });
+  }
+
+  async refreshClosedTrades(traderId: string): Promise<void> {
+    if (!traderId) return;
+    await this.command(traderId, 'trades').catch((error) =>
+      this.logger.error('refreshClosedTrades', COMMANDS, error),
+    );
+  }
+
+  async refreshBlacklist(traderId: string): Promise<PodApiRecord | void> {
+    if (this.isPodRunning(traderId)) return this.command(traderId, 'blacklist');
+  }
+
+  async refreshWhitelist(traderId: string): Promise<PodApiRecord | void> {
+    if (traderId) return this.command(traderId, 'whitelist');
+  }
+
+  async refreshLocks(traderId: string): Promise<PodApiRecord | void> {
+    if (traderId) return this.command(traderId, 'locks');
+  }
+
+  // ---- Newest results ----
+
+  findBalance(traderId: string): Promise<void> {
+    return this.findNewest(traderId, 'balance', 'balances', this.balance, orNull);
+  }
+
+  findOpenTrades(traderId: string): Promise<void> {
+    return this.findNewest(traderId, 'status', 'opentrades', this.opentrades, orNull);
+  }
+
+  findClosedTrades(traderId: string): Promise<void> {
+    return this.findNewest(traderId, 'trades', 'trades', this.trades, orNull);
+  }
+
+  findPerformance(traderId: string): Promise<void> {
+    return this.findNewest(traderId, 'performance', 'performance', this.performance, orNull);
+  }
+
+  findProfits(traderId: string): Promise<void> {
+    return this.findNewest(traderId, 'profit', 'profit', this.profit, orNull);
+  }
+
+  findLocks(traderId: string): Promise<void> {
+    return this.findNewest(traderId, 'locks', 'locks', this.locks, orNull);
+  }
+
+  findWhitelist(traderId: string): Promise<void> {
+    this.logger.trace('Finding whitelist from database');
+    return this.findNewest(traderId, 'whitelist', 'whitelist', this.whitelist, pairLists('whitelist'));
+  }
+
+  findBlacklist(traderId: string): Promise<void> {
+    this.logger.trace('Finding blacklist from database');
+    return this.findNewest(traderId, 'blacklist', 'blacklist', this.blacklist, pairLists('blacklist'));
+  }
+
+  findDaily(traderId: string): Promise<void> {
+    return this.findNewest(traderId, 'daily', 'daily', this.daily, (row?: PodApiRecord<DailyResult>) => {
+      const { traderId, result } = answered(row);
+      const { fiat_display_currency, stake_currency, data } = result;
+      return { [traderId]: { fiat_display_currency, stake_currency, data, traderId } };
+    });
+  }
+
+  // ---- Other reads ----
+
+  async findEvents(traderId: string): Promise<void> {
+    const path = 'traders/pods/events';
+    const publish = this.events.expect();
+    const query = { $limit: 30, $sort: { createdAt: -1 }, traderId };
+    try {
+      publish(await this.queries.service(path).find({ query }));
+    } catch (error) {
+      this.logger.error(path, error);
+    }
+  }
+
+  findTimeseriesPerformance(traderId: string): Promise<PerformancePoint[]> {
+    return this.findSeries('series/performance', 'timeseries-performance', traderId);
+  }
+
+  findTimeseriesBalance(traderId: string): Promise<BalancePoint[]> {
+    return this.findSeries('series/balance', 'timeseries-balance', traderId);
+  }
+
+  async getTraderById(id: string): Promise<void> {
+    const publish = this.trader.expect();
+    publish({ [id]: await this.queries.service('traders').get<Trader>(String(id)) });
+  }
+
+  getTraders(sort?: Sort): Promise<void> {
+    return this.reload(sort);
+  }
+
+  findConnectedMarketplaces(): Promise<void> {
+    return this.queries.refetch('exchanges');
+  }
+
+  // ---- Writes ----
+
+  createTrader(): Observable<Trader> {
+    return this.write('POST', '', {});
+  }
+
+  /** `running` starts and stops the trader's pod. */
+  updateTrader(id: string, changes: Partial<Trader>): Observable<Trader> {
+    return defer(() => {
+      const publish = this.trader.expect();
+      return this.write<Trader>('PATCH', id, changes, (trader) => publish({ [id]: trader }));
+    });
+  }
+
+  deleteTrader(id: string): Observable<Trader> {
+    return this.write<Trader>('DELETE', id).pipe(tap((trader) => this.logger.trace('deleted', trader)));
+  }
+
+  resetDatabase(id: string): Promise<Trader> {
+    return this.queries.service('traders').patch(id, { reset: true });
+  }
+
+  private command(traderId: string, action: PodAction, options?: object): Promise<PodApiRecord> {
+    return this.queries.service(COMMANDS).create({ traderId, action, ...(options && { options }) });
+  }
+
+  private isPodRunning(traderId: string): boolean {
+    return this.trader.value?.[traderId]?.['traders/pods']?.pod?.State?.Running ?? false;
+  }
+
+  private async findNewest<Result, T>(
+    traderId: string,
+    action: PodAction,
+    label: string,
+    target: CurrentValue<T>,
+    read: (row?: PodApiRecord<Result>) => T | null,
+  ): Promise<void> {
+    const publish = target.expect();
+    const query = { $limit: 1, $sort: { createdAt: -1 }, result: { $ne: null }, action, traderId };
+    try {
+      const answer = await this.queries.service(COMMANDS).find<Page<PodApiRecord<Result>>>({ query });
+      publish(read(recordsOf(answer).at(0)));
+      this.logger.trace(COMMANDS, label, answer);
+    } catch (error) {
+      this.logger.error(COMMANDS, label, error);
+    }
+  }
+
+  /** The last 24 hours by the hour. */
+  private async findSeries<T>(path: string, label: string, traderId: string): Promise<T[]> {
+    const endTime = Date.now();
+    const query = { $chart: true, traderId, startTime: endTime - DAY, endTime, intervalMinutes: 60 };
+    try {
+      return recordsOf(await this.queries.service(path).find<T[]>({ query }));
+    } catch (error) {
+      this.logger.error(path, label, error);
+      return [];
+    }
+  }
+}
+
+function orNull(row?: PodApiRecord): PodApiRecord | null {
+  return row ?? null;
+}
+
+function answered<Result>(row?: PodApiRecord<Result>): { traderId: string; result: Result } {
+  if (!row?.result) throw new Error('The pod has not answered yet');
+  return { traderId: row.traderId, result: row.result };
+}
+
+function pairLists(name: 'whitelist' | 'blacklist'): (row?: PodApiRecord<PairListResult>) => PairLists {
+  return (row) => {
+    const { traderId, result } = answered(row);
+    return { [traderId]: { method: result.method, data: result[name] ?? [], length: result.length } };
+  };
+}
