@@ -1,9 +1,13 @@
 import type { Backend } from '../core/backend.ts';
 import { seedAccounts } from '../seed/accounts.ts';
 import { accounts } from './accounts.ts';
+import { affiliateClicks } from './affiliate-clicks.ts';
+import { changelog } from './changelog.ts';
+import { currencies } from './currencies.ts';
 import { deployment } from './deployment.ts';
 import { emails } from './emails.ts';
 import { exchanges } from './exchanges.ts';
+import { messages } from './messages.ts';
 import { onboarding } from './onboarding.ts';
 import { sessions } from './sessions.ts';
 import { strategies } from './strategies.ts';
@@ -14,9 +18,13 @@ export async function addServices(backend: Backend): Promise<void> {
   const users = accounts(backend, emails(backend));
   await seedAccounts(backend, users);
   sessions(backend, users);
+  currencies(backend);
+  messages(backend, users);
   exchanges(backend, users);
   onboarding(backend, users);
   deployment(backend);
   strategies(backend, users);
   support(backend);
+  changelog(backend);
+  affiliateClicks(backend);
 }

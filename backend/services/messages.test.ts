@@ -1,0 +1,63 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+let token: string;
+
+beforeAll(async () => {
+  server = await startBackend();
+  demo = await connect(server.port);
+  token = await demo.signIn(DEMO);
+});
+afterAll(async () => {
+  demo.socket.close();
+  await server.stop();
+});
+
+const page = (client: Client, query = {}) =>
+  client.call('find', 'messages', { $sort: { time: -1 }, $limit: 20, ...query });
+
+it('lets a reader mark messages and throw them away, and write none', async () => {
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  const { total, data } = await page(demo);
+  const [newest] = data;
+  expect([total, newest.read]).toEqual([48, false]);
+
+  const response = await fetch(`${server.url}/messages/${newest._id}`, {
+    method: 'PATCH',
+    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ ...newest, read: true, title: 'Forged' }),
+  });
+  expect(await response.json()).toMatchObject({ title: newest.title, read: true });
+  await expect(demo.call('create', 'messages', { title: 'Forged' }, {})).rejects.toMatchObject({ code: 405 });
+  await expect(admin.call('remove', 'messages', newest._id, {})).rejects.toMatchObject({ code: 404 });
+
+  await demo.call('patch', 'messages', null, { read: true }, {});
+  expect(await page(demo, { read: false })).toMatchObject({ total: 0 });
+  expect((await page(admin, { read: false })).total).toBeGreaterThan(0);
+  admin.socket.close();
+});
+
+it('knows a rate for every display currency', async () => {
+  const { data } = await demo.call('find', 'currencies', { $sort: { timestamp: -1 }, $limit: 1 });
+  const rates = Object.fromEntries(
+    data[0].fiats.map(({ name, rate }: { name: string; rate: number }) => [name, rate]),
+  );
+  expect(Object.keys(rates)).toHaveLength(32);
+  expect(rates).toMatchObject({ USD: 1 });
+});
+
+it('takes the click of a visitor on a referral link', async () => {
+  const click = async (referralCode: string) => {
+    const response = await fetch(`${server.url}/affiliates/clicks`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ referralCode, landingPage: '/home', userAgent: 'Test' }),
+    });
+    return response.json();
+  };
+  expect(await click('dana-1')).toMatchObject({ cookieWindowDays: 30 });
+  expect(await click('<script>')).toMatchObject({ code: 400 });
+});
