@@ -53,7 +53,7 @@ export const faqs: Faq[] = [
     categoryId: MOST_ASKED,
     question: 'Which exchanges are supported?',
     answer:
-      'More than a hundred, among them <strong>Binance, Kraken, Coinbase, OKX, Bybit, KuCoin and Bitget</strong>. Open Exchanges and add an account to search the whole list.<br><br>Exchanges differ in what they offer through their interface: some have fewer candle intervals or ask for an additional password. The form shows just what yours needs.',
+      'More than seventy, among them <strong>Binance, Kraken, Coinbase, OKX, Bybit, KuCoin and Bitget</strong>. Open Exchanges and add an account to search the whole list.<br><br>Exchanges differ in what they offer through their interface: some have fewer candle intervals or ask for an additional password. The form shows just what yours needs.',
   },
   {
     id: '6c2a7b1f-3d1e-4054-8e6d-1b7c2d8f2002',

@@ -267,7 +267,7 @@ export const guides: Guide[] = [
     title: 'Supported exchanges',
     subtitle: 'Where you can trade, and why more than one account can make sense.',
     content: `<h2>Supported Exchanges</h2>
-<p>Zentaro works with more than a hundred exchanges, from the large ones such as <strong>Binance, Kraken, Coinbase, OKX, Bybit and KuCoin</strong> to regional ones. When you add an account, type a name to see whether yours is among them.</p>
+<p>Zentaro works with more than seventy exchanges, from the large ones such as <strong>Binance, Kraken, Coinbase, OKX, Bybit and KuCoin</strong> to regional ones. When you add an account, type a name to see whether yours is among them.</p>
 <h3>What differs between them</h3>
 <ul>
   <li><strong>Fees:</strong> a strategy with many small trades lives or dies by them.</li>

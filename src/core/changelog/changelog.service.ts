@@ -1,0 +1,96 @@
+import { computed, inject, Service } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { map, type Observable } from 'rxjs';
+import type { Page } from '../backend/backend.service';
+import { QueryService } from '../backend/query.service';
+import { UserService } from '../session/user.service';
+import { recordsOf } from '../store/queries';
+import { formatDateIn } from '../timezone/format-date';
+import { TimezoneService } from '../timezone/timezone.service';
+
+export interface ChangelogRelease {
+  version: string;
+  releaseDate: string;
+  releaseType: 'major' | 'minor' | 'patch';
+  sections?: { type: string; commits: { scope?: string; message: string; hash?: string }[] }[];
+}
+
+/** A release as the changelog page shows it. */
+export interface FormattedRelease {
+  version: string;
+  releaseDate: string;
+  releaseType: string;
+  changes: { type: string; list: string[] }[];
+}
+
+const BADGES: Record<string, string> = {
+  major: '\u{1F680} Major',
+  minor: '✨ Minor',
+  patch: '\u{1F41B} Patch',
+};
+
+/** The client's release notes, newest first. */
+@Service()
+export class ChangelogService {
+  private readonly queries = inject(QueryService);
+  private readonly zone = inject(TimezoneService);
+  private readonly query = injectQuery(
+    this.queries.find<Page<ChangelogRelease> | ChangelogRelease[]>('changelog', undefined, {
+      staleTime: 1_800_000,
+      enabled: inject(UserService).signedIn,
+    }),
+  );
+
+  readonly changelog = computed(() => recordsOf(this.query.data()));
+  readonly changelog$ = toObservable(this.changelog);
+  readonly formattedChangelog = computed(() => this.transformToComponentFormat(this.changelog()));
+  readonly loading = computed(() => this.query.isFetching());
+  readonly loading$ = toObservable(this.loading);
+
+  refreshChangelog(): Promise<void> {
+    return this.queries.refetch('changelog');
+  }
+
+  getFormattedChangelog(): Observable<FormattedRelease[]> {
+    return this.changelog$.pipe(map((releases) => this.transformToComponentFormat(releases)));
+  }
+
+  transformToComponentFormat(releases: ChangelogRelease[]): FormattedRelease[] {
+    return releases.map(({ version, releaseDate, releaseType, sections }) => ({
+      version,
+      releaseDate: this.formatDate(releaseDate),
+      releaseType,
+      changes: sections?.length
+        ? sections.map(({ type, commits }) => ({
+            type: type.charAt(0).toUpperCase() + type.slice(1),
+            list: commits.map(describeCommit),
+          }))
+        : [{ type: 'Release', list: [`${this.getReleaseTypeBadge(releaseType)} release`] }],
+    }));
+  }
+
+  getReleaseTypeBadge(type: string): string {
+    return BADGES[type] ?? '\u{1F4E6} Release';
+  }
+
+  private formatDate(date: string): string {
+    try {
+      return formatDateIn(this.zone.timezone, date, 'longDate');
+    } catch {
+      return date;
+    }
+  }
+}
+
+function describeCommit({
+  scope,
+  message,
+  hash,
+}: {
+  scope?: string;
+  message: string;
+  hash?: string;
+}): string {
+  return (scope ? `**${scope}:** ` : '') + message + (hash ? ` (${hash.slice(0, 7)})` : '');
+}

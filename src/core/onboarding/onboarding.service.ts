@@ -1,0 +1,44 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { SessionEnd } from '../session/session-end';
+import { ONBOARDING_STEPS, type OnboardingStep } from './onboarding-step';
+
+/** What the pages of the first steps share. */
+@Service()
+export class OnboardingService {
+  private readonly currentStep = signal<OnboardingStep | 'done'>('exchanges');
+  private readonly chosenExchanges = signal<ReadonlySet<string>>(new Set());
+
+  readonly step = this.currentStep.asReadonly();
+  readonly isFinished = computed(() => this.step() === 'done');
+  readonly currentStepIndex = computed(() => ONBOARDING_STEPS.findIndex(({ key }) => key === this.step()));
+  readonly totalSteps = ONBOARDING_STEPS.length;
+  readonly selectedExchanges = this.chosenExchanges.asReadonly();
+
+  constructor() {
+    inject(SessionEnd).ended$.subscribe(() => {
+      this.setStep('exchanges');
+      this.setSelectedExchanges([]);
+    });
+  }
+
+  setStep(step: OnboardingStep | 'done'): void {
+    this.currentStep.set(step);
+  }
+
+  setSelectedExchanges(exchanges: string[]): void {
+    this.chosenExchanges.set(new Set(exchanges));
+  }
+
+  getPreviousStepRoute(): string | undefined {
+    return this.routeBeside(-1);
+  }
+
+  getNextStepRoute(): string | undefined {
+    return this.routeBeside(1);
+  }
+
+  private routeBeside(distance: number): string | undefined {
+    const index = this.currentStepIndex();
+    return index < 0 ? undefined : ONBOARDING_STEPS[index + distance]?.route;
+  }
+}

@@ -1,0 +1,29 @@
+import { inject, Pipe, type PipeTransform } from '@angular/core';
+import { formatDateIn } from './format-date';
+import { TimezoneService } from './timezone.service';
+
+/** A date in the user's time zone. */
+@Pipe({ name: 'tzDate', pure: false })
+export class TzDatePipe implements PipeTransform {
+  private readonly zone = inject(TimezoneService);
+
+  transform(
+    date: Date | number | string | null | undefined,
+    format = 'mediumDate',
+    locale = 'en-US',
+  ): string | null {
+    if (date === null || date === undefined || date === '') return null;
+    return formatDateIn(this.zone.timezone, date, format, locale);
+  }
+}
+
+/** The same for a time in seconds since 1970. */
+@Pipe({ name: 'fromUnixTz', pure: false })
+export class FromUnixTzPipe implements PipeTransform {
+  private readonly zone = inject(TimezoneService);
+
+  transform(seconds: number | null | undefined, format = 'mediumDate'): string | null {
+    if (seconds === null || seconds === undefined) return null;
+    return formatDateIn(this.zone.timezone, seconds * 1000, format);
+  }
+}

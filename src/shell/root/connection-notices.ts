@@ -1,0 +1,46 @@
+import { inject } from '@angular/core';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { BackendService } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { environment } from '../../core/environment';
+import { hasSession } from '../../core/session/token';
+import { ConfigService } from '../../kit/config/config.service';
+import { LoggerService } from '../../kit/logger/logger.service';
+
+/** Tells when the connection is lost and found again, and brings the page up to date then. */
+export function followConnection(): void {
+  const { app } = inject(BackendService);
+  const queries = inject(QueryService);
+  const notices = inject(SnackBarService);
+  const logger = inject(LoggerService);
+  const kit = inject(ConfigService);
+
+  function notify(message: string, duration?: number): void {
+    const { style, position } = kit.config().notification;
+    notices.open(message, '', 'center', position, style, duration);
+  }
+
+  // The socket passes on what its manager tells of reconnections.
+  const socket = app.io as { on(event: string, listener: () => void): void };
+  socket.on('connect', () => {
+    logger.trace(`Connected to ${environment.api.url}`);
+    notify('Connected', 1500);
+    if (!hasSession()) return;
+    // Already under way since the connection was lost or begun; this is where a failure is told.
+    app.reAuthenticate().catch((error: Error) => {
+      logger.error('Error authenticating', error);
+      notices.open(`Error authenticating ${error.message}`, '', 'right', 'top', '', 3000);
+    });
+  });
+  // What changed meanwhile was announced to nobody.
+  socket.on('reconnect', () => void queries.invalidate());
+  socket.on('reconnect_attempt', () => {
+    logger.trace('Reconnecting...');
+    notify('Reconnecting...');
+  });
+  socket.on('connect_error', () => logger.trace('Connection error'));
+  app.on('disconnect', () => {
+    logger.trace('Disconnected');
+    notify('Disconnected');
+  });
+}

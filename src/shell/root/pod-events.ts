@@ -1,0 +1,22 @@
+import { inject } from '@angular/core';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { TradersService } from '../../core/traders/traders.service';
+import { ConfigService } from '../../kit/config/config.service';
+import type { TraderEvent } from '../../traders';
+
+/** Tells what the user's bots do, on whatever page. */
+export function announcePodEvents(): void {
+  const notices = inject(SnackBarService);
+  const kit = inject(ConfigService);
+  inject(TradersService)
+    .watch<TraderEvent>('created', 'traders/pods/events')
+    .subscribe(({ description }) => {
+      const text = withoutMarkup(description ?? '');
+      if (text) notices.open(text, '', 'center', 'top', kit.config().notification.style, 1500);
+    });
+}
+
+/** Takes every tag out, also one that never ends. */
+export function withoutMarkup(text: string): string {
+  return text.replace(/<[^>]*(>|$)/g, '');
+}
