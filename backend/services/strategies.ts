@@ -1,26 +1,126 @@
-import type { Backend } from '../core/backend.ts';
+import errors from '@feathersjs/errors';
+import type { NextFunction } from '@feathersjs/feathers';
+import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
+import type { Strategy } from '../../src/strategies/strategy.record.ts';
+import type { Trader } from '../../src/traders/trader.record.ts';
+import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { randomId } from '../core/ids.ts';
-import type { Account } from '../core/rights.ts';
+import { only, type Account, type Call, type Data } from '../core/rights.ts';
+import { seedHistory, seedStrategies } from '../seed/strategies.ts';
 import { INDICATORS } from '../simulation/indicators.ts';
+import { strategyActions } from './strategies/actions.ts';
+import { strategyAssistant } from './strategies/assistant.ts';
+import { strategyHistory } from './strategies/history.ts';
+import { embedded, liveSummary } from './strategies/live.ts';
+import { readEdits } from './strategies/reading.ts';
+import { strategyTemplates, takeOver } from './strategies/templates.ts';
+import { blankValues } from './strategies/values.ts';
 
-interface Strategy extends Stored {
-  name: string;
-  configured: boolean;
-}
+/** What is kept of a strategy; who trades with it is looked up for each answer. */
+export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };
 
-export function strategies(backend: Backend, users: Collection<Account>): void {
+/**
+ * Trading recipes, what they start from, and how they have changed. The server's own code makes a complete
+ * one with `create({ userId, name, templateId })`.
+ */
+export function strategies(backend: Backend, users: Collection<Account>): KeptService<StoredStrategy> {
   // The public pages list them too, and nobody wants them page by page.
   backend.answer('strategies/indicators', 'visitors', () => INDICATORS);
+  const templates = strategyTemplates(backend);
+  const history = strategyHistory(backend);
 
-  const kept = backend.collection<Strategy>('strategies', { readers: 'owner', newId: randomId });
-  kept.fill(() =>
-    [...users.all()].flatMap(({ _id: userId }) =>
-      ['Momentum breakout 4h', 'RSI dip buyer', 'Bollinger mean reversion'].map((name) => ({
-        userId,
-        name,
-        configured: true,
-      })),
-    ),
-  );
+  const kept = backend.collection<StoredStrategy>('strategies', {
+    readers: 'owner',
+    writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    newId: randomId,
+    accept: acceptStrategy,
+    present: (strategy) => ({ ...strategy, ...useOf(strategy) }),
+  });
+  kept.fill(() => seedStrategies([...users.all()], [...templates.all()]));
+  history.revisions.fill(() => seedHistory([...kept.all()]));
+
+  kept.hooks({
+    around: { create: [complete], patch: [recordChanges], remove: [release] },
+  });
+  strategyActions(backend, kept, tradersOf);
+  strategyAssistant(backend, kept);
+  return kept;
+
+  function acceptStrategy(sent: Data, { account, method, current }: Call<StoredStrategy>): Data {
+    // Every save of the form names the template again; only another one is a choice.
+    const { templateId } = sent;
+    const template = templateId && templateId !== current?.templateId ? templates.one(`${templateId}`) : null;
+    if (template === undefined || (template && !template.public && account?.role !== 'admin')) {
+      throw new errors.BadRequest('This template is not offered any more. Please choose another one.');
+    }
+    if (method === 'patch' && !template) return readEdits(sent, current ?? blankValues());
+    // Whoever chooses a template wants its values, not those of the form that was open before.
+    return { ...readEdits(only('name')(sent), blankValues()), ...(template && takeOver(template)) };
+  }
+
+  async function complete(context: Context, next: NextFunction): Promise<void> {
+    const template = templates.one(context.data.templateId);
+    context.data = {
+      name: 'New Strategy',
+      templateId: '',
+      configured: false,
+      ...blankValues(),
+      ...(template && takeOver(template)),
+      // Runs read the rules themselves: there is no generated program.
+      file: { uri: '' },
+      code: '',
+      last: {},
+      ...context.data,
+    };
+    await next();
+  }
+
+  /** The server's own changes, such as new figures, are none of the strategy's. */
+  async function recordChanges(context: Context, next: NextFunction): Promise<void> {
+    if (!context.params.provider) return next();
+    if (context.id === null) throw new errors.BadRequest('Strategies are changed one at a time');
+    const before = kept.one(context.id as string);
+    await next();
+    const after: StoredStrategy = context.result;
+    const template = before!.templateId === after.templateId ? undefined : templates.one(after.templateId);
+    await history.record(before!, after, template?.name);
+  }
+
+  async function release({ id, params }: Context, next: NextFunction): Promise<void> {
+    if (id === null) throw new errors.BadRequest('Strategies are deleted one at a time');
+    const strategy = kept.one(id as string, params['scope']);
+    const traders = strategy ? tradersOf(strategy) : [];
+    const running = traders.filter((trader) => trader.running).map(({ name }) => `"${name}"`);
+    if (running.length) {
+      throw new errors.Conflict(
+        `"${strategy!.name}" is trading. Please stop ${running.join(' and ')} first.`,
+      );
+    }
+    await next();
+    for (const { _id } of traders) await area<Trader>('traders')!.patch(_id, { strategyId: '' });
+    await history.revisions.remove(null, { query: { strategyId: id } });
+  }
+
+  function tradersOf({ _id, userId }: StoredStrategy): Trader[] {
+    const own = [...(area<Trader>('traders')?.all(userId) ?? [])];
+    return own.filter(({ strategyId }) => strategyId === _id);
+  }
+
+  function useOf(strategy: StoredStrategy): Pick<Strategy, 'traders' | 'connected' | 'last'> {
+    const traders = tradersOf(strategy);
+    const live = liveSummary(traders);
+    return {
+      connected: traders.some(({ running }) => running),
+      traders: traders.map((trader) =>
+        embedded(trader, area<ExchangeAccount>('exchanges')?.one(trader.exchangeId)),
+      ),
+      last: { ...strategy.last, ...(live && { trader: live }) },
+    };
+  }
+
+  /** Traders and exchange accounts are built later, on top of this. */
+  function area<T extends Stored>(path: string): KeptService<T> | undefined {
+    return backend.app.services[path];
+  }
 }

@@ -39,6 +39,15 @@ export function indicatorOf(alias: string): Indicator {
   return indicator;
 }
 
+const HIGHEST_INPUT = 1000;
+
+/** Whether a parameter may have that value, which people may have typed as text. */
+export function isInput(name: string, value: unknown): boolean {
+  const number = value === '' || value === null ? NaN : Number(value);
+  const whole = INPUTS[name as InputName]?.whole;
+  return number > 0 && number <= HIGHEST_INPUT && (!whole || Number.isInteger(number));
+}
+
 /**
  * The indicator's value at each candle, NaN where there are too few before it. The parameters are those of
  * the record; what can't be one counts as the usual value.
@@ -52,9 +61,9 @@ export function compute(
   if (!candles.length) return new Float64Array();
   const inputs = { ...formula.inputs };
   for (const { name, defaultValue } of optInputs ?? []) {
-    const value = Number(defaultValue);
-    if (!Object.hasOwn(inputs, name) || !(value > 0 && value < Infinity)) continue;
-    inputs[name as InputName] = INPUTS[name as InputName].whole ? Math.max(1, Math.round(value)) : value;
+    if (Object.hasOwn(inputs, name) && isInput(name, defaultValue)) {
+      inputs[name as InputName] = Number(defaultValue);
+    }
   }
   return formula.run(columns(candles), inputs);
 }

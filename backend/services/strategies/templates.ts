@@ -1,0 +1,43 @@
+import type { Backend, Context, KeptService } from '../../core/backend.ts';
+import { only } from '../../core/rights.ts';
+import { seedTemplates, type StoredTemplate } from '../../seed/templates.ts';
+import type { StoredStrategy } from '../strategies.ts';
+
+const CONSOLE_PAGE = 100;
+
+/** What strategies start from. Staff edits how templates are presented, and whether they are offered. */
+export function strategyTemplates(backend: Backend): KeptService<StoredTemplate> {
+  const templates = backend.collection<StoredTemplate>('strategies/templates', {
+    readers: 'accounts',
+    writes: { patch: 'staff', remove: 'staff' },
+    accept: only('name', 'description', 'type', 'public', 'source'),
+    present: ({ values: { interval, stoploss, timeinforce, indicators }, ...template }) => ({
+      ...template,
+      values: {
+        interval,
+        stoploss,
+        timeinforce,
+        indicators: indicators.map(({ _id, alias, name }) => ({ _id, alias, name })),
+      },
+    }),
+  });
+  templates.fill(seedTemplates);
+
+  templates.hooks({
+    before: {
+      find: [
+        async ({ params }: Context) => {
+          const { provider, account, query } = params;
+          const console = account?.role === 'admin' && query?.$limit >= CONSOLE_PAGE;
+          if (provider && !console) params.query = { ...query, public: true };
+        },
+      ],
+    },
+  });
+  return templates;
+}
+
+/** What a strategy gets from its template. */
+export function takeOver({ _id, values }: StoredTemplate): Partial<StoredStrategy> {
+  return { ...values, templateId: _id, configured: true };
+}
