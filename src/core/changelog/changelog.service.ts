@@ -1,7 +1,7 @@
 import { computed, inject, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { map, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
@@ -9,11 +9,17 @@ import { recordsOf } from '../store/queries';
 import { formatDateIn } from '../timezone/format-date';
 import { TimezoneService } from '../timezone/timezone.service';
 
+interface Commit {
+  scope?: string;
+  message: string;
+  hash?: string;
+}
+
 export interface ChangelogRelease {
   version: string;
   releaseDate: string;
   releaseType: 'major' | 'minor' | 'patch';
-  sections?: { type: string; commits: { scope?: string; message: string; hash?: string }[] }[];
+  sections?: { type: string; commits: Commit[] }[];
 }
 
 /** A release as the changelog page shows it. */
@@ -47,13 +53,14 @@ export class ChangelogService {
   readonly formattedChangelog = computed(() => this.transformToComponentFormat(this.changelog()));
   readonly loading = computed(() => this.query.isFetching());
   readonly loading$ = toObservable(this.loading);
+  private readonly formattedChangelog$ = toObservable(this.formattedChangelog);
 
   refreshChangelog(): Promise<void> {
     return this.queries.refetch('changelog');
   }
 
   getFormattedChangelog(): Observable<FormattedRelease[]> {
-    return this.changelog$.pipe(map((releases) => this.transformToComponentFormat(releases)));
+    return this.formattedChangelog$;
   }
 
   transformToComponentFormat(releases: ChangelogRelease[]): FormattedRelease[] {
@@ -83,14 +90,6 @@ export class ChangelogService {
   }
 }
 
-function describeCommit({
-  scope,
-  message,
-  hash,
-}: {
-  scope?: string;
-  message: string;
-  hash?: string;
-}): string {
+function describeCommit({ scope, message, hash }: Commit): string {
   return (scope ? `**${scope}:** ` : '') + message + (hash ? ` (${hash.slice(0, 7)})` : '');
 }

@@ -4,8 +4,9 @@ import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
 import { recordsOf } from '../store/queries';
+import { formatMoney, symbolOf } from './format-money';
 
-/** Rates of one moment, all against one base. */
+/** Rates of one moment: units of each currency for one unit of a common base. */
 interface Rates {
   timestamp: string;
   fiats: { name: string; rate: number }[];
@@ -26,9 +27,9 @@ export class CurrencyService {
     ),
   );
 
-  /** An answer without rates keeps those that are known. */
+  /** An answer without rates leaves those that are known. */
   private readonly rates = linkedSignal<Rates['fiats'] | undefined, Map<string, number>>({
-    source: () => recordsOf(this.currenciesQuery.data())[0]?.fiats,
+    source: () => recordsOf(this.currenciesQuery.data()).at(0)?.fiats,
     computation: (fiats, previous) =>
       fiats?.length ? new Map(fiats.map(({ name, rate }) => [name, rate])) : (previous?.value ?? new Map()),
   });
@@ -42,16 +43,16 @@ export class CurrencyService {
     return this.rates().has(this.currency) ? symbolOf(this.currency) : '$';
   }
 
+  /** The amount in the user's currency; it stays as it is while a rate is missing. */
   convert(amount: number, from = 'USD'): number {
-    const rate = this.rateFrom(from);
-    return !amount || Number.isNaN(amount) || rate === undefined ? amount : amount * rate;
+    return amount ? amount * (this.rateFrom(from) ?? 1) : amount;
   }
 
   format(amount: number | null | undefined, from = 'USD'): string {
     if (!isNumber(amount)) return '—';
     // Without both rates the amount stays what it is, and must not carry another currency's sign.
-    const rate = this.rateFrom(from);
-    return rate === undefined ? formatMoney(amount, from) : formatMoney(amount * rate, this.currency);
+    const known = this.rateFrom(from) !== undefined;
+    return formatMoney(this.convert(amount, from), known ? this.currency : from);
   }
 
   /** For amounts that are in the user's currency already. */
@@ -59,7 +60,7 @@ export class CurrencyService {
     return isNumber(amount) ? formatMoney(amount, this.currency) : '—';
   }
 
-  /** Without decimals, for the axes of charts. */
+  /** The same without decimals, for the axes of charts. */
   formatLabel(amount: number | null | undefined): string {
     return isNumber(amount) ? formatMoney(amount, this.currency, 0) : '';
   }
@@ -73,28 +74,4 @@ export class CurrencyService {
 
 function isNumber(amount: unknown): amount is number {
   return typeof amount === 'number' && !Number.isNaN(amount);
-}
-
-/** Small amounts show six decimals, so that they don't read as nothing. */
-function formatMoney(
-  amount: number,
-  currency: string,
-  decimals = amount && Math.abs(amount) < 0.01 ? 6 : 2,
-): string {
-  const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals };
-  try {
-    return new Intl.NumberFormat('en-US', { style: 'currency', currency, ...digits }).format(amount);
-  } catch {
-    // Coins have no three-letter code that the formatter takes.
-    return `${new Intl.NumberFormat('en-US', digits).format(amount)} ${currency}`;
-  }
-}
-
-function symbolOf(currency: string): string {
-  try {
-    const parts = new Intl.NumberFormat('en-US', { style: 'currency', currency }).formatToParts(0);
-    return parts.find(({ type }) => type === 'currency')?.value ?? currency;
-  } catch {
-    return currency;
-  }
 }

@@ -1,8 +1,8 @@
 import { isPlatformBrowser } from '@angular/common';
-import { computed, DestroyRef, inject, PLATFORM_ID, Service, signal, type Signal } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { computed, inject, PLATFORM_ID, Service, signal, type Signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { interval, merge, startWith, switchMap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
@@ -23,14 +23,9 @@ const FLAGS_INTERVAL = 60_000;
 @Service()
 export class FeatureFlagService {
   private readonly queries = inject(QueryService);
-  private readonly auth = inject(AuthService);
   private readonly logger = inject(LoggerService);
 
-  private readonly checked = signal(false);
-  /** A user who has just signed in doesn't wait for the next check. */
-  private readonly signedIn = computed(() => this.checked() || this.hasUser());
-  private readonly hasUser = inject(UserService).signedIn;
-
+  private readonly signedIn = signal(false);
   private readonly query = injectQuery(
     this.queries.find<Page<FeatureFlag> | FeatureFlag[]>('toggles', undefined, {
       enabled: this.signedIn,
@@ -39,16 +34,21 @@ export class FeatureFlagService {
     }),
   );
 
-  readonly flags = computed<FeatureFlag[]>(() => (this.signedIn() ? recordsOf(this.query.data()) : []));
+  readonly flags = computed(() => (this.signedIn() ? recordsOf(this.query.data()) : []));
   readonly flags$ = toObservable(this.flags);
   readonly loading = computed(() => this.query.isFetching());
 
   constructor() {
-    inject(SessionEnd).ended$.subscribe(() => this.checked.set(false));
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
-    void this._checkAuth();
-    const timer = setInterval(() => void this._checkAuth(), CHECK_INTERVAL);
-    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+    const auth = inject(AuthService);
+    // Who signs in or out sees it at once; an expired session is noticed by the interval.
+    merge(interval(CHECK_INTERVAL), inject(UserService).user$, inject(SessionEnd).ended$)
+      .pipe(
+        startWith(undefined),
+        switchMap(() => auth.check()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((signedIn) => this.follow(signedIn));
   }
 
   isFeatureEnabled(name: string): boolean {
@@ -94,14 +94,13 @@ export class FeatureFlagService {
     void this.queries.invalidate('toggles');
   }
 
-  private async _checkAuth(): Promise<void> {
-    const now = await firstValueFrom(this.auth.check());
-    const before = this.checked();
-    this.checked.set(now);
-    if (before && !now) {
+  private follow(signedIn: boolean): void {
+    const before = this.signedIn();
+    this.signedIn.set(signedIn);
+    if (before && !signedIn) {
       this.logger.debug('[FeatureFlagService] User logged out, clearing flags');
       void this.queries.invalidate('toggles');
-    } else if (!before && now) {
+    } else if (!before && signedIn) {
       this.logger.debug('[FeatureFlagService] User authenticated, flags will load');
     }
   }

@@ -1,10 +1,8 @@
-import { HttpClient } from '@angular/common/http';
-import { inject, Service } from '@angular/core';
-import { filter, from, map, ReplaySubject, switchMap, take, tap, type Observable } from 'rxjs';
+import { Service } from '@angular/core';
+import { filter, from, switchMap, take, takeUntil, tap, type Observable } from 'rxjs';
 import type { Page } from '../backend/backend.service';
-import { QueryService, type ServerEvent } from '../backend/query.service';
-import { environment } from '../environment';
-import { SessionEnd } from '../session/session-end';
+import { recordsOf } from '../store/queries';
+import { SessionStore } from '../store/session-store';
 
 export interface InboxMessage {
   _id: string;
@@ -24,40 +22,35 @@ const NEWEST = { $sort: { time: -1 }, $limit: 20 };
 
 /** The user's inbox: the newest messages as a stream, older ones by the page. */
 @Service()
-export class MessagesService {
-  private readonly http = inject(HttpClient);
-  private readonly queries = inject(QueryService);
-  /** Null between two sessions. */
-  private readonly messages = new ReplaySubject<InboxMessage[] | null>(1);
+export class MessagesService extends SessionStore {
+  protected readonly path = 'messages';
+  private readonly list = this.currentValue<InboxMessage[]>();
 
-  readonly messages$ = this.messages.pipe(filter((list) => list !== null));
-
-  constructor() {
-    inject(SessionEnd).ended$.subscribe(() => this.messages.next(null));
-  }
+  readonly messages$ = this.list.value$.pipe(filter((list) => list !== null));
 
   async getAll(): Promise<Observable<InboxMessage[]>> {
-    const { data } = await this.queries.service('messages').find<Page<InboxMessage>>({ query: NEWEST });
-    this.messages.next(data);
+    const publish = this.list.expect();
+    const messages = this.queries.service('messages');
+    publish(recordsOf(await messages.find<Page<InboxMessage>>({ query: NEWEST })));
     return this.messages$;
   }
 
   update(id: string, changes: Partial<InboxMessage>): Observable<InboxMessage> {
-    return this.write(
-      () => this.http.patch<InboxMessage>(this.addressOf(id), changes),
+    return this.withList(
+      () => this.send<InboxMessage>('PATCH', id, changes),
       (list, answer) => list.map((message) => (message._id === id ? answer : message)),
     );
   }
 
   delete(id: string): Observable<InboxMessage> {
-    return this.write(
-      () => this.http.delete<InboxMessage>(this.addressOf(id)),
+    return this.withList(
+      () => this.send<InboxMessage>('DELETE', id),
       (list) => list.filter((message) => message._id !== id),
     );
   }
 
   markAllAsRead(): Observable<unknown> {
-    return this.write(
+    return this.withList(
       () => from(this.queries.service('messages').patch(null, { read: true })),
       (list) => list.map((message) => ({ ...message, read: true })),
     );
@@ -69,29 +62,16 @@ export class MessagesService {
     return this.queries.service('messages').find({ query });
   }
 
-  watch<T = InboxMessage>(event: ServerEvent, path = 'messages'): Observable<T> {
-    return this.queries.on<T>(path, event);
-  }
-
-  /** Waits for the list, sends, and applies the answer to the list as it is by then. */
-  private write<T>(
+  /** Sends once there is a list, and changes the list, as it is by then, when the answer comes. */
+  private withList<T>(
     send: () => Observable<T>,
     change: (list: InboxMessage[], answer: T) => InboxMessage[],
   ): Observable<T> {
     return this.messages$.pipe(
       take(1),
       switchMap(send),
-      switchMap((answer) =>
-        this.messages$.pipe(
-          take(1),
-          tap((list) => this.messages.next(change(list, answer))),
-          map(() => answer),
-        ),
-      ),
+      tap((answer) => this.list.change((list) => change(list, answer))),
+      takeUntil(this.ended$),
     );
-  }
-
-  private addressOf(id: string): string {
-    return `${environment.api.url}/messages/${id}`;
   }
 }

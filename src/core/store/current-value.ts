@@ -31,4 +31,9 @@ export class CurrentValue<T> {
       this.subject.next(answer);
     };
   }
+
+  /** Repeats on what is shown a change that the back end has made. */
+  change(change: (value: T) => T): void {
+    if (this.value !== null) this.subject.next(change(this.value));
+  }
 }

@@ -17,8 +17,8 @@ export abstract class SessionStore {
   protected readonly queries = inject(QueryService);
   protected readonly logger = inject(LoggerService);
   protected readonly signedIn = inject(UserService).signedIn;
+  protected readonly ended$ = inject(SessionEnd).ended$.pipe(takeUntilDestroyed());
   private readonly http = inject(HttpClient);
-  private readonly ended$ = inject(SessionEnd).ended$.pipe(takeUntilDestroyed());
 
   /** The path whose records the store keeps. */
   protected abstract readonly path: string;

@@ -1,5 +1,11 @@
 import { formatDate } from '@angular/common';
 
+/** A day without a time is the same day everywhere. */
+const DAY = /^\d{4}-\d\d-\d\d$/;
+
+/** By time zone; making one takes far longer than using it. */
+const clocks = new Map<string, Intl.DateTimeFormat>();
+
 /** Formats a point in time as a clock in that zone shows it. */
 export function formatDateIn(
   timezone: string,
@@ -7,13 +13,17 @@ export function formatDateIn(
   format: string,
   locale = 'en-US',
 ): string {
+  if (typeof date === 'string' && DAY.test(date)) return formatDate(date, format, locale);
   return formatDate(date, format, locale, offsetAt(timezone, new Date(date)));
 }
 
 /** The date formatter knows offsets only, and a zone's offset depends on the day. */
 function offsetAt(timezone: string, date: Date): string {
-  const name = new Intl.DateTimeFormat('en-US', { timeZone: timezone, timeZoneName: 'longOffset' })
-    .formatToParts(date)
-    .find(({ type }) => type === 'timeZoneName')!.value;
-  return name === 'GMT' ? '+0000' : name.replace('GMT', '').replace(':', '');
+  let clock = clocks.get(timezone);
+  if (!clock) {
+    clock = new Intl.DateTimeFormat('en-US', { timeZone: timezone, timeZoneName: 'longOffset' });
+    clocks.set(timezone, clock);
+  }
+  const [, hours, minutes] = /GMT([+-]\d\d):(\d\d)/.exec(clock.format(date)) ?? [];
+  return hours ? hours + minutes : '+0000';
 }
