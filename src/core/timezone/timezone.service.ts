@@ -6,23 +6,21 @@ import { UserService } from '../session/user.service';
 export class TimezoneService {
   private readonly user = inject(UserService)._userSignal;
   private readonly system = Intl.DateTimeFormat().resolvedOptions().timeZone;
-  private readonly zone = computed(() => zoneOf(this.user()?.timezone) ?? this.system);
+  private readonly zone = computed(() => zoneOf(this.user()?.timezone ?? '') || this.system);
 
   get timezone(): string {
     return this.zone();
   }
 }
 
-/** People save names of zones, offsets such as "UTC+5", and anything else that they type. */
-function zoneOf(text = ''): string | undefined {
+/** People save names of zones, offsets such as "UTC+5", and anything else that they type: then it is empty. */
+function zoneOf(text: string): string {
   // The zones with a fixed offset count the other way round.
-  const name = text.replace(
-    /^UTC([+-])(\d+)$/,
-    (_, sign, hours) => `Etc/GMT${sign === '+' ? '-' : '+'}${hours}`,
-  );
+  const name = text.replace(/^UTC\+(?=\d+$)/, 'Etc/GMT-').replace(/^UTC-(?=\d+$)/, 'Etc/GMT+');
   try {
-    return name && Intl.DateTimeFormat('en-US', { timeZone: name }) && name;
+    Intl.DateTimeFormat('en-US', { timeZone: name });
+    return name;
   } catch {
-    return undefined;
+    return '';
   }
 }

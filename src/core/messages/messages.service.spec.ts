@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { leave, provideApp, signIn } from '../../testing/app';
+import { AuthService } from '../session/auth.service';
+import { MessagesService, type InboxMessage } from './messages.service';
+
+const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
+
+beforeEach(() => provideApp());
+afterEach(leave);
+
+it('changes the list as the back end answers, waits for it, and forgets it with the session', async () => {
+  await signIn(DEMO);
+  const messages = TestBed.inject(MessagesService);
+  let list: InboxMessage[] = [];
+  messages.messages$.subscribe((now) => (list = now));
+  const { data } = await messages.findPage(0, 3);
+  expect(list).toEqual([]);
+
+  const early = firstValueFrom(messages.update(data[0]._id, { read: true }));
+  await messages.getAll();
+  await early;
+  expect(list.length).toBeGreaterThan(3);
+  expect(list[0]).toMatchObject({ _id: data[0]._id, title: data[0].title, read: true });
+
+  await expect(firstValueFrom(messages.delete('000000000000000000000000'))).rejects.toMatchObject({
+    status: 404,
+  });
+  await firstValueFrom(messages.delete(data[1]._id));
+  expect(list.map(({ _id }) => _id)).not.toContain(data[1]._id);
+  expect(list[0]._id).toBe(data[0]._id);
+
+  await firstValueFrom(messages.markAllAsRead());
+  expect(list.every(({ read }) => read)).toBe(true);
+  expect((await messages.findPage(0, 100)).data.every(({ read }) => read)).toBe(true);
+
+  await firstValueFrom(TestBed.inject(AuthService).signOut(), { defaultValue: undefined });
+  const replayed = vi.fn();
+  messages.messages$.subscribe(replayed);
+  expect(replayed).not.toHaveBeenCalled();
+});
