@@ -2,6 +2,7 @@
 export class Clock {
   private readonly timers = new Set<NodeJS.Timeout>();
   private readonly speed: number;
+  private stopped = false;
 
   constructor(speed: number) {
     this.speed = speed;
@@ -11,8 +12,9 @@ export class Clock {
     return new Date().toISOString();
   }
 
-  /** Runs the work once, after that many simulated milliseconds. */
+  /** Runs the work once, after that many simulated milliseconds; never once the clock has stopped. */
   after(milliseconds: number, work: () => void): void {
+    if (this.stopped) return;
     const timer = setTimeout(() => {
       this.timers.delete(timer);
       work();
@@ -30,6 +32,7 @@ export class Clock {
   }
 
   stop(): void {
+    this.stopped = true;
     for (const timer of this.timers) clearTimeout(timer);
     this.timers.clear();
   }
