@@ -26,7 +26,8 @@ export function readHistory({ pairs, warmUp, from, to, ...request }: HistoryRequ
   const timeframe = affordable(request.timeframe, pairs.length * (to - from), request.mostCandles);
   const step = TIMEFRAMES[timeframe];
   const start = Math.ceil(from / step) * step - warmUp * step;
-  const byPair = pairs.map((pair) => [pair, candles(pair, timeframe, start, to)] as const);
+  // Only candles that have closed within the range.
+  const byPair = pairs.map((pair) => [pair, candles(pair, timeframe, start, to - step + 1)] as const);
   return { timeframe, start, step, warmUp, pairs: new Map(byPair) };
 }
 

@@ -47,7 +47,8 @@ export function compileRules(
     const known = series.get(reference);
     if (known) return known;
     const indicator = indicators.find(({ _id }) => _id === reference);
-    if (!indicator) throw new Error('A rule of this strategy names an indicator that the strategy lacks');
+    if (!indicator)
+      throw new RangeError('A rule of this strategy names an indicator that the strategy lacks');
     const values = compute(indicator, candles);
     series.set(reference, values);
     return values;
@@ -61,7 +62,7 @@ export function compileRules(
       return (index) => parts.every((holds) => holds(index));
     }
     const holds = COMPARISONS[node.condition];
-    if (!holds || !node.compare_to) throw new Error('A rule of this strategy is incomplete');
+    if (!holds || !node.compare_to) throw new RangeError('A rule of this strategy is incomplete');
     const left = seriesOf(node.indicator);
     const { type, value } = node.compare_to;
     if (type === 'number') {

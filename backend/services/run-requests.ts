@@ -1,0 +1,169 @@
+import errors from '@feathersjs/errors';
+import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
+import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../src/runs/run.record.ts';
+import type { Strategy } from '../../src/strategies/strategy.record.ts';
+import type { Trader } from '../../src/traders/trader.record.ts';
+import { newId } from '../core/ids.ts';
+import { isRecord } from '../core/query.ts';
+import type { Data } from '../core/rights.ts';
+import { RunError } from '../simulation/engine/apart.ts';
+import type { Job } from '../simulation/engine/job.ts';
+import { conditionsOf } from '../simulation/engine/rules.ts';
+import { TIMEFRAMES } from '../simulation/market.ts';
+
+export type Kind = 'backtest' | 'hyperopt';
+export type Run = (BacktestRun | HyperoptRun) & { userId: string };
+
+/** The records that a run is made of; all of them belong to its owner. */
+export interface RunParts {
+  strategy: Strategy;
+  exchange: ExchangeAccount;
+  /** Gives what the request leaves open. */
+  trader: Trader | undefined;
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+const MOST_EPOCHS = 10_000;
+const USUAL = { epochs: 100, wallet: 1000, openTrades: 3, fee: 0.001, warmUp: 30 };
+const NUMBERS = ['max_open_trades', 'dry_run_wallet', 'stake_amount', 'fee'] as const;
+
+/** The record of a run that was just asked for; refuses what can't become one. */
+export function readRequest(kind: Kind, data: Data, { strategy, exchange, trader }: RunParts): Partial<Run> {
+  const [start, end] = [readDate(data['start'], 'start'), readDate(data['end'], 'end')];
+  if (start > end) throw new errors.BadRequest('The start of the time range lies after its end');
+  if (start > Date.now()) throw new errors.BadRequest('The time range lies in the future');
+  const run: Partial<Run> = {
+    traderId: trader?._id ?? '',
+    exchangeId: exchange._id,
+    strategyId: strategy._id,
+    strategyName: strategy.name,
+    overrides: readOverrides(data['overrides']),
+    options: readOptions(data['options']),
+    start: new Date(start).toISOString(),
+    end: new Date(end).toISOString(),
+    jobId: newId(),
+    provider: 'batch',
+    status: 'SUBMITTED',
+    progress: 0,
+    attempts: 0,
+  };
+  if (kind === 'backtest') return run;
+  const epochs = Math.round(Number(data['epochs'])) || USUAL.epochs;
+  if (epochs < 1 || epochs > MOST_EPOCHS)
+    throw new errors.BadRequest(`A search takes from 1 to ${MOST_EPOCHS} epochs`);
+  return { ...run, epochs, function: 'SharpeHyperOptLoss' };
+}
+
+function readDate(value: unknown, name: string): number {
+  const time = typeof value === 'string' || typeof value === 'number' ? new Date(value).getTime() : NaN;
+  if (Number.isNaN(time)) throw new errors.BadRequest(`The time range needs a valid ${name}`);
+  return time;
+}
+
+/** An emptied field comes as null or as empty text and counts as not given. */
+function readOverrides(sent: unknown): RunOverrides {
+  const values = isRecord(sent) ? sent : {};
+  const overrides: RunOverrides = {};
+  for (const name of NUMBERS) {
+    const value = values[name];
+    if (value === undefined || value === null || value === '') continue;
+    const number = Number(value);
+    if (!Number.isFinite(number) || (number < 0 && name !== 'max_open_trades'))
+      throw new errors.BadRequest(`"${name}" needs a number`);
+    overrides[name] = number;
+  }
+  const { interval, stake_currency: currency } = values;
+  if (interval) {
+    if (!Object.hasOwn(TIMEFRAMES, String(interval)))
+      throw new errors.BadRequest('There are no candles of this interval');
+    overrides.interval = String(interval);
+  }
+  if (currency) {
+    if (!/^\w{2,12}$/.test(String(currency))) throw new errors.BadRequest('The stake currency is not valid');
+    overrides.stake_currency = String(currency);
+  }
+  return overrides;
+}
+
+function readOptions(sent: unknown): RunOptions {
+  const { protections, eps } = isRecord(sent) ? sent : {};
+  return { protections: Boolean(protections), eps: Boolean(eps) };
+}
+
+/** What the engine computes for a run. Refuses, in words for the run's owner, what it can't compute. */
+export function jobOf(run: Run, { strategy, exchange, trader }: RunParts): Job {
+  const { overrides, options } = run;
+  if (!strategy.buywhen || !conditionsOf(strategy.buywhen).length)
+    throw new RunError('This strategy has no buy rules yet');
+
+  const timeframe = overrides.interval ?? strategy.interval;
+  const stakeCurrency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
+  const maxOpenTrades =
+    overrides.max_open_trades || trader?.max_open_trades || strategy.max_open_trades || USUAL.openTrades;
+  const wallet = overrides.dry_run_wallet || Number(trader?.dry_run_wallet) || USUAL.wallet;
+  const fee = overrides.fee === undefined ? USUAL.fee : overrides.fee / 100;
+  const evenly = wallet / (1 + fee) / (maxOpenTrades > 0 ? maxOpenTrades : 10);
+  // A trader may stake "unlimited", which means an even share of what there is.
+  const stake = overrides.stake_amount || Number(trader?.stake_amount) || evenly;
+  if (stake * (1 + fee) > wallet)
+    throw new RunError(
+      `The starting balance of ${wallet} ${stakeCurrency} doesn't cover a stake of ${stake} ${stakeCurrency} and its fee`,
+    );
+  return {
+    strategy: {
+      indicators: strategy.indicators ?? [],
+      buywhen: strategy.buywhen,
+      sellwhen: strategy.sellwhen ?? { logic: 'AND', conditions: [] },
+      stoploss: Number(strategy.stoploss) || -1,
+      minimal_roi: strategy.minimal_roi ?? [],
+      trailing: strategy.trailing,
+      protections: strategy.protections ?? [],
+      exit_sell_signal: strategy.exit_sell_signal,
+      exit_profit_only: strategy.exit_profit_only,
+      exit_profit_offset: strategy.exit_profit_offset,
+      ignore_roi_if_entry_signal: strategy.ignore_roi_if_entry_signal,
+    },
+    stakeCurrency,
+    timeframe,
+    warmUp: strategy.startup_candle_count ?? USUAL.warmUp,
+    wallet,
+    stake,
+    maxOpenTrades,
+    fee,
+    stacking: Boolean(options.eps),
+    protections: Boolean(options.protections),
+    ...stored(run, exchange, timeframe, stakeCurrency),
+    ...('epochs' in run && { search: { epochs: run.epochs, seed: run._id } }),
+  };
+}
+
+/** Which of the account's candles the run uses. Days begin where the user's do, give or take half a day. */
+function stored(
+  { start, end }: Run,
+  { name, whitelist, downloaded }: ExchangeAccount,
+  timeframe: string,
+  currency: string,
+): Pick<Job, 'pairs' | 'from' | 'to'> {
+  const wholeDay = (time: string) => Math.round(Date.parse(time) / DAY) * DAY;
+  const from = wholeDay(start);
+  const to = Math.max(wholeDay(end), from + DAY);
+  const ranges = (downloaded?.pairs?.[timeframe] ?? []).filter(
+    (range) =>
+      range.key.endsWith(`/${currency}`) && Date.parse(range.from) < to && Date.parse(range.to) > from,
+  );
+  if (!ranges.length) {
+    const days = [from, to - 1].map((time) => new Date(time).toISOString().slice(0, 10)).join(' to ');
+    throw new RunError(
+      `${name ?? 'The exchange account'} has no ${timeframe} candles of ${currency} pairs for ${days}. ` +
+        'Download them on its page, or choose another time range.',
+    );
+  }
+  const listed = new Set(whitelist?.map(({ left, right }) => `${left}/${right}`));
+  const wanted = ranges.filter(({ key }) => listed.has(key));
+  const used = wanted.length ? wanted : ranges;
+  return {
+    pairs: used.map(({ key }) => key),
+    from: Math.max(from, Math.min(...used.map((range) => Date.parse(range.from)))),
+    to: Math.min(to, Math.max(...used.map((range) => Date.parse(range.to)))),
+  };
+}
