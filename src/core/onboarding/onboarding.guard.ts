@@ -13,9 +13,12 @@ const MEMORY = 10_000;
 let memory: { user: string; value: boolean; time: number } | undefined;
 let currentUser = '';
 
-/** Lets the present user pass at once, without asking the back end. */
-export function markOnboardingComplete(): void {
-  memory = { user: currentUser, value: true, time: Date.now() };
+/**
+ * Lets a user pass at once, without asking the back end: the one whom the guard saw last, unless named. After
+ * a fresh start on a page of the first steps it has seen nobody yet.
+ */
+export function markOnboardingComplete(user = currentUser): void {
+  memory = { user, value: true, time: Date.now() };
 }
 
 /** Leads users who haven't finished their first steps to them. */
