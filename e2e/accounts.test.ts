@@ -27,7 +27,7 @@ const isInside = ({ pathname }: URL) => !/^\/(sign-in|signed-in-redirect|google|
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
 it('takes a newcomer from signing up through the mailed link into the application', async () => {
-  const page = await system.open('/sign-up?email=nora@example.com');
+  const page = await system.open('/sign-up?email=nora@example.com&ref=friend7');
   const submit = page.getByRole('button', { name: 'Create your account' });
   await submit.click();
   await page.getByText('Full name is required').waitFor();
@@ -39,6 +39,10 @@ it('takes a newcomer from signing up through the mailed link into the applicatio
   await submit.click();
   await heading(page, 'Confirmation required').waitFor();
   expect(system.backEnd.log.filter((line) => line.includes('users create'))).toHaveLength(1);
+  const users = system.backEnd.backend.app.service('users');
+  const [account] = (await users.find({ query: { email: 'nora@example.com' } })).data;
+  expect(account).toMatchObject({ name: 'Nora New', referralCodeUsed: 'friend7', isVerified: false });
+  expect(await page.evaluate(() => document.cookie)).not.toContain('friend7');
 
   await page.getByRole('main').getByRole('link', { name: 'sign in' }).click();
   await signIn(page, 'nora@example.com', 'nora-Passw0rd');

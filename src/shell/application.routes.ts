@@ -20,6 +20,11 @@ export default [
     ],
     children: [
       {
+        path: 'onboarding',
+        loadComponent: () => import('./onboarding/onboarding.component').then((m) => m.OnboardingComponent),
+        children: [{ path: '**', children: [] }],
+      },
+      {
         path: 'strategies',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../strategies/strategies.module').then((m) => m.StrategiesModule),

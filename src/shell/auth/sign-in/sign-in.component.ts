@@ -3,6 +3,7 @@ import { FormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { ClickyService } from '../../../core/analytics/clicky.service';
 import { AuthService, type WrappedError } from '../../../core/session/auth.service';
 import { isNativePlatform } from '../../../phone/platform';
 import { AuthDividerComponent } from '../frame/auth-divider.component';
@@ -32,6 +33,7 @@ import { openWhole, redirectTarget } from '../redirect';
 })
 export class AuthSignInComponent {
   private readonly auth = inject(AuthService);
+  private readonly analytics = inject(ClickyService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
 
@@ -49,6 +51,7 @@ export class AuthSignInComponent {
     this.auth.signOut(); // no earlier session survives
     this.auth.signIn({ email: email!, password: password!, rememberMe: !!rememberMe }).subscribe({
       next: () => {
+        this.analytics.goal('Signed in');
         setTimeout(() => openWhole(this.target()), 1000);
       },
       error: ({ error }: WrappedError) => {
@@ -61,6 +64,7 @@ export class AuthSignInComponent {
 
   protected async signInWithGoogle(): Promise<void> {
     await this.auth.signInWithGoogle();
+    this.analytics.goal('Signed in');
     await this.router.navigateByUrl(this.target());
   }
 

@@ -4,6 +4,8 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { Router, RouterLink } from '@angular/router';
+import { ClickyService } from '../../../core/analytics/clicky.service';
+import { ReferralService } from '../../../core/referral/referral.service';
 import { AuthService, type WrappedError } from '../../../core/session/auth.service';
 import { AuthFrameComponent } from '../frame/auth-frame.component';
 import { EmailFieldComponent } from '../frame/email-field.component';
@@ -30,6 +32,8 @@ import { SubmitButtonComponent } from '../frame/submit-button.component';
 })
 export class AuthSignUpComponent {
   private readonly auth = inject(AuthService);
+  private readonly referral = inject(ReferralService);
+  private readonly analytics = inject(ClickyService);
   private readonly router = inject(Router);
 
   /** The query parameter `email`: an address that a link to this page already knows. */
@@ -53,15 +57,19 @@ export class AuthSignUpComponent {
   protected signUp(): void {
     if (!this.call.begin()) return;
     const { name, email, password } = this.signUpForm.getRawValue();
+    const referralCodeUsed = this.referral.getStoredRef();
     const account = {
       name: name!,
       email: email!,
       password: password!,
       agreements: true as const,
       timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+      ...(referralCodeUsed && { referralCodeUsed }),
     };
     this.auth.signUp(account).subscribe({
       next: () => {
+        this.referral.clearRef();
+        this.analytics.goal('Signed up');
         void this.router.navigateByUrl('/confirmation-required');
       },
       error: ({ error }: WrappedError) => this.call.end('error', `${error.name} ${error.message}`),
@@ -70,6 +78,7 @@ export class AuthSignUpComponent {
 
   protected async signUpWithGoogle(): Promise<void> {
     await this.auth.signInWithGoogle();
+    this.analytics.goal('Signed up');
     await this.router.navigateByUrl('/signed-in-redirect');
   }
 }
