@@ -1,3 +1,5 @@
+import { newId } from '../core/ids.ts';
+import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
 import type { StoredExchange } from '../services/exchanges.ts';
 import type { Catalogue } from '../services/marketplaces.ts';
@@ -63,9 +65,12 @@ function demoExchange(user: Account, plan: Plan, catalogue: Catalogue): Partial<
     .filter((pair) => pair.endsWith(`/${quotes[0]!}`))
     .slice(0, count);
   const now = Date.now();
+  const random = new Random(`${String(user.role)} ${which}`);
   const account = atExchange(catalogue.marketplace(which)!);
   return {
     ...account,
+    // What the account did at its exchange goes by the second half of its id: that is the same at every start.
+    _id: newId(now - age * DAY).slice(0, 12) + random.whole(16 ** 11, 16 ** 12 - 1).toString(16),
     userId: user._id,
     name,
     createdAt: new Date(now - age * DAY).toISOString(),

@@ -74,6 +74,8 @@ function percent(share: number): string {
   return `${share < 0 ? '' : '+'}${(100 * share).toFixed(2)}%`;
 }
 
+const PRICE = new Intl.NumberFormat('en-US', { maximumSignificantDigits: 6 });
+
 function price(value: number): string {
-  return Number(value.toPrecision(6)).toLocaleString('en-US', { maximumFractionDigits: 8 });
+  return PRICE.format(value);
 }

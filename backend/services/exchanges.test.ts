@@ -142,3 +142,32 @@ it('tells everybody which exchanges there are, each with a market', async () => 
   }
   visitor.socket.close();
 });
+
+it('sends the forming candle to whoever follows a market, and to nobody else', async () => {
+  const other = await connect(server.port);
+  await other.signIn(ADMIN);
+  const bitcoin = { exchange: 'binance', pair: 'BTC/USDT', timeframe: '1h' };
+  const past = await demo.call('find', 'exchanges/ohlcv', { ...bitcoin, limit: 60 });
+  expect(past).toHaveLength(60);
+  expect(past[59].time - past[0].time).toBe(59 * 3600);
+  expect(past[59].close / dollarPrice('BTC')).toBeCloseTo(1, 3);
+
+  const sent = () =>
+    demo.events.filter(([name]) => name === 'exchanges/ohlcv candle').map(([, candle]) => candle);
+  await run('exchanges/ohlcv', bitcoin);
+  await expect.poll(sent).toContainEqual(expect.objectContaining({ ...bitcoin, time: past[59].time }));
+  const ether = { ...bitcoin, pair: 'ETH/USDT' };
+  await run('exchanges/ohlcv', ether);
+  await demo.call('remove', 'exchanges/ohlcv', null, bitcoin); // comes late: another market is followed by now
+  await expect.poll(() => sent().at(-1)).toMatchObject(ether);
+  await demo.call('remove', 'exchanges/ohlcv', null, ether);
+  const count = sent().length;
+  await server.backend.clock.wait(5000);
+  expect(sent()).toHaveLength(count);
+  expect(other.events).toEqual([]);
+
+  await expect(run('exchanges/ohlcv', { ...bitcoin, pair: 'constructor' })).rejects.toMatchObject({
+    code: 400,
+  });
+  other.socket.close();
+});

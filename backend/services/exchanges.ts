@@ -7,7 +7,9 @@ import type { Account, Call, Data } from '../core/rights.ts';
 import { demoExchanges } from '../seed/exchanges.ts';
 import { atExchange, balancesOf, HELD, holdingsOf, someHoldings } from '../simulation/exchange-account.ts';
 import { FIAT_CURRENCIES, priceOf } from '../simulation/market.ts';
+import { candleStreams } from './candle-streams.ts';
 import { downloads } from './downloads.ts';
+import { imports } from './imports.ts';
 import { marketplaces, type Catalogue } from './marketplaces.ts';
 
 export interface StoredExchange extends ExchangeAccount {
@@ -115,6 +117,8 @@ export function exchanges(backend: Backend, users: Collection<Account>): Exchang
     },
   };
   downloads(backend, area);
+  imports(backend, area);
+  candleStreams(backend, catalogue);
   return area;
 }
 

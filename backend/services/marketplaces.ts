@@ -2,7 +2,7 @@ import type { Market, Marketplace } from '../../src/exchanges/exchange.record.ts
 import type { Backend } from '../core/backend.ts';
 import { Random } from '../core/random.ts';
 import known from '../seed/marketplaces.json' with { type: 'json' };
-import { COINS } from '../simulation/market.ts';
+import { COINS, TIMEFRAMES } from '../simulation/market.ts';
 
 /** The supported exchanges and what is traded there, by alias. */
 export interface Catalogue {
@@ -85,7 +85,10 @@ function read(exchange: Known, { bases, quotes, pairs }: Omit<Market, '_id'>): O
     alias,
     name,
     urls: { logo: `/assets/images/exchanges/${alias}.svg`, www, doc, fees: feeSchedule, api },
-    timeframes: flags(timeframes, '1'),
+    // Only those that the service has candles of, too.
+    timeframes: Object.fromEntries(
+      (timeframes?.split(' ') ?? []).flatMap((frame) => (TIMEFRAMES[frame] ? [[frame, frame]] : [])),
+    ),
     requiredCredentials: flags(credentials, true),
     has: { ...flags(has, true), ...flags(emulated, 'emulated' as const), ...flags(lacks, false) },
     api: { public: flags(exchange.public, 1), private: flags(exchange.private, 1) },

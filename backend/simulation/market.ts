@@ -163,6 +163,13 @@ export function candles(pair: string, timeframe: string, from: number, to: numbe
   return result;
 }
 
+/** The candle that is forming at that moment: it closes at the price of the moment. */
+export function formingCandle(pair: string, timeframe: string, now = Date.now()): Candle {
+  const length = TIMEFRAMES[timeframe]!;
+  const time = Math.floor(now / length) * length;
+  return candleAt(pair, time, Math.max(now - time, 1000));
+}
+
 const POINTS_INSIDE = 3;
 
 function candleAt(pair: string, time: number, length: number): Candle {

@@ -1,0 +1,77 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+
+beforeAll(async () => {
+  server = await startBackend();
+  demo = await connect(server.port);
+  await demo.signIn(DEMO);
+});
+afterAll(async () => {
+  demo.socket.close();
+  await server.stop();
+});
+
+const accountAt = async (which: string) => (await demo.call('find', 'exchanges', { which })).data[0]._id;
+const jobOf = async (path: string, exchangeId: string) =>
+  (await demo.call('find', path, { exchangeId, $limit: 1, $sort: { createdAt: -1 } })).data[0];
+const count = async (path: string, query: object) => (await demo.call('find', path, query)).total;
+
+it('imports an account once, pausing and going on as asked', async () => {
+  const path = 'exchanges/transactions/sync';
+  const exchangeId = await accountAt('bybit');
+  const job = await demo.call('create', path, { exchangeId }, {});
+  expect(job).toMatchObject({ status: 'pending', fetchedCount: 0 });
+  expect((await demo.call('create', path, { exchangeId }, {}))._id).toBe(job._id);
+
+  const patch = (status: string) => demo.call('patch', path, job._id, { status, fetchedCount: 1e6 }, {});
+  await expect.poll(() => jobOf(path, exchangeId)).toMatchObject({ status: 'running' });
+  await patch('paused');
+  const paused = await jobOf(path, exchangeId);
+  await server.backend.clock.wait(10_000);
+  expect(await jobOf(path, exchangeId)).toEqual(paused);
+  await patch('pending');
+  await expect.poll(() => jobOf(path, exchangeId), { timeout: 5000 }).toMatchObject({ status: 'completed' });
+  await expect(patch('pending')).rejects.toMatchObject({ code: 400 });
+
+  const { fetchedCount, totalSymbols, processedSymbols } = await jobOf(path, exchangeId);
+  const imported = await count('exchanges/transactions', { exchangeId });
+  expect(imported).toBeGreaterThan(20);
+  expect([fetchedCount, processedSymbols]).toEqual([imported, totalSymbols]);
+
+  await demo.call('create', path, { exchangeId }, {});
+  await expect.poll(() => jobOf(path, exchangeId), { timeout: 5000 }).toMatchObject({ status: 'completed' });
+  expect(await count('exchanges/transactions', { exchangeId })).toBe(imported);
+  await demo.call('remove', 'exchanges', exchangeId, {});
+  expect(await count('exchanges/transactions', { exchangeId })).toBe(0);
+});
+
+it('has a ledger with every kind of entry, which agrees with trades and deposits', async () => {
+  const exchangeId = await accountAt('binance');
+  const find = async (path: string) => (await demo.call('find', path, { exchangeId, $limit: 5000 })).data;
+  const [ledger, trades, deposits] = await Promise.all(
+    ['ledger', 'transactions', 'deposits'].map((kind) => find(`exchanges/${kind}`)),
+  );
+  const byType = Map.groupBy(ledger as { type: string }[], ({ type }) => type);
+  expect([...byType.keys()].sort()).toEqual([
+    'convert',
+    'deposit',
+    'dividend',
+    'dust',
+    'fee',
+    'fiat_order',
+    'trade',
+    'transfer',
+    'withdrawal',
+  ]);
+  expect(byType.get('trade')).toHaveLength(2 * trades.length);
+  expect(byType.get('deposit')).toHaveLength(deposits.length);
+});
+
+it('imports nothing from an account that is not connected', async () => {
+  const exchangeId = await accountAt('okx');
+  const create = demo.call('create', 'exchanges/ledger/sync', { exchangeId }, {});
+  await expect(create).rejects.toMatchObject({ code: 400 });
+});
