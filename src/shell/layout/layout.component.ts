@@ -5,30 +5,29 @@ import {
   DOCUMENT,
   effect,
   inject,
-  InjectionToken,
+  linkedSignal,
   PLATFORM_ID,
   type Type,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router, type ActivatedRouteSnapshot } from '@angular/router';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
 import { ConfigService } from '../../kit/config/config.service';
+import { LoggerService } from '../../kit/logger/logger.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
-import { EmptyLayoutComponent } from './empty/empty-layout.component';
+import { Frames } from './frames.service';
+import { activePath, askedLayout, chooseLayout } from './layout-name';
 
-/** The frames that a place offers besides the empty one, by the layout's name. */
-export const FRAMES = new InjectionToken<Record<string, Type<unknown>>>('FRAMES', { factory: () => ({}) });
-
-/** Draws the frame around the page, and keeps scheme and theme on the document's body. */
+/** Draws the chosen frame around the page, and keeps scheme and theme on the document's body. */
 @Component({
   selector: 'layout',
   imports: [NgComponentOutlet],
-  host: { class: 'flex w-full flex-auto' },
-  template: '<ng-container [ngComponentOutlet]="frame()" />',
+  host: { class: 'flex w-full min-w-0 flex-auto' },
+  template: '<ng-container [ngComponentOutlet]="frame() ?? null" />',
 })
 export class LayoutComponent {
   private readonly kit = inject(ConfigService);
-  private readonly frames = inject(FRAMES);
+  private readonly frames = inject(Frames);
   private readonly route = inject(ActivatedRoute);
   private readonly prefersDark = inject(MediaWatcherService).mediaQuery('(prefers-color-scheme: dark)');
   private readonly path = toSignal(
@@ -40,15 +39,28 @@ export class LayoutComponent {
     { requireSync: true },
   );
 
-  protected readonly layout = computed(() =>
-    this.path().reduce((choice, { data }) => (data['layout'] as string) || choice, this.kit.config().layout),
-  );
+  protected readonly layout = computed(() => chooseLayout(this.kit.config().layout, this.path()));
 
-  protected readonly frame = computed(() => this.frames[this.layout()] ?? EmptyLayoutComponent);
+  /** The present frame stays until the next one is loaded. */
+  protected readonly frame = linkedSignal<Type<unknown> | undefined, Type<unknown> | undefined>({
+    source: () => this.frames.get(this.layout()),
+    computation: (frame, previous) => frame ?? previous?.value,
+  });
 
   constructor() {
     const { body } = inject(DOCUMENT);
+    const logger = inject(LoggerService);
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return; // a page from the server has the default look
+
+    effect(() => {
+      const name = this.layout();
+      this.frames.load(name).catch((error) => logger.error(`Could not load the layout ${name}`, error));
+    });
+    effect(() => {
+      this.kit.config();
+      const asked = askedLayout(this.path());
+      if (asked) this.kit.remember(asked);
+    });
     effect(() => {
       const { scheme, theme } = this.kit.config();
       const others = [...body.classList].filter((name) => name.startsWith('theme-'));
@@ -56,10 +68,4 @@ export class LayoutComponent {
       body.classList.add(scheme === 'auto' ? (this.prefersDark() ? 'dark' : 'light') : scheme, theme);
     });
   }
-}
-
-function activePath(start: ActivatedRouteSnapshot): ActivatedRouteSnapshot[] {
-  const path = [...start.pathFromRoot];
-  for (let route = start.firstChild; route; route = route.firstChild) path.push(route);
-  return path;
 }

@@ -1,56 +1,73 @@
-import { Component, inject, signal, type OnDestroy } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { HttpClient } from '@angular/common/http';
-import { MatIconButton } from '@angular/material/button';
+import { Component, computed, inject, signal, type OnDestroy } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatSidenavModule } from '@angular/material/sidenav';
-import { RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
-import { LogoService } from '../../../core/appearance/logo.service';
+import { RouterOutlet } from '@angular/router';
 import { SchemeToggleComponent } from '../../../core/appearance/scheme-toggle.component';
 import { BackendService } from '../../../core/backend/backend.service';
+import { environment } from '../../../core/environment';
+import { ConfigService } from '../../../kit/config/config.service';
 import { LoadingBarComponent } from '../../../kit/loading-bar/loading-bar.component';
-import { MediaWatcherService } from '../../../kit/media/media-watcher.service';
-import type { NavigationItem } from '../../../kit/navigation/navigation-item';
+import { VerticalNavigationComponent } from '../../../kit/navigation/vertical-navigation.component';
+import { EarnButtonComponent } from '../../widgets/earn/earn-button.component';
+import { MessagesComponent } from '../../widgets/messages/messages.component';
+import { SearchComponent } from '../../widgets/search/search.component';
+import { UserMenuComponent } from '../../widgets/user/user-menu.component';
+import { FramedLayout } from '../framed-layout';
+import { FrameHeaderComponent } from '../parts/frame-header.component';
+import { FrameLogoComponent } from '../parts/frame-logo.component';
+import { PageAreaDirective } from '../parts/page-area.directive';
 
 /** The default frame: a narrow menu at the side, widgets on top, and a line below while the connection is lost. */
 @Component({
   selector: 'compact-layout',
   imports: [
+    EarnButtonComponent,
+    FrameHeaderComponent,
+    FrameLogoComponent,
     LoadingBarComponent,
     MatIcon,
-    MatIconButton,
-    MatSidenavModule,
-    RouterLink,
-    RouterLinkActive,
+    MessagesComponent,
+    PageAreaDirective,
     RouterOutlet,
     SchemeToggleComponent,
+    SearchComponent,
+    UserMenuComponent,
+    VerticalNavigationComponent,
   ],
   templateUrl: './compact-layout.component.html',
-  host: { class: 'block w-full' },
 })
-export class CompactLayoutComponent implements OnDestroy {
+export class CompactLayoutComponent extends FramedLayout implements OnDestroy {
   private readonly app = inject(BackendService).app;
-  private readonly media = inject(MediaWatcherService);
+  private readonly kit = inject(ConfigService);
 
-  protected readonly navigation = toSignal(
-    inject(HttpClient).get<{ compact: NavigationItem[] }>('api/common/navigation'),
-  );
-  protected readonly logoSrc = toSignal(inject(LogoService).getLogoSrc());
-  protected readonly isScreenSmall = () => !this.media.matches('md');
-  protected readonly footer = signal('');
+  private readonly insets = computed(() => this.kit.config().insets);
+  protected readonly footerContent = signal('');
+  protected readonly footer = computed(() => !!this.footerContent());
 
   private readonly listeners = {
-    connect: () => this.footer.set(''),
-    reconnect_attempt: () => this.footer.set('Reconnecting...'),
-    connect_error: () => this.footer.set('Connection error'),
-    disconnect: () => this.footer.set('Disconnected'),
+    connect: () => this.footerContent.set(''),
+    reconnect_attempt: () => this.footerContent.set('Reconnecting...'),
+    connect_error: () => this.footerContent.set('Connection error'),
+    disconnect: () => this.footerContent.set('Disconnected'),
   };
 
   constructor() {
+    super();
     for (const [event, listener] of Object.entries(this.listeners)) this.app.io.on(event, listener);
   }
 
   ngOnDestroy(): void {
     for (const [event, listener] of Object.entries(this.listeners)) this.app.io.off(event, listener);
+  }
+
+  /** Below a phone's status bar, part of which the header's own height already covers. */
+  getNavBarPosition(): Record<string, string> {
+    return {
+      'margin-top': `${Math.max(0, this.insets().top - environment.navbarOffset)}px`,
+      'margin-bottom': '0px',
+    };
+  }
+
+  getLogoPosition(): Record<string, string> {
+    return { 'margin-top': `${this.insets().top + 10}px`, 'margin-bottom': '30px' };
   }
 }

@@ -1,0 +1,30 @@
+import { computed, Directive, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { LogoService } from '../../core/appearance/logo.service';
+import { UserService } from '../../core/session/user.service';
+import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import { NavigationRegistry } from '../../kit/navigation/navigation-registry.service';
+import { NavigationService } from '../navigation/navigation.service';
+
+/** What every frame with a menu knows and does. */
+@Directive({
+  host: {
+    class: 'flex h-dvh w-full overflow-hidden bg-frame print:block print:h-auto print:overflow-visible',
+  },
+})
+export abstract class FramedLayout {
+  private readonly registry = inject(NavigationRegistry);
+  private readonly media = inject(MediaWatcherService);
+
+  protected readonly navigation = toSignal(inject(NavigationService).navigation$);
+  protected readonly logoSrc = toSignal(inject(LogoService).getLogoSrc(), {
+    initialValue: 'assets/images/logo/logo-default.svg',
+  });
+  protected readonly user = inject(UserService)._userSignal;
+  protected readonly isScreenSmall = computed(() => !this.media.matches('md'));
+  protected readonly mode = computed(() => (this.isScreenSmall() ? 'over' : 'side'));
+
+  toggleNavigation(name: string): void {
+    this.registry.get(name)?.toggle();
+  }
+}
