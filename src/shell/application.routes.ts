@@ -2,8 +2,8 @@ import { MatDialog } from '@angular/material/dialog';
 import type { Routes } from '@angular/router';
 import { OnboardingGuard } from '../core/onboarding/onboarding.guard';
 import { FORM_FIELD_DEFAULTS } from '../kit/form-field/form-field-defaults';
-import { CompactLayoutComponent } from './layout/compact/compact-layout.component';
-import { FRAMES, LayoutComponent } from './layout/layout.component';
+import { LayoutComponent } from './layout/layout.component';
+import { FrameResolver, provideFrames } from './layout/signed-in-frames';
 import { CountriesResolver } from './resolvers/countries.resolver';
 import { InitialDataResolver } from './resolvers/initial-data.resolver';
 
@@ -12,11 +12,11 @@ export default [
   {
     path: '',
     component: LayoutComponent,
-    resolve: { initialData: InitialDataResolver, countries: CountriesResolver },
+    resolve: { initialData: InitialDataResolver, countries: CountriesResolver, frame: FrameResolver },
     providers: [
       FORM_FIELD_DEFAULTS,
       MatDialog, // anew, so that what dialogs hold finds the providers of this place
-      { provide: FRAMES, useValue: { compact: CompactLayoutComponent } },
+      provideFrames(),
     ],
     children: [
       {

@@ -50,7 +50,7 @@ export class MessagesComponent {
   protected readonly hoverOnly = 'sm:pointer-fine:not-focus-visible:not-group-hover:opacity-0';
 
   constructor() {
-    const created$ = this.store.watch('created').pipe(takeUntilDestroyed());
+    const created$ = this.store.watch<InboxMessage>('created').pipe(takeUntilDestroyed());
     created$.subscribe(({ title, description }) => {
       this.announce(title, description);
       this.reload();

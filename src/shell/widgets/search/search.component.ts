@@ -62,6 +62,7 @@ export class SearchComponent {
   readonly appearance = input<'basic' | 'bar'>('basic');
   readonly debounce = input(300);
   readonly minLength = input(2);
+  // eslint-disable-next-line @angular-eslint/no-output-native -- no field in here sends the native event
   readonly search = output<SearchResultGroup[]>();
 
   protected readonly opened = signal(false);
