@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
-import { RedirectCommand, Router, type CanActivateFn } from '@angular/router';
+import { Router, type CanActivateFn } from '@angular/router';
 import { catchError, of, switchMap, take } from 'rxjs';
 import { BackendService, type Page } from '../backend/backend.service';
+import { TOKEN_KEY } from '../session/token';
 import { UserService } from '../session/user.service';
 import { recordsOf } from '../store/queries';
 import { ONBOARDING_STEPS, type OnboardingRecord } from './onboarding-step';
@@ -9,16 +10,17 @@ import { ONBOARDING_STEPS, type OnboardingRecord } from './onboarding-step';
 /** How long an answer is taken for true without asking again. */
 const MEMORY = 10_000;
 
-/** The last answer, and for whom it was given. */
-let memory: { user: string; value: boolean; time: number } | undefined;
-let currentUser = '';
+/** The last answer. It holds for one session, which its token names, and so never for another user. */
+let memory: { value: boolean; ts: number; session: string | null } | undefined;
 
-/**
- * Lets a user pass at once, without asking the back end: the one whom the guard saw last, unless named. After
- * a fresh start on a page of the first steps it has seen nobody yet.
- */
-export function markOnboardingComplete(user = currentUser): void {
-  memory = { user, value: true, time: Date.now() };
+function remember(value: boolean): boolean {
+  memory = { value, ts: Date.now(), session: localStorage.getItem(TOKEN_KEY) };
+  return value;
+}
+
+/** Lets the user pass at once, without asking the back end. */
+export function markOnboardingComplete(): void {
+  remember(true);
 }
 
 /** Leads users who haven't finished their first steps to them. */
@@ -28,10 +30,11 @@ export const OnboardingGuard: CanActivateFn = (_route, { url }) => {
   return inject(UserService).user$.pipe(
     take(1),
     switchMap(async ({ _id }) => {
-      if (!_id) return new RedirectCommand(router.parseUrl('/sign-in'));
-      currentUser = _id;
-      if (await isComplete(backend, _id)) return true;
-      return new RedirectCommand(router.createUrlTree(['/onboarding'], { queryParams: { returnUrl: url } }));
+      if (!_id) return router.createUrlTree(['/sign-in']);
+      return (
+        (await isComplete(backend)) ||
+        router.createUrlTree(['/onboarding'], { queryParams: { returnUrl: url } })
+      );
     }),
     catchError((error: unknown) => {
       console.error('\u{1F6A8} OnboardingGuard - Error in guard, allowing navigation:', error);
@@ -40,22 +43,21 @@ export const OnboardingGuard: CanActivateFn = (_route, { url }) => {
   );
 };
 
-async function isComplete(backend: BackendService, user: string): Promise<boolean> {
-  if (memory?.user === user && Date.now() - memory.time < MEMORY) return memory.value;
+async function isComplete(backend: BackendService): Promise<boolean> {
+  const isOwn = memory?.session === localStorage.getItem(TOKEN_KEY);
+  if (memory && isOwn && Date.now() - memory.ts < MEMORY) return memory.value;
   try {
     const query = { $sort: { _id: -1 }, $limit: 1 };
     const answer = await backend.app.service('users/onboarding').find<Page<OnboardingRecord>>({ query });
     const record = recordsOf(answer).at(0);
-    const completedSteps = record?.step?.completed ?? [];
+    if (!record) return remember(false);
+
+    const { current: currentStep, completed: completedSteps = [] } = record.step ?? {};
     const requiredSteps = ONBOARDING_STEPS.map(({ key }) => key);
-    const value = !!record && requiredSteps.every((key) => completedSteps.includes(key));
-    if (record) {
-      const currentStep = record.step?.current;
-      const state = { completedSteps, requiredSteps, isComplete: value, currentStep };
-      console.log('\u{1F50D} OnboardingGuard - Checking completion:', state);
-    }
-    memory = { user, value, time: Date.now() };
-    return value;
+    const isComplete = requiredSteps.every((key) => completedSteps.includes(key));
+    const state = { completedSteps, requiredSteps, isComplete, currentStep };
+    console.log('\u{1F50D} OnboardingGuard - Checking completion:', state);
+    return remember(isComplete);
   } catch (error) {
     // A failing service must not lock the application; the next navigation asks again.
     console.error('\u{1F6A8} OnboardingGuard - Error checking onboarding completion:', error);
