@@ -18,46 +18,48 @@ export type Goal =
   | 'Activated bot'
   | 'Stopped bot';
 
-/** What the analytics script offers once it has loaded. */
+type Switch = 0 | 1;
+
+/** What the script offers once it has loaded. */
 interface Script {
   log?(address: string, title: string): void;
   goal?(name: string, revenue?: number): void;
-  custom_data?(data: object): void;
 }
 
+/** What the script reads: most of it when it loads, the visitor and the page's switches each time. */
 interface Settings {
-  autotrack: boolean;
-  history_disable: 1;
+  pageview_disable: Switch;
+  history_disable: Switch;
+  /** In minutes. */
   timeout: number;
-  advanced: 1;
+  advanced: Switch;
+  onsite_disable?: Switch;
+  heatmap_disable?: Switch;
   visitor?: Record<string, string>;
-  custom?: Record<string, string>;
 }
 
 declare global {
   interface Window {
     clicky?: Script;
     clicky_custom?: Settings;
-    /** Switches of the page that is shown: no on-site analytics, no heat map. */
-    clicky_onsite_disable?: 0 | 1;
-    clicky_heatmap_disable?: 0 | 1;
   }
 }
 
+/** Where the deployment serves the script, on the client's own site. */
 const SCRIPT = '/assets/analytics/clicky.js';
 const PATIENCE = 10_000;
 /** Pages of staff and of people who sign in are nobody's business. */
 const EXCLUDED = ['/manage', '/sign-in', '/sign-up', '/forgot-password', '/reset-password'];
 
-/** Tells the visitor analytics what is seen and reached; without its script nothing happens. */
+/** Tells the visitor analytics what is seen and reached, in deployments that have them. */
 @Service()
 export class ClickyService {
   private readonly users = inject(UserService);
-  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
-  private readonly ready = this.load();
+  private readonly isOn = isPlatformBrowser(inject(PLATFORM_ID)) && !!environment.analyticsSiteId;
+  private readonly ready = this.isOn ? load() : Promise.resolve();
 
   init(router: Router): void {
-    if (!this.isBrowser) return;
+    if (!this.isOn) return;
     router.events
       .pipe(filter((event) => event instanceof NavigationEnd))
       .subscribe(({ urlAfterRedirects }) => this.logPage(urlAfterRedirects));
@@ -74,59 +76,54 @@ export class ClickyService {
   }
 
   private logPage(url: string): void {
-    this.call((script) => {
-      const off = EXCLUDED.some((path) => url.startsWith(path)) ? 1 : 0;
-      window.clicky_onsite_disable = off;
-      window.clicky_heatmap_disable = off;
+    const off = EXCLUDED.some((path) => url.startsWith(path)) ? 1 : 0;
+    this.call((script, settings) => {
+      Object.assign(settings, { onsite_disable: off, heatmap_disable: off });
       script.log?.(withoutSecrets(url), document.title);
     });
   }
 
   private tellVisitor({ _id, name, email, profile, country }: User): void {
-    this.call((script) =>
-      script.custom_data?.({
-        username: name || email,
-        email,
-        id: _id,
-        profile: profile || 'unknown',
-        ...(country && { country }),
-      }),
-    );
+    const identity = { username: name || email, email, id: _id, profile: profile || 'unknown' };
+    this.call((_script, settings) => {
+      const ref = settings.visitor?.['ref'];
+      settings.visitor = { ...(ref && { ref }), ...identity, ...(country && { country }) };
+    });
   }
 
   /** The script is not ours: whatever goes wrong in it stays there. */
-  private call(use: (script: Script) => void): void {
+  private call(use: (script: Script, settings: Settings) => void): void {
+    if (!this.isOn) return;
     void this.ready.then(() => {
       // At the end of the turn, when the page has its title.
       setTimeout(() => {
         try {
-          if (window.clicky) use(window.clicky);
+          if (window.clicky) use(window.clicky, window.clicky_custom!);
         } catch {
           // Analytics must never disturb the application.
         }
       });
     });
   }
+}
 
-  /** Loads the script when the deployment has one, and waits for it, but not for ever. */
-  private async load(): Promise<void> {
-    if (!this.isBrowser || !environment.analyticsSiteId) return;
-    const ref = new URLSearchParams(location.search).get('ref');
-    window.clicky_custom = {
-      autotrack: false,
-      history_disable: 1,
-      timeout: 60,
-      advanced: 1,
-      ...(ref && { custom: { ref } }),
-    };
-    const script = document.createElement('script');
-    script.src = SCRIPT;
-    script.async = true;
-    script.dataset['id'] = environment.analyticsSiteId;
-    document.head.append(script);
-    const start = Date.now();
-    while (!window.clicky && Date.now() - start < PATIENCE) {
-      await new Promise((resolve) => setTimeout(resolve, 100));
-    }
+/** Loads the script and waits for it, but not for ever. */
+async function load(): Promise<void> {
+  const ref = new URLSearchParams(location.search).get('ref');
+  window.clicky_custom = {
+    pageview_disable: 1,
+    history_disable: 1,
+    timeout: 60,
+    advanced: 1,
+    ...(ref && { visitor: { ref } }),
+  };
+  const script = document.createElement('script');
+  script.src = SCRIPT;
+  script.async = true;
+  script.dataset['id'] = environment.analyticsSiteId;
+  document.head.append(script);
+  const start = Date.now();
+  while (!window.clicky && Date.now() - start < PATIENCE) {
+    await new Promise((resolve) => setTimeout(resolve, 100));
   }
 }

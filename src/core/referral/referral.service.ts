@@ -6,7 +6,6 @@ import { environment } from '../environment';
 
 const COOKIE = 'zt_ref';
 const DEFAULT_DAYS = 30;
-const DAY = 86_400_000;
 
 /** Remembers by whose link a visitor came, until the visitor signs up. */
 @Service()
@@ -14,8 +13,8 @@ export class ReferralService {
   private readonly http = inject(HttpClient);
   private readonly document = inject(DOCUMENT);
   private readonly router = inject(Router);
-  /** A code that is being reported, so that a quick second navigation doesn't report it again. */
-  private reported = '';
+  /** A code on its way to the back end, which a quick second navigation must not report again. */
+  private reporting = '';
 
   init(): void {
     this.capture();
@@ -25,38 +24,43 @@ export class ReferralService {
   }
 
   getStoredRef(): string | null {
-    const entry = this.document.cookie.split('; ').find((cookie) => cookie.startsWith(`${COOKIE}=`));
-    const value = entry?.slice(COOKIE.length + 1);
-    return value ? decodeURIComponent(value) : null;
+    // Read as an address would be: whatever stands in the cookie, this never throws.
+    const cookies = new URLSearchParams(this.document.cookie.replace(/\+/g, '%2B').replace(/; /g, '&'));
+    return cookies.get(COOKIE) || null;
   }
 
   clearRef(): void {
     this.writeCookie('', 'Thu, 01 Jan 1970 00:00:00 GMT');
-    this.reported = '';
   }
 
   private capture(): void {
-    const { location, referrer } = this.document;
-    const params = new URLSearchParams(location.search);
-    const referralCode = params.get('ref');
-    if (!referralCode || referralCode === this.getStoredRef() || referralCode === this.reported) return;
-    this.reported = referralCode;
+    const address = new URL(this.document.location.href);
+    const referralCode = address.searchParams.get('ref');
+    if (!referralCode || referralCode === this.getStoredRef()) return;
+    if (referralCode !== this.reporting) this.report(referralCode, address.pathname);
+    address.searchParams.delete('ref');
+    // The entry keeps what the router has noted on it.
+    history.replaceState(history.state, '', address.href);
+  }
 
-    const keep = (days = 0) =>
-      this.writeCookie(referralCode, new Date(Date.now() + (days || DEFAULT_DAYS) * DAY).toUTCString());
+  private report(referralCode: string, landingPage: string): void {
+    this.reporting = referralCode;
+    const keep = (days = 0) => {
+      this.reporting = '';
+      const end = new Date();
+      end.setDate(end.getDate() + (days || DEFAULT_DAYS));
+      this.writeCookie(referralCode, end.toUTCString());
+    };
+    const { referrer } = this.document;
+    const click = {
+      referralCode,
+      ...(referrer && { referrer }),
+      landingPage,
+      userAgent: navigator.userAgent,
+    };
     this.http
-      .post<{ cookieWindowDays?: number }>(`${environment.api.url}/affiliates/clicks`, {
-        referralCode,
-        ...(referrer && { referrer }),
-        landingPage: location.pathname,
-        userAgent: navigator.userAgent,
-      })
+      .post<{ cookieWindowDays?: number } | null>(`${environment.api.url}/affiliates/clicks`, click)
       .subscribe({ next: (answer) => keep(answer?.cookieWindowDays), error: () => keep() });
-
-    params.delete('ref');
-    const query = params.size ? `?${params}` : '';
-    // The router's own state stays with the entry.
-    history.replaceState(history.state, '', location.pathname + query + location.hash);
   }
 
   private writeCookie(value: string, expires: string): void {

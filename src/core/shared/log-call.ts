@@ -1,9 +1,15 @@
+type Method<Args extends unknown[], Result> = (...args: Args) => Result;
+
 /** Writes a line to the console at each call of the method, with the label and the name of its class. */
 export function LogCall(label: string) {
-  return (_target: object, _name: string, descriptor: PropertyDescriptor): void => {
-    const method = descriptor.value as (...args: unknown[]) => unknown;
-    descriptor.value = function (this: object, ...args: unknown[]): unknown {
-      console.info(`${label} called for ${this.constructor.name}`);
+  return <Args extends unknown[], Result>(
+    { constructor }: object,
+    _name: string,
+    descriptor: TypedPropertyDescriptor<Method<Args, Result>>,
+  ): void => {
+    const method = descriptor.value!;
+    descriptor.value = function (this: unknown, ...args: Args): Result {
+      console.info(`${label} called for ${constructor.name}`);
       return method.apply(this, args);
     };
   };

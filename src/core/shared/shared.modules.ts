@@ -14,6 +14,7 @@ import { MatTooltipModule } from '@angular/material/tooltip';
 import { RouterModule } from '@angular/router';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { DATE_FORMATS } from '../../kit/date/date-formats';
+import { MasonryComponent } from '../../kit/masonry/masonry.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { IconsModule } from '../appearance/icons.module';
 import { SchemeToggleComponent } from '../appearance/scheme-toggle.component';
@@ -46,8 +47,8 @@ const SHARED = [
 export class SharedModule {}
 
 @NgModule({
-  imports: [ChartComponent],
-  exports: [SharedModule, MatMenuModule, ChartComponent],
+  imports: [ChartComponent, MasonryComponent],
+  exports: [SharedModule, MatMenuModule, ChartComponent, MasonryComponent],
   providers: [DATE_FORMATS],
 })
 export class ExtendedSharedModule {}

@@ -7,7 +7,6 @@ import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { BackendService, type Page } from '../../core/backend/backend.service';
 import { ONBOARDING_STEPS, type OnboardingRecord } from '../../core/onboarding/onboarding-step';
 import { markOnboardingComplete } from '../../core/onboarding/onboarding.guard';
-import { UserService } from '../../core/session/user.service';
 import { recordsOf } from '../../core/store/queries';
 import { LoggerService } from '../../kit/logger/logger.service';
 
@@ -20,7 +19,6 @@ import { LoggerService } from '../../kit/logger/logger.service';
 })
 export class OnboardingComponent {
   private readonly backend = inject(BackendService);
-  private readonly users = inject(UserService);
   private readonly router = inject(Router);
   private readonly analytics = inject(ClickyService);
   private readonly notices = inject(SnackBarService);
@@ -41,13 +39,13 @@ export class OnboardingComponent {
       if (completed.length < ONBOARDING_STEPS.length) {
         this.logger.warn('Skip verification failed, record may not be complete');
       }
-      markOnboardingComplete(this.users.user?._id);
+      markOnboardingComplete();
       this.analytics.goal('Skipped onboarding');
       await this.router.navigateByUrl('/dashboard');
     } catch (error) {
       // Nobody is held here by a service that fails.
       this.logger.error('Failed to skip onboarding', error);
-      markOnboardingComplete(this.users.user?._id);
+      markOnboardingComplete();
       await this.router.navigateByUrl('/dashboard');
     } finally {
       this.busy.set(false);
