@@ -52,7 +52,7 @@ export class SchemeToggleComponent {
 
   async setScheme(scheme: Scheme): Promise<void> {
     this.kit.set({ scheme });
-    const user = this.users._userSignal();
+    const { user } = this.users;
     if (!user) {
       this.logger.warn('Cannot update user scheme preference: user not loaded');
       return;

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { leave, provideApp, signIn } from '../../testing/app';
 import { QueryService } from '../backend/query.service';
 import { AuthService } from '../session/auth.service';
@@ -24,6 +25,9 @@ it('follows the session without waiting for the next check, and believes the fir
   await expect.poll(copilot).toBe(false);
   expect(flags.getNavigationFlags()).toHaveLength(2);
 
-  void TestBed.inject(AuthService).signOut();
+  const find = vi.spyOn(TestBed.inject(QueryService).service('toggles'), 'find');
+  const ended = firstValueFrom(TestBed.inject(AuthService).signOut(), { defaultValue: undefined });
   expect(flags.getAllFlags()).toEqual([]);
+  await ended;
+  expect(find).not.toHaveBeenCalled();
 });

@@ -99,7 +99,8 @@ export class FeatureFlagService {
     this.signedIn.set(signedIn);
     if (before && !signedIn) {
       this.logger.debug('[FeatureFlagService] User logged out, clearing flags');
-      void this.queries.invalidate('toggles');
+      // Not fetched again: the session that could read them is gone.
+      void this.queries.queryClient.invalidateQueries({ queryKey: ['toggles'], refetchType: 'none' });
     } else if (!before && signedIn) {
       this.logger.debug('[FeatureFlagService] User authenticated, flags will load');
     }
