@@ -24,7 +24,7 @@ const DEMO: Plan[] = [
     holdings: { USDT: 8420.55, BTC: 0.1842, ETH: 1.92, SOL: 24.5, BNB: 2.1, LINK: 84, ADA: 1250, XRP: 610 },
     timeframes: ['5m', '15m', '30m', '1h', '2h', '4h', '1d'],
     pairs: 12,
-    age: 310,
+    age: 430,
   },
   {
     which: 'kraken',
@@ -44,7 +44,7 @@ const ADMIN: Plan[] = [
     holdings: { USDT: 3015.2, BTC: 0.052 },
     timeframes: ['5m', '1h', '4h', '1d'],
     pairs: 8,
-    age: 400,
+    age: 440,
   },
   { which: 'kucoin', name: 'KuCoin', holdings: { USDT: 512 }, age: 90 },
 ];

@@ -13,6 +13,7 @@ import { runs } from './runs.ts';
 import { sessions } from './sessions.ts';
 import { strategies } from './strategies.ts';
 import { support } from './support.ts';
+import { traders } from './traders.ts';
 
 /** All areas, each after those that it builds on. */
 export async function addServices(backend: Backend): Promise<void> {
@@ -25,6 +26,7 @@ export async function addServices(backend: Backend): Promise<void> {
   onboarding(backend, users);
   deployment(backend);
   strategies(backend, users);
+  await traders(backend, users, sendMessage);
   runs(backend, sendMessage);
   support(backend);
   changelog(backend);

@@ -1,0 +1,34 @@
+import type { TraderSettings } from '../../../src/traders/trader.record.ts';
+
+export type BotSettings = TraderSettings;
+
+/** What a bot goes by where its user hasn't said anything. */
+export const USUAL_SETTINGS: Readonly<TraderSettings> = {
+  stake_currency: 'BTC',
+  stake_amount: '0.025',
+  dry_run: true,
+  dry_run_wallet: 1,
+  max_open_trades: 10,
+  tradable_balance_ratio: 95,
+  handling: 'VolumePairList',
+  plugins: {
+    number_assets: 30,
+    refresh_period: 3,
+    sortByPerformance: true,
+    ignoreLowValue: true,
+    removeRecentlyListed: true,
+    removeRecentlyListedDays: 20,
+  },
+  cancel_open_orders_on_exit: true,
+  fiat_display_currency: 'USD',
+  unfilledtimeout: { entry: 30, exit: 30 },
+  order_types: { entry: 'limit', exit: 'limit', stoploss: 'market', stoploss_on_exchange: false },
+  entry_pricing: { price_side: 'same', price_last_balance: 0, use_order_book: true, order_book_top: 1 },
+  exit_pricing: { price_side: 'same', price_last_balance: 0, use_order_book: true, order_book_top: 1 },
+};
+
+/** The bot's own settings over the usual ones. */
+export function settingsOf(bot: Partial<TraderSettings>): TraderSettings {
+  const settings = { ...USUAL_SETTINGS, ...bot };
+  return { ...settings, plugins: { ...USUAL_SETTINGS.plugins, ...bot.plugins } };
+}
