@@ -65,9 +65,9 @@ export class Collection<T extends Stored = Stored> {
     return order ? found.sort(order) : found;
   }
 
-  /** Puts records into a collection that is empty, which it is at the first start. */
-  fill(make: () => Iterable<Partial<T>>): void {
-    if (this.records.size) return;
+  /** Puts records into a collection that is empty, or that holds nothing of that owner yet: at the first start. */
+  fill(make: () => Iterable<Partial<T>>, owner?: string): void {
+    if ([...this.all(owner)].length) return;
     this.store.together(() => {
       for (const data of make()) this.add(data);
     });
