@@ -4,7 +4,7 @@ import { AVERAGES } from './indicators/averages.ts';
 import { INPUTS, type Formula, type InputName } from './indicators/formula.ts';
 import { MOMENTUM } from './indicators/momentum.ts';
 import { PATTERNS } from './indicators/patterns.ts';
-import { columns } from './indicators/series.ts';
+import { columns, type Candles } from './indicators/series.ts';
 import { TREND } from './indicators/trend.ts';
 import { VOLATILITY } from './indicators/volatility.ts';
 import { VOLUME } from './indicators/volume.ts';
@@ -53,19 +53,27 @@ export function isInput(name: string, value: unknown): boolean {
  * the record; what can't be one counts as the usual value.
  */
 export function compute(
-  { alias, optInputs }: Pick<Indicator, 'alias' | 'optInputs'>,
+  indicator: Pick<Indicator, 'alias' | 'optInputs'>,
   candles: readonly Candle[],
+): Float64Array {
+  return computeOn(indicator, columns(candles));
+}
+
+/** The same for whoever needs many indicators of the same candles. */
+export function computeOn(
+  { alias, optInputs }: Pick<Indicator, 'alias' | 'optInputs'>,
+  candles: Candles,
 ): Float64Array {
   const formula = formulas.get(alias);
   if (!formula) throw new RangeError(`There is no indicator "${alias}"`);
-  if (!candles.length) return new Float64Array();
+  if (!candles.close.length) return new Float64Array();
   const inputs = { ...formula.inputs };
   for (const { name, defaultValue } of optInputs ?? []) {
     if (Object.hasOwn(inputs, name) && isInput(name, defaultValue)) {
       inputs[name as InputName] = Number(defaultValue);
     }
   }
-  return formula.run(columns(candles), inputs);
+  return formula.run(candles, inputs);
 }
 
 function recordOf({ alias, name, description, inputs }: Formula, group: string): Indicator {
