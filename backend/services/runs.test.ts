@@ -80,6 +80,22 @@ const running = (id: string, client = demo) =>
     interval: 5,
   });
 
+it('remembers past runs of the demo account, and its strategies show the latest', async () => {
+  const all = await demo.call('find', 'strategies/backtest', { $sort: { createdAt: -1 }, $limit: 500 });
+  expect(new Set(all.data.map(({ status }: { status: string }) => status))).toEqual(
+    new Set(['SUCCEEDED', 'FAILED']),
+  );
+  for (const { _id, last } of (await demo.call('find', 'strategies', {})).data) {
+    const runs = all.data.filter((run: any) => run.strategyId === _id && run.status === 'SUCCEEDED');
+    expect(last.backtest?.totalProfit).toBe(runs[0]?.results.profit_total_pct);
+  }
+  // Rows are left out where many runs are listed, and there where one strategy is looked at.
+  expect(all.data[0].results.trades).toBeUndefined();
+  const { strategyId } = all.data[0];
+  const own = await demo.call('find', 'strategies/backtest', { $sort: { createdAt: -1 }, strategyId });
+  expect(own.data[0].results.trades.length).toBeGreaterThan(0);
+});
+
 it('leads a backtest through all states to a report that the strategy and the owner hear of', async () => {
   const run = await start('backtest');
   expect(run).toMatchObject({ status: 'SUBMITTED', provider: 'batch', strategyId: request['strategyId'] });

@@ -5,8 +5,9 @@ import type { Strategy, StrategySummary } from '../../src/strategies/strategy.re
 import type { Trader } from '../../src/traders/trader.record.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
-import type { Data } from '../core/rights.ts';
+import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { RunError } from '../simulation/engine/apart.ts';
+import { pastRuns } from '../seed/runs.ts';
 import type { NewMessage, SendMessage } from './messages.ts';
 import { endOf, isUnderWay, RunLife } from './run-life.ts';
 import { jobOf, readRequest, type Kind, type Run, type RunParts } from './run-requests.ts';
@@ -20,6 +21,8 @@ export interface Runs {
 
 /** Backtests and hyperopts: who may ask for them, and what their records tell. */
 export function runs(backend: Backend, tell: SendMessage): Runs {
+  const pasts = new Map<string, Promise<void>>();
+
   /** The record with that id, if the owner has it. Areas are looked up late, since some build on this one. */
   function own<T>(path: string, id: unknown, owner: string): (T & Stored) | undefined {
     const kept = (backend.app.services as Record<string, Collection<T & Stored> | undefined>)[path];
@@ -51,15 +54,49 @@ export function runs(backend: Backend, tell: SendMessage): Runs {
   }
 
   async function ended(kind: Kind, run: Run): Promise<void> {
-    const { strategy } = partsOf(run, run.userId);
-    const report =
-      run.results && 'results_metrics' in run.results ? run.results.results_metrics : run.results;
-    if (run.status === 'SUCCEEDED' && kind === 'backtest' && strategy) {
-      const last = { ...strategy.last, backtest: summaryOf(report as BacktestResults, run.updatedAt) };
-      // A new figure is no change of the strategy: its date stays.
-      await backend.app.service('strategies').patch(strategy._id, { last, updatedAt: strategy.updatedAt });
-    }
+    const { results } = run;
+    const report = results && 'results_metrics' in results ? results.results_metrics : results;
+    if (kind === 'backtest') await showOnStrategy(run);
     await tell(run.userId, messageOn(kind, run, report as BacktestResults));
+  }
+
+  async function showOnStrategy(run: Run): Promise<void> {
+    const { strategy } = partsOf(run, run.userId);
+    if (run.status !== 'SUCCEEDED' || !strategy) return;
+    const last = { ...strategy.last, backtest: summaryOf(run.results as BacktestResults, run.updatedAt) };
+    // A new figure is no change of the strategy: its date stays.
+    await backend.app.service('strategies').patch(strategy._id, { last, updatedAt: strategy.updatedAt });
+  }
+
+  /** What a demo account has behind it takes a moment to compute, in which its calls wait. */
+  function past(owner: string): Promise<void> {
+    const known = pasts.get(owner);
+    if (known) return known;
+    const begun = rememberPast(owner).catch((error: Error) =>
+      backend.settings.log(`the past runs of ${owner} failed: ${error.stack}`),
+    );
+    pasts.set(owner, begun);
+    return begun;
+  }
+
+  async function rememberPast(owner: string): Promise<void> {
+    const { users, strategies, exchanges, traders } = backend.app.services;
+    const { backtest, hyperopt } = services;
+    if (!users.one(owner)?.demo || [...backtest.all(owner), ...hyperopt.all(owner)].length) return;
+    const runs = await pastRuns(
+      [...strategies.all(owner)],
+      [...exchanges.all(owner)],
+      [...(traders?.all(owner) ?? [])],
+    );
+    await backend.clock.wait(0); // for ever, once the server has stopped
+    backtest.fill(() => runs.backtest, owner);
+    hyperopt.fill(() => runs.hyperopt, owner);
+    for (const run of runs.backtest) await showOnStrategy(run);
+  }
+
+  async function waitForPast({ params }: Context): Promise<void> {
+    const { account } = params as GuardedParams;
+    if (params.provider && account) await past(account._id);
   }
 
   function offer(kind: Kind): KeptService<Run> {
@@ -71,8 +108,12 @@ export function runs(backend: Backend, tell: SendMessage): Runs {
     });
     const life = new RunLife(backend, service, { kind, jobFor, ended: (run) => ended(kind, run) });
     service.hooks({
-      before: { find: [meanAllStrategies] },
-      after: { create: [({ result }: Context) => void life.begin(result as Run)], get: [embed] },
+      before: { all: [waitForPast], find: [meanAllStrategies] },
+      after: {
+        create: [({ result }: Context) => void life.begin(result as Run)],
+        find: [lightenList],
+        get: [embed],
+      },
     });
     for (const run of service.all()) if (isUnderWay(run)) void life.begin(run);
     return service;
@@ -87,6 +128,7 @@ export function runs(backend: Backend, tell: SendMessage): Runs {
   }
 
   const services = { backtest: offer('backtest'), hyperopt: offer('hyperopt') };
+  backend.app.on('login', (result) => void past((result as { user: Account }).user._id));
   return {
     backtests: services.backtest,
     hyperopts: services.hyperopt,
@@ -101,6 +143,26 @@ function cancel(data: Data, run: Run | undefined): Partial<Run> {
   if (!isUnderWay(run)) throw new errors.BadRequest('This run has ended already');
   const results = { ...run.results, error: 'Stopped on request' };
   return { status: 'FAILED', results, ...endOf(run, new Date().toISOString()) };
+}
+
+/**
+ * Lists over all strategies tell the figures of each report; its rows stand in the lists of one strategy
+ * and in the record itself. Five hundred runs would be megabytes otherwise.
+ */
+function lightenList(context: Context): void {
+  const { provider, query } = context.params;
+  if (!provider || query?.strategyId) return;
+  const withoutRows = (report: object): object =>
+    Object.fromEntries(
+      Object.entries(report).flatMap(([name, value]) => {
+        if (name === 'results_metrics') return [[name, withoutRows(value)]];
+        return Array.isArray(value) ? [] : [[name, value]];
+      }),
+    );
+  const data = (context.result.data as Partial<Run>[]).map((run) =>
+    run.results ? { ...run, results: withoutRows(run.results) } : run,
+  );
+  context.result = { ...context.result, data };
 }
 
 /** An empty strategy id asks for the runs of all strategies. */

@@ -4,21 +4,26 @@ import type { Job, Results } from './job.ts';
 /** A reason that the owner of a run may read; any other failure is a fault of ours. */
 export class RunError extends Error {}
 
+/** The reports of a run, or why there is none. */
 export type Answer = { results: Results[] } | { reason: string };
 
 /**
  * Computes a run in a thread of its own, so that the server goes on answering: its report, or those of a
  * search from the first to the best.
  */
-export function computeApart(job: Job): Promise<Results[]> {
+export async function computeApart(job: Job): Promise<Results[]> {
+  const [answer] = await computeAllApart([job]);
+  if ('reason' in answer) throw new RunError(answer.reason);
+  return answer.results;
+}
+
+/** Several runs in one thread, which share the candles that they have in common. */
+export function computeAllApart(jobs: Job[]): Promise<Answer[]> {
   return new Promise((resolve, reject) => {
-    const thread = new Worker(new URL('thread.ts', import.meta.url), { workerData: job });
+    const thread = new Worker(new URL('thread.ts', import.meta.url), { workerData: jobs });
     thread.unref();
+    thread.once('message', resolve);
     thread.once('error', reject);
     thread.once('exit', () => reject(new Error('The thread ended without an answer')));
-    thread.once('message', (answer: Answer) => {
-      if ('results' in answer) resolve(answer.results);
-      else reject(new RunError(answer.reason));
-    });
   });
 }

@@ -1,5 +1,5 @@
 import type { Strategy } from '../../../src/strategies/strategy.record.ts';
-import type { Candle } from '../market.ts';
+import type { Candles } from '../indicators/series.ts';
 import { stopOf, targetOf, type Exit, type ExitReason, type Position } from './exits.ts';
 import type { History } from './history.ts';
 import { Guard, type Lock } from './protections.ts';
@@ -58,7 +58,7 @@ interface OpenTrade extends Position {
 
 interface Market {
   pair: string;
-  candles: readonly Candle[];
+  candles: Candles;
   buys: Signal;
   sells: Signal;
   open: OpenTrade[];
@@ -74,7 +74,7 @@ export function replay(strategy: TestedStrategy, history: History, settings: Tes
     const compile = (tree: TestedStrategy['buywhen']) => compileRules(tree, strategy.indicators, candles);
     return { pair, candles, buys: compile(strategy.buywhen), sells: compile(strategy.sellwhen), open: [] };
   });
-  const length = Math.min(...markets.map(({ candles }) => candles.length));
+  const length = Math.min(...markets.map(({ candles }) => candles.close.length));
   const most = settings.maxOpenTrades < 0 ? Infinity : settings.maxOpenTrades;
   const guard = new Guard(settings.protections ? (strategy.protections ?? []) : [], history.step);
   const trades: ClosedTrade[] = [];
@@ -113,7 +113,8 @@ export function replay(strategy: TestedStrategy, history: History, settings: Tes
 
   /** When stop and target lie within one candle, the stop counts: a test must not flatter. */
   function exitWithin(market: Market, trade: OpenTrade, index: number, time: number): Exit | undefined {
-    const { open, high, low } = market.candles[index];
+    const { candles } = market;
+    const [open, high, low] = [candles.open[index], candles.high[index], candles.low[index]];
     const stop = stopOf(trade, strategy);
     if (low <= stop.rate) return { ...stop, rate: Math.min(stop.rate, open) };
     const target = targetOf(time - trade.openTime, strategy.minimal_roi);
@@ -129,7 +130,7 @@ export function replay(strategy: TestedStrategy, history: History, settings: Tes
     const time = history.start + index * history.step;
     for (const market of markets) {
       if (!market.open.length || !strategy.exit_sell_signal || !market.sells(index - 1)) continue;
-      const rate = market.candles[index].open;
+      const rate = market.candles.open[index];
       for (const trade of [...market.open]) {
         if (leavesBySignal(trade, rate)) close(market, trade, time, { rate, reason: 'exit_signal' });
       }
@@ -139,7 +140,7 @@ export function replay(strategy: TestedStrategy, history: History, settings: Tes
       if (market.open.length && !settings.stacking) continue;
       if (!market.buys(index - 1) || guard.isLocked(market.pair, time)) continue;
       if (strategy.exit_sell_signal && market.sells(index - 1)) continue;
-      const openRate = market.candles[index].open;
+      const openRate = market.candles.open[index];
       market.open.push({ openTime: time, openRate, highest: openRate, amount: stake / openRate });
       free -= stake * (1 + fee);
       openCount++;
@@ -154,7 +155,7 @@ export function replay(strategy: TestedStrategy, history: History, settings: Tes
   }
   const end = history.start + length * history.step;
   for (const market of markets) {
-    const rate = market.candles[length - 1].close;
+    const rate = market.candles.close[length - 1];
     for (const trade of [...market.open]) close(market, trade, end, { rate, reason: 'force_exit' });
   }
   return { trades, locks: guard.locks };

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { RuleCondition, RuleGroup } from '../../../src/strategies/strategy.record.ts';
+import { columns } from '../indicators/series.ts';
 import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
 import { readHistory, type History } from './history.ts';
 import { reportOn } from './report.ts';
@@ -60,7 +61,7 @@ function history(...closes: number[]): History {
     step: HOUR,
     start: 0,
     warmUp: 0,
-    pairs: new Map([['BTC/USDT', rows]]),
+    pairs: new Map([['BTC/USDT', columns(rows)]]),
   };
 }
 

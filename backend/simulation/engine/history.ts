@@ -1,4 +1,5 @@
-import { candles, TIMEFRAMES, type Candle } from '../market.ts';
+import { columns, type Candles } from '../indicators/series.ts';
+import { candles, TIMEFRAMES } from '../market.ts';
 
 /** Candles of several pairs on one time axis. */
 export interface History {
@@ -8,7 +9,7 @@ export interface History {
   step: number;
   /** How many candles stand before the tested range, so that indicators have values when it begins. */
   warmUp: number;
-  pairs: ReadonlyMap<string, readonly Candle[]>;
+  pairs: ReadonlyMap<string, Candles>;
 }
 
 export interface HistoryRequest {
@@ -27,7 +28,8 @@ export function readHistory({ pairs, warmUp, from, to, ...request }: HistoryRequ
   const step = TIMEFRAMES[timeframe];
   const start = Math.ceil(from / step) * step - warmUp * step;
   // Only candles that have closed within the range.
-  const byPair = pairs.map((pair) => [pair, candles(pair, timeframe, start, to - step + 1)] as const);
+  const read = (pair: string) => columns(candles(pair, timeframe, start, to - step + 1));
+  const byPair = pairs.map((pair) => [pair, read(pair)] as const);
   return { timeframe, start, step, warmUp, pairs: new Map(byPair) };
 }
 

@@ -25,11 +25,12 @@ export type Results = BacktestResults | HyperoptResults;
 const MOST_CANDLES = { backtest: 400_000, search: 60_000 };
 
 /** Yields the report of a backtest, or one after the other the best ones of a search. */
-export function* compute(job: Job): Generator<Results> {
+export function* compute(job: Job, read = readHistory): Generator<Results> {
   const { strategy, search: wish, ...frame } = job;
-  const history = readHistory({ ...job, mostCandles: MOST_CANDLES[wish ? 'search' : 'backtest'] });
-  const { timeframe } = history;
-  const described = { ...frame, timeframe, stoploss: strategy.stoploss };
+  const { pairs, timeframe, warmUp, from, to } = frame;
+  const mostCandles = MOST_CANDLES[wish ? 'search' : 'backtest'];
+  const history = read({ pairs, timeframe, warmUp, from, to, mostCandles });
+  const described = { ...frame, timeframe: history.timeframe, stoploss: strategy.stoploss };
   if (wish) yield* search({ ...wish, strategy, history, frame: described });
   else yield reportOn(replay(strategy, history, frame), described);
 }

@@ -5,9 +5,8 @@ import type {
   RuleGroup,
   RuleNode,
 } from '../../../src/strategies/strategy.record.ts';
-import { compute } from '../indicators.ts';
-import { columns } from '../indicators/series.ts';
-import type { Candle } from '../market.ts';
+import { computeOn } from '../indicators.ts';
+import type { Candles } from '../indicators/series.ts';
 
 /** Whether a rule holds once the candle at that place has closed. */
 export type Signal = (index: number) => boolean;
@@ -36,12 +35,8 @@ export function conditionsOf(node: RuleNode): RuleCondition[] {
 }
 
 /** Makes a rule tree ready for one row of candles. A group without conditions never holds. */
-export function compileRules(
-  tree: RuleGroup,
-  indicators: readonly Indicator[],
-  candles: readonly Candle[],
-): Signal {
-  const series = new Map<string, Float64Array>(Object.entries(columns(candles)));
+export function compileRules(tree: RuleGroup, indicators: readonly Indicator[], candles: Candles): Signal {
+  const series = new Map<string, Float64Array>(Object.entries(candles));
 
   function seriesOf(reference: string): Float64Array {
     const known = series.get(reference);
@@ -49,7 +44,7 @@ export function compileRules(
     const indicator = indicators.find(({ _id }) => _id === reference);
     if (!indicator)
       throw new RangeError('A rule of this strategy names an indicator that the strategy lacks');
-    const values = compute(indicator, candles);
+    const values = computeOn(indicator, candles);
     series.set(reference, values);
     return values;
   }
