@@ -1,6 +1,32 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { RouterModule, type Routes } from '@angular/router';
+import { DATE_FORMATS } from '../kit/date/date-formats';
+import { StrategiesRootComponent } from './strategies-root.component';
+import { StrategyDetailsComponent } from './strategy-details/strategy-details.component';
+import { StrategyDetailsDeactivateGuard } from './strategy-details/strategy-details.guard';
+import { StrategyFaqsResolver } from './strategy-details/strategy-faqs.resolver';
 import { StrategyListComponent } from './strategy-list/strategy-list.component';
 
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: StrategyListComponent }])] })
+const routes: Routes = [
+  {
+    path: '',
+    component: StrategiesRootComponent,
+    children: [
+      {
+        path: '',
+        component: StrategyListComponent,
+        children: [
+          {
+            path: ':id',
+            component: StrategyDetailsComponent,
+            resolve: { faqs: StrategyFaqsResolver },
+            canDeactivate: [StrategyDetailsDeactivateGuard],
+          },
+        ],
+      },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)], providers: [DATE_FORMATS] })
 export class StrategiesModule {}

@@ -1,28 +1,139 @@
-import { Component, computed, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { injectQuery } from '@tanstack/angular-query-experimental';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-query-experimental';
+import { firstValueFrom } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
-import { QueryService } from '../../core/backend/query.service';
+import { QueryService, type Query } from '../../core/backend/query.service';
+import { recordsOf, type Sort } from '../../core/store/queries';
+import { firstPage, StrategiesService } from '../../core/strategies/strategies.service';
+import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import { ListControls } from '../../kit/list-drawer/list-controls';
+import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
+import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
+import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
+import { NearEndDirective } from '../../kit/list-drawer/near-end.directive';
+import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { StrategyDrafts } from '../strategy-details/strategy-drafts';
+import type { Strategy } from '../strategy.record';
+import { StrategyFiguresComponent } from './strategy-figures.component';
+import { StrategyIntroductionComponent } from './strategy-introduction.component';
 
-interface Strategy {
-  _id: string;
-  name: string;
-}
+const PAGE_SIZE = 20;
 
+/** The user's strategies; the open one stands beside them. */
 @Component({
   selector: 'strategy-list',
-  imports: [MatButton, MatIcon],
+  imports: [
+    ListDrawerComponent,
+    ListHeaderComponent,
+    ListRowComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    MatProgressSpinner,
+    MatTooltip,
+    NearEndDirective,
+    PullToRefreshComponent,
+    RouterLink,
+    StateComponent,
+    StrategyFiguresComponent,
+    StrategyIntroductionComponent,
+  ],
   templateUrl: './strategy-list.component.html',
+  providers: [StrategyDrafts],
 })
 export class StrategyListComponent {
   private readonly queries = inject(QueryService);
-  protected readonly query = injectQuery(
-    this.queries.find<Page<Strategy>>('strategies', () => ({ configured: true, $limit: 20, $skip: 0 })),
-  );
-  protected readonly strategies = computed(() => this.query.data()?.data ?? []);
+  private readonly store = inject(StrategiesService);
+  private readonly questions = inject(ConfirmationService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
 
-  protected tryAgain(): void {
-    void this.queries.refetch('strategies');
+  protected readonly controls = new ListControls({
+    storageKey: 'strategies-sort-direction',
+    initial: -1,
+    labels: { [-1]: 'Newest first', 1: 'Oldest first' },
+  });
+  private readonly sort = computed<Sort>(() => ({ updatedAt: this.controls.sortDirection() }));
+  protected readonly strategiesQuery = injectQuery(() => {
+    const first = firstPage(this.sort(), this.controls.searchTerm());
+    const queryKey = ['strategies', 'find', first];
+    return queryOptions({
+      queryKey,
+      queryFn: () => this.loadShown(queryKey, first),
+      placeholderData: keepPreviousData,
+    });
+  });
+  protected readonly strategies = computed(() => recordsOf(this.strategiesQuery.data()));
+  protected readonly ids = computed(() => this.strategies().map(({ _id }) => _id));
+  protected readonly strategiesCount = computed(() => this.strategiesQuery.data()?.total ?? 0);
+  protected readonly hasMoreItems = computed(() => this.strategies().length < this.strategiesCount());
+  protected readonly isLoadingMore = signal(false);
+
+  protected initialOf({ name }: Strategy): string {
+    return [...name][0];
+  }
+
+  protected async loadMoreStrategies(): Promise<void> {
+    if (this.isLoadingMore() || !this.hasMoreItems() || this.strategiesQuery.isPlaceholderData()) return;
+    this.isLoadingMore.set(true);
+    try {
+      const shown = this.strategies().length;
+      await this.store.loadMoreStrategies(shown, PAGE_SIZE, this.controls.searchTerm(), this.sort());
+    } catch (error) {
+      console.error('Error loading more strategies:', error);
+    } finally {
+      this.isLoadingMore.set(false);
+    }
+  }
+
+  protected pullToRefreshEventTriggered(pull: PullEvent): void {
+    void this.queries.invalidate('strategies');
+    pull.complete();
+  }
+
+  /** Opens the new strategy, which begins with the choice of a template. */
+  protected async createStrategy(): Promise<void> {
+    try {
+      const { _id } = await firstValueFrom(this.store.createStrategy());
+      await this.router.navigate(['./', _id], { relativeTo: this.route });
+    } catch (error) {
+      console.error('Error creating a strategy:', error);
+    }
+  }
+
+  protected async deleteSelected(): Promise<void> {
+    const count = this.controls.selectedIds().size;
+    if (!count) return;
+    const confirmed = await this.questions.ask({
+      title: 'Delete Strategies',
+      message: `Are you sure you want to delete ${count} selected ${count === 1 ? 'strategy' : 'strategies'}? This action cannot be undone.`,
+      icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
+      confirm: { label: 'Delete', danger: true },
+      cancel: { label: 'Cancel' },
+    });
+    if (!confirmed) return;
+    try {
+      await this.controls.deleteSelected((id) => firstValueFrom(this.store.deleteStrategy(id)));
+    } catch (error) {
+      console.error('Error deleting strategies:', error);
+    }
+    await this.queries.invalidate('strategies');
+  }
+
+  /** As many rows as are shown: a change somewhere must not send a long list back to its first page. */
+  private async loadShown(queryKey: unknown[], first: Query): Promise<Page<Strategy>> {
+    const shown = () => this.queries.getData<Page<Strategy>>(queryKey)?.data.length ?? 0;
+    const $limit = Math.max(PAGE_SIZE, shown());
+    const page = await this.queries
+      .service('strategies')
+      .find<Page<Strategy>>({ query: { ...first, $limit } });
+    // A further page may have arrived meanwhile.
+    return shown() > $limit ? this.loadShown(queryKey, first) : page;
   }
 }

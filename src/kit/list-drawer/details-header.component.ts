@@ -1,0 +1,29 @@
+import { Component, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { RouterLink } from '@angular/router';
+
+/** The head of a record's page: where it belongs, or the way back on a phone, its title, and its actions inside. */
+@Component({
+  selector: 'kit-details-header',
+  imports: [MatIcon, RouterLink],
+  template: `
+    <div class="min-w-0 grow basis-60">
+      <p class="flex items-center gap-1 text-xs text-secondary max-sm:hidden">
+        <a class="hover:text-strong" routerLink="..">{{ parent() }}</a>
+        <mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />{{ trail() }}
+      </p>
+      <a class="inline-flex items-center gap-1 text-secondary sm:hidden" routerLink="..">
+        <mat-icon class="size-4" svgIcon="heroicons_outline:chevron-left" />Back
+      </a>
+      <h2 class="truncate text-2xl sm:mt-1">{{ heading() }}</h2>
+    </div>
+    <div class="flex flex-wrap gap-2"><ng-content /></div>
+  `,
+  host: { class: 'flex flex-wrap items-end gap-x-4 gap-y-3 px-4 pt-4 pb-2 sm:px-6 sm:pt-6 sm:pb-5' },
+})
+export class DetailsHeaderComponent {
+  readonly heading = input.required<string>();
+  /** The word for what the list holds; it leads back there. */
+  readonly parent = input.required<string>();
+  readonly trail = input('');
+}

@@ -1,0 +1,69 @@
+import { signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
+import { debounceTime } from 'rxjs';
+
+export type SortDirection = 1 | -1;
+
+export interface ListOrder {
+  /** The key of local storage under which the direction is kept. */
+  storageKey: string;
+  initial: SortDirection;
+  labels: Record<SortDirection, string>;
+}
+
+/** What the user has set on a list: the search, the order, and which rows are picked to be deleted. */
+export class ListControls {
+  readonly searchInputControl = new FormControl('', { nonNullable: true });
+  /** The search text, once the typing has paused. */
+  readonly searchTerm = toSignal(this.searchInputControl.valueChanges.pipe(debounceTime(300)), {
+    initialValue: '',
+  });
+  readonly sortDirection = signal<SortDirection>(1);
+  readonly isSelectionMode = signal(false);
+  readonly selectedIds = signal<ReadonlySet<string>>(new Set());
+  readonly isDeleting = signal(false);
+
+  constructor(readonly order: ListOrder) {
+    const stored = localStorage.getItem(order.storageKey);
+    this.sortDirection.set(stored === '1' ? 1 : stored === '-1' ? -1 : order.initial);
+  }
+
+  toggleSort(): void {
+    this.sortDirection.update((direction) => (direction === 1 ? -1 : 1));
+    localStorage.setItem(this.order.storageKey, String(this.sortDirection()));
+  }
+
+  toggleSelectionMode(): void {
+    this.isSelectionMode.update((on) => !on);
+    this.selectedIds.set(new Set());
+  }
+
+  toggleSelection(id: string): void {
+    const ids = new Set(this.selectedIds());
+    if (!ids.delete(id)) ids.add(id);
+    this.selectedIds.set(ids);
+  }
+
+  isSelected(id: string): boolean {
+    return this.selectedIds().has(id);
+  }
+
+  /** Picks exactly the rows that are shown, or none when there are as many picked. */
+  toggleSelectAll(shown: readonly string[]): void {
+    this.selectedIds.set(new Set(this.selectedIds().size === shown.length ? [] : shown));
+  }
+
+  /** Deletes what is picked, all at once. What can't be deleted stays picked, and its error is thrown. */
+  async deleteSelected(remove: (id: string) => Promise<unknown>): Promise<void> {
+    this.isDeleting.set(true);
+    const deletions = [...this.selectedIds()].map(async (id) => {
+      await remove(id);
+      if (this.isSelected(id)) this.toggleSelection(id);
+    });
+    const failure = (await Promise.allSettled(deletions)).find(({ status }) => status === 'rejected');
+    this.isDeleting.set(false);
+    if (failure) throw (failure as PromiseRejectedResult).reason;
+    if (this.isSelectionMode()) this.toggleSelectionMode();
+  }
+}

@@ -1,0 +1,89 @@
+import { Component, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { MediaWatcherService } from '../media/media-watcher.service';
+
+const LIST_WIDTH = 400;
+const MIN_LIST_WIDTH = 280;
+const MAX_LIST_WIDTH = 600;
+
+/**
+ * A list, and beside it the page of one of its records: the child route opens in a drawer, which covers the
+ * list on narrow screens. The list goes inside; what is marked `kitBeside` fills the space while no record is
+ * open. A child page may inject this component; its route lets `leaveDetails` close the drawer first.
+ */
+@Component({
+  selector: 'kit-list-drawer',
+  imports: [MatDrawer, MatDrawerContainer, MatDrawerContent, RouterOutlet],
+  templateUrl: './list-drawer.component.html',
+  host: { class: 'block h-full' },
+})
+export class ListDrawerComponent {
+  private readonly media = inject(MediaWatcherService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+
+  /** Names the list for those who can't see it. */
+  readonly label = input.required<string>();
+  /** The key of local storage under which the width of the list is kept. */
+  readonly widthKey = input.required<string>();
+
+  readonly opened = signal(false);
+  protected readonly matDrawer = viewChild.required(MatDrawer);
+  protected readonly listWidth = linkedSignal(() => readWidth(this.widthKey()));
+  protected readonly isResizing = signal(false);
+  protected readonly narrowest = MIN_LIST_WIDTH;
+  protected readonly widest = MAX_LIST_WIDTH;
+  /** How far the pointer is from where the list ends, as if the list began at the window's edge. */
+  private resizeOffset = 0;
+
+  /** Whether there is room for list and record side by side. */
+  isWide(): boolean {
+    return this.media.matches('lg');
+  }
+
+  open(): void {
+    this.opened.set(true);
+    void this.matDrawer().open();
+  }
+
+  /** Resolves once the drawer is shut. */
+  async close(): Promise<void> {
+    this.opened.set(false);
+    await this.matDrawer().close();
+  }
+
+  protected showList(): void {
+    void this.router.navigate(['./'], { relativeTo: this.route });
+  }
+
+  protected startResize(event: PointerEvent): void {
+    event.preventDefault();
+    (event.target as HTMLElement).setPointerCapture(event.pointerId);
+    this.isResizing.set(true);
+    this.resizeOffset = event.clientX - this.listWidth();
+  }
+
+  protected resize({ clientX }: PointerEvent): void {
+    if (this.isResizing()) this.listWidth.set(withinBounds(clientX - this.resizeOffset));
+  }
+
+  protected resizeBy(change: number): void {
+    this.listWidth.update((width) => withinBounds(width + change));
+    this.endResize();
+  }
+
+  protected endResize(): void {
+    this.isResizing.set(false);
+    localStorage.setItem(this.widthKey(), String(this.listWidth()));
+  }
+}
+
+function withinBounds(width: number): number {
+  return Math.round(Math.min(MAX_LIST_WIDTH, Math.max(MIN_LIST_WIDTH, width)));
+}
+
+function readWidth(key: string): number {
+  const stored = parseInt(localStorage.getItem(key) ?? '', 10);
+  return stored >= MIN_LIST_WIDTH && stored <= MAX_LIST_WIDTH ? stored : LIST_WIDTH;
+}

@@ -1,0 +1,52 @@
+import { Component, input, output } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
+import { MatIcon } from '@angular/material/icon';
+import { MatTooltip } from '@angular/material/tooltip';
+import { fromEvent } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { ListControls } from './list-controls';
+
+/**
+ * Title, search and order of a list, and the way to a new record: the button, or Control or Command with "/"
+ * anywhere on the page. While rows are being picked, deleting them takes the place of the search.
+ * Further icon buttons go inside.
+ */
+@Component({
+  selector: 'kit-list-header',
+  imports: [
+    MatButton,
+    MatCheckbox,
+    MatFormField,
+    MatIcon,
+    MatIconButton,
+    MatInput,
+    MatPrefix,
+    MatTooltip,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './list-header.component.html',
+  host: { class: 'block border-b' },
+})
+export class ListHeaderComponent {
+  readonly heading = input.required<string>();
+  readonly text = input('Click to select or add a new one');
+  readonly searchLabel = input('Search');
+  readonly controls = input.required<ListControls>();
+  /** The ids of the rows in the list. */
+  readonly shown = input.required<string[]>();
+
+  readonly add = output();
+  readonly delete = output();
+
+  constructor() {
+    // Not a host listener: that would draw the list anew at every key.
+    fromEvent<KeyboardEvent>(document, 'keydown')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ key, ctrlKey, metaKey }) => {
+        if (key === '/' && (ctrlKey || metaKey)) this.add.emit();
+      });
+  }
+}

@@ -1,0 +1,44 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { MatPseudoCheckbox } from '@angular/material/core';
+import { RouterLink, RouterLinkActive } from '@angular/router';
+import type { ListControls } from './list-controls';
+
+/**
+ * One record in a list: a link to its page or, while rows are being picked, something to tick. Rows that are
+ * out of sight cost nothing to lay out, so that thousands of them still scroll smoothly.
+ */
+@Component({
+  selector: 'li[kitListRow]',
+  imports: [MatPseudoCheckbox, NgTemplateOutlet, RouterLink, RouterLinkActive],
+  template: `
+    @if (controls().isSelectionMode()) {
+      <button
+        type="button"
+        role="checkbox"
+        class="flex w-full items-center gap-4 px-4 py-3 text-start hover:bg-raised sm:px-6"
+        [class.bg-info-soft]="controls().isSelected(id())"
+        [attr.aria-checked]="controls().isSelected(id())"
+        (click)="controls().toggleSelection(id())"
+      >
+        <mat-pseudo-checkbox [state]="controls().isSelected(id()) ? 'checked' : 'unchecked'" />
+        <ng-container [ngTemplateOutlet]="content" />
+      </button>
+    } @else {
+      <a
+        class="flex items-center gap-4 px-4 py-3 hover:bg-raised sm:px-6"
+        routerLinkActive="bg-raised inset-shadow-mark"
+        ariaCurrentWhenActive="page"
+        [routerLink]="id()"
+      >
+        <ng-container [ngTemplateOutlet]="content" />
+      </a>
+    }
+    <ng-template #content><ng-content /></ng-template>
+  `,
+  host: { class: 'block border-b [contain-intrinsic-block-size:auto_4.5rem] [content-visibility:auto]' },
+})
+export class ListRowComponent {
+  readonly id = input.required<string>();
+  readonly controls = input.required<ListControls>();
+}

@@ -1,0 +1,38 @@
+import { Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
+import { StrategyPage } from '../strategy-details/strategy-page';
+
+/** The strategy's name and what can be done with it. */
+@Component({
+  selector: 'strategy-header',
+  imports: [DetailsHeaderComponent, MatButton, MatIcon, MatProgressSpinner, TzDatePipe],
+  template: `
+    @let strategy = page.strategy()!;
+    <kit-details-header
+      parent="Strategy"
+      [heading]="strategy.name"
+      [trail]="'Last update ' + (strategy.updatedAt | tzDate: 'dd MMM, HH:mm')"
+    >
+      @if (page.changed()) {
+        <button matButton="filled" [disabled]="page.invalid()" (click)="page.updateStrategy()">
+          @if (page.spinner.updating()) {
+            <mat-spinner matButtonIcon diameter="18" />
+          } @else {
+            <mat-icon svgIcon="heroicons_outline:check" />
+          }
+          Save
+        </button>
+      }
+      <button matButton="tonal" (click)="page.toggleEditMode(true)">
+        <mat-icon svgIcon="heroicons_outline:pencil" />Edit
+      </button>
+    </kit-details-header>
+  `,
+})
+export class StrategyHeaderComponent {
+  protected readonly page = inject(StrategyPage);
+}

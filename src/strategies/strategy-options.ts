@@ -1,0 +1,70 @@
+import type { Operator, OrderType, ProtectionType, TimeInForce } from './strategy.record';
+
+/** The candle intervals that the settings offer; a strategy may hold another one. */
+export const intervals = ['1m', '5m', '30m', '2h', '6h', '12h', '1d', '1w'];
+
+export const orderTypesOptions: OrderType[] = ['Limit', 'Market'];
+
+export const timeinforce: { value: TimeInForce; label: string; details: string }[] = [
+  {
+    value: 'GTC',
+    label: 'GTC: Good Till Canceled',
+    details:
+      'It means the order will remain on exchange till it is cancelled by the user. It can be fully or partially fulfilled. If partially fulfilled, the remaining will stay on the exchange till cancelled. This is the default one.',
+  },
+  {
+    value: 'FOK',
+    label: 'FOK: Fill Or Kill',
+    details:
+      'It means if the order is not executed immediately AND fully then it is cancelled by the exchange.',
+  },
+  {
+    value: 'IOC',
+    label: 'IOC: Immediate Or Canceled',
+    details:
+      'It is the same as FOK, except it can be partially fulfilled. The remaining part is automatically cancelled by the exchange.',
+  },
+];
+
+export const protectionTypes: { type: ProtectionType; title: string; description: string }[] = [
+  {
+    type: 'lowProfitPairs',
+    title: 'Lock Low Profit Pairs',
+    description:
+      'It looks backs the number of trades for a pair within lookback period to determine the overall profit ratio. If that ratio is below required profit, that pair will be locked for duration in minutes.',
+  },
+  {
+    type: 'stoplossGuard',
+    title: 'Stoploss Guard',
+    description:
+      'It selects all trades within lookback period. If the number of trades resulted in stoploss is bigger than the defined here, trading will stop for duration.',
+  },
+  {
+    type: 'maxDrawdown',
+    title: 'Max Drawdown',
+    description:
+      'It uses all trades within lookback period to determine the maximum drawdown. If the drawdown is below max allowed, trading will stop for duration in after the last trade - assuming that the bot needs some time to let markets recover.',
+  },
+  {
+    type: 'coolDownPeriod',
+    title: 'Cooldown Period',
+    description:
+      'CooldownPeriod locks a pair for a duration in minutes after selling, avoiding a re-entry for this pair for the defined duration.',
+  },
+];
+
+/** What a rule can compare besides the strategy's indicators. */
+export const candleAliasMap: Record<string, string> = {
+  open: 'Open',
+  high: 'High',
+  low: 'Low',
+  close: 'Close',
+  volume: 'Volume',
+};
+
+/** How summaries of rules name the operators; others are shown as they are written. */
+export const operators: Partial<Record<Operator, string>> = {
+  '>': 'Is bigger than',
+  '<': 'Is lower than',
+  '==': 'Is equal',
+};

@@ -1,0 +1,66 @@
+import { Component, computed, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatError, MatFormField, MatInput, MatLabel, MatSuffix } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { AlertComponent } from '../../kit/alert/alert.component';
+import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
+import { SettingComponent } from '../../kit/settings/setting.component';
+import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
+import { StrategyPage } from '../strategy-details/strategy-page';
+import { intervals, orderTypesOptions, timeinforce } from '../strategy-options';
+import { describeProtection } from './protection-fields';
+
+/** The trading engine's settings of a strategy. Indicators and rules have views of their own. */
+@Component({
+  selector: 'strategy-settings',
+  imports: [
+    AlertComponent,
+    DetailsHeaderComponent,
+    MatButton,
+    MatError,
+    MatFormField,
+    MatIcon,
+    MatIconButton,
+    MatInput,
+    MatLabel,
+    MatOption,
+    MatProgressSpinner,
+    MatSelect,
+    MatSlideToggle,
+    MatSuffix,
+    MatTooltip,
+    ReactiveFormsModule,
+    SettingComponent,
+    SettingsSectionComponent,
+    TzDatePipe,
+  ],
+  templateUrl: './strategy-settings.component.html',
+  host: { class: 'flex h-full flex-col' },
+})
+export class StrategySettingsComponent {
+  protected readonly page = inject(StrategyPage);
+
+  protected readonly intervals = intervals;
+  protected readonly orderTypesOptions = orderTypesOptions;
+  protected readonly timeinforce = timeinforce;
+  protected readonly orders = [
+    { name: 'exit', label: 'Sell' },
+    { name: 'force_exit', label: 'Force Exit' },
+    { name: 'emergency_exit', label: 'Emergency Exit' },
+    { name: 'stoploss', label: 'Stoploss' },
+    { name: 'entry', label: 'Buy' },
+    { name: 'force_entry', label: 'Force Entry' },
+  ] as const;
+  protected readonly protections = computed(() => this.page.loaded().protections.map(describeProtection));
+  /** An interval that is not offered stays until another one is picked. */
+  protected readonly otherInterval = computed(() => {
+    const { interval } = this.page.loaded();
+    return interval && !intervals.includes(interval) ? interval : undefined;
+  });
+}
