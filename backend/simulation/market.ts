@@ -121,14 +121,20 @@ const FIAT: Readonly<Record<string, number>> = {
 
 export const FIAT_CURRENCIES = Object.keys(FIAT);
 
-/** How far prices swing at each time scale; beyond a season they come back to where they were. */
+/** In days: up to here prices tend to come back, from here on they tend to keep going. */
+const TURN = 1 / 2;
+
+/**
+ * How far prices swing at each time scale. As in real markets there is something to be found for those who buy
+ * setbacks and for those who follow trends; beyond a season prices come back to where they were.
+ */
 const SWINGS = [240, 80, 27, 9, 3, 1, 1 / 3, 1 / 9, 1 / 27, 1 / 81, 1 / 243, 1 / 729].map((days) => ({
   scale: days * DAY,
-  size: Math.sqrt((Math.min(days, 60) * DAY) / YEAR),
+  size: Math.sqrt((TURN * DAY) / YEAR) * (Math.min(days, 60) / TURN) ** (days > TURN ? 0.64 : 0.38),
 }));
 /** Deviation over a year: what all coins share, and what is each one's own. */
-const SHARED = 0.26;
-const OWN = 0.24;
+const SHARED = 0.2;
+const OWN = 0.18;
 
 /** The price of a currency in US dollars; coins without an entry are small ones. */
 export function dollarPrice(symbol: string, time = Date.now()): number {
