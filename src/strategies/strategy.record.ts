@@ -67,7 +67,9 @@ export interface Protection {
   lookback_period_candles?: number;
   trade_limit?: number;
   only_per_pair?: boolean;
+  /** In percent, as people type it. */
   required_profit?: number | null;
+  /** A ratio. */
   max_allowed_drawdown?: number;
 }
 
