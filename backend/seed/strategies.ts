@@ -36,11 +36,11 @@ const DEMO: Plan[] = [
     edits: { stoploss: -0.09 },
   },
   { name: 'EMA cross, calm exits', template: 'EMA cross with trend filter', age: 8 },
-  { name: 'Weekend scalper', template: 'Fast EMA scalper', age: 11, edits: { max_open_trades: 3 } },
+  { name: 'Weekend scalper', template: 'Uptrend scalper', age: 11, edits: { max_open_trades: 3 } },
   { name: 'Ichimoku for BTC & ETH', template: 'Ichimoku cloud', age: 17 },
   { name: 'Test <b>"ADX > 22"</b> & friends', template: 'ADX trend starter', age: 24, untested: true },
   { name: 'Donchian 20/10', template: 'Donchian breakout', age: 38 },
-  { name: 'Night shift (VWAP)', template: 'VWAP reclaim', age: 52, edits: { exit_profit_only: true } },
+  { name: 'Night shift (VWAP)', template: 'VWAP discount', age: 52, edits: { exit_profit_only: true } },
   { name: 'Golden cross savings plan', template: 'Golden cross', age: 90 },
 ];
 

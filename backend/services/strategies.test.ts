@@ -93,7 +93,7 @@ it('tells in the history what a save has changed, and nothing when it has change
   expect(newest).toMatchObject({
     source: 'user',
     context: 'Changed buy rules.',
-    changes: [{ field: 'buywhen', label: 'Buy rules', to: 'Relative Strength Index < 40' }],
+    changes: [{ field: 'buywhen', label: 'Buy rules', to: 'Relative Strength Index < 36' }],
   });
 
   // New figures are the server's business.
@@ -156,7 +156,7 @@ it('keeps strategies from others, whatever is sent', async () => {
   });
   await expect(demo.call('remove', 'strategies', null, {})).rejects.toMatchObject({ code: 400 });
 
-  const own = await start('CCI swing');
+  const own = await start('CCI momentum');
   const sent = {
     userId: foreign.userId,
     configured: false,
@@ -177,7 +177,7 @@ it('offers templates for all profiles, hidden ones to the consoles only, and let
   expect((await find('strategies/templates', console)).total).toBe(data.length);
   const hidden = (await find('strategies/templates', console, admin)).data.find((one: any) => !one.public);
 
-  const own = await start('CCI swing');
+  const own = await start('CCI momentum');
   const refusal = await rest('PATCH', `strategies/${own._id}`, { templateId: hidden._id });
   expect(refusal.message).toMatch('not offered any more');
   await expect(

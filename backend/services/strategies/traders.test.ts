@@ -77,7 +77,10 @@ it('knows its traders: who runs, how they do, and that they come before a deleti
 });
 
 it('deploys to own traders only, and nothing that is not set up', async () => {
-  const [mine, foreign] = [kept.where({ name: 'Weekend scalper' })[0], kept.where({ name: 'CCI swing' })[0]];
+  const [mine, foreign] = [
+    kept.where({ name: 'Weekend scalper' })[0],
+    kept.where({ name: 'CCI momentum' })[0],
+  ];
   const other = await traders.create({ userId: foreign.userId, name: 'Beta' });
   expect(await post(`${mine._id}/deploy`, { traderId: other._id })).toMatchObject({ code: 404 });
   const own = await traders.create({ userId: mine.userId, name: 'Gamma' });
