@@ -68,7 +68,8 @@ function reasonToLock(protection: Protection, recent: readonly ClosedTrade[]): s
     }
     case 'lowProfitPairs': {
       const profit = recent.reduce((sum, trade) => sum + trade.profitRatio, 0);
-      const low = recent.length >= Math.max(limit, 1) && 100 * profit < Number(protection.required_profit || 0);
+      const low =
+        recent.length >= Math.max(limit, 1) && 100 * profit < Number(protection.required_profit || 0);
       return low ? `Profit of ${(profit * 100).toFixed(2)}% within the lookback period` : undefined;
     }
     case 'maxDrawdown': {
