@@ -88,16 +88,14 @@ function plansFor(
 }
 
 function requestOf({ kind, parts, age, after, single }: Plan): Run {
-  const { strategy, exchange } = parts;
+  const { strategy } = parts;
   const end = Math.floor(Date.now() / DAY) * DAY - age * DAY;
   const createdAt = new Date(end + after * HOUR).toISOString();
-  const interval = intervalFor(strategy, exchange);
   const data = {
-    start: end - daysFor(interval) * DAY,
+    start: end - daysFor(strategy) * DAY,
     end,
     overrides: {
       max_open_trades: single ? 1 : strategy.max_open_trades > 0 ? strategy.max_open_trades : 5,
-      interval,
       dry_run_wallet: 1000,
       stake_currency: 'USDT',
       stake_amount: 100,
@@ -109,13 +107,7 @@ function requestOf({ kind, parts, age, after, single }: Plan): Run {
   return { ...readRequest(kind, data, parts), _id, userId: strategy.userId, createdAt } as Run;
 }
 
-/** The strategy's own interval, or the longest shorter one that there are candles of. */
-function intervalFor({ interval }: Strategy, { downloaded }: ExchangeAccount): string {
-  const stored = Object.keys(downloaded?.pairs ?? {}).sort((a, b) => TIMEFRAMES[b] - TIMEFRAMES[a]);
-  return stored.find((one) => TIMEFRAMES[one] <= TIMEFRAMES[interval]) ?? stored.at(-1) ?? interval;
-}
-
-function daysFor(interval: string): number {
+function daysFor({ interval }: Strategy): number {
   const hours = TIMEFRAMES[interval] / HOUR;
   return hours < 0.5 ? 7 : hours < 1 ? 30 : hours < 4 ? 60 : hours < 24 ? 120 : 300;
 }

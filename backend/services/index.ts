@@ -22,12 +22,12 @@ export async function addServices(backend: Backend): Promise<void> {
   sessions(backend, users);
   currencies(backend);
   const sendMessage = messages(backend, users);
-  exchanges(backend, users);
+  const catalogue = exchanges(backend, users);
   onboarding(backend, users);
   deployment(backend);
   strategies(backend, users);
   await traders(backend, users, sendMessage);
-  runs(backend, sendMessage);
+  runs(backend, sendMessage, catalogue);
   support(backend);
   changelog(backend);
   affiliateClicks(backend);

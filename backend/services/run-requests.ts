@@ -10,6 +10,7 @@ import { RunError } from '../simulation/engine/apart.ts';
 import type { Job } from '../simulation/engine/job.ts';
 import { conditionsOf } from '../simulation/engine/rules.ts';
 import { TIMEFRAMES } from '../simulation/market.ts';
+import { storedCandles, wholeDays } from './run-candles.ts';
 
 export type Kind = 'backtest' | 'hyperopt';
 export type Run = (BacktestRun | HyperoptRun) & { userId: string };
@@ -22,8 +23,8 @@ export interface RunParts {
   trader: Trader | undefined;
 }
 
-const DAY = 24 * 60 * 60 * 1000;
 const MOST_EPOCHS = 10_000;
+const MOST_WARM_UP = 1000;
 const USUAL = { epochs: 100, wallet: 1000, openTrades: 3, fee: 0.001, warmUp: 30 };
 const NUMBERS = ['max_open_trades', 'dry_run_wallet', 'stake_amount', 'fee'] as const;
 
@@ -96,7 +97,6 @@ export function jobOf(run: Run, { strategy, exchange, trader }: RunParts): Job {
   if (!strategy.buywhen || !conditionsOf(strategy.buywhen).length)
     throw new RunError('This strategy has no buy rules yet');
 
-  const timeframe = overrides.interval ?? strategy.interval;
   const stakeCurrency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
   const maxOpenTrades =
     overrides.max_open_trades || trader?.max_open_trades || strategy.max_open_trades || USUAL.openTrades;
@@ -124,46 +124,18 @@ export function jobOf(run: Run, { strategy, exchange, trader }: RunParts): Job {
       ignore_roi_if_entry_signal: strategy.ignore_roi_if_entry_signal,
     },
     stakeCurrency,
-    timeframe,
-    warmUp: strategy.startup_candle_count ?? USUAL.warmUp,
+    warmUp: Math.min(strategy.startup_candle_count ?? USUAL.warmUp, MOST_WARM_UP),
     wallet,
     stake,
     maxOpenTrades,
     fee,
     stacking: Boolean(options.eps),
     protections: Boolean(options.protections),
-    ...stored(run, exchange, timeframe, stakeCurrency),
+    ...storedCandles(exchange, {
+      ...wholeDays(run),
+      timeframe: overrides.interval ?? strategy.interval,
+      currency: stakeCurrency,
+    }),
     ...('epochs' in run && { search: { epochs: run.epochs, seed: run._id } }),
-  };
-}
-
-/** Which of the account's candles the run uses. Days begin where the user's do, give or take half a day. */
-function stored(
-  { start, end }: Run,
-  { name, whitelist, downloaded }: ExchangeAccount,
-  timeframe: string,
-  currency: string,
-): Pick<Job, 'pairs' | 'from' | 'to'> {
-  const wholeDay = (time: string) => Math.round(Date.parse(time) / DAY) * DAY;
-  const from = wholeDay(start);
-  const to = Math.max(wholeDay(end), from + DAY);
-  const ranges = (downloaded?.pairs?.[timeframe] ?? []).filter(
-    (range) =>
-      range.key.endsWith(`/${currency}`) && Date.parse(range.from) < to && Date.parse(range.to) > from,
-  );
-  if (!ranges.length) {
-    const days = [from, to - 1].map((time) => new Date(time).toISOString().slice(0, 10)).join(' to ');
-    throw new RunError(
-      `${name ?? 'The exchange account'} has no ${timeframe} candles of ${currency} pairs for ${days}. ` +
-        'Download them on its page, or choose another time range.',
-    );
-  }
-  const listed = new Set(whitelist?.map(({ left, right }) => `${left}/${right}`));
-  const wanted = ranges.filter(({ key }) => listed.has(key));
-  const used = wanted.length ? wanted : ranges;
-  return {
-    pairs: used.map(({ key }) => key),
-    from: Math.max(from, Math.min(...used.map((range) => Date.parse(range.from)))),
-    to: Math.min(to, Math.max(...used.map((range) => Date.parse(range.to)))),
   };
 }

@@ -162,6 +162,28 @@ it('never brings a stopped or removed search back to life', async () => {
   ).rejects.toMatchObject({ code: 400 });
 });
 
+it('tells which candles a backtest lacks, and downloads them', async () => {
+  const [bybit] = (await demo.call('find', 'exchanges', { which: 'bybit' })).data;
+  const { strategyId, start: from, end } = request;
+  const question = { strategyId, traderId: '', exchangeId: bybit._id, start: from, end };
+  const check = () => demo.call('find', 'strategies/backtest/preflight', question);
+  const before = await check();
+  expect(before).toMatchObject({ ready: false, issues: expect.any(Array) });
+  expect(before.dataStatus.pairs.map(({ hasData }: any) => hasData)).not.toContain(true);
+
+  const repaired = await demo.call(
+    'create',
+    'strategies/backtest/preflight',
+    { ...question, autoFix: true },
+    {},
+  );
+  expect(repaired).toMatchObject({ ready: true, fixedIssues: before.issues.length, remainingIssues: 0 });
+  expect((await check()).dataStatus.pairs[0].candleCount).toBeGreaterThan(1400);
+  const { _id } = await start('backtest', { exchangeId: bybit._id });
+  expect((await ended('backtest', _id)).status).toBe('SUCCEEDED');
+  expect(await admin.call('find', 'strategies/backtest/preflight', question)).toMatchObject({ ready: false });
+});
+
 it('tells why a run gives no report', async () => {
   const past = { start: '2001-01-01T00:00:00Z', end: '2001-02-01T00:00:00Z' };
   const [none, poor] = [
@@ -170,7 +192,7 @@ it('tells why a run gives no report', async () => {
   ];
   expect(await ended('backtest', none._id)).toMatchObject({
     status: 'FAILED',
-    results: { error: /no 1h candles/ },
+    results: { error: /no candles/ },
   });
   expect((await ended('backtest', poor._id)).results.error).toMatch(/doesn't cover/);
   const unfinished = await demo.call('find', 'strategies/backtest', {

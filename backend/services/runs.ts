@@ -8,7 +8,9 @@ import type { Collection, Stored } from '../core/collection.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { RunError } from '../simulation/engine/apart.ts';
 import { pastRuns } from '../seed/runs.ts';
+import type { Catalogue } from './marketplaces.ts';
 import type { NewMessage, SendMessage } from './messages.ts';
+import { preflight } from './preflight.ts';
 import { endOf, isUnderWay, RunLife } from './run-life.ts';
 import { jobOf, readRequest, type Kind, type Run, type RunParts } from './run-requests.ts';
 
@@ -20,7 +22,7 @@ export interface Runs {
 }
 
 /** Backtests and hyperopts: who may ask for them, and what their records tell. */
-export function runs(backend: Backend, tell: SendMessage): Runs {
+export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue): Runs {
   const pasts = new Map<string, Promise<void>>();
 
   /** The record with that id, if the owner has it. Areas are looked up late, since some build on this one. */
@@ -128,6 +130,7 @@ export function runs(backend: Backend, tell: SendMessage): Runs {
   }
 
   const services = { backtest: offer('backtest'), hyperopt: offer('hyperopt') };
+  preflight(backend, partsOf, catalogue);
   backend.app.on('login', (result) => void past((result as { user: Account }).user._id));
   return {
     backtests: services.backtest,

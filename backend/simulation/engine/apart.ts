@@ -17,13 +17,26 @@ export async function computeApart(job: Job): Promise<Results[]> {
   return answer.results;
 }
 
+/** No sensible run takes nearly as long, or as much memory. */
+const LIMITS = { milliseconds: 60_000, megabytes: 1000 };
+
 /** Several runs in one thread, which share the candles that they have in common. */
 export function computeAllApart(jobs: Job[]): Promise<Answer[]> {
   return new Promise((resolve, reject) => {
-    const thread = new Worker(new URL('thread.ts', import.meta.url), { workerData: jobs });
+    const thread = new Worker(new URL('thread.ts', import.meta.url), {
+      workerData: jobs,
+      resourceLimits: { maxOldGenerationSizeMb: LIMITS.megabytes },
+    });
     thread.unref();
+    const tooLong = setTimeout(() => {
+      reject(new RunError('This run took too long. Please choose a shorter time range or fewer trades.'));
+      void thread.terminate();
+    }, LIMITS.milliseconds).unref();
     thread.once('message', resolve);
     thread.once('error', reject);
-    thread.once('exit', () => reject(new Error('The thread ended without an answer')));
+    thread.once('exit', () => {
+      clearTimeout(tooLong);
+      reject(new Error('The thread ended without an answer'));
+    });
   });
 }
