@@ -31,6 +31,8 @@ export interface Rules<T> {
   writes?: Partial<Record<Write, 'visitors' | 'accounts' | 'staff'>>;
   /** Staff sees everybody's records: in long sorted lists (the consoles) and by id. */
   staff?: boolean;
+  /** The field that names what a record belongs to: staff also sees the records of any one such thing. */
+  parent?: string;
   /** Picks from what was sent what the caller may set. Without it, everything but the server's own fields. */
   accept?(data: Data, call: Call<T>): Data | Promise<Data>;
   /** The record as callers see it, in answers and in events. */
@@ -108,8 +110,10 @@ function scopeOf(
   if (rules.readers !== 'owner') return undefined;
   if (rules.staff && account?.role === 'admin') {
     // Staff read their own lists with the same finds; only the consoles ask for long sorted ones.
-    const { $sort, $limit } = (params.query ?? {}) as Query;
-    const all = method === 'find' ? $sort !== undefined && Number($limit) >= 100 : typeof id === 'string';
+    const query = (params.query ?? {}) as Query;
+    const long = query.$sort !== undefined && Number(query.$limit) >= 100;
+    const ofOne = rules.parent !== undefined && typeof query[rules.parent] === 'string';
+    const all = method === 'find' ? long || ofOne : typeof id === 'string';
     if (all) return undefined;
   }
   return account?._id ?? '';
