@@ -5,7 +5,6 @@ import type { Collection } from '../core/collection.ts';
 import type { Account, Call, Data } from '../core/rights.ts';
 import { seedTraders } from '../seed/traders.ts';
 import type { LedgerTrade } from '../simulation/bots/ledger.ts';
-import { settingsOf } from '../simulation/bots/settings.ts';
 import type { SendMessage } from './messages.ts';
 import { Bots, type Pod, type StoredTrader } from './traders/bots.ts';
 import { podCommands, silently } from './traders/commands.ts';
@@ -13,6 +12,7 @@ import type { KeptEvent } from './traders/events.ts';
 import { TradingFloor, type Webhook } from './traders/floor.ts';
 import { readChoices } from './traders/reading.ts';
 import { timeSeries } from './traders/series.ts';
+import { begin, needsCapital } from './traders/start.ts';
 
 export type { StoredTrader } from './traders/bots.ts';
 
@@ -27,7 +27,11 @@ export async function traders(
 ): Promise<KeptService<StoredTrader>> {
   const ledger = backend.collection<LedgerTrade>('trades', { readers: 'owner' });
   const pods = backend.collection<Pod>('traders/pods', { readers: 'owner', staff: true });
-  const events = backend.collection<KeptEvent>('traders/pods/events', { readers: 'owner', staff: true });
+  const events = backend.collection<KeptEvent>('traders/pods/events', {
+    readers: 'owner',
+    staff: true,
+    parent: 'traderId',
+  });
   const webhooks = backend.collection<Webhook>('traders/pods/webhooks', { readers: 'owner' });
   const bots = new Bots(backend, ledger, pods);
 
@@ -52,7 +56,7 @@ export async function traders(
 
   function accept(sent: Data, { account, method, current }: Call<StoredTrader>): Data {
     const choices = readChoices(sent, current as unknown as Data);
-    const chosen = { userId: account!._id, ...choices } as StoredTrader;
+    const chosen = { userId: current?.userId ?? account!._id, ...choices } as StoredTrader;
     if (choices['exchangeId'] && !bots.accountOf(chosen))
       throw new errors.BadRequest('Please choose one of your exchange accounts');
     if (choices['strategyId'] && !bots.strategyOf(chosen))
@@ -92,66 +96,53 @@ export async function traders(
   }
 
   async function complete(context: Context, next: NextFunction): Promise<void> {
-    const data: StoredTrader = { name: 'New trader', ...context.data };
-    context.data = data.running ? { ...data, ...begin(data) } : data;
+    const { reset, ...data } = context.data;
+    const trader: StoredTrader = { name: 'New trader', ...data };
+    context.data = trader.running ? { ...trader, ...beginning(trader) } : trader;
     await next();
-    if (context.result.running) {
-      await trading.startPod(context.result);
-      await trading.report(context.result._id);
-    }
+    const { _id, running } = context.result;
+    if (!running) return;
+    await trading.startPod(context.result);
+    await trading.report(_id);
+    context.result = kept.one(_id);
   }
 
   /** Every write brings the figures up to date, so that they never contradict the settings beside them. */
   async function change(context: Context, next: NextFunction): Promise<void> {
-    const before = kept.one(context.id as string, context.params['scope']);
     if (context.id === null) throw new errors.BadRequest('Traders are changed one at a time');
+    const before = kept.one(context.id as string, context.params['scope']);
     if (!before) return next();
-    const { reset, ...data } = context.data as Partial<StoredTrader> & { reset?: boolean };
-    const starts = data.running === true && !pods.one(before._id);
-    if (reset) Object.assign(data, await emptyBooks(before));
-    let after: StoredTrader = { ...before, ...data };
-    if (starts || needsCapital(after)) after = { ...after, ...begin(after) };
-    if (starts) await trading.startPod(after);
-    if (data.running === false) await trading.stopPod(after);
-
-    const { since, capital, initial_state } = after;
-    context.data = { ...data, since, capital, initial_state, ...bots.reportOf(after) };
-    if (data.running === false) context.data.initial_state = 'stopped';
+    const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
+    const starts = changes.running === true && !pods.one(before._id);
+    const trader = { ...before, ...changes };
+    if (starts || needsCapital(trader)) Object.assign(changes, beginning(trader));
+    if (reset) Object.assign(changes, await emptyBooks(before));
+    if (starts) await trading.startPod(before);
+    if (changes.running === false) {
+      await trading.stopPod(before);
+      changes.initial_state = 'stopped';
+    }
+    context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
     await next();
   }
 
-  /** Checks that a bot can trade, and gives it what it begins with. */
-  function begin(trader: StoredTrader): Partial<StoredTrader> {
-    const { name } = trader;
-    const account = bots.accountOf(trader);
-    const strategy = bots.strategyOf(trader);
-    const settings = settingsOf(trader);
-    const refuse = (reason: string) => {
-      throw new errors.BadRequest(reason);
-    };
-    if (!account?.which) refuse(`Please choose an exchange account for "${name}" first`);
-    if (!strategy) refuse(`Please choose a strategy for "${name}" first`);
-    if (strategy!.configured === false) refuse(`The strategy "${strategy!.name}" is not set up yet`);
-    if (!settings.dry_run && !account!.connected)
-      refuse(`"${account!.name}" is not connected yet: add its API keys, or switch Dry-Run on`);
-    if (!bots.pairsOf(trader, { ...bots.booksOf(trader), trades: [] }).length)
-      refuse(`No pair at "${account!.name}" can be traded with ${settings.stake_currency}`);
-    const since = trader.since ?? Date.now();
-    if (!needsCapital(trader)) return { since, initial_state: 'running' };
-    const amount = bots.unclaimed(trader);
-    if (!amount) refuse(`There is no free ${settings.stake_currency} at "${account!.name}"`);
-    return { since, initial_state: 'running', capital: { currency: settings.stake_currency, amount } };
+  function beginning(trader: StoredTrader): Partial<StoredTrader> {
+    return begin(trader, bots, users.one(trader.userId)?.['displayCurrency']);
   }
 
-  function needsCapital(trader: StoredTrader): boolean {
-    const { dry_run, stake_currency } = settingsOf(trader);
-    return !!trader.running && !dry_run && trader.capital?.currency !== stake_currency;
-  }
-
-  /** The ledger keeps what has been traded: taxes are paid on it. What is still open goes. */
+  /**
+   * A bot begins anew with what it has. The ledger keeps what has been traded, since taxes are paid on it;
+   * what is still open goes.
+   */
   async function emptyBooks(trader: StoredTrader): Promise<Partial<StoredTrader>> {
     await dropOpenTrades(trader);
-    return { ...(trader.since && { since: Date.now() }), capital: undefined, warnings: undefined };
+    const { since, capital, wallet, dry_run } = trader;
+    const real = capital && dry_run === false && wallet?.stake === capital.currency;
+    return {
+      warnings: undefined,
+      ...(since && { since: Date.now() }),
+      ...(real && { capital: { ...capital, amount: wallet!.total } }),
+    };
   }
 
   async function dropOpenTrades({ _id: traderId, userId }: StoredTrader): Promise<void> {

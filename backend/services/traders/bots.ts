@@ -105,8 +105,8 @@ export class Bots {
     };
   }
 
-  pairsOf(trader: StoredTrader, { trades }: Books): string[] {
-    const closed = trades.filter(({ is_open }) => !is_open);
+  pairsOf(trader: StoredTrader, books = this.booksOf(trader)): string[] {
+    const closed = books.trades.filter(({ is_open }) => !is_open);
     const profits = new Map(pairResults(closed).map(({ pair, profit_abs }) => [pair, profit_abs]));
     return pairsFor(settingsOf(trader), this.accountOf(trader), this.marketOf(trader), profits);
   }
