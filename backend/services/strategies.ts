@@ -2,7 +2,6 @@ import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
 import type { Strategy } from '../../src/strategies/strategy.record.ts';
-import type { Trader } from '../../src/traders/trader.record.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { randomId } from '../core/ids.ts';
@@ -16,6 +15,7 @@ import { embedded, liveSummary } from './strategies/live.ts';
 import { readEdits } from './strategies/reading.ts';
 import { strategyTemplates, takeOver } from './strategies/templates.ts';
 import { blankValues } from './strategies/values.ts';
+import type { StoredTrader } from './traders.ts';
 
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
 export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };
@@ -98,12 +98,12 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
       );
     }
     await next();
-    for (const { _id } of traders) await area<Trader>('traders')!.patch(_id, { strategyId: '' });
+    for (const { _id } of traders) await area<StoredTrader>('traders')!.patch(_id, { strategyId: '' });
     await history.revisions.remove(null, { query: { strategyId: id } });
   }
 
-  function tradersOf({ _id, userId }: StoredStrategy): Trader[] {
-    const own = [...(area<Trader>('traders')?.all(userId) ?? [])];
+  function tradersOf({ _id, userId }: StoredStrategy): StoredTrader[] {
+    const own = [...(area<StoredTrader>('traders')?.all(userId) ?? [])];
     return own.filter(({ strategyId }) => strategyId === _id);
   }
 

@@ -1,6 +1,8 @@
 import type { ExchangeAccount } from '../../../src/exchanges/exchange.record.ts';
 import type { StrategySummary } from '../../../src/strategies/strategy.record.ts';
-import type { DailyProfit, Trader } from '../../../src/traders/trader.record.ts';
+import type { Trade, Trader } from '../../../src/traders/trader.record.ts';
+import { settingsOf } from '../../simulation/bots/settings.ts';
+import type { StoredTrader } from '../traders.ts';
 
 /** What a strategy tells of a trader that uses it: enough to choose one and to start a run with it. */
 export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {}): Trader {
@@ -14,7 +16,7 @@ export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {})
 }
 
 /** How the strategy does in the trader that was heard of last; nothing before the first trade. */
-export function liveSummary(traders: readonly Trader[]): StrategySummary | undefined {
+export function liveSummary(traders: readonly StoredTrader[]): StrategySummary | undefined {
   const [trader] = traders
     .filter(({ performance }) => performance?.trade_count)
     .sort((a, b) => String(b.updatedAt).localeCompare(String(a.updatedAt)));
@@ -25,18 +27,23 @@ export function liveSummary(traders: readonly Trader[]): StrategySummary | undef
     totalProfit: profit_all_percent,
     totalTrades: trade_count,
     winRate: closed ? (100 * winning_trades) / closed : 0,
-    maxDrawdown: deepestFall(trader.daily?.data ?? []),
+    maxDrawdown: deepestFall(trader),
     updatedAt: trader.updatedAt!,
   };
 }
 
-/** In percent, from the highest balance of the days that are known. */
-function deepestFall(days: readonly DailyProfit[]): number {
-  let [profit, top, deepest] = [0, 0, 0];
-  for (const { rel_profit } of [...days].sort((a, b) => a.date.localeCompare(b.date))) {
-    profit += rel_profit;
-    top = Math.max(top, profit);
-    deepest = Math.max(deepest, top - profit);
+/** In percent of the highest balance before, as far back as the trader lists its trades. */
+function deepestFall(trader: StoredTrader): number {
+  const closed = (trader.trades?.closed ?? []) as Trade[];
+  const { dry_run, dry_run_wallet } = settingsOf(trader);
+  let balance = dry_run ? dry_run_wallet : (trader.capital?.amount ?? 0);
+  let [top, deepest] = [balance, 0];
+  for (const { close_profit_abs = 0 } of [...closed].sort(
+    (a, b) => a.close_timestamp! - b.close_timestamp!,
+  )) {
+    balance += close_profit_abs;
+    top = Math.max(top, balance);
+    if (top > 0) deepest = Math.max(deepest, (top - balance) / top);
   }
   return 100 * deepest;
 }
