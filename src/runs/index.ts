@@ -1,1 +1,5 @@
+export { BacktestPanelComponent } from './backtest/backtest-panel.component';
+export { BacktestService } from './backtest.service';
+export { HyperoptPanelComponent } from './hyperopt/hyperopt-panel.component';
+export { HyperoptService } from './hyperopt.service';
 export type * from './run.record';

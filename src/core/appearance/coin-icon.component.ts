@@ -1,0 +1,24 @@
+import { Component, computed, input, linkedSignal } from '@angular/core';
+import { environment } from '../environment';
+
+const FOLDER = `${environment.domain}/assets/icons/coinmarketcap-icons/icons`;
+
+/** The picture of a currency, or of a pair's first one. */
+@Component({
+  selector: 'coin-icon',
+  host: { class: 'inline-block size-5 shrink-0' },
+  template: `<img
+    class="size-full rounded-full"
+    loading="lazy"
+    [src]="source()"
+    [alt]="code()"
+    [title]="code()"
+    (error)="source.set('assets/icons/empty-coin.png')"
+  />`,
+})
+export class CoinIconComponent {
+  readonly currency = input.required<string>();
+
+  protected readonly code = computed(() => this.currency().split('/')[0].toUpperCase());
+  protected readonly source = linkedSignal(() => `${FOLDER}/${encodeURIComponent(this.code())}.png`);
+}

@@ -1,0 +1,29 @@
+import { Service } from '@angular/core';
+import { RunStore } from './run-store';
+import type { BacktestRun, RunOptions, RunOverrides } from './run.record';
+
+/** Replays of a strategy on past candles. */
+@Service()
+export class BacktestService extends RunStore<BacktestRun> {
+  protected readonly path = 'strategies/backtest';
+  protected readonly names = { service: 'BacktestService', runs: 'backtests' };
+
+  readonly backtests$ = this.runs$;
+
+  findByStrategyId(strategyId: string): Promise<BacktestRun[]> {
+    return this.findRuns(strategyId);
+  }
+
+  start(
+    traderId: string,
+    exchangeId: string,
+    strategyId: string,
+    overrides: RunOverrides,
+    options: RunOptions,
+    start: Date,
+    end: Date,
+  ): Promise<BacktestRun> {
+    const request = { traderId, exchangeId, strategyId, overrides, options, start, end };
+    return this.queries.service(this.path).create(request);
+  }
+}

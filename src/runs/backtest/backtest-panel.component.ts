@@ -1,0 +1,111 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButtonModule } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { MatInput } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatRadioModule } from '@angular/material/radio';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { DateTime } from 'luxon';
+import type { Trader } from '../../traders';
+import { BacktestService } from '../backtest.service';
+import { DateRangeComponent, rangeControls } from '../panel/date-range.component';
+import { NoTradersComponent } from '../panel/no-traders.component';
+import { BELOW_FIRST } from '../panel/positions';
+import { RunPanel } from '../panel/run-panel';
+import { RunPanelFrameComponent } from '../panel/run-panel-frame.component';
+import { StoredCandlesComponent } from '../panel/stored-candles.component';
+import type { BacktestRun, RunOverrides } from '../run.record';
+
+/** Tests the open strategy on past candles, and shows what came of it. */
+@Component({
+  selector: 'backtest',
+  exportAs: 'backtest',
+  imports: [
+    DateRangeComponent,
+    MatButtonModule,
+    MatFormFieldModule,
+    MatIcon,
+    MatInput,
+    MatProgressSpinner,
+    MatRadioModule,
+    MatSlideToggle,
+    NoTradersComponent,
+    ReactiveFormsModule,
+    RunPanelFrameComponent,
+    StoredCandlesComponent,
+  ],
+  templateUrl: './backtest-panel.component.html',
+})
+export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestService> {
+  readonly backtestForm = new FormGroup({
+    options: new FormGroup({
+      protections: new FormControl(true, { nonNullable: true }),
+      eps: new FormControl(true, { nonNullable: true }),
+    }),
+    overrides: new FormGroup({
+      max_open_trades: new FormControl(0),
+      // The engine steps through the candles of this interval, whatever the strategy's own is.
+      interval: new FormControl('5m', { nonNullable: true }),
+      dry_run_wallet: new FormControl(1),
+    }),
+    ...rangeControls(),
+  });
+
+  protected readonly positions = BELOW_FIRST;
+  private readonly status = toSignal(this.backtestForm.statusChanges, { initialValue: 'INVALID' });
+  protected readonly canStart = computed(
+    () => this.status() === 'VALID' && !!this.exchange() && !this.running(),
+  );
+
+  constructor() {
+    super(inject(BacktestService));
+  }
+
+  /** Back to the start form, with everything as it was. */
+  newBacktest(): void {
+    this.mode.set('add');
+  }
+
+  refreshBacktests(): void {
+    void this.loadHistory();
+  }
+
+  async start(): Promise<void> {
+    const trader = this.trader();
+    const exchange = this.exchange();
+    if (!trader || !exchange) return;
+    const { overrides, options, start, end } = this.backtestForm.getRawValue();
+    this.logger.trace('Starting backtest with values', overrides, options);
+    await this.launch(() =>
+      this.store.start(
+        trader._id,
+        exchange._id,
+        this.strategy()._id,
+        overrides as RunOverrides,
+        options,
+        start!.toJSDate(),
+        end!.toJSDate(),
+      ),
+    );
+  }
+
+  protected override follow({ provider }: BacktestRun): void {
+    this.logger.trace('Backtest provider is', provider);
+    if (provider === 'docker') this.changeMode('history');
+    if (provider === 'batch') this.changeMode('unfinished');
+  }
+
+  protected override takeTrader({ max_open_trades, dry_run_wallet }: Trader): void {
+    this.backtestForm.controls.overrides.patchValue({ max_open_trades, dry_run_wallet });
+  }
+
+  protected override takeRange(first?: string): void {
+    this.backtestForm.patchValue({
+      start: first ? DateTime.fromISO(first) : DateTime.now(),
+      end: DateTime.fromJSDate(this.maxDate),
+    });
+  }
+}

@@ -1,0 +1,43 @@
+/** What a user last entered for a stake currency; an emptied field is null. */
+export interface CurrencySettings {
+  stake_amount: number | null;
+  max_open_trades: number | null;
+  dry_run_wallet: number | null;
+  epochs: number | null;
+}
+
+export type PerCurrencySettings = Record<string, Partial<CurrencySettings> | undefined>;
+
+/** Shared with the research workspace. */
+const KEY = 'research.settingsPerCurrency';
+const STABLE = ['USDT', 'USDC', 'BUSD', 'DAI', 'TUSD', 'EUR', 'USD'];
+
+export function readCurrencySettings(): PerCurrencySettings {
+  try {
+    const settings: unknown = JSON.parse(localStorage.getItem(KEY) ?? '{}');
+    return settings && typeof settings === 'object' && !Array.isArray(settings)
+      ? (settings as PerCurrencySettings)
+      : {};
+  } catch {
+    return {};
+  }
+}
+
+export function writeCurrencySettings(settings: PerCurrencySettings): void {
+  try {
+    localStorage.setItem(KEY, JSON.stringify(settings));
+  } catch {
+    // Then they aren't remembered.
+  }
+}
+
+/** What to fill in when the user changes to a currency; undefined leaves a field as it is. */
+export function valuesFor(currency: string, entry: Partial<CurrencySettings> = {}) {
+  const stable = STABLE.includes(currency.toUpperCase());
+  return {
+    stake_amount: entry.stake_amount ?? (stable ? 100 : 0.025),
+    max_open_trades: entry.max_open_trades ?? undefined,
+    dry_run_wallet: entry.dry_run_wallet ?? (stable ? 1000 : 1),
+    epochs: entry.epochs ?? undefined,
+  };
+}

@@ -1,0 +1,156 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButtonModule } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { MatInput } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatRadioModule } from '@angular/material/radio';
+import { MatSelectModule } from '@angular/material/select';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { DateTime } from 'luxon';
+import type { Trader } from '../../traders';
+import { HyperoptService } from '../hyperopt.service';
+import { DateRangeComponent, rangeControls } from '../panel/date-range.component';
+import { NoTradersComponent } from '../panel/no-traders.component';
+import { ABOVE_FIRST } from '../panel/positions';
+import { RunPanel } from '../panel/run-panel';
+import { RunPanelFrameComponent } from '../panel/run-panel-frame.component';
+import { StoredCandlesComponent } from '../panel/stored-candles.component';
+import type { HyperoptRun, RunOverrides } from '../run.record';
+import { BestParametersComponent } from './best-parameters.component';
+import { readCurrencySettings, valuesFor, writeCurrencySettings } from './currency-settings';
+
+type TimeRange = 7 | 15 | 30 | 60 | 'custom';
+
+/** Searches for better parameters of the open strategy, and shows what was found. */
+@Component({
+  selector: 'hyperopt',
+  exportAs: 'hyperopt',
+  imports: [
+    BestParametersComponent,
+    DateRangeComponent,
+    MatButtonModule,
+    MatFormFieldModule,
+    MatIcon,
+    MatInput,
+    MatProgressSpinner,
+    MatRadioModule,
+    MatSelectModule,
+    MatSlideToggle,
+    NoTradersComponent,
+    ReactiveFormsModule,
+    RunPanelFrameComponent,
+    StoredCandlesComponent,
+  ],
+  templateUrl: './hyperopt-panel.component.html',
+})
+export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptService> {
+  readonly hyperoptForm = new FormGroup({
+    options: new FormGroup({
+      protections: new FormControl(true, { nonNullable: true }),
+      eps: new FormControl(true, { nonNullable: true }),
+    }),
+    overrides: new FormGroup({
+      max_open_trades: new FormControl<number | null>(0),
+      interval: new FormControl('5m', { nonNullable: true }),
+      dry_run_wallet: new FormControl<number | null>(1),
+      epochs: new FormControl<number | null>(100),
+      stake_currency: new FormControl('USDT', { nonNullable: true }),
+      stake_amount: new FormControl<number | null>(100),
+    }),
+    ...rangeControls(),
+  });
+  readonly selectedTimeRange = signal<TimeRange>(30);
+
+  protected readonly positions = ABOVE_FIRST;
+  protected readonly currencies = ['USDT', 'USDC', 'BUSD', 'BTC', 'ETH', 'BNB'];
+  protected readonly timeRanges = [7, 15, 30, 60] as const;
+  private readonly overrides = this.hyperoptForm.controls.overrides;
+  private readonly values = toSignal(this.overrides.valueChanges);
+  protected readonly currency = computed(() => this.values()?.stake_currency || 'USDT');
+  private readonly status = toSignal(this.hyperoptForm.statusChanges, { initialValue: 'INVALID' });
+  protected readonly canStart = computed(
+    () => this.status() === 'VALID' && !!this.exchange() && !this.running(),
+  );
+  private readonly perCurrency = readCurrencySettings();
+
+  constructor() {
+    super(inject(HyperoptService));
+    this.overrides.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.remember());
+  }
+
+  /** Back to the start form, with everything as it was. */
+  newHyperopt(): void {
+    this.mode.set('add');
+  }
+
+  /** Keeps what was entered for the former currency, and brings back what belongs to the new one. */
+  onStakeCurrencyChange(currency: string): void {
+    this.overrides.patchValue({
+      stake_currency: currency,
+      ...valuesFor(currency, this.perCurrency[currency]),
+    });
+  }
+
+  onTimeRangeChange(range: TimeRange): void {
+    this.selectedTimeRange.set(range);
+    if (range === 'custom') return;
+    const end = DateTime.now();
+    this.hyperoptForm.patchValue({ start: end.minus({ days: range }), end });
+  }
+
+  async start(): Promise<void> {
+    const trader = this.trader();
+    const exchange = this.exchange();
+    if (!trader || !exchange) return;
+    const { overrides, options, start, end } = this.hyperoptForm.getRawValue();
+    this.logger.trace('Starting hyperopt with values', overrides, options);
+    await this.launch(() =>
+      this.store.start(
+        trader._id,
+        exchange._id,
+        this.strategy()._id,
+        overrides as RunOverrides,
+        options,
+        start!.toJSDate(),
+        end!.toJSDate(),
+      ),
+    );
+  }
+
+  /** Searches take long: what matters first is how far they have come. */
+  protected override follow(): void {
+    this.changeMode('unfinished');
+  }
+
+  protected override takeTrader(trader: Trader): void {
+    const currency = trader.stake_currency || 'USDT';
+    const entry = this.perCurrency[currency];
+    this.overrides.patchValue({
+      max_open_trades: entry?.max_open_trades ?? trader.max_open_trades,
+      dry_run_wallet: entry?.dry_run_wallet ?? trader.dry_run_wallet,
+      stake_currency: currency,
+      stake_amount: entry?.stake_amount ?? 100,
+      epochs: entry?.epochs ?? 100,
+    });
+  }
+
+  /** A range of days that was chosen holds for every account; an own one begins with its candles. */
+  protected override takeRange(first?: string): void {
+    if (this.selectedTimeRange() !== 'custom') return this.onTimeRangeChange(this.selectedTimeRange());
+    this.hyperoptForm.patchValue({
+      start: first ? DateTime.fromISO(first) : DateTime.now(),
+      end: DateTime.fromJSDate(this.maxDate),
+    });
+  }
+
+  private remember(): void {
+    const { stake_currency, stake_amount, max_open_trades, dry_run_wallet, epochs } =
+      this.overrides.getRawValue();
+    if (!stake_currency) return;
+    this.perCurrency[stake_currency] = { stake_amount, max_open_trades, dry_run_wallet, epochs };
+    writeCurrencySettings(this.perCurrency);
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, computed, input } from '@angular/core';
+import { timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { ChartComponent } from '../../kit/chart/chart.component';
+
+/** A run's profit by the day, as one quiet line. */
+@Component({
+  selector: 'daily-profit',
+  imports: [ChartComponent],
+  host: { class: 'block' },
+  template: `<kit-chart class="size-full" label="Daily profit" [options]="options()" />`,
+})
+export class DailyProfitComponent {
+  readonly days = input.required<[day: string, profit: number][]>();
+
+  protected readonly options = computed(() => {
+    const data = this.days();
+    return (color: Palette) => ({
+      xAxis: timeAxis(color, 3),
+      yAxis: { type: 'value', show: false, splitNumber: 1, scale: true },
+      series: data.length
+        ? [
+            {
+              type: 'line',
+              name: 'Daily profit',
+              data,
+              smooth: true,
+              showSymbol: false,
+              lineStyle: { width: 2 },
+              color: color('chart-quiet'),
+            },
+          ]
+        : [],
+    });
+  });
+}

@@ -1,0 +1,43 @@
+import { Component, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators, type FormGroup } from '@angular/forms';
+import { MatLuxonDateModule } from '@angular/material-luxon-adapter';
+import { MatDatepickerModule } from '@angular/material/datepicker';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import type { DateTime } from 'luxon';
+import { DATE_FORMATS } from '../../kit/date/date-formats';
+
+type DateControl = FormControl<DateTime | null>;
+
+export function rangeControls(): { start: DateControl; end: DateControl } {
+  return {
+    start: new FormControl<DateTime | null>(null, Validators.required),
+    end: new FormControl<DateTime | null>(null, Validators.required),
+  };
+}
+
+/** First and last day of a run. */
+@Component({
+  selector: 'run-date-range',
+  imports: [MatDatepickerModule, MatFormFieldModule, MatLuxonDateModule, ReactiveFormsModule],
+  providers: [DATE_FORMATS],
+  template: `
+    <mat-form-field class="w-full" [formGroup]="range()">
+      <mat-label>Time Range</mat-label>
+      <mat-date-range-input [rangePicker]="picker">
+        <input matStartDate formControlName="start" placeholder="Start date" aria-label="Start date" />
+        <input matEndDate formControlName="end" placeholder="End date" aria-label="End date" />
+      </mat-date-range-input>
+      <mat-datepicker-toggle matIconSuffix [for]="picker" />
+      <mat-date-range-picker #picker />
+      @if (range().controls.start.hasError('matStartDateInvalid')) {
+        <mat-error>Invalid start date</mat-error>
+      }
+      @if (range().controls.end.hasError('matEndDateInvalid')) {
+        <mat-error>Invalid end date</mat-error>
+      }
+    </mat-form-field>
+  `,
+})
+export class DateRangeComponent {
+  readonly range = input.required<FormGroup<{ start: DateControl; end: DateControl }>>();
+}

@@ -1,0 +1,37 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import type { BacktestResults, BacktestRun, HyperoptRun } from '../run.record';
+import { DailyProfitComponent } from './daily-profit.component';
+
+/** A finished run's figures, its profit by the day, and what it was run on. */
+@Component({
+  selector: 'run-card',
+  imports: [CoinIconComponent, DailyProfitComponent, DecimalPipe, MatIcon, TzDatePipe],
+  templateUrl: './run-card.component.html',
+  host: { class: 'block p-4 [contain-intrinsic-size:auto_420px] [content-visibility:auto]' },
+})
+export class RunCardComponent {
+  readonly run = input.required<BacktestRun | HyperoptRun>();
+  readonly report = input.required<BacktestResults>();
+
+  protected readonly profit = computed(() => (this.report().profit_total ?? 0) * 100);
+  protected readonly figures = computed(() => {
+    const report = this.report();
+    const digits = (value: number | undefined, count = 2) => (value ?? 0).toFixed(count);
+    return [
+      { label: 'CAGR', value: `${digits((report.cagr ?? 0) * 100)}%` },
+      { label: 'Sharpe', value: digits(report.sharpe) },
+      { label: 'Sortino', value: digits(report.sortino) },
+      { label: 'Trades', value: `${report.total_trades ?? 0}` },
+      { label: `Volume (${report.stake_currency || 'BTC'})`, value: digits(report.total_volume, 3) },
+      { label: 'Avg. hodl', value: report.holding_avg || '0:00:00' },
+      { label: 'Win rate', value: `${digits((report.winrate ?? 0) * 100)}%` },
+    ];
+  });
+  protected readonly pairs = computed(() =>
+    (this.report().results_per_pair ?? []).map(({ key }) => key).filter((key) => key !== 'TOTAL'),
+  );
+}

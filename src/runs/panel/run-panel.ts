@@ -1,0 +1,169 @@
+import { computed, Directive, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import type { ExchangeAccount } from '../../exchanges';
+import { LoggerService } from '../../kit/logger/logger.service';
+import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
+import type { Strategy } from '../../strategies';
+import type { Trader } from '../../traders';
+import type { RunStore } from '../run-store';
+import type { BacktestRun, HyperoptRun } from '../run.record';
+
+export type RunMode = 'add' | 'history' | 'unfinished' | 'details';
+
+/** State and lists of a panel that starts runs of the open strategy and shows them. */
+@Directive()
+export abstract class RunPanel<
+  R extends BacktestRun | HyperoptRun = BacktestRun | HyperoptRun,
+  S extends RunStore<R> = RunStore<R>,
+> {
+  protected readonly logger = inject(LoggerService);
+  private readonly notices = inject(SnackBarService);
+
+  readonly strategy = input.required<Strategy>();
+  /** The traders that use the strategy. */
+  readonly traders = input<Trader[] | undefined>([]);
+
+  readonly opened = signal(false);
+  readonly mode = signal<RunMode>('add');
+  readonly running = signal(false);
+  readonly unfinished = signal<Page<R> | undefined>(undefined);
+  /** The strategy's runs, newest first. */
+  readonly runs = computed(() => this.published().filter((run) => run.strategyId === this.strategy()._id));
+  /** The run whose best parameters are shown. */
+  readonly active = signal<R | undefined>(undefined);
+  /** The unfinished run that is marked. */
+  readonly selected = signal('');
+  /** When the panel was built: no candles are younger. */
+  protected readonly maxDate = new Date();
+
+  private readonly published: () => R[];
+  private readonly strategyId = computed(() => this.strategy()._id);
+  private readonly traderId = linkedSignal<string, string | undefined>({
+    source: this.strategyId,
+    computation: () => undefined,
+  });
+  /** Position of the chosen trader, -1 for none. */
+  readonly activeTrader = computed(() =>
+    (this.traders() ?? []).findIndex(({ _id }) => _id === this.traderId()),
+  );
+  readonly trader = computed(() => this.traders()?.[this.activeTrader()]);
+
+  /** Always the account of the chosen trader: a run must never use another one. */
+  private readonly account = injectQuery(
+    inject(QueryService).get<ExchangeAccount>('exchanges', () => this.trader()?.exchangeId),
+  );
+  readonly exchange = computed(() => this.account.data());
+  /** The candles that are stored for the strategy's interval. */
+  readonly candles = computed(() => this.exchange()?.downloaded?.pairs?.[this.strategy().interval] ?? []);
+  private readonly accountId = computed(() => this.exchange()?._id);
+
+  private asked = 0;
+
+  // eslint-disable-next-line @angular-eslint/prefer-inject -- each panel hands over its own store
+  constructor(protected readonly store: S) {
+    this.published = toSignal(store.runs$, { initialValue: [] });
+    store
+      .watch<R>('created')
+      .pipe(takeUntilDestroyed())
+      .subscribe((run) => this.follow(run));
+    store
+      .watch<R>('patched')
+      .pipe(takeUntilDestroyed())
+      .subscribe((run) => this.update(run));
+    void this.loadUnfinished();
+
+    effect(() => {
+      if (this.opened() && !this.trader() && this.traders()?.length)
+        untracked(() => this.selectWhichTrader({ value: 0 }));
+    });
+    effect(() => {
+      this.strategyId();
+      if (this.accountId()) untracked(() => this.takeRange(this.candles()[0]?.from));
+    });
+  }
+
+  openPanel(): void {
+    this.mode.set('add');
+    this.opened.set(true);
+    void this.loadUnfinished();
+  }
+
+  closePanel(): void {
+    this.opened.set(false);
+  }
+
+  changeMode(mode: RunMode = 'add'): void {
+    this.mode.set(mode);
+    if (mode === 'history') void this.loadHistory();
+    if (mode === 'unfinished') void this.loadUnfinished();
+  }
+
+  /** Shows the run at that place of the list. */
+  details(place: number): void {
+    this.active.set(this.runs()[place]);
+    this.mode.set('details');
+  }
+
+  selectWhichTrader({ value }: { value: number }): void {
+    const trader = this.traders()?.[value];
+    if (!trader?._id) {
+      this.logger.info('Trader not found');
+      return;
+    }
+    this.traderId.set(trader._id);
+    this.takeTrader(trader);
+  }
+
+  pullToRefreshEventTriggeredHistory(event: PullEvent): void {
+    void this.loadHistory().finally(() => event.complete());
+  }
+
+  pullToRefreshEventTriggeredUnfinished(event: PullEvent): void {
+    void this.loadUnfinished().finally(() => event.complete());
+  }
+
+  /** Sends a start request; whoever waits for its outcome sees that it is under way. */
+  protected async launch(request: () => Promise<R>): Promise<void> {
+    this.running.set(true);
+    try {
+      this.follow(await request());
+    } catch (error) {
+      this.notices.open((error as Error).message, '', 'right', 'bottom', 'snack-error', 5000);
+      this.logger.error(error);
+    } finally {
+      this.running.set(false);
+    }
+  }
+
+  protected loadHistory(): Promise<unknown> {
+    return this.store.getAll(this.strategyId());
+  }
+
+  /** After a failure the page that is shown stays. */
+  protected async loadUnfinished(): Promise<void> {
+    const question = ++this.asked;
+    try {
+      const page = await this.store.getUnfinishedExecutions();
+      if (question === this.asked) this.unfinished.set(page);
+    } catch (error) {
+      this.logger.error('getUnfinishedExecutions', error);
+    }
+  }
+
+  /** Shows where a new run will appear. */
+  protected abstract follow(run: R): void;
+  /** Fills the form from a trader that was chosen. */
+  protected abstract takeTrader(trader: Trader): void;
+  /** Called for each account that arrives, with the first day of its candles. */
+  protected abstract takeRange(first?: string): void;
+
+  private update(run: R): void {
+    void this.loadUnfinished();
+    const done = run.status === 'SUCCEEDED' && run.strategyId === this.strategyId();
+    if (done && this.mode() === 'history') void this.loadHistory();
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import type { DownloadedRange, ExchangeAccount } from '../../exchanges';
+
+/** The candles on which a run of this account can draw. */
+@Component({
+  selector: 'stored-candles',
+  imports: [CoinIconComponent, RouterLink, TzDatePipe],
+  template: `
+    <details class="card" [open]="open()">
+      <summary class="cursor-pointer px-4 py-3 font-medium">
+        @if (account()?.name; as name) {
+          Exchange data (<a
+            class="text-primary hover:underline"
+            [routerLink]="['/exchanges', account()!._id]"
+            >{{ name }}</a
+          >)
+        } @else {
+          Downloaded data
+        }
+        <span class="block text-xs font-normal text-secondary">Total of {{ size() }}</span>
+      </summary>
+      <ul class="max-h-48 overflow-y-auto">
+        @for (entry of candles(); track entry.key) {
+          <li class="flex items-center gap-3 border-t px-4 py-2">
+            <coin-icon [currency]="entry.key" />
+            <span class="font-medium">{{ entry.key }}</span>
+            <span class="ml-auto text-xs text-secondary">
+              (From {{ entry.from | tzDate: 'dd/MM/yy' }} to {{ entry.to | tzDate: 'dd/MM/yy' }})
+            </span>
+          </li>
+        }
+      </ul>
+    </details>
+  `,
+})
+export class StoredCandlesComponent {
+  readonly account = input<ExchangeAccount>();
+  readonly candles = input.required<DownloadedRange[]>();
+  readonly open = input(false);
+
+  protected readonly size = computed(() => this.account()?.downloaded?.size || '0.00mb');
+}

@@ -1,0 +1,49 @@
+import { filter, type Observable } from 'rxjs';
+import type { Page } from '../core/backend/backend.service';
+import { recordsOf } from '../core/store/queries';
+import { SessionStore } from '../core/store/session-store';
+import type { BacktestRun, HyperoptRun } from './run.record';
+
+/** What backtests and hyperopts have in common: lists of runs, and changes that the server announces. */
+export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends SessionStore {
+  /** For the log: the service and what it finds. */
+  protected abstract readonly names: { service: string; runs: string };
+
+  private readonly found = this.currentValue<R[]>();
+  /** The list that `getAll` loaded last, of whichever strategy. */
+  readonly runs$ = this.found.value$.pipe(filter((runs) => runs !== null));
+
+  /** Loads a strategy's runs, newest first, and publishes them; after a failure, none. */
+  async getAll(strategyId: string): Promise<Observable<R[]>> {
+    const { service, runs } = this.names;
+    const publish = this.found.expect();
+    try {
+      const list = await this.findRuns(strategyId);
+      this.logger.info(`✅ ${service}.getAll: Found`, list.length, `${runs} for strategy`, strategyId);
+      publish(list);
+    } catch (error) {
+      this.logger.error(`❌ ${service}.getAll: Error loading ${runs} for strategy ${strategyId}:`, error);
+      publish([]);
+    }
+    return this.runs$;
+  }
+
+  /** The newest runs of all strategies without a report, failed ones included. */
+  getUnfinishedExecutions(): Promise<Page<R>> {
+    const query = { $limit: 10, $sort: { createdAt: -1 }, status: { $ne: 'SUCCEEDED' } };
+    return this.queries.service(this.path).find<Page<R>>({ query });
+  }
+
+  getById(id: string): Promise<R> {
+    return this.queries.service(this.path).get<R>(id);
+  }
+
+  delete(id: string): Promise<R> {
+    return this.queries.service(this.path).remove<R>(id);
+  }
+
+  protected async findRuns(strategyId: string): Promise<R[]> {
+    const query = { $sort: { createdAt: -1 }, strategyId };
+    return recordsOf(await this.queries.service(this.path).find<Page<R> | R[]>({ query }));
+  }
+}
