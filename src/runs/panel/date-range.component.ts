@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { FormControl, ReactiveFormsModule, Validators, type FormGroup } from '@angular/forms';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatLuxonDateModule } from '@angular/material-luxon-adapter';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -21,23 +21,24 @@ export function rangeControls(): { start: DateControl; end: DateControl } {
   imports: [MatDatepickerModule, MatFormFieldModule, MatLuxonDateModule, ReactiveFormsModule],
   providers: [DATE_FORMATS],
   template: `
-    <mat-form-field class="w-full" [formGroup]="range()">
+    <mat-form-field class="w-full">
       <mat-label>Time Range</mat-label>
       <mat-date-range-input [rangePicker]="picker">
-        <input matStartDate formControlName="start" placeholder="Start date" aria-label="Start date" />
-        <input matEndDate formControlName="end" placeholder="End date" aria-label="End date" />
+        <input matStartDate [formControl]="start()" placeholder="Start date" aria-label="Start date" />
+        <input matEndDate [formControl]="end()" placeholder="End date" aria-label="End date" />
       </mat-date-range-input>
       <mat-datepicker-toggle matIconSuffix [for]="picker" />
       <mat-date-range-picker #picker />
-      @if (range().controls.start.hasError('matStartDateInvalid')) {
+      @if (start().hasError('matStartDateInvalid')) {
         <mat-error>Invalid start date</mat-error>
       }
-      @if (range().controls.end.hasError('matEndDateInvalid')) {
+      @if (end().hasError('matEndDateInvalid')) {
         <mat-error>Invalid end date</mat-error>
       }
     </mat-form-field>
   `,
 })
 export class DateRangeComponent {
-  readonly range = input.required<FormGroup<{ start: DateControl; end: DateControl }>>();
+  readonly start = input.required<DateControl>();
+  readonly end = input.required<DateControl>();
 }
