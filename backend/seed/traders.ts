@@ -32,6 +32,7 @@ const DEMO: Plan[] = [
     strategy: 'RSI dip buyer',
     age: 425,
     dry_run: false,
+    dry_run_wallet: 5000, // for tests of its strategy
     capital: 4000,
     stake_currency: 'USDT',
     stake_amount: 600,
@@ -54,6 +55,7 @@ const DEMO: Plan[] = [
     strategy: 'Supertrend, large coins only',
     age: 165,
     dry_run: false,
+    dry_run_wallet: 5000, // for tests of its strategy
     capital: 0.08,
     stake_currency: 'BTC',
     // Too much for five trades at a time, which the bot complains about.
@@ -99,6 +101,7 @@ const ADMIN: Plan[] = [
     strategy: 'RSI dip buyer',
     age: 400,
     dry_run: false,
+    dry_run_wallet: 5000, // for tests of its strategy
     capital: 2000,
     stake_currency: 'USDT',
     stake_amount: 350,

@@ -1,6 +1,8 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import type { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { MatIconRegistry } from '@angular/material/icon';
+import { FakeMatIconRegistry } from '@angular/material/icon/testing';
 import { provideRouter } from '@angular/router';
 import { provideTanStackQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
@@ -25,6 +27,7 @@ export function provideApp(...more: (Provider | EnvironmentProviders)[]): void {
       provideRouter([]),
       provideHttpClient(withInterceptors([inAppEndpointsInterceptor, authInterceptor])),
       { provide: KIT_CONFIG, useValue: appConfig },
+      { provide: MatIconRegistry, useClass: FakeMatIconRegistry },
       ...more,
     ],
   });

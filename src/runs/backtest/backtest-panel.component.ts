@@ -79,7 +79,7 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     if (!trader || !exchange) return;
     const { overrides, options, start, end } = this.backtestForm.getRawValue();
     this.logger.trace('Starting backtest with values', overrides, options);
-    await this.launch(() =>
+    const run = await this.attempt(() =>
       this.store.start(
         trader._id,
         exchange._id,
@@ -90,6 +90,7 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
         end!.toJSDate(),
       ),
     );
+    if (run) this.follow(run);
   }
 
   protected override follow({ provider }: BacktestRun): void {

@@ -31,13 +31,17 @@ export function writeCurrencySettings(settings: PerCurrencySettings): void {
   }
 }
 
-/** What to fill in when the user changes to a currency; undefined leaves a field as it is. */
-export function valuesFor(currency: string, entry: Partial<CurrencySettings> = {}) {
+/** What to fill in when the user changes to a currency, from its entry and what the form holds. */
+export function valuesFor(
+  currency: string,
+  entry: Partial<CurrencySettings> = {},
+  { max_open_trades, epochs }: CurrencySettings,
+): CurrencySettings {
   const stable = STABLE.includes(currency.toUpperCase());
   return {
     stake_amount: entry.stake_amount ?? (stable ? 100 : 0.025),
-    max_open_trades: entry.max_open_trades ?? undefined,
+    max_open_trades: entry.max_open_trades ?? max_open_trades,
     dry_run_wallet: entry.dry_run_wallet ?? (stable ? 1000 : 1),
-    epochs: entry.epochs ?? undefined,
+    epochs: entry.epochs ?? epochs,
   };
 }

@@ -10,6 +10,8 @@ import { MatRadioModule } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { DateTime } from 'luxon';
+import { firstValueFrom } from 'rxjs';
+import { StrategiesService } from '../../core/strategies/strategies.service';
 import type { Trader } from '../../traders';
 import { HyperoptService } from '../hyperopt.service';
 import { DateRangeComponent, rangeControls } from '../panel/date-range.component';
@@ -20,6 +22,7 @@ import { RunPanelFrameComponent } from '../panel/run-panel-frame.component';
 import { StoredCandlesComponent } from '../panel/stored-candles.component';
 import type { HyperoptRun, RunOverrides } from '../run.record';
 import { BestParametersComponent } from './best-parameters.component';
+import { exitsFrom } from './exits';
 import { readCurrencySettings, valuesFor, writeCurrencySettings } from './currency-settings';
 
 type TimeRange = 7 | 15 | 30 | 60 | 'custom';
@@ -47,6 +50,8 @@ type TimeRange = 7 | 15 | 30 | 60 | 'custom';
   templateUrl: './hyperopt-panel.component.html',
 })
 export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptService> {
+  private readonly strategies = inject(StrategiesService);
+
   readonly hyperoptForm = new FormGroup({
     options: new FormGroup({
       protections: new FormControl(true, { nonNullable: true }),
@@ -88,10 +93,8 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
 
   /** Keeps what was entered for the former currency, and brings back what belongs to the new one. */
   onStakeCurrencyChange(currency: string): void {
-    this.overrides.patchValue({
-      stake_currency: currency,
-      ...valuesFor(currency, this.perCurrency[currency]),
-    });
+    const values = valuesFor(currency, this.perCurrency[currency], this.overrides.getRawValue());
+    this.overrides.patchValue({ stake_currency: currency, ...values });
   }
 
   onTimeRangeChange(range: TimeRange): void {
@@ -107,7 +110,7 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
     if (!trader || !exchange) return;
     const { overrides, options, start, end } = this.hyperoptForm.getRawValue();
     this.logger.trace('Starting hyperopt with values', overrides, options);
-    await this.launch(() =>
+    const run = await this.attempt(() =>
       this.store.start(
         trader._id,
         exchange._id,
@@ -118,6 +121,15 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
         end!.toJSDate(),
       ),
     );
+    if (run) this.follow();
+  }
+
+  /** Gives the strategy the exits that were found. */
+  async updateStrategy(): Promise<void> {
+    const found = this.active()?.results?.params_details;
+    if (!found) return;
+    const changes = exitsFrom(found);
+    await this.attempt(() => firstValueFrom(this.strategies.updateStrategy(this.strategy()._id, changes)));
   }
 
   /** Searches take long: what matters first is how far they have come. */

@@ -27,7 +27,7 @@ export class RunCardComponent {
       { label: 'Sortino', value: digits(report.sortino) },
       { label: 'Trades', value: `${report.total_trades ?? 0}` },
       { label: `Volume (${report.stake_currency || 'BTC'})`, value: digits(report.total_volume, 3) },
-      { label: 'Avg. hodl', value: report.holding_avg || '0:00:00' },
+      { label: 'Avg. hodl', value: report.holding_avg || '0:00:00', wide: true },
       { label: 'Win rate', value: `${digits((report.winrate ?? 0) * 100)}%` },
     ];
   });

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import type { Page } from '../../core/backend/backend.service';
+import { messageOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
 import type { ExchangeAccount } from '../../exchanges';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -56,7 +57,10 @@ export abstract class RunPanel<
   private readonly account = injectQuery(
     inject(QueryService).get<ExchangeAccount>('exchanges', () => this.trader()?.exchangeId),
   );
-  readonly exchange = computed(() => this.account.data());
+  readonly exchange = computed(() => {
+    const account = this.account.data();
+    return account?._id === this.trader()?.exchangeId ? account : undefined;
+  });
   /** The candles that are stored for the strategy's interval. */
   readonly candles = computed(() => this.exchange()?.downloaded?.pairs?.[this.strategy().interval] ?? []);
   private readonly accountId = computed(() => this.exchange()?._id);
@@ -126,14 +130,15 @@ export abstract class RunPanel<
     void this.loadUnfinished().finally(() => event.complete());
   }
 
-  /** Sends a start request; whoever waits for its outcome sees that it is under way. */
-  protected async launch(request: () => Promise<R>): Promise<void> {
+  /** Sends a request, and shows that it is under way or why it failed. */
+  protected async attempt<T>(request: () => Promise<T>): Promise<T | undefined> {
     this.running.set(true);
     try {
-      this.follow(await request());
+      return await request();
     } catch (error) {
-      this.notices.open((error as Error).message, '', 'right', 'bottom', 'snack-error', 5000);
+      this.notices.open(messageOf(error), '', 'right', 'bottom', 'snack-error', 5000);
       this.logger.error(error);
+      return undefined;
     } finally {
       this.running.set(false);
     }

@@ -39,9 +39,11 @@ import type { BacktestRun, HyperoptRun } from '../run.record';
         >
       </span>
       <span class="mt-2 flex justify-between gap-2 text-xs">
-        <span class="text-secondary">
+        <span class="min-w-0 text-secondary">
           @if (run().status === 'RUNNING') {
             Running since {{ run().startedAt | tzDate: 'dd/MM/yyyy HH:mm:ss' }}
+          } @else if (run().results?.error; as reason) {
+            {{ reason }}
           } @else {
             Not started yet
           }

@@ -1,0 +1,113 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { QueryService } from '../core/backend/query.service';
+import { StrategiesService } from '../core/strategies/strategies.service';
+import { TradersService } from '../core/traders/traders.service';
+import { leave, provideApp, signIn } from '../testing/app';
+import { BacktestService } from './backtest.service';
+import { HyperoptPanelComponent } from './hyperopt/hyperopt-panel.component';
+import { HyperoptService } from './hyperopt.service';
+import type { HyperoptRun } from './run.record';
+
+const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
+
+beforeEach(() => provideApp());
+afterEach(leave);
+
+it('asks for a search with its epochs apart from what is overridden', async () => {
+  const service = TestBed.inject(QueryService).service('strategies/hyperopt');
+  const create = vi.spyOn(service, 'create').mockResolvedValue({});
+  const [start, end] = [new Date(0), new Date(1)];
+  for (const [given, epochs] of [
+    [300, 300],
+    [0, 100],
+    [undefined, 100],
+  ]) {
+    const overrides = { stake_amount: 5, epochs: given };
+    await TestBed.inject(HyperoptService).start('t', 'e', 's', overrides, { eps: true }, start, end);
+    expect(create).toHaveBeenLastCalledWith({
+      traderId: 't',
+      exchangeId: 'e',
+      strategyId: 's',
+      overrides: { stake_amount: 5 },
+      options: { eps: true },
+      epochs,
+      function: 'SharpeHyperOptLoss',
+      start,
+      end,
+    });
+  }
+});
+
+it('shows no runs rather than those of another strategy when they cannot be loaded', async () => {
+  await signIn(DEMO);
+  const store = TestBed.inject(BacktestService);
+  const [{ _id }] = (await store.findByStrategyId('')).map(({ strategyId }) => ({ _id: strategyId }));
+  expect(await firstValueFrom(await store.getAll(_id))).not.toEqual([]);
+  vi.spyOn(TestBed.inject(QueryService).service('strategies/backtest'), 'find').mockRejectedValue(
+    new Error('gone'),
+  );
+  expect(await firstValueFrom(await store.getAll('another'))).toEqual([]);
+});
+
+describe('a panel for runs', () => {
+  async function open() {
+    await signIn(DEMO);
+    const strategies = await TestBed.inject(StrategiesService).getAllStrategies();
+    const traders = TestBed.inject(TradersService);
+    TestBed.tick();
+    await expect.poll(() => traders.tradersList().length).toBeGreaterThan(1);
+    const fixture = TestBed.createComponent(HyperoptPanelComponent);
+    const accounts = new Set<string>();
+    const chosen = traders.tradersList().filter(({ exchangeId }) => {
+      const isNew = !!exchangeId && !accounts.has(exchangeId);
+      accounts.add(exchangeId!);
+      return isNew;
+    });
+    fixture.componentRef.setInput('strategy', strategies[0]);
+    fixture.componentRef.setInput('traders', chosen);
+    const panel = fixture.componentInstance;
+    panel.openPanel();
+    await expect.poll(() => panel.exchange()?._id).toBe(chosen[0].exchangeId);
+    return { fixture, panel, strategies, traders: chosen };
+  }
+
+  it('starts each run with the account of the trader that was chosen', async () => {
+    const { panel, traders, strategies } = await open();
+    const start = vi.spyOn(TestBed.inject(HyperoptService), 'start').mockResolvedValue({} as HyperoptRun);
+    panel.selectWhichTrader({ value: 1 });
+    await panel.start();
+    expect(start).not.toHaveBeenCalled();
+    await expect.poll(() => panel.exchange()?._id).toBe(traders[1].exchangeId);
+    await panel.start();
+    expect(start.mock.lastCall!.slice(0, 3)).toEqual([
+      traders[1]._id,
+      traders[1].exchangeId,
+      strategies[0]._id,
+    ]);
+  });
+
+  it('chooses anew for another strategy', async () => {
+    const { fixture, panel, strategies, traders } = await open();
+    panel.selectWhichTrader({ value: 1 });
+    panel.closePanel();
+    fixture.componentRef.setInput('strategy', strategies[1]);
+    fixture.componentRef.setInput('traders', [traders[0]]);
+    TestBed.tick();
+    expect(panel.trader()).toBeUndefined();
+    panel.openPanel();
+    TestBed.tick();
+    expect(panel.trader()).toBe(traders[0]);
+  });
+
+  it('remembers what was entered for each stake currency', async () => {
+    const { panel } = await open();
+    const { overrides } = panel.hyperoptForm.controls;
+    overrides.patchValue({ stake_amount: 250, epochs: 40 });
+    const usdt = overrides.getRawValue();
+    panel.onStakeCurrencyChange('BTC');
+    expect(overrides.getRawValue()).toMatchObject({ stake_currency: 'BTC', stake_amount: 0.025, epochs: 40 });
+    panel.onStakeCurrencyChange('USDT');
+    expect(overrides.getRawValue()).toEqual(usdt);
+  });
+});
