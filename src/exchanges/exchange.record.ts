@@ -85,11 +85,102 @@ export interface Market {
   pairs: Record<string, unknown>;
 }
 
+/** Asks for the candles of the account's whitelisted pairs. */
+export interface DownloadRequest {
+  exchangeId: string;
+  /** Goes back with the progress events of this download. */
+  nonce: string;
+  provider: string;
+  overrides?: DownloadOverrides;
+}
+
+export interface DownloadOverrides {
+  timeframes?: string[];
+  /** Start day, a hyphen and perhaps the end day, each as YYYYMMDD. */
+  timerange?: string;
+}
+
 export interface DownloadWebhookEvent {
   _id: string;
   event: string;
   nonce: string;
   exchangeId: string;
+  message?: string;
+  /** True on the event that ends a download. */
+  finished?: boolean;
   createdAt: string;
   [field: string]: unknown;
+}
+
+/** Copies an account's history from its exchange. */
+export interface SyncJob {
+  _id: string;
+  exchangeId: string;
+  status: 'pending' | 'running' | 'completed' | 'failed' | 'paused' | 'cancelled';
+  fetchedCount?: number;
+  totalSymbols?: number;
+  processedSymbols?: number;
+  currentSymbol?: string;
+  error?: string;
+  createdAt: string;
+}
+
+/** A trade that was made at the exchange. */
+export interface ExchangeTransaction {
+  _id: string;
+  exchangeId: string;
+  timestamp: number;
+  datetime: string;
+  symbol: string;
+  side: 'buy' | 'sell';
+  amount: number;
+  price: number;
+  cost: number;
+  fee: number | null;
+  feeCurrency?: string;
+}
+
+/** An entry in the account's own books at the exchange. */
+export interface ExchangeLedgerEntry {
+  _id: string;
+  exchangeId: string;
+  timestamp: number;
+  datetime: string;
+  type?: string;
+  currency: string;
+  direction: 'in' | 'out';
+  amount: number;
+  fee: number | null;
+  referenceId?: string;
+  /** "ok", "pending", "failed", "canceled" or what else the exchange says. */
+  status?: string;
+  account?: string;
+  info?: LedgerEntryInfo;
+}
+
+/** What only some types of entries tell. */
+export interface LedgerEntryInfo {
+  fromAmount?: number;
+  fromAsset?: string;
+  toAmount?: number;
+  toAsset?: string;
+  transferredBnb?: number;
+  enInfo?: string;
+  side?: string;
+  cryptoAmount?: number;
+  cryptoCurrency?: string;
+  fiatAmount?: number;
+  fiatCurrency?: string;
+}
+
+export interface DepositRecord {
+  _id: string;
+  exchangeId: string;
+  timestamp: number;
+  datetime: string;
+  currency: string;
+  amount: number;
+  network?: string;
+  txid?: string;
+  status?: string;
 }

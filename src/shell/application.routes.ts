@@ -25,6 +25,11 @@ export default [
         children: [{ path: '**', children: [] }],
       },
       {
+        path: 'exchanges',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../exchanges/exchanges.module').then((m) => m.ExchangesModule),
+      },
+      {
         path: 'strategies',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../strategies/strategies.module').then((m) => m.StrategiesModule),

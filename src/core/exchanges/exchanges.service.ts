@@ -2,7 +2,13 @@ import { computed, inject, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { catchError, defer, filter, from, map, of, tap, type Observable } from 'rxjs';
-import type { DownloadWebhookEvent, ExchangeAccount, Market, Marketplace } from '../../exchanges';
+import type {
+  DownloadRequest,
+  DownloadWebhookEvent,
+  ExchangeAccount,
+  Market,
+  Marketplace,
+} from '../../exchanges';
 import type { Page } from '../backend/backend.service';
 import type { Query } from '../backend/query.service';
 import { environment } from '../environment';
@@ -10,11 +16,6 @@ import type { Country } from '../session/user';
 import { UserService } from '../session/user.service';
 import { recordsOf, sortedBy, type Sort } from '../store/queries';
 import { SessionStore } from '../store/session-store';
-
-interface DownloadOptions {
-  /** `timerange` is a start date, a hyphen and perhaps an end date, each as YYYYMMDD. */
-  overrides?: { timeframes: string[]; timerange: string };
-}
 
 /** The user's exchange accounts, the supported exchanges, and what can be traded there. */
 @Service()
@@ -100,7 +101,11 @@ export class ExchangesService extends SessionStore {
     return this.queries.service('exchanges/balance').create({ exchangeId, currency });
   }
 
-  dataDownload(exchangeId: string, nonce: string, options: DownloadOptions = {}): Promise<unknown> {
+  dataDownload(
+    exchangeId: string,
+    nonce: string,
+    options: Pick<DownloadRequest, 'overrides'> = {},
+  ): Promise<unknown> {
     const provider = environment.provider || 'docker';
     return this.queries.service('exchanges/download').create({ exchangeId, nonce, provider, ...options });
   }

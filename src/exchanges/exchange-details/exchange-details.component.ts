@@ -1,0 +1,35 @@
+import { Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { ExchangeEditor } from './exchange-editor';
+import { ExchangeHeaderComponent } from './exchange-header.component';
+import { CandleDownloads } from './historical-data/candle-downloads';
+import { ExchangePickerComponent } from './picker/exchange-picker.component';
+import { ExchangeSettingsComponent } from './settings/exchange-settings.component';
+
+/** One exchange account: what it holds and has done, its settings, or the choice of an exchange to begin with. */
+@Component({
+  selector: 'exchange-details',
+  imports: [
+    ExchangeHeaderComponent,
+    ExchangePickerComponent,
+    ExchangeSettingsComponent,
+    MatButton,
+    MatIcon,
+    StateComponent,
+  ],
+  templateUrl: './exchange-details.component.html',
+  host: { class: 'flex h-full flex-col' },
+  providers: [ExchangeEditor, CandleDownloads],
+})
+export class ExchangeDetailsComponent {
+  private readonly drawer = inject(ListDrawerComponent);
+  protected readonly editor = inject(ExchangeEditor);
+
+  /** Resolves once the drawer is shut. */
+  closeDrawer(): Promise<void> {
+    return this.drawer.close();
+  }
+}

@@ -1,0 +1,135 @@
+import { computed, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { firstValueFrom, map, tap } from 'rxjs';
+import { QueryService } from '../../core/backend/query.service';
+import { CurrencyService } from '../../core/currency/currency.service';
+import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import { escapeMarkup } from '../../kit/confirmation/escape-markup';
+import { LoggerService } from '../../kit/logger/logger.service';
+import type { ExchangeAccount, Marketplace } from '../exchange.record';
+import { errorRecordOf, FailureNotices } from '../failures';
+import { changesOf, exchangeFormOf, type ExchangeForm } from './settings/exchange-form';
+
+/** The account that is open, and what its owner does with it. */
+@Service({ autoProvided: false })
+export class ExchangeEditor {
+  private readonly queries = inject(QueryService);
+  private readonly store = inject(ExchangesService);
+  private readonly questions = inject(ConfirmationService);
+  private readonly failures = inject(FailureNotices);
+  private readonly logger = inject(LoggerService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+
+  readonly activeId = toSignal(
+    this.route.paramMap.pipe(
+      map((params) => params.get('id') ?? ''),
+      tap((id) => this.logger.trace('Changing route', id)),
+    ),
+    { requireSync: true },
+  );
+  readonly exchangeQuery = injectQuery(this.queries.get<ExchangeAccount>('exchanges', this.activeId));
+  readonly exchange = computed(() => this.exchangeQuery.data());
+  readonly marketplaces = this.store.marketplacesList;
+
+  /** What is being typed belongs to one account: another one opens with what it has. */
+  readonly editMode = linkedSignal({ source: this.activeId, computation: () => false });
+  /** Made anew with each change of the account, but not under the hands of who is typing. */
+  readonly exchangeForm = linkedSignal<ExchangeAccount | undefined, ExchangeForm | undefined>({
+    source: this.exchange,
+    computation: (account, typed) =>
+      untracked(this.editMode) && typed ? typed.value : account && exchangeFormOf(account),
+  });
+  readonly spinner = { updating: signal(false), balances: signal(false) };
+  /** Why the balances could not be refreshed, until they are. */
+  readonly balancesError = linkedSignal({ source: this.activeId, computation: () => '' });
+  /** Amounts stay in the currency in which they were asked for, also when the user chooses another one. */
+  readonly displayCurrency = inject(CurrencyService).currency;
+
+  toggleEditMode(on = !this.editMode()): void {
+    this.editMode.set(on);
+  }
+
+  getExchangeByAlias(alias: string | undefined): Partial<Marketplace> {
+    return this.marketplaces().find((marketplace) => marketplace.alias === alias) ?? {};
+  }
+
+  /** Puts a new account at its exchange; its credentials come next. */
+  async selectWhichExchange(alias: string): Promise<void> {
+    const { name, urls } = this.getExchangeByAlias(alias);
+    try {
+      const account = await this.patch({ name, avatar: urls?.logo, which: alias });
+      if (account._id !== this.activeId()) return;
+      this.exchangeForm.set(exchangeFormOf(account));
+      this.toggleEditMode(true);
+    } catch (error) {
+      this.failures.tell('The exchange could not be chosen', error);
+    }
+  }
+
+  /** Resolves with the saved account, or with nothing when it was refused: then the user is told why. */
+  async updateExchange(): Promise<ExchangeAccount | undefined> {
+    this.spinner.updating.set(true);
+    try {
+      const account = await this.patch(changesOf(this.exchangeForm()!, this.exchange()!));
+      if (account._id === this.activeId()) {
+        this.exchangeForm.set(exchangeFormOf(account));
+        this.toggleEditMode(false);
+      }
+      return account;
+    } catch (error) {
+      this.explain(error);
+      return undefined;
+    } finally {
+      this.spinner.updating.set(false);
+    }
+  }
+
+  async deleteExchange(): Promise<void> {
+    try {
+      const removed = await firstValueFrom(this.store.deleteExchange(this.exchange()!._id));
+      if (removed && removed._id === this.activeId()) {
+        await this.router.navigate(['..'], { relativeTo: this.route });
+      }
+    } catch (error) {
+      this.failures.tell('The account could not be deleted', error);
+    }
+  }
+
+  async getBalances(): Promise<void> {
+    const { _id } = this.exchange()!;
+    this.spinner.balances.set(true);
+    try {
+      await this.store.getBalances(_id, this.displayCurrency);
+      this.balancesError.set('');
+      void this.queries.invalidate('exchanges');
+    } catch (error) {
+      this.logger.error('The balances could not be refreshed', error);
+      if (_id === this.activeId()) this.balancesError.set((error as Error).message);
+    } finally {
+      this.spinner.balances.set(false);
+    }
+  }
+
+  /** Writes to the account that is shown, which then is what the server has made of it. */
+  async patch(changes: Partial<ExchangeAccount>): Promise<ExchangeAccount> {
+    const { _id } = this.exchange()!;
+    const account = await firstValueFrom(this.store.updateExchange(_id, changes));
+    this.queries.setData(['exchanges', 'get', _id], account);
+    return account;
+  }
+
+  private explain(error: unknown): void {
+    const { code, name, message = '' } = errorRecordOf(error);
+    void this.questions.ask({
+      title: ['Error', code, name && `(${name})`].filter(Boolean).join(' '),
+      message: escapeMarkup(message),
+      icon: { name: 'heroicons_outline:exclamation', tone: 'warning' },
+      confirm: { show: false, label: '' },
+      cancel: { label: 'Ok' },
+    });
+  }
+}

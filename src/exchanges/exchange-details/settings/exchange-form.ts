@@ -1,0 +1,31 @@
+import { FormControl, FormRecord, Validators, type ValidatorFn } from '@angular/forms';
+import type { ExchangeAccount } from '../../exchange.record';
+import { credentialsOf } from '../credentials';
+
+/** Name and exchange of an account, and one control for each of its credentials, under that one's key. */
+export type ExchangeForm = FormRecord<FormControl<string>>;
+
+/** The fields of credentials begin empty: what is held never comes back, and may stay as it is. */
+export function exchangeFormOf(account: ExchangeAccount): ExchangeForm {
+  const form: ExchangeForm = new FormRecord({
+    _id: field(account._id),
+    name: field(account.name, Validators.required),
+    which: field(account.which, Validators.required),
+  });
+  for (const { key, held } of credentialsOf(account)) {
+    form.addControl(key, held ? field('') : field('', Validators.required));
+  }
+  return form;
+}
+
+/** What a save sends. An empty credential is left out, so that the held one stays. */
+export function changesOf(form: ExchangeForm, account: ExchangeAccount): Partial<ExchangeAccount> {
+  const values = Object.entries(form.getRawValue());
+  return Object.fromEntries(
+    values.filter(([key, value]) => value || !account.requiredCredentials?.includes(key)),
+  );
+}
+
+function field(value = '', ...validators: ValidatorFn[]): FormControl<string> {
+  return new FormControl(value, { nonNullable: true, validators });
+}

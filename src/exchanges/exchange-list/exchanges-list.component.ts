@@ -1,0 +1,90 @@
+import { Component, computed, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, Router } from '@angular/router';
+import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
+import { firstValueFrom } from 'rxjs';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { containing, recordsOf } from '../../core/store/queries';
+import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import { ListControls } from '../../kit/list-drawer/list-controls';
+import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
+import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
+import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
+import { StateComponent } from '../../kit/state/state.component';
+import type { ExchangeAccount } from '../exchange.record';
+import { FailureNotices } from '../failures';
+import { ExchangeIntroductionComponent } from './exchange-introduction.component';
+
+/** The user's exchange accounts; the open one stands beside them. */
+@Component({
+  selector: 'exchanges-list',
+  imports: [
+    ExchangeIntroductionComponent,
+    ListDrawerComponent,
+    ListHeaderComponent,
+    ListRowComponent,
+    MatButton,
+    StateComponent,
+  ],
+  templateUrl: './exchanges-list.component.html',
+})
+export class ExchangesListComponent {
+  private readonly queries = inject(QueryService);
+  private readonly store = inject(ExchangesService);
+  private readonly questions = inject(ConfirmationService);
+  private readonly failures = inject(FailureNotices);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+
+  protected readonly controls = new ListControls({
+    storageKey: 'exchanges-sort-direction',
+    initial: 1,
+    labels: { 1: 'A → Z', [-1]: 'Z → A' },
+  });
+  private readonly find = this.queries.find<Page<ExchangeAccount>>('exchanges', () => {
+    const text = this.controls.searchTerm();
+    return { $sort: { name: this.controls.sortDirection() }, ...(text && { name: containing(text) }) };
+  });
+  protected readonly exchangesQuery = injectQuery(() => ({
+    ...this.find(),
+    placeholderData: keepPreviousData,
+  }));
+  protected readonly exchanges = computed(() => recordsOf(this.exchangesQuery.data()));
+  protected readonly ids = computed(() => this.exchanges().map(({ _id }) => _id));
+
+  protected initialOf({ name = '' }: ExchangeAccount): string {
+    return [...name][0] ?? '';
+  }
+
+  /** Opens the new account, which begins with the choice of its exchange. */
+  protected async createExchange(): Promise<void> {
+    try {
+      const { _id } = await firstValueFrom(this.store.createExchange());
+      await this.router.navigate(['./', _id], { relativeTo: this.route });
+    } catch (error) {
+      this.failures.tell('The account could not be added', error);
+    }
+  }
+
+  protected async deleteSelected(): Promise<void> {
+    const count = this.controls.selectedIds().size;
+    if (!count) return;
+    const confirmed = await this.questions.ask({
+      title: 'Delete Exchanges',
+      message: `Are you sure you want to delete ${count} selected ${count === 1 ? 'exchange' : 'exchanges'}? This action cannot be undone.`,
+      icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
+      confirm: { label: 'Delete', danger: true },
+      cancel: { label: 'Cancel' },
+    });
+    if (!confirmed) return;
+    try {
+      await this.controls.deleteSelected((id) => firstValueFrom(this.store.deleteExchange(id)));
+    } catch (error) {
+      console.error('Error deleting exchanges:', error);
+      this.failures.tell('Not all accounts could be deleted', error);
+    }
+    await this.queries.invalidate('exchanges');
+  }
+}
