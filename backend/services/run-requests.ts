@@ -102,13 +102,11 @@ export function jobOf(run: Run, { strategy, exchange, trader }: RunParts): Job {
     overrides.max_open_trades || trader?.max_open_trades || strategy.max_open_trades || USUAL.openTrades;
   const wallet = overrides.dry_run_wallet || Number(trader?.dry_run_wallet) || USUAL.wallet;
   const fee = overrides.fee === undefined ? USUAL.fee : overrides.fee / 100;
-  const evenly = wallet / (1 + fee) / (maxOpenTrades > 0 ? maxOpenTrades : 10);
+  const most = wallet / (1 + fee);
   // A trader may stake "unlimited", which means an even share of what there is.
-  const stake = overrides.stake_amount || Number(trader?.stake_amount) || evenly;
-  if (stake * (1 + fee) > wallet)
-    throw new RunError(
-      `The starting balance of ${wallet} ${stakeCurrency} doesn't cover a stake of ${stake} ${stakeCurrency} and its fee`,
-    );
+  const wanted = overrides.stake_amount || Number(trader?.stake_amount) || most / Math.max(maxOpenTrades, 1);
+  // Whoever has less than the stake puts in all there is.
+  const stake = Number(Math.min(wanted, most).toFixed(8));
   return {
     strategy: {
       indicators: strategy.indicators ?? [],

@@ -185,16 +185,17 @@ it('tells which candles a backtest lacks, and downloads them', async () => {
 });
 
 it('tells why a run gives no report', async () => {
+  const blank = await demo.call('create', 'strategies', {}, {});
   const past = { start: '2001-01-01T00:00:00Z', end: '2001-02-01T00:00:00Z' };
-  const [none, poor] = [
+  const [none, ruleless] = [
     await start('backtest', past),
-    await start('backtest', { overrides: { dry_run_wallet: 5, stake_amount: 100 } }),
+    await start('backtest', { strategyId: blank._id }),
   ];
   expect(await ended('backtest', none._id)).toMatchObject({
     status: 'FAILED',
-    results: { error: /no candles/ },
+    results: { error: expect.stringMatching(/no candles/) },
   });
-  expect((await ended('backtest', poor._id)).results.error).toMatch(/doesn't cover/);
+  expect((await ended('backtest', ruleless._id)).results.error).toMatch(/no buy rules/);
   const unfinished = await demo.call('find', 'strategies/backtest', {
     status: { $ne: 'SUCCEEDED' },
     $limit: 10,

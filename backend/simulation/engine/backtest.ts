@@ -136,13 +136,15 @@ export function replay(strategy: TestedStrategy, history: History, settings: Tes
       }
     }
     for (const market of markets) {
-      if (openCount >= most || free < stake * (1 + fee)) break;
+      // The last money may be less than a whole stake, but not much less.
+      const paid = Math.min(stake, free / (1 + fee));
+      if (openCount >= most || paid < stake / 2) break;
       if (market.open.length && !settings.stacking) continue;
       if (!market.buys(index - 1) || guard.isLocked(market.pair, time)) continue;
       if (strategy.exit_sell_signal && market.sells(index - 1)) continue;
       const openRate = market.candles.open[index];
-      market.open.push({ openTime: time, openRate, highest: openRate, amount: stake / openRate });
-      free -= stake * (1 + fee);
+      market.open.push({ openTime: time, openRate, highest: openRate, amount: paid / openRate });
+      free -= paid * (1 + fee);
       openCount++;
     }
     if (!openCount) continue;

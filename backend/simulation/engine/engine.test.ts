@@ -127,7 +127,7 @@ it('holds to the number of open trades, to the money there is, and to one trade 
   const count = (more: Partial<TestSettings>) => run({}, three, more).trades.length;
   expect(count({ maxOpenTrades: 2 })).toBe(2);
   expect(count({ maxOpenTrades: -1 })).toBe(3);
-  expect(count({ maxOpenTrades: -1, wallet: 250 })).toBe(2);
+  expect(count({ maxOpenTrades: -1, wallet: 240 })).toBe(2);
   expect(count({ maxOpenTrades: -1, stacking: true })).toBe(9);
 });
 
