@@ -6,7 +6,7 @@ import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
 import type { Bots, Pod, StoredTrader } from '../services/traders/bots.ts';
-import { tradeEvent, type KeptEvent } from '../services/traders/events.ts';
+import { pastEvents, type KeptEvent } from '../services/traders/events.ts';
 import { tradeThrough, type Draft } from '../simulation/bots/desk.ts';
 import type { LedgerTrade } from '../simulation/bots/ledger.ts';
 import { settingsOf } from '../simulation/bots/settings.ts';
@@ -33,10 +33,10 @@ const DEMO: Plan[] = [
     age: 425,
     dry_run: false,
     dry_run_wallet: 5000, // for tests of its strategy
-    capital: 4000,
+    capital: 3000,
     stake_currency: 'USDT',
-    stake_amount: 600,
-    max_open_trades: 6,
+    stake_amount: 500,
+    max_open_trades: 8,
   },
   {
     name: 'Momentum on large coins',
@@ -45,8 +45,8 @@ const DEMO: Plan[] = [
     age: 140,
     dry_run_wallet: 10_000,
     stake_currency: 'USDT',
-    stake_amount: 1000,
-    max_open_trades: 8,
+    stake_amount: 900,
+    max_open_trades: 10,
     handling: 'StaticPairList',
   },
   {
@@ -121,7 +121,6 @@ const ADMIN: Plan[] = [
 ];
 
 const DAY = 24 * 60 * 60 * 1000;
-const RECENT_EVENTS = 15;
 
 interface Parts {
   users: Account[];
@@ -204,14 +203,4 @@ function pastTrades({ name, stopped = 0 }: Plan, trader: StoredTrader, bots: Bot
 
 function withId(trade: Draft): LedgerTrade {
   return { ...trade, _id: newId(trade.open_timestamp) };
-}
-
-function pastEvents(trades: readonly LedgerTrade[]): Partial<KeptEvent>[] {
-  return trades
-    .slice(-RECENT_EVENTS)
-    .flatMap((trade) => {
-      const opened = { ...tradeEvent({ ...trade, is_open: true }), createdAt: trade.open_date };
-      return trade.is_open ? [opened] : [opened, { ...tradeEvent(trade), createdAt: trade.close_date! }];
-    })
-    .map((event) => ({ ...event, _id: newId(Date.parse(event.createdAt)) }));
 }

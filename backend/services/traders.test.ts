@@ -46,7 +46,7 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 
 /** What the demo account's bots began with. */
 const CAPITALS: Record<string, number> = {
-  'Binance dip buyer': 4000,
+  'Binance dip buyer': 3000,
   'Momentum on large coins': 10_000,
   'Kraken, for more bitcoin': 0.08,
   'Weekend scalper': 2500,
@@ -290,14 +290,14 @@ it('goes on trading by itself, also through the time in which the server was off
     );
     first.clock.stop();
     const before = await first.see();
-    await expectToAddUp(before, 4000, first.client);
+    await expectToAddUp(before, CAPITALS[before.name], first.client);
     await first.close();
 
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3 * 86_400_000 });
     const second = await openServer(1);
     const after = await second.see();
     expect(after.performance!.closed_trade_count).toBeGreaterThan(before.performance!.closed_trade_count);
-    await expectToAddUp(after, 4000, second.client);
+    await expectToAddUp(after, CAPITALS[after.name], second.client);
     await second.close();
   } finally {
     vi.useRealTimers();

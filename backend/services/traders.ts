@@ -98,6 +98,7 @@ export async function traders(
   async function complete(context: Context, next: NextFunction): Promise<void> {
     const { reset, ...data } = context.data;
     const trader: StoredTrader = { name: 'New trader', ...data };
+    if (trader.exchangeId) trader.which = bots.accountOf(trader)?.which;
     context.data = trader.running ? { ...trader, ...beginning(trader) } : trader;
     await next();
     const { _id, running } = context.result;
@@ -110,11 +111,13 @@ export async function traders(
   /** Every write brings the figures up to date, so that they never contradict the settings beside them. */
   async function change(context: Context, next: NextFunction): Promise<void> {
     if (context.id === null) throw new errors.BadRequest('Traders are changed one at a time');
+    if (context.params['quietly']) context.event = null;
     const before = kept.one(context.id as string, context.params['scope']);
     if (!before) return next();
     const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
     const starts = changes.running === true && !pods.one(before._id);
     const trader = { ...before, ...changes };
+    if (changes.exchangeId) changes.which = bots.accountOf(trader)?.which;
     if (starts || needsCapital(trader)) Object.assign(changes, beginning(trader));
     if (reset) Object.assign(changes, await emptyBooks(before));
     if (starts) await trading.startPod(before);

@@ -1,10 +1,12 @@
 import type { TraderEvent } from '../../../src/traders/trader.record.ts';
+import { newId } from '../../core/ids.ts';
 import type { LedgerTrade } from '../../simulation/bots/ledger.ts';
 import type { NewMessage } from '../messages.ts';
 
 export type KeptEvent = TraderEvent & { userId: string; pair?: string };
 export type NewEvent = Omit<KeptEvent, '_id' | 'createdAt'>;
 
+const RECENT_EVENTS = 15;
 /** A gain, as a fraction, that deserves a message. */
 const REMARKABLE = 0.03;
 
@@ -23,6 +25,17 @@ export function tradeEvent(trade: LedgerTrade): NewEvent {
 export function stateEvent(userId: string, traderId: string, description: 'running' | 'stopped'): NewEvent {
   const icon = `heroicons_outline:${description === 'running' ? 'play' : 'stop'}`;
   return { userId, traderId, event: 'status', description, icon };
+}
+
+/** What a bot has told of its latest trades, each thing at its time. */
+export function pastEvents(trades: readonly LedgerTrade[]): Partial<KeptEvent>[] {
+  return trades
+    .slice(-RECENT_EVENTS)
+    .flatMap((trade) => {
+      const opened = { ...tradeEvent({ ...trade, is_open: true }), createdAt: trade.open_date };
+      return trade.is_open ? [opened] : [opened, { ...tradeEvent(trade), createdAt: trade.close_date! }];
+    })
+    .map((event) => ({ ...event, _id: newId(Date.parse(event.createdAt)) }));
 }
 
 /** A message about a closed trade, if it is worth one. */

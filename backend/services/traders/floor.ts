@@ -1,6 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { Backend, KeptService } from '../../core/backend.ts';
-import type { Stored } from '../../core/collection.ts';
+import type { CollectionParams, Stored } from '../../core/collection.ts';
 import { Random } from '../../core/random.ts';
 import { choosePair, exitReason, happens } from '../../simulation/bots/decisions.ts';
 import { entriesPerHour, freeBalance, nextStake, tradeThrough } from '../../simulation/bots/desk.ts';
@@ -9,7 +9,7 @@ import { locksOf } from '../../simulation/bots/report.ts';
 import { priceOf } from '../../simulation/market.ts';
 import type { SendMessage } from '../messages.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
-import { stateEvent, tradeEvent, tradeMessage, type KeptEvent } from './events.ts';
+import { pastEvents, stateEvent, tradeEvent, tradeMessage, type KeptEvent } from './events.ts';
 
 export interface Webhook extends Stored {
   userId: string;
@@ -29,12 +29,17 @@ export interface Floor {
   tell: SendMessage;
 }
 
+interface ReportOptions extends CollectionParams {
+  /** Without an event. */
+  quietly?: boolean;
+}
+
 const SECOND = 1000;
 const HOUR = 3600 * SECOND;
 /** How often running bots look at the market. */
 const LOOK = 30 * SECOND;
 /**
- * How often their figures are announced. An open page of a bot asks for more a minute after the last news of
+ * How often their figures are announced; who asks gets those of the last look. An open page of a bot asks for more a minute after the last news of
  * any bot, and would never get to it if news came more often; so all bots report at once, too.
  */
 const REPORT = 75 * SECOND;
@@ -65,10 +70,10 @@ export class TradingFloor {
     });
   }
 
-  /** Brings the figures of a bot up to date, and announces them. */
-  async report(id: string): Promise<void> {
+  /** Brings the figures of a bot up to date, and announces them unless told not to. */
+  async report(id: string, options: ReportOptions = {}): Promise<void> {
     // Each write of a trader brings its figures along.
-    if (this.floor.traders.one(id)) await this.floor.traders.patch(id, {});
+    if (this.floor.traders.one(id)) await this.floor.traders.patch(id, {}, options);
   }
 
   async startPod({ _id, userId }: StoredTrader): Promise<void> {
@@ -149,7 +154,7 @@ export class TradingFloor {
         changed = true;
       }
     }
-    if (changed) await this.report(trader._id);
+    await this.report(trader._id, { quietly: !changed });
   }
 
   /** Ends a trade, unless that has happened meanwhile. */
@@ -168,24 +173,25 @@ export class TradingFloor {
   private async announce(trade: LedgerTrade): Promise<void> {
     const { userId, traderId, trade_id, pair } = trade;
     const event = await this.floor.events.create(tradeEvent(trade));
+    // They only wake the pages that are open, so former ones have done their work.
+    await this.floor.webhooks.remove(null, { query: { traderId }, scope: userId });
     await this.floor.webhooks.create({ userId, traderId, type: event.event, pair, trade_id });
   }
 
   /** What a bot did while the server was off. */
   private async catchUp(trader: StoredTrader): Promise<void> {
-    const { bots, ledger } = this.floor;
+    const { bots, ledger, pods, events } = this.floor;
     const [from, to] = [Date.parse(trader.trades?.last ?? ''), Date.now()];
     if (!(to - from > PAUSE)) return;
-    const books = bots.booksOf(trader);
+    const { trades } = bots.booksOf(trader);
+    const desk = bots.deskOf(trader);
+    if (pods.one(trader._id)?.paused) desk.mostOpen = 0;
     const random = new Random(`${trader._id} ${from}`);
-    for (const { _id, ...trade } of tradeThrough(bots.deskOf(trader, books), books.trades, {
-      from,
-      to,
-      random,
-    })) {
-      if (_id) await ledger.patch(_id, trade);
-      else await ledger.create(trade);
+    const traded: LedgerTrade[] = [];
+    for (const { _id, ...trade } of tradeThrough(desk, trades, { from, to, random })) {
+      traded.push((await (_id ? ledger.patch(_id, trade) : ledger.create(trade))) as LedgerTrade);
     }
+    for (const event of pastEvents(traded)) await events.create(event);
     await this.report(trader._id);
   }
 

@@ -11,9 +11,9 @@ export type Exits = Pick<
 
 const HOUR = 3_600_000;
 /** Sell signals in an hour, for trades that are ahead and for those that are behind. */
-const SIGNALS = { ahead: 0.4, behind: 0.03 };
+const SIGNALS = { ahead: 0.9, behind: 0.05 };
 /** The gain that pays for the fees and leaves something. */
-const WORTHWHILE = 0.008;
+const WORTHWHILE = 0.005;
 const FORESIGHT = 6 * HOUR;
 
 /**

@@ -44,7 +44,7 @@ export function freeBalance(capital: number, trades: Iterable<Draft>): number {
 
 /** How often a bot finds something to buy; the further back, the less is told. */
 export function entriesPerHour(age: number): number {
-  return (0.7 + 8 / (0.25 + age / DAY)) / 24;
+  return (0.7 + 8 / (0.1 + age / DAY)) / 24;
 }
 
 const SHORTEST_STEP = 10 * 60_000;

@@ -65,7 +65,7 @@ export type TradeOrigin = Pick<
   | 'timeframe'
 >;
 
-/** What exchanges take of each order's value, where the catalogue doesn't say. */
+/** What exchanges take of each order's value. */
 export const USUAL_FEE = 0.001;
 
 export function strategyToken(strategyId: string): string {
