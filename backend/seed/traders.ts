@@ -55,7 +55,6 @@ const DEMO: Plan[] = [
     strategy: 'Supertrend, large coins only',
     age: 165,
     dry_run: false,
-    dry_run_wallet: 5000, // for tests of its strategy
     capital: 0.08,
     stake_currency: 'BTC',
     // Too much for five trades at a time, which the bot complains about.
