@@ -96,6 +96,7 @@ function requestOf({ kind, parts, age, after, single }: Plan): Run {
     end,
     overrides: {
       max_open_trades: single ? 1 : strategy.max_open_trades > 0 ? strategy.max_open_trades : 5,
+      interval: strategy.interval,
       dry_run_wallet: 1000,
       stake_currency: 'USDT',
       stake_amount: 100,

@@ -142,7 +142,7 @@ export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue):
 /** All that may be changed about a run is to stop it. */
 function cancel(data: Data, run: Run | undefined): Partial<Run> {
   if (data['status'] !== 'FAILED') throw new errors.BadRequest('A run can only be stopped');
-  if (!run) return {};
+  if (!run) throw new errors.NotFound('There is no such run');
   if (!isUnderWay(run)) throw new errors.BadRequest('This run has ended already');
   const results = { ...run.results, error: 'Stopped on request' };
   return { status: 'FAILED', results, ...endOf(run, new Date().toISOString()) };
