@@ -125,7 +125,10 @@ const REVISIONS: Revision[] = [
     context: 'First version, after a look at how the account’s pairs have moved in the last months.',
     hypothesis: 'The rules of the template hold for these pairs as well.',
     tags: ['baseline'],
-    before: () => ({ ...blankValues() }),
+    before: () => {
+      const { indicators, buywhen, sellwhen } = blankValues();
+      return { indicators, buywhen, sellwhen };
+    },
   },
   {
     source: 'agent',

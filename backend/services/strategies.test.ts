@@ -175,6 +175,8 @@ it('offers templates for all profiles, hidden ones to the consoles only, and let
   expect(data.every((template: any) => template.public)).toBe(true);
   const console = { $sort: { updatedAt: -1 }, $limit: 200 };
   expect((await find('strategies/templates', console)).total).toBe(data.length);
+  const names = await find('strategies/templates', { $select: ['name'] });
+  expect(Object.keys(names.data[0])).toEqual(['_id', 'name']);
   const hidden = (await find('strategies/templates', console, admin)).data.find((one: any) => !one.public);
 
   const own = await start('CCI momentum');

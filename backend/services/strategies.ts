@@ -35,7 +35,8 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     newId: randomId,
     accept: acceptStrategy,
-    present: (strategy) => ({ ...strategy, ...useOf(strategy) }),
+    // Who asks for some fields only gets no others.
+    present: (strategy) => (strategy.userId ? { ...strategy, ...useOf(strategy) } : strategy),
   });
   kept.fill(() => seedStrategies([...users.all()], [...templates.all()]));
   history.revisions.fill(() => seedHistory([...kept.all()]));

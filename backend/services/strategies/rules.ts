@@ -1,9 +1,5 @@
-import type {
-  Indicator,
-  RuleCondition,
-  RuleGroup,
-  RuleNode,
-} from '../../../src/strategies/strategy.record.ts';
+import type { Indicator, Operator, RuleGroup } from '../../../src/strategies/strategy.record.ts';
+import { conditionsOf, isGroup } from '../../simulation/engine/rules.ts';
 
 /** The parts of a candle that rules may name beside indicators. */
 export const CANDLE_FIELDS: Readonly<Record<string, string>> = {
@@ -14,14 +10,10 @@ export const CANDLE_FIELDS: Readonly<Record<string, string>> = {
   volume: 'Volume',
 };
 
-const WORDS: Partial<Record<RuleCondition['condition'], string>> = {
+const WORDS: Partial<Record<Operator, string>> = {
   crossed_above: 'crosses above',
   crossed_below: 'crosses below',
 };
-
-export function conditionsOf(node: RuleNode): RuleCondition[] {
-  return 'conditions' in node ? node.conditions.flatMap(conditionsOf) : [node];
-}
 
 /** The ids of all indicators that the rules name, in the order in which they appear. */
 export function indicatorsIn(...groups: RuleGroup[]): string[] {
@@ -40,7 +32,7 @@ export function rulesText({ logic, conditions }: RuleGroup, indicators: readonly
     indicators.find(({ _id }) => _id === reference)?.name ??
     String(reference);
   const parts = conditions.map((node) => {
-    if ('conditions' in node) return `(${rulesText(node, indicators)})`;
+    if (isGroup(node)) return `(${rulesText(node, indicators)})`;
     const { type, value } = node.compare_to;
     const other = type === 'number' ? value : nameOf(value);
     return `${nameOf(node.indicator)} ${WORDS[node.condition] ?? node.condition} ${other}`;

@@ -2,6 +2,7 @@ import type { Backend, Context, KeptService } from '../../core/backend.ts';
 import { only } from '../../core/rights.ts';
 import { seedTemplates, type StoredTemplate } from '../../seed/templates.ts';
 import type { StoredStrategy } from '../strategies.ts';
+import type { StrategyValues } from './values.ts';
 
 const CONSOLE_PAGE = 100;
 
@@ -11,15 +12,7 @@ export function strategyTemplates(backend: Backend): KeptService<StoredTemplate>
     readers: 'accounts',
     writes: { patch: 'staff', remove: 'staff' },
     accept: only('name', 'description', 'type', 'public', 'source'),
-    present: ({ values: { interval, stoploss, timeinforce, indicators }, ...template }) => ({
-      ...template,
-      values: {
-        interval,
-        stoploss,
-        timeinforce,
-        indicators: indicators.map(({ _id, alias, name }) => ({ _id, alias, name })),
-      },
-    }),
+    present: ({ values, ...template }) => ({ ...template, ...(values && { values: shown(values) }) }),
   });
   templates.fill(seedTemplates);
 
@@ -35,6 +28,12 @@ export function strategyTemplates(backend: Backend): KeptService<StoredTemplate>
     },
   });
   return templates;
+}
+
+/** The rules stay here until somebody chooses the template. */
+function shown({ interval, stoploss, timeinforce, indicators }: StrategyValues): object {
+  const used = indicators.map(({ _id, alias, name }) => ({ _id, alias, name }));
+  return { interval, stoploss, timeinforce, indicators: used };
 }
 
 /** What a strategy gets from its template. */
