@@ -132,6 +132,8 @@ const SWINGS = [240, 80, 27, 9, 3, 1, 1 / 3, 1 / 9, 1 / 27, 1 / 81, 1 / 243, 1 /
   scale: days * DAY,
   size: Math.sqrt((TURN * DAY) / YEAR) * (Math.min(days, 60) / TURN) ** (days > TURN ? 0.64 : 0.38),
 }));
+/** Which of its possible courses the market takes: one that passes the end of 2026 at about the usual prices. */
+const COURSE = 215_200;
 /** Deviation over a year: what all coins share, and what is each one's own. */
 const SHARED = 0.2;
 const OWN = 0.18;
@@ -214,7 +216,7 @@ const swings = new Map<string, Swing[]>();
 function wander(name: string, time: number): number {
   let own = swings.get(name);
   if (!own) {
-    own = SWINGS.map((_, index) => ({ seed: hash(name, index), place: NaN, before: 0, after: 0 }));
+    own = SWINGS.map((_, index) => ({ seed: hash(name, COURSE + index), place: NaN, before: 0, after: 0 }));
     swings.set(name, own);
   }
   let sum = 0;
