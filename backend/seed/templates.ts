@@ -230,10 +230,10 @@ const PLANS: Plan[] = [
   },
   {
     name: 'Weekly accumulation', type: 'Long term', interval: '1w', source: 'official', confidence: 'new', age: 1, revision: 1,
-    description: 'Buys when the Coppock Curve turns positive after a long fall, and then waits for months. Too new and too slow to have figures yet.',
-    stoploss: -0.35, roi: [[0, 150], [201600, 60]],
-    buy: all(when('coppock', 'crossed_above', 0)),
-    sell: all(when('rsi', '>', 75)),
+    description: 'Buys when a coin is near the lowest prices of the year, and waits for months until it is back in the upper half. Too slow to have figures yet.',
+    stoploss: -0.4, roi: [[0, 150], [201600, 60]], inputs: { price_position: { timeperiod: 52 } },
+    buy: all(when('price_position', '<', 20), when('close', '>', 'prev_close')),
+    sell: all(when('price_position', '>', 65)),
   },
   {
     name: 'Vortex reversal', type: 'Trend following', interval: '6h', source: 'official', confidence: 'low', age: 4, revision: 1, hidden: true,
