@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router, type IsActiveMatchOptions } from '@angular/router';
+import { NavigationEnd, NavigationSkipped, Router, type IsActiveMatchOptions } from '@angular/router';
 import { filter, map } from 'rxjs';
 import type { NavigationItem } from './navigation-item';
 
@@ -16,10 +16,10 @@ const BELOW: IsActiveMatchOptions = {
 export class CurrentPlace {
   private readonly router = inject(Router);
 
-  /** One value for every completed change of route. */
+  /** The address after every completed navigation, also after one that led to where the user already was. */
   readonly changed$ = this.router.events.pipe(
-    filter((event) => event instanceof NavigationEnd),
-    map(({ urlAfterRedirects }) => urlAfterRedirects),
+    filter((event) => event instanceof NavigationEnd || event instanceof NavigationSkipped),
+    map(() => this.router.url),
   );
   private readonly address = toSignal(this.changed$);
 

@@ -44,6 +44,13 @@ export class MessagesComponent {
   private readonly panel = viewChild.required(HeaderPanelComponent);
 
   protected readonly messages = toSignal(this.store.messages$, { initialValue: [] });
+  /** Each with its route, if it leads to a page of the client; the link may have parameters. */
+  protected readonly rows = computed(() =>
+    this.messages().map((message) => ({
+      message,
+      route: message.link && message.useRouter ? this.router.parseUrl(message.link) : undefined,
+    })),
+  );
   protected readonly unreadCount = computed(() => this.messages().filter(({ read }) => !read).length);
 
   /** For buttons that would only add noise; touch screens have no hovering, and always show them. */

@@ -1,0 +1,183 @@
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { putIntoPhone } from './phone-bridge.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
+
+async function openFrame(layout: string, width = 1440): Promise<Page> {
+  const page = await system.open(`/strategies?layout=${layout}`, { as: DEMO.email, width });
+  await page.getByRole('heading', { name: 'Strategies' }).waitFor();
+  return page;
+}
+
+const menu = (page: Page) => page.locator('vertical-navigation, horizontal-navigation');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
+
+/** What a screen reader's user would stumble over in the frame; the page in it answers for itself. */
+async function findings(page: Page): Promise<string[]> {
+  await page.evaluate(axe);
+  return page.evaluate(async () => {
+    const { axe } = window as unknown as { axe: any };
+    const { violations } = await axe.run({ exclude: ['main > *', 'mat-snack-bar-container'] });
+    return violations.map(({ id, nodes }: any) => `${id}: ${nodes[0].html}`);
+  });
+}
+
+async function cutOff(page: Page): Promise<string[]> {
+  return page.evaluate(() => {
+    const seen = [...document.querySelectorAll<HTMLElement>('button, a, h1')].filter((element) =>
+      element.checkVisibility({ visibilityProperty: true }),
+    );
+    const outside = seen.filter((element) => {
+      const { left, right } = element.getBoundingClientRect();
+      return left < 0 || right > innerWidth;
+    });
+    const wide = document.documentElement.scrollWidth > innerWidth ? ['the page itself'] : [];
+    return [...wide, ...outside.map((element) => element.outerHTML)];
+  });
+}
+
+it.each([
+  'compact',
+  'dense',
+  'futuristic',
+  'thin',
+  'classic',
+  'classy',
+  'centered',
+  'enterprise',
+  'material',
+  'modern',
+])('draws the %s frame at every width, with one menu that can be reached', async (layout) => {
+  const page = await openFrame(layout, 390);
+  for (const width of [390, 800, 1100, 1440]) {
+    await page.setViewportSize({ width, height: 900 });
+    await page.waitForTimeout(300); // panels may slide after a change of width
+    expect(await page.locator('main').count()).toBe(1);
+    expect(await menu(page).count()).toBe(1);
+    expect(await cutOff(page)).toEqual([]);
+
+    const entry = menu(page).getByRole('link', { name: 'Tax' });
+    if (width < 960) {
+      expect(await entry.isVisible()).toBe(false);
+      await button(page, 'Menu').press('Enter');
+      await entry.waitFor();
+      if (width === 390) expect(await findings(page)).toEqual([]);
+      await page.keyboard.press('Escape');
+      await entry.waitFor({ state: 'hidden' });
+      await expect.poll(() => page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Menu');
+    } else if (!(await entry.isVisible())) {
+      await button(page, 'More').press('Enter');
+      await page.getByRole('menuitem', { name: 'Tax' }).waitFor();
+      await page.keyboard.press('Escape');
+      await page.getByRole('menuitem', { name: 'Tax' }).waitFor({ state: 'detached' });
+    }
+  }
+  expect(await findings(page)).toEqual([]);
+});
+
+it('keeps the frame that an address asked for, and takes no name that it does not know', async () => {
+  const page = await openFrame('classic');
+  await page.getByRole('link', { name: 'Strategies' }).click();
+  await page.waitForURL((url) => !url.search);
+  expect(await page.locator('classic-layout').count()).toBe(1);
+
+  await page.goto('/strategies?layout=nothing');
+  await page.locator('compact-layout main').waitFor();
+  await page.goto('/strategies?layout=empty');
+  await page.locator('empty-layout').getByRole('heading', { name: 'Strategies' }).waitFor();
+  expect(await menu(page).count()).toBe(0);
+});
+
+it('closes the menu of a small screen once a page is chosen, and shows nothing of the frame on paper', async () => {
+  const page = await openFrame('compact', 390);
+  await page.goto('/strategies');
+  await button(page, 'Menu').click();
+  const entry = menu(page).getByRole('link', { name: 'Strategies' });
+  await entry.click();
+  await entry.waitFor({ state: 'hidden' });
+  expect(await page.locator('vertical-navigation .overlay').count()).toBe(0);
+
+  await page.emulateMedia({ media: 'print' });
+  expect(await page.locator('button:visible, footer:visible').count()).toBe(0);
+  expect(await page.getByRole('heading', { name: 'Strategies' }).isVisible()).toBe(true);
+});
+
+it('tells of a new message once, counts it, and lets the user deal with it', async () => {
+  const page = await openFrame('compact');
+  const { app } = system.backEnd.backend;
+  const [{ _id: userId }] = (await app.service('users').find({ query: { email: DEMO.email } })).data;
+  await app.service('messages').patch(null, { read: true }, { scope: userId });
+  await page.reload();
+  await button(page, /^Notifications$/).waitFor();
+
+  await app.service('messages').create({
+    userId,
+    title: 'Range <b>reached</b>',
+    description: '<img src=x alt="" onerror="document.title=\'run\'">BTC/USDT',
+    time: new Date().toISOString(),
+    read: false,
+    link: '/strategies?from=message',
+    useRouter: true,
+  });
+  await page.locator('mat-snack-bar-container').getByText('Range reached BTC/USDT').waitFor();
+  await button(page, 'Notifications, 1 unread').click();
+
+  const row = page.getByRole('listitem').filter({ hasText: 'Range reached' });
+  expect(await row.count()).toBe(1);
+  expect(await findings(page)).toEqual([]);
+  await row.getByRole('button', { name: 'Mark as read' }).click();
+  await row.getByRole('button', { name: 'Mark as unread' }).click();
+  await button(page, 'Mark all as read').click();
+  await row.getByRole('button', { name: 'Mark as unread' }).waitFor();
+  expect(await button(page, 'Mark all as read').isDisabled()).toBe(true);
+
+  await row.getByRole('link').click();
+  await page.waitForURL('**/strategies?from=message');
+  await button(page, /^Notifications$/).click();
+  await row.getByRole('button', { name: 'Remove' }).click();
+  await row.waitFor({ state: 'detached' });
+  expect(await page.title()).not.toBe('run');
+});
+
+it('finds by name from the keyboard, and opens what is chosen', async () => {
+  const page = await openFrame('compact');
+  const field = page.getByRole('combobox', { name: 'Search' });
+  const openSearch = async () => {
+    await page.keyboard.press('Control+k');
+    await expect.poll(() => field.evaluate((element) => element === document.activeElement)).toBe(true);
+  };
+  await openSearch();
+  await page.keyboard.type('zzzz');
+  await page.getByText('No results found!').waitFor();
+  await page.keyboard.press('Escape');
+  await field.waitFor({ state: 'detached' });
+
+  await openSearch();
+  await page.keyboard.type('RSI d');
+  await page.getByRole('option', { name: 'RSI dip buyer' }).waitFor();
+  await page.keyboard.press('Enter');
+  await page.waitForURL(/\/strategies\/\w+/);
+  await field.waitFor({ state: 'detached' });
+});
+
+it('keeps clear of a phone’s status bar and shows how its new pages arrive', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email, width: 390 });
+  await putIntoPhone(page, { platform: 'ios' });
+  await page.reload();
+  await button(page, 'Menu').waitFor();
+  await expect.poll(async () => (await page.getByRole('banner').boundingBox())!.y).toBe(47 - 24);
+
+  await button(page, 'Menu').click();
+  const version = page.getByRole('button', { name: /^v0/ });
+  await version.waitFor();
+  await page.evaluate(() =>
+    window.phone.report('CapacitorUpdater.updaterEvent', { type: 'download', data: { percent: 55 } }),
+  );
+  await version.getByText('↓ 55%').waitFor();
+});
