@@ -99,16 +99,16 @@ export function seedStrategies(
   });
 }
 
-/** About what the template did, on other pairs and in other months. */
+/** What the template did, in a test of some weeks with small stakes: the accounts' own runs replace it soon. */
 function summaryOf({ origin, confidence }: StoredTemplate, name: string, age: number): StrategySummary {
   const { totalProfit = 0.05, winRate = 0.5, maxDrawdown = -0.1 } = origin?.metrics ?? {};
   const random = new Random(name);
-  const percent = (fraction: number) => Number((100 * fraction * random.between(0.7, 1.1)).toFixed(2));
+  const percent = (fraction: number) => Number((100 * fraction * random.between(0.8, 1.1)).toFixed(2));
   return {
-    totalProfit: percent(totalProfit),
-    totalTrades: Math.round((confidence?.totalTrades || 12) * random.between(0.3, 0.6)),
+    totalProfit: percent(totalProfit / 12),
+    totalTrades: Math.round((confidence?.totalTrades || 12) * random.between(0.1, 0.2)),
     winRate: percent(winRate),
-    maxDrawdown: percent(-maxDrawdown),
+    maxDrawdown: percent(-maxDrawdown / 4),
     updatedAt: daysAgo(age),
   };
 }

@@ -8,7 +8,6 @@ import { randomId } from '../core/ids.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
 import { seedHistory, seedStrategies } from '../seed/strategies.ts';
 import { INDICATORS } from '../simulation/indicators.ts';
-import { strategyActions } from './strategies/actions.ts';
 import { strategyAssistant } from './strategies/assistant.ts';
 import { strategyHistory } from './strategies/history.ts';
 import { embedded, liveSummary } from './strategies/live.ts';
@@ -44,7 +43,6 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
   kept.hooks({
     around: { create: [complete], patch: [recordChanges], remove: [release] },
   });
-  strategyActions(backend, kept, tradersOf);
   strategyAssistant(backend, kept);
   return kept;
 

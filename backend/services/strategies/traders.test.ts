@@ -1,16 +1,17 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import type { Trader } from '../../../src/traders/trader.record.ts';
 import { Backend, type KeptService } from '../../core/backend.ts';
 import { seedAccounts } from '../../seed/accounts.ts';
 import { connect, DEMO, type Client } from '../../testing.ts';
 import { accounts } from '../accounts.ts';
 import { sessions } from '../sessions.ts';
 import { strategies, type StoredStrategy } from '../strategies.ts';
+import type { StoredTrader } from '../traders.ts';
+import { strategyActions } from './actions.ts';
 
 /** Strategies beside plain traders, which have no life of their own. */
 let backend: Backend;
 let kept: KeptService<StoredStrategy>;
-let traders: KeptService<Trader & { userId: string }>;
+let traders: KeptService<StoredTrader>;
 let client: Client;
 let url: string;
 let authorization: string;
@@ -24,6 +25,8 @@ beforeAll(async () => {
   sessions(backend, users);
   kept = strategies(backend, users);
   traders = backend.collection('traders', { readers: 'owner' });
+  const start = async (...asked: unknown[]) => ({ asked }) as never;
+  strategyActions(backend, { strategies: kept, traders, runs: { start } });
   const port = await backend.start();
   url = `http://127.0.0.1:${port}/strategies`;
   client = await connect(port);
@@ -58,6 +61,9 @@ it('knows its traders: who runs, how they do, and that they come before a deleti
     strategyId: _id,
     traderId: trader._id,
   });
+
+  const { asked } = await post(`${_id}/hyperopt`);
+  expect(asked).toMatchObject(['hyperopt', userId, { strategyId: _id, traderId: trader._id }]);
 
   const used = await see();
   expect(used).toMatchObject({
