@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { DATE_FORMATS } from '../kit/date/date-formats';
-import { ExchangeDetailsComponent } from './exchange-details/exchange-details.component';
 import { ExchangeDetailsDeactivateGuard } from './exchange-details/exchange-details.guard';
 import { ExchangesListComponent } from './exchange-list/exchanges-list.component';
 import { ExchangesRootComponent } from './exchanges-root.component';
@@ -17,7 +16,8 @@ const routes: Routes = [
         children: [
           {
             path: ':id',
-            component: ExchangeDetailsComponent,
+            loadComponent: () =>
+              import('./exchange-details/exchange-details.component').then((m) => m.ExchangeDetailsComponent),
             canDeactivate: [ExchangeDetailsDeactivateGuard],
           },
         ],

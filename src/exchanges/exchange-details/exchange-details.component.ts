@@ -6,6 +6,8 @@ import { StateComponent } from '../../kit/state/state.component';
 import { ExchangeEditor } from './exchange-editor';
 import { ExchangeHeaderComponent } from './exchange-header.component';
 import { CandleDownloads } from './historical-data/candle-downloads';
+import { ExchangeTabsComponent } from './exchange-tabs.component';
+import { ExchangeImports } from './imports/exchange-imports';
 import { ExchangePickerComponent } from './picker/exchange-picker.component';
 import { ExchangeSettingsComponent } from './settings/exchange-settings.component';
 
@@ -16,13 +18,14 @@ import { ExchangeSettingsComponent } from './settings/exchange-settings.componen
     ExchangeHeaderComponent,
     ExchangePickerComponent,
     ExchangeSettingsComponent,
+    ExchangeTabsComponent,
     MatButton,
     MatIcon,
     StateComponent,
   ],
   templateUrl: './exchange-details.component.html',
   host: { class: 'flex h-full flex-col' },
-  providers: [ExchangeEditor, CandleDownloads],
+  providers: [ExchangeEditor, ExchangeImports, CandleDownloads],
 })
 export class ExchangeDetailsComponent {
   private readonly drawer = inject(ListDrawerComponent);

@@ -3,13 +3,15 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom, map, tap } from 'rxjs';
+import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { CurrencyService } from '../../core/currency/currency.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { recordsOf } from '../../core/store/queries';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { LoggerService } from '../../kit/logger/logger.service';
-import type { ExchangeAccount, Marketplace } from '../exchange.record';
+import type { ExchangeAccount, Market, Marketplace } from '../exchange.record';
 import { errorRecordOf, FailureNotices } from '../failures';
 import { changesOf, exchangeFormOf, type ExchangeForm } from './settings/exchange-form';
 
@@ -34,7 +36,18 @@ export class ExchangeEditor {
   readonly exchangeQuery = injectQuery(this.queries.get<ExchangeAccount>('exchanges', this.activeId));
   readonly exchange = computed(() => this.exchangeQuery.data());
   readonly marketplaces = this.store.marketplacesList;
+  private readonly marketQuery = injectQuery(
+    this.queries.find<Page<Market>>(
+      'markets',
+      () => ({ exchange: this.exchange()?.which, $select: ['_id', 'bases', 'quotes', 'pairs'] }),
+      { enabled: () => !!this.exchange()?.which },
+    ),
+  );
+  /** What can be traded at the account's exchange, by pair text. */
+  readonly pairs = computed(() => recordsOf(this.marketQuery.data()).at(0)?.pairs);
 
+  /** Stays when another account is opened. */
+  readonly selectedTab = signal(0);
   /** What is being typed belongs to one account: another one opens with what it has. */
   readonly editMode = linkedSignal({ source: this.activeId, computation: () => false });
   /** Made anew with each change of the account, but not under the hands of who is typing. */

@@ -1,0 +1,60 @@
+import { Component, computed, inject } from '@angular/core';
+import { MatLuxonDateModule } from '@angular/material-luxon-adapter';
+import { MatButton } from '@angular/material/button';
+import { MatDatepickerModule } from '@angular/material/datepicker';
+import { MatIcon } from '@angular/material/icon';
+import { MatInputModule } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatSelectModule } from '@angular/material/select';
+import { MatTooltip } from '@angular/material/tooltip';
+import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
+import { TzDatePipe } from '../../../core/timezone/date.pipes';
+import { DATE_FORMATS } from '../../../kit/date/date-formats';
+import { ExchangeEditor } from '../exchange-editor';
+import { CandleDownloads, type DateRangePreset } from './candle-downloads';
+import { RangeChartComponent } from './range-chart.component';
+import { getPairDetails } from './stored-candles';
+
+/** Which candles are stored for the account, and the way to more of them. */
+@Component({
+  selector: 'historical-data',
+  imports: [
+    CoinIconComponent,
+    MatButton,
+    MatDatepickerModule,
+    MatIcon,
+    MatInputModule,
+    MatLuxonDateModule,
+    MatProgressSpinner,
+    MatSelectModule,
+    MatTooltip,
+    RangeChartComponent,
+    TzDatePipe,
+  ],
+  providers: [DATE_FORMATS],
+  templateUrl: './historical-data.component.html',
+  host: { class: '@container block' },
+})
+export class HistoricalDataComponent {
+  private readonly editor = inject(ExchangeEditor);
+  protected readonly downloads = inject(CandleDownloads);
+
+  protected readonly account = computed(() => this.editor.exchange()!);
+  protected readonly pairs = computed(() => getPairDetails(this.account().downloaded));
+  protected readonly tiles = computed(() => {
+    const { size, sizes } = this.account().downloaded ?? {};
+    return [
+      { label: 'Total stored data', value: size || '0.00 mb' },
+      { label: 'Pairs downloaded', value: sizes?.length ?? 0 },
+      { label: 'Selected timeframes', value: this.downloads.selectedTimeframes().length },
+    ];
+  });
+  protected readonly presets: { value: DateRangePreset; label: string }[] = [
+    { value: '', label: 'All available data' },
+    { value: '7', label: 'Last 7 days' },
+    { value: '30', label: 'Last 30 days' },
+    { value: '60', label: 'Last 60 days' },
+    { value: '90', label: 'Last 90 days' },
+    { value: 'custom', label: 'Custom range' },
+  ];
+}

@@ -1,0 +1,96 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { CustomChart, type CustomSeriesOption } from 'echarts/charts';
+import { use } from 'echarts/core';
+import { formatDateIn } from '../../../core/timezone/format-date';
+import { TimezoneService } from '../../../core/timezone/timezone.service';
+import { baseOptions, timeAxis, type Palette } from '../../../kit/chart/chart-options';
+import { ChartComponent } from '../../../kit/chart/chart.component';
+import { escapeMarkup } from '../../../kit/confirmation/escape-markup';
+import type { DownloadedData } from '../../exchange.record';
+import { lengthOf } from './stored-candles';
+
+use([CustomChart]);
+
+/** Heights in pixels. */
+const [AXIS, LABEL, BAR, GAP] = [28, 18, 5, 10];
+
+/** From when to when there are candles: the pairs below each other, each with one bar for every timeframe. */
+@Component({
+  selector: 'range-chart',
+  imports: [ChartComponent],
+  template: `
+    <kit-chart
+      label="Date ranges of the stored candles"
+      [options]="candlesSticksRangeChart()"
+      [style.height.px]="axis + pairs().length * rowHeight()"
+    />
+  `,
+  host: { class: 'block overflow-y-auto' },
+})
+export class RangeChartComponent {
+  private readonly zone = inject(TimezoneService);
+
+  readonly stored = input.required<NonNullable<DownloadedData['pairs']>>();
+
+  protected readonly axis = AXIS;
+  private readonly timeframes = computed(() => Object.entries(this.stored()));
+  protected readonly pairs = computed(() => [
+    ...new Set(this.timeframes().flatMap(([, ranges]) => ranges.map(({ key }) => key))),
+  ]);
+  protected readonly rowHeight = computed(() => LABEL + BAR * this.timeframes().length + GAP);
+
+  protected readonly candlesSticksRangeChart = computed(() => {
+    const [timeframes, pairs, rowHeight] = [this.timeframes(), this.pairs(), this.rowHeight()];
+    const day = (time: string) => formatDateIn(this.zone.timezone, time, 'dd MMM yyyy');
+    return (color: Palette) => ({
+      grid: { left: 0, right: 0, top: AXIS, bottom: 0 },
+      tooltip: {
+        ...baseOptions(color).tooltip,
+        trigger: 'item',
+        formatter: ({ name }: { name: string }) => escapeMarkup(name),
+      },
+      xAxis: { ...timeAxis(color), position: 'top', min: 'dataMin', max: 'dataMax' },
+      yAxis: { type: 'category', inverse: true, data: pairs, show: false },
+      series: timeframes.map(([timeframe, ranges], place): CustomSeriesOption => ({
+        type: 'custom',
+        name: timeframe,
+        encode: { x: [0, 1], y: 2 },
+        data: ranges.map(({ key, from, to }) => ({
+          name: `${key}, ${timeframe}: ${day(from)} — ${day(to)}`,
+          value: [Date.parse(from), Date.parse(to), pairs.indexOf(key)],
+        })),
+        renderItem: ({ dataIndex }, api) => {
+          const [start, middle] = api.coord([api.value(0), api.value(2)]);
+          const [end] = api.coord([api.value(1), api.value(2)]);
+          const top = middle - rowHeight / 2;
+          const y = top + LABEL + BAR * place;
+          const range = ranges[dataIndex];
+          return {
+            type: 'group',
+            children: [
+              {
+                type: 'rect',
+                shape: { x: start, y, width: Math.max(1, end - start), height: BAR - 1, r: 2 },
+                style: { fill: color('chart-quiet') },
+              },
+              ...(place
+                ? []
+                : [
+                    {
+                      type: 'text' as const,
+                      style: {
+                        x: start,
+                        y: top + 2,
+                        text: `${range.key}: ${lengthOf(range)}`,
+                        fill: color('mat-sys-on-surface'),
+                        font: `12px ${getComputedStyle(document.body).fontFamily}`,
+                      },
+                    },
+                  ]),
+            ],
+          };
+        },
+      })),
+    });
+  });
+}

@@ -1,0 +1,102 @@
+import { computed, effect, inject, type Signal } from '@angular/core';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import type { Page } from '../../../core/backend/backend.service';
+import { QueryService, type Query } from '../../../core/backend/query.service';
+import { recordsOf } from '../../../core/store/queries';
+import type { SyncJob } from '../../exchange.record';
+import { FailureNotices } from '../../failures';
+
+export type ImportKind = 'transactions' | 'ledger' | 'deposits';
+
+const POLLING = 5000;
+
+/**
+ * One kind of an account's history at its exchange: what has been copied of it, and the job that copies it.
+ * To be made where services can be injected.
+ */
+export class AccountImport<T> {
+  private readonly queries = inject(QueryService);
+  private readonly failures = inject(FailureNotices);
+  private readonly path: string;
+
+  readonly latestSync: Signal<SyncJob | undefined>;
+  readonly isSyncActive = computed(() => ['pending', 'running'].includes(this.latestSync()?.status ?? ''));
+  readonly isSyncPaused = computed(() => this.latestSync()?.status === 'paused');
+
+  readonly data: Signal<T[]>;
+  readonly total: Signal<number>;
+  readonly loading: Signal<boolean>;
+
+  constructor(
+    readonly kind: ImportKind,
+    private readonly accountId: Signal<string>,
+    query: () => Query = () => ({ exchangeId: accountId(), $limit: 50, $sort: { timestamp: -1 } }),
+  ) {
+    this.path = `exchanges/${kind}`;
+    const enabled = () => !!accountId();
+
+    const newestJob = () => ({ exchangeId: accountId(), $limit: 1, $sort: { createdAt: -1 } });
+    const polled = { enabled, refetchInterval: POLLING };
+    const jobs = injectQuery(this.queries.find<Page<SyncJob>>(`${this.path}/sync`, newestJob, polled));
+    this.latestSync = computed(() => recordsOf(jobs.data()).at(0));
+
+    const find = this.queries.find<Page<T>>(this.path, query, { enabled });
+    const records = injectQuery(() => ({
+      ...find(),
+      // The table stays while its next page is on the way, but not when another account is opened.
+      placeholderData: (previous: Page<T> | undefined, from?: { queryKey: readonly unknown[] }) =>
+        (from?.queryKey[2] as Query | undefined)?.['exchangeId'] === accountId() ? previous : undefined,
+    }));
+    this.data = computed(() => recordsOf(records.data()));
+    this.total = computed(() => records.data()?.total ?? this.data().length);
+    this.loading = computed(() => records.isPending());
+
+    let before: SyncJob | undefined;
+    effect(() => {
+      const job = this.latestSync();
+      // What a job has copied belongs on the screen, not only its count.
+      if (before && before.exchangeId === job?.exchangeId && before.fetchedCount !== job.fetchedCount) {
+        void this.queries.invalidate(this.path);
+      }
+      before = job;
+    });
+  }
+
+  refresh(): void {
+    void this.queries.invalidate(this.path);
+    void this.queries.invalidate(`${this.path}/sync`);
+  }
+
+  triggerSync(): Promise<void> {
+    return this.act('trigger', () => this.jobs().create({ exchangeId: this.accountId() }));
+  }
+
+  pauseSync(): Promise<void> {
+    return this.act('pause', () => this.change('paused'));
+  }
+
+  resumeSync(): Promise<void> {
+    return this.act('resume', () => this.change('pending'));
+  }
+
+  cancelSync(): Promise<void> {
+    return this.act('cancel', () => this.change('cancelled'));
+  }
+
+  private change(status: SyncJob['status']): Promise<unknown> {
+    return this.jobs().patch(this.latestSync()!._id, { status });
+  }
+
+  private async act(action: string, write: () => Promise<unknown>): Promise<void> {
+    try {
+      await write();
+    } catch (error) {
+      this.failures.tell(`Failed to ${action} ${this.kind} sync`, error);
+    }
+    await this.queries.invalidate(`${this.path}/sync`);
+  }
+
+  private jobs() {
+    return this.queries.service(`${this.path}/sync`);
+  }
+}

@@ -1,0 +1,91 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
+import { DateTime } from 'luxon';
+import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
+import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pipe';
+import { ExchangeEditor } from '../exchange-editor';
+
+const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
+  symbol: `${coin}/${coin}`,
+  amount: undefined,
+  fiat: 0,
+}));
+
+/** What the account holds, as of the last time that the exchange was asked. */
+@Component({
+  selector: 'balances-card',
+  imports: [
+    CoinIconComponent,
+    ConvertCurrencyPipe,
+    DecimalPipe,
+    MatIcon,
+    MatIconButton,
+    MatProgressSpinner,
+    MatTooltip,
+  ],
+  template: `
+    <header class="flex items-start px-4 pt-4 pb-3">
+      <div class="min-w-0 grow">
+        <h3 class="text-base font-semibold">Balances</h3>
+        <p class="text-secondary">{{ updated() }}</p>
+        @if (editor.balancesError(); as reason) {
+          <p class="mt-1 text-loss" role="alert">The balances could not be refreshed. {{ reason }}</p>
+        }
+      </div>
+      @if (editor.exchange()!.connected) {
+        <button
+          matIconButton
+          class="-me-2"
+          aria-label="Refresh balances"
+          matTooltip="Refresh balances"
+          disabledInteractive
+          [disabled]="editor.spinner.balances()"
+          (click)="editor.getBalances()"
+        >
+          @if (editor.spinner.balances()) {
+            <mat-spinner diameter="20" />
+          } @else {
+            <mat-icon svgIcon="heroicons_outline:arrow-path" />
+          }
+        </button>
+      }
+    </header>
+    <table class="w-full">
+      <tbody>
+        @for (item of items(); track item.symbol) {
+          <tr class="border-t">
+            <td class="px-4 py-2.5">
+              <span class="flex items-center gap-3">
+                <coin-icon [currency]="item.symbol" />
+                <span>
+                  @if (item.amount !== undefined) {
+                    {{ item.amount | number: '1.4-4' : 'en-US' }}
+                  }
+                  <span class="font-medium">{{ item.symbol.split('/')[0] }}</span>
+                </span>
+              </span>
+            </td>
+            <td class="px-4 py-2.5 text-end">{{ item.fiat | convertCurrency: editor.displayCurrency }}</td>
+          </tr>
+        }
+      </tbody>
+    </table>
+  `,
+  host: { class: 'card block overflow-hidden' },
+})
+export class BalancesCardComponent {
+  protected readonly editor = inject(ExchangeEditor);
+
+  private readonly balances = computed(() => this.editor.exchange()!.balances);
+  protected readonly items = computed(() =>
+    this.balances()?.items?.length ? this.balances()!.items : EMPTY,
+  );
+  protected readonly updated = computed(() => {
+    const time = this.balances()?.updatedAt;
+    return time ? `Last update was ${DateTime.fromISO(time).toRelative({ locale: 'en' })}` : 'Not connected';
+  });
+}

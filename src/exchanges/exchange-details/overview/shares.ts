@@ -1,0 +1,26 @@
+import type { BalanceItem, ExchangeLedgerEntry } from '../../exchange.record';
+
+export interface Share {
+  label: string;
+  value: number;
+}
+
+const MOST_COINS = 10;
+
+/** The coins that are worth most, and all others together. */
+export function holdingShares(items: BalanceItem[] = []): Share[] {
+  const coins = items
+    .map(({ symbol, fiat }) => ({ label: symbol?.split('/')[0] || 'Unknown', value: fiat || 0 }))
+    .sort((a, b) => b.value - a.value);
+  const others = coins.splice(MOST_COINS);
+  if (others.length) {
+    coins.push({ label: 'Others', value: others.reduce((sum, { value }) => sum + value, 0) });
+  }
+  return coins.map(({ label, value }) => ({ label, value: Math.round(value * 100) / 100 }));
+}
+
+/** How many entries there are of each type, in the order in which the types first occur. */
+export function ledgerTypeShares(entries: Pick<ExchangeLedgerEntry, 'type'>[]): Share[] {
+  const types = Map.groupBy(entries, ({ type }) => type || 'unknown');
+  return Array.from(types, ([label, { length }]) => ({ label, value: length }));
+}
