@@ -7,6 +7,7 @@ import type { Collection, Stored } from '../core/collection.ts';
 import { randomId } from '../core/ids.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
 import { seedHistory, seedStrategies } from '../seed/strategies.ts';
+import type { StoredTemplate } from '../seed/templates.ts';
 import { INDICATORS } from '../simulation/indicators.ts';
 import { strategyAssistant } from './strategies/assistant.ts';
 import { strategyHistory } from './strategies/history.ts';
@@ -49,13 +50,17 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
   function acceptStrategy(sent: Data, { account, method, current }: Call<StoredStrategy>): Data {
     // Every save of the form names the template again; only another one is a choice.
     const { templateId } = sent;
-    const template = templateId && templateId !== current?.templateId ? templates.one(`${templateId}`) : null;
-    if (template === undefined || (template && !template.public && account?.role !== 'admin')) {
-      throw new errors.BadRequest('This template is not offered any more. Please choose another one.');
-    }
+    const template =
+      templateId && templateId !== current?.templateId ? offered(String(templateId), account) : undefined;
     if (method === 'patch' && !template) return readEdits(sent, current ?? blankValues());
     // Whoever chooses a template wants its values, not those of the form that was open before.
     return { ...readEdits(only('name')(sent), blankValues()), ...(template && takeOver(template)) };
+  }
+
+  function offered(templateId: string, account: Account | undefined): StoredTemplate {
+    const template = templates.one(templateId);
+    if (template?.public || (template && account?.role === 'admin')) return template;
+    throw new errors.BadRequest('This template is not offered any more. Please choose another one.');
   }
 
   async function complete(context: Context, next: NextFunction): Promise<void> {
@@ -87,14 +92,13 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
   }
 
   async function release({ id, params }: Context, next: NextFunction): Promise<void> {
-    if (id === null) throw new errors.BadRequest('Strategies are deleted one at a time');
+    if (params.provider && id === null) throw new errors.BadRequest('Strategies are deleted one at a time');
     const strategy = kept.one(id as string, params['scope']);
-    const traders = strategy ? tradersOf(strategy) : [];
+    if (!strategy) return next();
+    const traders = tradersOf(strategy);
     const running = traders.filter((trader) => trader.running).map(({ name }) => `"${name}"`);
     if (running.length) {
-      throw new errors.Conflict(
-        `"${strategy!.name}" is trading. Please stop ${running.join(' and ')} first.`,
-      );
+      throw new errors.Conflict(`"${strategy.name}" is trading. Please stop ${running.join(' and ')} first.`);
     }
     await next();
     for (const { _id } of traders) await area<StoredTrader>('traders')!.patch(_id, { strategyId: '' });
