@@ -1,3 +1,4 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { leave, provideApp, signIn } from '../../testing/app';
 import { UserService } from '../session/user.service';
@@ -42,4 +43,16 @@ it('reads times in the saved zone, whatever was saved as one', async () => {
   expect(date.transform('2026-07-01T10:00:00Z', 'HH:mm')).toBe('12:00');
 
   for (const saved of ['', 'UTC+40', 'somewhere']) expect(await save(saved)).toBe(SYSTEM);
+});
+
+@Component({ imports: [TzDatePipe], template: `{{ '2026-01-31T20:30:00Z' | tzDate: 'HH:mm' }}` })
+class ClockComponent {}
+
+it('redraws what is on the screen when the zone changes', async () => {
+  const user = await signIn();
+  const clock = TestBed.createComponent(ClockComponent);
+  for (const [timezone, time] of Object.entries({ 'Asia/Tokyo': '05:30', 'Europe/Berlin': '21:30' })) {
+    TestBed.inject(UserService).user = { ...user, timezone };
+    await expect.poll(() => clock.nativeElement.textContent).toBe(time);
+  }
 });
