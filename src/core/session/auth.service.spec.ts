@@ -1,13 +1,15 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
 import { leave, newAccount, provideApp, signIn } from '../../testing/app';
-import { BackendService } from '../backend/backend.service';
+import { BackendService, type Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { environment } from '../environment';
 import { AuthService } from './auth.service';
 import { SessionEnd } from './session-end';
 import { TOKEN_KEY } from './token';
+import type { User } from './user';
 import { UserService } from './user.service';
 
 beforeEach(() => provideApp());
@@ -59,6 +61,27 @@ it('keeps the new session when a sign-out is still under way', async () => {
   expect(users().user?.email).toBe(next.email);
   expect(auth().accessToken).toBeTruthy();
   await expect(service('toggles').find()).resolves.toBeTruthy();
+});
+
+it('follows another page that has signed in somebody else', async () => {
+  const first = await signIn();
+  const flags = () => TestBed.inject(QueryService).getData(['toggles', 'find', {}]);
+  TestBed.runInInjectionContext(() => injectQuery(TestBed.inject(QueryService).find('toggles')));
+  await expect.poll(flags).toBeTruthy();
+
+  const next = await newAccount();
+  const answer = await fetch(`${environment.api.url}/authentication`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ strategy: 'local', ...next }),
+  });
+  localStorage.setItem(TOKEN_KEY, (await answer.json()).accessToken);
+  expect(await check()).toBe(true);
+  expect(users().user?.email).toBe(next.email);
+  const { data } = await service('users').find<Page<User>>();
+  expect(data.map(({ email }) => email)).toEqual([next.email]);
+  expect(next.email).not.toBe(first.email);
+  await expect.poll(flags).toBeTruthy();
 });
 
 it('gives the refusal of a wrong password as the back end says it, and no session', async () => {

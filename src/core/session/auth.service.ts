@@ -10,6 +10,7 @@ import {
   of,
   retry,
   shareReplay,
+  tap,
   throwError,
   timer,
   type Observable,
@@ -92,8 +93,13 @@ export class AuthService {
     }
     const user = this.users.user;
     if (user?._id === payload.sub) return of(true);
-    if (user) this.forget(); // another page has signed in somebody else
+    // Another page has signed in somebody else: this one's connection and screen have to follow.
+    if (user) {
+      this.forget();
+      this.backend.app.reAuthenticate(true).catch(() => undefined);
+    }
     this.checking ??= this.loadUser().pipe(
+      tap(() => user && void this.queries.invalidate()),
       finalize(() => (this.checking = undefined)),
       shareReplay(1),
     );
