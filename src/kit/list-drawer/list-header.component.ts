@@ -45,8 +45,8 @@ export class ListHeaderComponent {
     // Not a host listener: that would draw the list anew at every key.
     fromEvent<KeyboardEvent>(document, 'keydown')
       .pipe(takeUntilDestroyed())
-      .subscribe(({ key, ctrlKey, metaKey }) => {
-        if (key === '/' && (ctrlKey || metaKey)) this.add.emit();
+      .subscribe(({ key, ctrlKey, metaKey, repeat }) => {
+        if (key === '/' && (ctrlKey || metaKey) && !repeat) this.add.emit();
       });
   }
 }
