@@ -34,6 +34,11 @@ export default [
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../strategies/strategies.module').then((m) => m.StrategiesModule),
       },
+      {
+        path: 'traders',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../traders/traders.module').then((m) => m.TradersModule),
+      },
     ],
   },
 ] satisfies Routes;

@@ -212,6 +212,14 @@ export interface PodApiRecord<Result = unknown> {
   options?: Record<string, unknown>;
   result: Result | null;
   createdAt: string;
+  updatedAt?: string;
+}
+
+/** How a pair did: one row of the pod's answer to "performance". */
+export interface PairPerformance {
+  pair: string;
+  profit_pct: number;
+  count: number;
 }
 
 export interface TraderEvent {

@@ -1,0 +1,46 @@
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+const UNITS = [
+  ['year', 365 * DAY],
+  ['month', 30 * DAY],
+  ['day', DAY],
+  ['hour', HOUR],
+  ['minute', MINUTE],
+  ['second', 1000],
+] as const;
+
+const words = new Intl.RelativeTimeFormat('en-US');
+
+/** The time from then until now in words, such as "5 minutes ago"; empty for what is no time. */
+export function relativeTime(date: Date | number | string | null | undefined, now = Date.now()): string {
+  const span = new Date(date ?? NaN).getTime() - now;
+  if (Number.isNaN(span)) return '';
+  const [unit, length] = UNITS.find(([, length]) => Math.abs(span) >= length) ?? UNITS.at(-1)!;
+  // Not minus nothing, which reads "in 0 seconds" either way.
+  return words.format(Math.trunc(span / length) || -0, unit);
+}
+
+/** By how many days of the calendar the device's clock shows a time to be after today. */
+export function daysFromToday(date: Date | number | string, now = new Date()): number {
+  const then = new Date(date);
+  // In UTC, where every day has the same length.
+  const dayOf = (time: Date) => Date.UTC(time.getFullYear(), time.getMonth(), time.getDate()) / DAY;
+  return dayOf(then) - dayOf(now);
+}
+
+const clock = new Intl.DateTimeFormat('en-US', { timeStyle: 'short' });
+const weekday = new Intl.DateTimeFormat('en-US', { weekday: 'long' });
+const day = new Intl.DateTimeFormat('en-US', { dateStyle: 'short' });
+
+/** The day and the time of day as people say them: "Today at 2:30 PM", "Monday at …", else the date. */
+export function calendarTime(date: Date | number | string | null | undefined, now = new Date()): string {
+  const then = new Date(date ?? NaN);
+  if (Number.isNaN(then.getTime())) return '';
+  const days = daysFromToday(then, now);
+  if (Math.abs(days) > 6) return day.format(then);
+  const names: Record<number, string> = { [-1]: 'Yesterday', 0: 'Today', 1: 'Tomorrow' };
+  const name = names[days] ?? (days < 0 ? `Last ${weekday.format(then)}` : weekday.format(then));
+  return `${name} at ${clock.format(then)}`;
+}

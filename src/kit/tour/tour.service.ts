@@ -1,0 +1,58 @@
+import { createComponent, EnvironmentInjector, inject, Service } from '@angular/core';
+
+export interface TourStep {
+  /** The id of the element that the step explains; without it on the page, the step stands in the middle. */
+  target: string;
+  side: 'top' | 'right' | 'bottom' | 'left';
+  title: string;
+  /** May hold simple markup, and comes from this application only. */
+  text: string;
+}
+
+/** Leads through a page, one element after another, with buttons or the arrow keys. Escape ends it. */
+@Service()
+export class TourService {
+  private readonly environmentInjector = inject(EnvironmentInjector);
+  private isRunning = false;
+
+  /** A second start does nothing while a tour is shown. */
+  async start(steps: readonly TourStep[]): Promise<void> {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    try {
+      const [{ driver }, { TourStylesComponent }] = await Promise.all([
+        import('driver.js'),
+        import('./tour-styles.component'),
+      ]);
+      const styles = createComponent(TourStylesComponent, { environmentInjector: this.environmentInjector });
+      driver({
+        animate: false,
+        overlayOpacity: 0.6,
+        stagePadding: 8,
+        stageRadius: 8,
+        overlayClickBehavior: 'none',
+        disableActiveInteraction: true,
+        prevBtnText: 'Back',
+        nextBtnText: 'Next',
+        doneBtnText: 'Got it!',
+        closeBtnLabel: 'End the tour',
+        steps: steps.map(({ target, side, title, text }, place) => ({
+          element: `#${target}`,
+          popover: {
+            title,
+            description: text,
+            side,
+            showButtons: place ? ['previous', 'next', 'close'] : ['next', 'close'],
+          },
+        })),
+        onDestroyed: () => {
+          styles.destroy();
+          this.isRunning = false;
+        },
+      }).drive();
+    } catch (error) {
+      this.isRunning = false;
+      throw error;
+    }
+  }
+}

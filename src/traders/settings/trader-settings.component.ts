@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatInputModule } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatSelectModule } from '@angular/material/select';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { AlertComponent } from '../../kit/alert/alert.component';
+import { ChoiceComponent } from '../../kit/choice/choice.component';
+import { FoldComponent } from '../../kit/fold/fold.component';
+import { SettingComponent } from '../../kit/settings/setting.component';
+import { StakeEstimate } from '../trader-details/stake-estimate';
+import { TraderActions } from '../trader-details/trader-actions';
+import { TraderEditor } from '../trader-details/trader-editor';
+import { StrategyPickerComponent } from './strategy-picker.component';
+import { cryptocurrencies, currencies, pairlists } from './trader-options';
+
+/** Everything that can be set of a trader. */
+@Component({
+  selector: 'trader-settings',
+  imports: [
+    AlertComponent,
+    ChoiceComponent,
+    CoinIconComponent,
+    MatButton,
+    FoldComponent,
+    MatIcon,
+    MatInputModule,
+    MatProgressSpinner,
+    MatSelectModule,
+    MatSlideToggle,
+    ReactiveFormsModule,
+    SettingComponent,
+    StrategyPickerComponent,
+  ],
+  templateUrl: './trader-settings.component.html',
+  host: { class: 'block' },
+})
+export class TraderSettingsComponent {
+  protected readonly editor = inject(TraderEditor);
+  protected readonly actions = inject(TraderActions);
+  protected readonly estimate = inject(StakeEstimate);
+
+  protected readonly cryptocurrencies = cryptocurrencies;
+  protected readonly currencies = currencies;
+  protected readonly pairlists = pairlists;
+  protected readonly timeouts = [
+    { name: 'entry', label: 'Entry' },
+    { name: 'exit', label: 'Selling' },
+  ];
+  protected readonly orders = [
+    { name: 'entry', label: 'Entry' },
+    { name: 'exit', label: 'Exit' },
+    { name: 'stoploss', label: 'Stop Loss' },
+  ];
+  protected readonly pricing = [
+    {
+      group: 'entry_pricing',
+      label: 'Entry Pricing',
+      hint: 'Controls how the bot determines the price when placing entry (buy) orders. The price_side setting determines which side of the spread to use.',
+    },
+    {
+      group: 'exit_pricing',
+      label: 'Exit Pricing',
+      hint: 'Controls how the bot determines the price when placing exit (sell) orders. The price_side setting determines which side of the spread to use.',
+    },
+  ];
+}

@@ -1,0 +1,28 @@
+import { Component, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MatTooltip } from '@angular/material/tooltip';
+
+/** One figure in a list of them: its name, what it means, and the value inside. A control may stand in its corner. */
+@Component({
+  selector: 'div[statTile]',
+  imports: [MatIcon, MatTooltip],
+  template: `
+    <dt class="flex min-h-5 items-center gap-1 text-xs text-secondary">
+      <span class="truncate">{{ label() }}</span>
+      <mat-icon
+        class="size-4 shrink-0 text-quiet"
+        svgIcon="heroicons_outline:information-circle"
+        [matTooltip]="hint()"
+      />
+      <span class="sr-only">({{ hint() }})</span>
+      <ng-content select="[corner]" />
+    </dt>
+    <dd class="mt-1" [class]="large() ? 'text-2xl font-medium' : 'text-base font-medium'"><ng-content /></dd>
+  `,
+  host: { class: 'min-w-0 p-4' },
+})
+export class StatTileComponent {
+  readonly label = input.required<string>();
+  readonly hint = input.required<string>();
+  readonly large = input(false);
+}

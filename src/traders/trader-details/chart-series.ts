@@ -1,0 +1,96 @@
+import type { BalancePoint, PerformancePoint, Trader } from '../trader.record';
+
+/** What values of a series count; each kind has a scale of its own. */
+export type Unit = 'count' | 'percent' | 'fiat' | 'coins';
+
+export interface Series {
+  name: string;
+  type: 'line' | 'column';
+  unit: Unit;
+  data: number[];
+}
+
+export interface ChartData {
+  /** One for each value of every series. */
+  labels: string[];
+  series: Series[];
+}
+
+const WEEK = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
+const weekday = new Intl.DateTimeFormat('en-US', { weekday: 'short' });
+const clock = new Intl.DateTimeFormat('en-GB', { hour: '2-digit', minute: '2-digit' });
+
+/** Trades and profit of the last days. */
+export function weeklyReport({ data = [], ...currencies }: NonNullable<Trader['daily']> = {}): ChartData {
+  if (!data.length) {
+    const zeros = WEEK.map(() => 0);
+    return {
+      labels: WEEK,
+      series: [
+        { name: 'Trades', type: 'line', unit: 'count', data: zeros },
+        { name: 'Profit', type: 'column', unit: 'fiat', data: zeros },
+      ],
+    };
+  }
+  const days = data.toSorted((one, other) => one.date.localeCompare(other.date));
+  return {
+    // Without a time the date would be read as midnight in Greenwich, which is the day before in America.
+    labels: days.map(({ date }) => weekday.format(new Date(`${date.slice(0, 10)}T00:00`))),
+    series: [
+      {
+        name: `Trades (${currencies.stake_currency ?? 'BTC'})`,
+        type: 'line',
+        unit: 'count',
+        data: days.map(({ trade_count }) => Number(trade_count) || 0),
+      },
+      {
+        name: `Profit (${currencies.fiat_display_currency ?? 'USD'})`,
+        type: 'column',
+        unit: 'fiat',
+        data: days.map(({ fiat_value }) => Math.round(fiat_value) || 0),
+      },
+    ],
+  };
+}
+
+/** How the trader stood at each hour of the last day. */
+export function hourlyPerformance(points: readonly PerformancePoint[]): ChartData {
+  const valuesOf = (field: Exclude<keyof PerformancePoint, 'timestamp'>) =>
+    points.map((point) => point[field] ?? 0);
+  return {
+    labels: timesOf(points),
+    series: [
+      { name: 'Trade Count', type: 'column', unit: 'count', data: valuesOf('trade_count') },
+      { name: 'Profit All %', type: 'column', unit: 'percent', data: valuesOf('profit_all_percent') },
+      { name: 'Profit Closed %', type: 'line', unit: 'percent', data: valuesOf('profit_closed_percent') },
+      { name: 'Winning Trades', type: 'line', unit: 'count', data: valuesOf('winning_trades') },
+      { name: 'Losing Trades', type: 'line', unit: 'count', data: valuesOf('losing_trades') },
+    ],
+  };
+}
+
+/** What the trader had at each hour of the last day, and how that compares with the first one. */
+export function balanceHistory(points: readonly BalancePoint[]): ChartData {
+  const valuesOf = (field: 'total' | 'total_bot' | 'value' | 'value_bot') =>
+    points.map((point) => point[field] ?? 0);
+  const [first] = points;
+  const named = (name: string, currency: string) => (first ? `${name} (${currency})` : name);
+  const stake = first?.stake ?? 'USDT';
+  const fiat = first?.symbol ?? 'USD';
+  const base = first?.total || 1;
+  const change = valuesOf('total').map((total) => (base > 0 ? ((total - base) / base) * 100 : 0));
+  return {
+    labels: timesOf(points),
+    series: [
+      { name: named('Total Value', stake), type: 'line', unit: 'coins', data: valuesOf('total') },
+      { name: named('Bot Value', stake), type: 'line', unit: 'coins', data: valuesOf('total_bot') },
+      { name: named('Total Fiat Value', fiat), type: 'line', unit: 'fiat', data: valuesOf('value') },
+      { name: named('Bot Fiat Value', fiat), type: 'line', unit: 'fiat', data: valuesOf('value_bot') },
+      { name: 'Starting Capital %', type: 'column', unit: 'percent', data: change },
+    ],
+  };
+}
+
+function timesOf(points: readonly { timestamp: string }[]): string[] {
+  return points.map(({ timestamp }) => clock.format(new Date(timestamp)));
+}

@@ -1,0 +1,191 @@
+import { DestroyRef, inject, linkedSignal, Service, signal } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ClickyService } from '../../core/analytics/clicky.service';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { TradersService } from '../../core/traders/traders.service';
+import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import { LoggerService } from '../../kit/logger/logger.service';
+import { refusal, serverError } from './server-error';
+import { TraderEditor } from './trader-editor';
+import { TraderPage } from './trader-page';
+
+/** The pod needs a moment until its new state can be read. */
+const POD_DELAY = 1000;
+/** About as long as the exchange takes to fill a forced exit. */
+const EXIT_DELAY = 7500;
+
+/** What the user can have the open trader do. */
+@Service({ autoProvided: false })
+export class TraderActions {
+  private readonly store = inject(TradersService);
+  private readonly page = inject(TraderPage);
+  private readonly editor = inject(TraderEditor);
+  private readonly questions = inject(ConfirmationService);
+  private readonly notices = inject(SnackBarService);
+  private readonly analytics = inject(ClickyService);
+  private readonly logger = inject(LoggerService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly destroyed = inject(DestroyRef);
+
+  /** Whether a start or stop is under way. */
+  readonly isLoading = linkedSignal({ source: this.page.activeId, computation: () => false });
+  readonly spinner = {
+    performance: signal(false),
+    /** The ids of the trades whose exit has been asked for. */
+    forcesell: signal<ReadonlySet<number>>(new Set()),
+  };
+  /** Why the pod did not tell how the pairs did. */
+  readonly performanceError = linkedSignal({ source: this.page.activeId, computation: () => '' });
+
+  // ---- The pod ----
+
+  async startPod(): Promise<void> {
+    const id = this.page.activeId();
+    const confirmed = await this.questions.ask({
+      title: 'Starting pod',
+      message: 'Are you sure you want to start this pod?',
+      icon: { name: 'heroicons_outline:play', tone: 'neutral' },
+      confirm: { label: 'Start' },
+      cancel: { label: 'Cancel' },
+    });
+    if (!confirmed) return;
+    this.isLoading.set(true);
+    try {
+      await firstValueFrom(this.store.updateTrader(id, { running: true }));
+      this.later(POD_DELAY, () => {
+        this.page.refreshTrader(id);
+        this.isLoading.set(false);
+      });
+    } catch (error) {
+      this.isLoading.set(false);
+      const giveUp = await this.questions.ask(refusal(error, { label: 'Cancel', danger: true }));
+      if (giveUp) await this.stopPod(id);
+    }
+  }
+
+  async stopPod(id = this.page.activeId()): Promise<void> {
+    this.isLoading.set(true);
+    try {
+      await firstValueFrom(this.store.updateTrader(id, { running: false }));
+      this.performanceError.set('');
+      this.later(POD_DELAY, () => this.page.refreshTrader(id));
+    } catch (error) {
+      this.logger.error('stopPod', error);
+    } finally {
+      this.isLoading.set(false);
+    }
+  }
+
+  // ---- The engine in the pod ----
+
+  /** Lets the engine open trades again. */
+  tradingStart(): Promise<void> {
+    this.analytics.goal('Activated bot');
+    return this.attempt('tradingStart', this.store.tradingStart(this.page.activeId()));
+  }
+
+  /** The pod goes on, and looks after what is open. */
+  tradingStop(): Promise<void> {
+    this.analytics.goal('Stopped bot');
+    return this.attempt('tradingStop', this.store.tradingStop(this.page.activeId()));
+  }
+
+  async forceSell(tradeId: number): Promise<void> {
+    const id = this.page.activeId();
+    const mark = (exiting: boolean) =>
+      this.spinner.forcesell.update((ids) => {
+        const others = [...ids].filter((one) => one !== tradeId);
+        return new Set(exiting ? [...others, tradeId] : others);
+      });
+    mark(true);
+    try {
+      await this.store.forceSell(id, tradeId);
+      this.page.refreshTrader(id);
+      this.later(EXIT_DELAY, () => {
+        mark(false);
+        this.page.refreshTrader(id);
+      });
+    } catch (error) {
+      this.logger.error('forceSell', error);
+      mark(false);
+    }
+  }
+
+  async refreshPerformance(): Promise<void> {
+    this.spinner.performance.set(true);
+    this.performanceError.set('');
+    try {
+      await this.store.refreshPerformance(this.page.activeId());
+    } catch (error) {
+      this.performanceError.set(serverError(error).message ?? 'The pod does not answer');
+    } finally {
+      this.spinner.performance.set(false);
+    }
+  }
+
+  async refreshOpenTrades(): Promise<void> {
+    await this.store.refreshOpenTrades(this.page.activeId());
+  }
+
+  refreshWhitelist(): Promise<void> {
+    return this.attempt('refreshWhitelist', this.store.refreshWhitelist(this.page.activeId()));
+  }
+
+  /** The store asks running pods only, and has to know this one for that. */
+  refreshBlacklist(): Promise<void> {
+    const id = this.page.activeId();
+    const asked = this.store.getTraderById(id).then(() => this.store.refreshBlacklist(id));
+    return this.attempt('refreshBlacklist', asked);
+  }
+
+  refreshLocks(): Promise<void> {
+    return this.attempt('refreshLocks', this.store.refreshLocks(this.page.activeId()));
+  }
+
+  // ---- The trader itself ----
+
+  selectWhichExchange(exchangeId: string): Promise<void> {
+    return this.attempt('selectWhichExchange', this.editor.selectWhichExchange(exchangeId));
+  }
+
+  resetDatabase(): Promise<void> {
+    return this.attempt('resetDatabase', this.store.resetDatabase(this.page.activeId()));
+  }
+
+  async deleteTrader(): Promise<void> {
+    const id = String(this.page.trader()!._id);
+    const confirmed = await this.questions.ask({
+      title: 'Remove trader',
+      message:
+        'Are you sure you want to remove this trader permanently? <span class="font-medium">This action cannot be undone!</span>',
+      icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
+      confirm: { label: 'Remove', danger: true },
+      cancel: { label: 'Cancel' },
+    });
+    if (!confirmed) return;
+    const failed = 'Failed to delete trader';
+    try {
+      const removed = await firstValueFrom(this.store.deleteTrader(id));
+      if (!removed) throw new Error(failed);
+    } catch (error) {
+      this.notices.open(serverError(error).message ?? failed, '', 'right', 'bottom', 'snack-error', 5000);
+      return;
+    }
+    this.analytics.goal('Deleted bot');
+    this.notices.open('Trader deleted successfully', '', 'right', 'bottom', 'snack-success', 3000);
+    if (this.page.activeId() !== id) return;
+    await this.router.navigate(['..'], { relativeTo: this.route });
+    this.editor.toggleEditMode(false);
+  }
+
+  private async attempt(name: string, work: Promise<unknown>): Promise<void> {
+    await work.catch((error: unknown) => this.logger.error(name, error));
+  }
+
+  private later(delay: number, work: () => void): void {
+    const timer = setTimeout(work, delay);
+    this.destroyed.onDestroy(() => clearTimeout(timer));
+  }
+}

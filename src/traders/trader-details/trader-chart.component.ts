@@ -1,0 +1,104 @@
+import { Component, computed, input } from '@angular/core';
+import { ChartComponent } from '../../kit/chart/chart.component';
+import { axis, type Palette } from '../../kit/chart/chart-options';
+import type { ChartData, Series, Unit } from './chart-series';
+
+const WRITTEN: Record<Unit, (value: number) => string> = {
+  count: (value) => String(value),
+  percent: (value) => `${value.toFixed(2)}%`,
+  fiat: (value) => value.toFixed(2),
+  coins: (value) => value.toFixed(8),
+};
+
+/** Lines and columns over the same days or hours; each kind of value has its own scale. */
+@Component({
+  selector: 'trader-chart',
+  imports: [ChartComponent],
+  template: `
+    @if (legend()) {
+      <ul class="mb-3 flex flex-wrap gap-x-4 gap-y-1 text-xs text-secondary" aria-hidden="true">
+        @for (series of data().series; track series.name; let place = $index) {
+          <li class="flex items-center gap-1.5">
+            <span class="dot" [style.color]="'var(--' + colorOf(place) + ')'"></span>{{ series.name }}
+          </li>
+        }
+      </ul>
+    }
+    <kit-chart class="h-80" [label]="label()" [options]="options()" />
+  `,
+  host: { class: 'block' },
+})
+export class TraderChartComponent {
+  readonly data = input.required<ChartData>();
+  readonly label = input.required<string>();
+  readonly legend = input(false);
+  /** Whether the values of the first series are written beside it. */
+  readonly labelled = input(true);
+
+  protected readonly options = computed(() => {
+    const { labels, series } = this.data();
+    const units = [...new Set(series.map(({ unit }) => unit))];
+    return (color: Palette) => ({
+      grid: { left: 0, right: 0, top: 28, bottom: 0, outerBoundsMode: 'same' },
+      xAxis: { type: 'category', data: labels, ...axis(color), splitLine: { show: false } },
+      yAxis: units.map((unit, place) => ({
+        type: 'value',
+        ...axis(color),
+        name: place > 1 ? '' : nameOf(series.filter((one) => one.unit === unit)),
+        nameGap: 12,
+        nameTextStyle: { color: color('mat-sys-on-surface-variant'), align: place ? 'right' : 'left' },
+        // Two scales have room beside the chart, and only one set of lines can be read.
+        ...(place > 1 && { axisLabel: { show: false } }),
+        ...(place > 0 && { splitLine: { show: false } }),
+        // A balance moves little: from 0 on, its line would be flat.
+        scale: series.every((one) => one.unit !== unit || one.type === 'line') && unit !== 'count',
+      })),
+      series: series.map((one, place) => ({
+        name: one.name,
+        yAxisIndex: units.indexOf(one.unit),
+        color: color(this.colorOf(place)),
+        tooltip: { valueFormatter: WRITTEN[one.unit] },
+        ...this.shapeOf(one, color),
+        ...(place === 0 &&
+          this.labelled() && {
+            label: {
+              show: true,
+              position: 'top',
+              color: color('mat-sys-on-surface'),
+              textBorderColor: color('mat-sys-surface-container-low'),
+              textBorderWidth: 3,
+            },
+          }),
+      })),
+    });
+  });
+
+  protected colorOf(place: number): string {
+    return `chart-${place + 1}`;
+  }
+
+  private shapeOf({ type, unit, data }: Series, color: Palette): object {
+    // A label needs a point to stand at, be it too small to be seen.
+    if (type === 'line') return { type, data, showSymbol: this.labelled(), symbolSize: 1, z: 3 };
+    return {
+      type: 'bar',
+      barCategoryGap: '50%',
+      data: data.map((value) => ({
+        value,
+        itemStyle: {
+          borderRadius: value < 0 ? [0, 0, 2, 2] : [2, 2, 0, 0],
+          ...(unit === 'fiat'
+            ? { color: color(value < 0 ? 'chart-loss' : 'chart-profit') }
+            : { opacity: 0.4 }),
+        },
+      })),
+    };
+  }
+}
+
+/** What a scale counts: the series' own name when there is one, else the currency or the kind of values. */
+function nameOf(series: Series[]): string {
+  const [{ name, unit }] = series;
+  if (series.length === 1) return name;
+  return /\((\w+)\)$/.exec(name)?.[1] ?? (unit === 'percent' ? 'Profit %' : 'Trades');
+}

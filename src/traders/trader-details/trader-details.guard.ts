@@ -1,0 +1,3 @@
+import { leaveDetails } from '../../kit/list-drawer/leave-details.guard';
+
+export const TraderDetailsDeactivateGuard = leaveDetails('/traders');

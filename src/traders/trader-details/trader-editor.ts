@@ -1,0 +1,120 @@
+import { computed, effect, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { firstValueFrom, map, startWith } from 'rxjs';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { UserService } from '../../core/session/user.service';
+import { recordsOf } from '../../core/store/queries';
+import { TradersService } from '../../core/traders/traders.service';
+import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import type { Strategy } from '../../strategies';
+import type { Trader, TraderSettings } from '../trader.record';
+import { refusal } from './server-error';
+import { chooseStrategies, type StrategyOrder } from './strategy-choice';
+import { buildTraderForm, fillTraderForm, readTraderForm } from './trader-form';
+import { TraderPage } from './trader-page';
+
+/** The settings of the open trader: always those of its record, until the user edits them. */
+@Service({ autoProvided: false })
+export class TraderEditor {
+  private readonly queries = inject(QueryService);
+  private readonly store = inject(TradersService);
+  private readonly users = inject(UserService);
+  private readonly questions = inject(ConfirmationService);
+  private readonly notices = inject(SnackBarService);
+  private readonly page = inject(TraderPage);
+
+  /** Whether the settings are shown; another trader begins with its overview. */
+  readonly editMode = linkedSignal({ source: this.page.activeId, computation: () => false });
+  readonly updating = signal(false);
+
+  readonly traderForm = buildTraderForm();
+  private readonly state = toSignal(
+    this.traderForm.events.pipe(
+      startWith(null),
+      map(() => ({ values: this.traderForm.getRawValue(), invalid: this.traderForm.invalid })),
+    ),
+    { requireSync: true },
+  );
+  readonly values = computed(() => this.state().values);
+  readonly invalid = computed(() => this.state().invalid);
+
+  // ---- The strategy picker ----
+
+  private readonly strategiesQuery = injectQuery(
+    this.queries.find<Page<Strategy>>('strategies', () => ({ $limit: 20, $sort: { updatedAt: -1 } }), {
+      staleTime: 60_000,
+    }),
+  );
+  readonly strategies = computed(() => recordsOf(this.strategiesQuery.data()));
+  readonly strategySearch = signal('');
+  readonly strategySortOrder = signal<StrategyOrder>('latest');
+  readonly getFilteredStrategies = computed(() =>
+    chooseStrategies(this.strategies(), this.strategySearch(), this.strategySortOrder()),
+  );
+  /** Nothing when none is chosen, or one that is not among those to choose from. */
+  readonly getSelectedStrategyName = computed(() => {
+    const { strategyId } = this.values();
+    return this.strategies().find(({ _id }) => strategyId && String(_id) === String(strategyId))?.name;
+  });
+
+  constructor() {
+    effect(() => {
+      const trader = this.page.trader();
+      if (trader && !this.editMode()) untracked(() => this.fill(trader));
+    });
+  }
+
+  toggleEditMode(on = false): void {
+    this.editMode.set(on);
+  }
+
+  selectStrategy(id: string): void {
+    this.traderForm.controls.strategyId.setValue(String(id));
+  }
+
+  selectPairHandling(method: TraderSettings['handling']): void {
+    this.traderForm.controls.handling.setValue(method);
+  }
+
+  toggleStrategySortOrder(): void {
+    this.strategySortOrder.update((order) => (order === 'latest' ? 'oldest' : 'latest'));
+  }
+
+  async updateTrader(): Promise<void> {
+    const id = this.page.activeId();
+    this.updating.set(true);
+    try {
+      const saved = await firstValueFrom(this.store.updateTrader(id, readTraderForm(this.traderForm)));
+      this.notices.open('Saved', '', 'right', 'bottom', 'snack-success', 3000);
+      this.take(saved);
+      if (this.page.activeId() === id) this.toggleEditMode(false);
+    } catch (error) {
+      void this.questions.ask(refusal(error, { show: false, label: '' }));
+    } finally {
+      this.updating.set(false);
+    }
+  }
+
+  /** Ties a new trader to an exchange account, and goes on with its settings. */
+  async selectWhichExchange(exchangeId: string): Promise<void> {
+    const id = this.page.activeId();
+    const { name } = this.page.getExchangeByAlias(exchangeId);
+    const saved = await firstValueFrom(this.store.updateTrader(id, { ...(name && { name }), exchangeId }));
+    this.take(saved);
+    if (this.page.activeId() !== id) return;
+    this.fill(saved);
+    this.toggleEditMode(true);
+  }
+
+  /** The answer to a write is the newest record; the refetch that follows only confirms it. */
+  private take(saved: Trader): void {
+    this.queries.setData(['traders', 'get', saved._id], saved);
+  }
+
+  private fill(trader: Trader): void {
+    fillTraderForm(this.traderForm, trader, this.users._userSignal()?.displayCurrency);
+  }
+}

@@ -1,0 +1,36 @@
+import { Component, inject } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatDivider } from '@angular/material/divider';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenuModule } from '@angular/material/menu';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { RouterLink } from '@angular/router';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { TradersService } from '../../core/traders/traders.service';
+import { TraderActions } from './trader-actions';
+import { TraderEditor } from './trader-editor';
+import { TraderModeComponent } from './trader-mode.component';
+import { TraderPage } from './trader-page';
+
+/** The trader's name, whether it runs, and what can be done with it. */
+@Component({
+  selector: 'trader-header',
+  imports: [
+    MatButton,
+    MatDivider,
+    MatIcon,
+    MatIconButton,
+    MatMenuModule,
+    MatProgressSpinner,
+    RouterLink,
+    TraderModeComponent,
+    TzDatePipe,
+  ],
+  templateUrl: './trader-header.component.html',
+})
+export class TraderHeaderComponent {
+  protected readonly page = inject(TraderPage);
+  protected readonly editor = inject(TraderEditor);
+  protected readonly actions = inject(TraderActions);
+  protected readonly store = inject(TradersService);
+}

@@ -1,0 +1,206 @@
+import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { EMPTY, switchMap, timer } from 'rxjs';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService, type Query } from '../../core/backend/query.service';
+import { recordsOf } from '../../core/store/queries';
+import { TradersService } from '../../core/traders/traders.service';
+import type { ExchangeAccount } from '../../exchanges';
+import { LoggerService } from '../../kit/logger/logger.service';
+import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
+import { closedTradesOf, isRunning, openTradesOf } from '../trader-rules';
+import type { PairPerformance, PodApiRecord, Trader, TraderEvent } from '../trader.record';
+import { drawTip } from './overview-tips';
+import { readOverviewAccordions, storeOverviewAccordions, type OverviewPanel } from './overview-panels';
+import { TraderCharts } from './trader-charts';
+import { TraderRoute } from './trader-route';
+
+export const TABS = ['Overview', 'Wallet', 'Trades', 'Activity', 'Filters & Health'] as const;
+
+type PerformanceRecord = PodApiRecord<PairPerformance[]>;
+
+const EVENTS = 'traders/pods/events';
+const COMMANDS = 'traders/pods/api';
+/** The engine takes one command after the other. */
+const COMMAND_PAUSE = 1001;
+const READ_PAUSE = 201;
+
+/** The open trader: what is known of it, kept fresh while its pod runs, and what the tabs show of it. */
+@Service({ autoProvided: false })
+export class TraderPage {
+  private readonly queries = inject(QueryService);
+  private readonly store = inject(TradersService);
+  private readonly charts = inject(TraderCharts);
+  private readonly logger = inject(LoggerService);
+
+  readonly activeId = inject(TraderRoute).activeId;
+  private readonly isOpen = () => !!this.activeId();
+
+  readonly traderQuery = injectQuery(this.queries.get<Trader>('traders', this.activeId));
+  private readonly eventsQuery = injectQuery(
+    this.queries.find<Page<TraderEvent>>(
+      EVENTS,
+      () => ({ $limit: 30, $sort: { createdAt: -1 }, traderId: this.activeId() }),
+      { enabled: this.isOpen },
+    ),
+  );
+  private readonly performanceQuery = injectQuery(
+    this.queries.find<Page<PerformanceRecord>>(COMMANDS, () => newestPerformance(this.activeId()), {
+      enabled: () => !!this.trader(),
+    }),
+  );
+
+  /** The record of the address; nothing until it has arrived. */
+  readonly trader = computed(() => this.traderQuery.data());
+  /** The newest events, or nothing before the first answer. */
+  readonly events = computed(() => this.eventsQuery.data() && recordsOf(this.eventsQuery.data()));
+  readonly eventsFailed = computed(() => this.eventsQuery.isLoadingError());
+  /** How each pair did, as the pod has last told, and when that was. */
+  readonly performance = computed(() => {
+    const record = recordsOf(this.performanceQuery.data()).at(0);
+    return record && { data: record.result ?? [], updatedAt: record.updatedAt };
+  });
+  /** The user's accounts for which an exchange has been chosen. */
+  readonly marketplaces = computed(() => recordsOf(this.store.marketplaces()));
+  readonly marketplacesQuery = this.store.marketplacesQuery;
+
+  readonly isPodRunning = computed(() => isRunning(this.trader()));
+  readonly openTrades = computed(() => openTradesOf(this.trader()));
+  readonly closedTrades = computed(() => closedTradesOf(this.trader()));
+  /** The currency of the trader's figures in money. */
+  readonly fiat = computed(() => this.trader()?.daily?.fiat_display_currency || 'USD');
+
+  // ---- What the tabs show ----
+
+  readonly selectedTab = signal(0);
+  readonly overviewTradeView = signal<'closed' | 'open'>('closed');
+  readonly walletValueView = signal<'fiat' | 'crypto'>('fiat');
+  readonly tradesSubView = signal<'open' | 'closed' | 'performance'>('open');
+  readonly overviewAccordions = signal(readOverviewAccordions());
+  readonly overviewTip = signal(drawTip());
+
+  private hasLeft = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => (this.hasLeft = true));
+    this.listen();
+    this.keepFresh();
+  }
+
+  getExchangeByAlias(id: string | undefined): Partial<ExchangeAccount> {
+    return this.marketplaces().find(({ _id }) => _id === id) ?? {};
+  }
+
+  refreshTrader(id = this.activeId()): void {
+    void this.queries.invalidate('traders', 'get', id);
+  }
+
+  /** Has the pod report anew, then reads what has come of it. */
+  refreshAll(traderId: string): Promise<void> {
+    return this.oneAfterAnother(COMMAND_PAUSE, [
+      () => this.store.refreshPerformance(traderId),
+      () => this.charts.loadTimeseriesPerformance(traderId),
+      () => this.charts.loadTimeseriesBalance(traderId),
+    ]);
+  }
+
+  findAll(traderId: string): Promise<void> {
+    return this.oneAfterAnother(READ_PAUSE, [
+      () => this.store.findPerformance(traderId),
+      () => this.charts.loadTimeseriesPerformance(traderId),
+      () => this.charts.loadTimeseriesBalance(traderId),
+    ]);
+  }
+
+  /** Each tab begins with what is new. */
+  tabWasUpdated(index: number): void {
+    this.selectedTab.set(index);
+    const tab = TABS[index];
+    if (tab === 'Wallet') void this.charts.loadTimeseriesBalance(this.activeId());
+    if (tab === 'Trades' || tab === 'Filters & Health') this.refreshTrader();
+    if (tab === 'Trades' && this.isPodRunning()) {
+      void this.oneAfterAnother(0, [() => this.store.refreshPerformance(this.activeId())]);
+    }
+    if (tab === 'Activity') void this.queries.invalidate(EVENTS);
+  }
+
+  async pullToRefreshEventTriggered(pull: PullEvent, what: 'events' | 'trader'): Promise<void> {
+    const key = what === 'events' ? [EVENTS] : ['traders', 'get', this.activeId()];
+    await this.queries.refetch(...key).catch(() => undefined);
+    pull.complete();
+  }
+
+  toggleOverviewAccordion(panel: OverviewPanel, open: boolean): void {
+    const wasOpen = this.overviewAccordions()[panel];
+    this.overviewAccordions.update((panels) => ({ ...panels, [panel]: open }));
+    storeOverviewAccordions(this.overviewAccordions());
+    if (!open) return;
+    if (panel === 'hourlyPerformance') void this.charts.loadTimeseriesPerformance(this.activeId());
+    else if (!wasOpen) this.refreshTrader();
+  }
+
+  shuffleTip(): void {
+    this.overviewTip.set(drawTip());
+  }
+
+  private listen(): void {
+    const on = <T>(path: string, event: 'created' | 'removed', tell: (record: T) => void) =>
+      this.queries.on<T>(path, event).pipe(takeUntilDestroyed()).subscribe(tell);
+    on<TraderEvent>(EVENTS, 'created', ({ traderId, event, description }) => {
+      void this.queries.invalidate(EVENTS);
+      this.refreshTrader(traderId);
+      if (event === 'status' && description === 'running') void this.refreshAll(traderId);
+    });
+    on<PerformanceRecord>(COMMANDS, 'created', (record) => {
+      if (record.action !== 'performance' || !record.result || record.traderId !== this.activeId()) return;
+      this.queries.setData([COMMANDS, 'find', newestPerformance(record.traderId)], [record]);
+    });
+    on<{ _id: string }>('traders/pods', 'created', ({ _id }) => this.refreshTrader(_id));
+    on<{ _id: string }>('traders/pods', 'removed', ({ _id }) => this.refreshTrader(_id));
+    on<{ traderId: string }>('traders/pods/webhooks', 'created', ({ traderId }) => {
+      void this.queries.invalidate(EVENTS);
+      void this.refreshAll(traderId);
+      void this.findAll(traderId);
+    });
+  }
+
+  /** Has a running pod report once a minute. Every load begins the minute anew: it has brought fresh figures. */
+  private keepFresh(): void {
+    const loads = computed(() => ({
+      at: this.traderQuery.dataUpdatedAt(),
+      traderId: this.isPodRunning() ? this.activeId() : '',
+    }));
+    toObservable(loads)
+      .pipe(
+        switchMap(({ traderId }) =>
+          traderId ? timer(60_000, 59_000).pipe(switchMap(() => this.refreshAll(traderId))) : EMPTY,
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  /** The first step that fails is the last: the next minute tries again. */
+  private async oneAfterAnother(pause: number, steps: (() => Promise<unknown>)[]): Promise<void> {
+    try {
+      for (const step of steps) {
+        if (this.hasLeft) return;
+        await step();
+        await new Promise((resolve) => setTimeout(resolve, pause));
+      }
+    } catch (error) {
+      this.logger.warn('A trader could not be refreshed', error);
+    }
+  }
+}
+
+function newestPerformance(traderId: string): Query {
+  return {
+    $limit: 1,
+    $sort: { createdAt: -1 },
+    result: { $ne: null },
+    action: 'performance',
+    traderId,
+  };
+}

@@ -1,0 +1,63 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { inkOf } from '../figures';
+import { isSimulated } from '../trader-rules';
+import type { Trader } from '../trader.record';
+
+/** What a row of the list says of a trader: whether it runs, for real money or not, and how it does. */
+@Component({
+  selector: 'trader-card',
+  imports: [CoinIconComponent, DecimalPipe, MatTooltip],
+  template: `
+    @let bot = trader();
+    <coin-icon class="size-6" [currency]="bot.stake_currency ?? ''" />
+    <span class="min-w-0 grow">
+      <span class="block truncate font-medium">{{ bot.name }}</span>
+      @if (bot.status || bot.ping) {
+        <span class="mt-1 flex flex-wrap items-center gap-x-2 font-mono text-xs">
+          @if (bot.status; as status) {
+            <span class="text-info">CPU: {{ status.cpu | number: '1.1-1' }}%</span>
+            <span class="text-violet">RAM: {{ status.ram | number: '1.1-1' }}%</span>
+          }
+          @if (bot.ping; as ping) {
+            <span class="inline-flex items-center gap-1" [class]="healthInk()"
+              ><span class="dot"></span>{{ ping.ms }}ms</span
+            >
+          }
+        </span>
+      }
+    </span>
+    <span class="flex shrink-0 flex-col items-end gap-1">
+      <span
+        class="badge uppercase"
+        [class]="bot.running ? 'bg-profit-soft text-profit' : 'bg-loss-soft text-loss'"
+      >
+        <span class="dot" [class.motion-safe:animate-pulse]="bot.running"></span
+        >{{ isSimulated(bot) ? 'Dry Run' : 'Live'
+        }}<span class="sr-only">, {{ bot.running ? 'running' : 'stopped' }}</span>
+      </span>
+      @if (bot.performance; as performance) {
+        <span class="text-xs font-medium" [class]="profitInk()" [matTooltip]="counts()"
+          >{{ performance.profit_closed_percent | number: '1.2-2' }}%</span
+        >
+      }
+    </span>
+  `,
+  host: { class: 'flex min-h-10 min-w-0 grow items-center gap-4' },
+})
+export class TraderCardComponent {
+  readonly trader = input.required<Trader>();
+
+  protected readonly isSimulated = isSimulated;
+  protected readonly healthInk = computed(() => {
+    const { healthy } = this.trader();
+    return healthy === undefined ? 'text-secondary' : healthy ? 'text-profit' : 'text-loss';
+  });
+  protected readonly profitInk = computed(() => inkOf(this.trader().performance?.profit_closed_percent));
+  protected readonly counts = computed(() => {
+    const { trade_count = 0, winning_trades = 0, losing_trades = 0 } = this.trader().performance ?? {};
+    return `Trades: ${trade_count} | Won: ${winning_trades} | Lost: ${losing_trades}`;
+  });
+}

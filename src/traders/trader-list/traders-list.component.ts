@@ -1,0 +1,115 @@
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatTooltip } from '@angular/material/tooltip';
+import { ActivatedRoute, Router } from '@angular/router';
+import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
+import { firstValueFrom, fromEvent } from 'rxjs';
+import { ClickyService } from '../../core/analytics/clicky.service';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { containing, recordsOf } from '../../core/store/queries';
+import { TradersService } from '../../core/traders/traders.service';
+import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import { ListControls } from '../../kit/list-drawer/list-controls';
+import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
+import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
+import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
+import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { TourService } from '../../kit/tour/tour.service';
+import type { Trader } from '../trader.record';
+import { TraderCardComponent } from './trader-card.component';
+import { TraderIntroductionComponent } from './trader-introduction.component';
+import { tourSteps } from './tour-steps';
+
+/** The user's trading bots; the open one stands beside them. */
+@Component({
+  selector: 'traders-list',
+  imports: [
+    ListDrawerComponent,
+    ListHeaderComponent,
+    ListRowComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    MatTooltip,
+    PullToRefreshComponent,
+    StateComponent,
+    TraderCardComponent,
+    TraderIntroductionComponent,
+  ],
+  templateUrl: './traders-list.component.html',
+})
+export class TradersListComponent {
+  private readonly queries = inject(QueryService);
+  private readonly store = inject(TradersService);
+  private readonly questions = inject(ConfirmationService);
+  private readonly analytics = inject(ClickyService);
+  private readonly tour = inject(TourService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+
+  protected readonly controls = new ListControls({
+    storageKey: 'traders-sort-direction',
+    initial: -1,
+    labels: { [-1]: 'Newest first', 1: 'Oldest first' },
+  });
+  private readonly options = this.queries.find<Page<Trader>>('traders', () => {
+    const name = this.controls.searchTerm();
+    return { $sort: { updatedAt: this.controls.sortDirection() }, ...(name && { name: containing(name) }) };
+  });
+  protected readonly tradersQuery = injectQuery(() => ({
+    ...this.options(),
+    placeholderData: keepPreviousData,
+  }));
+  protected readonly traders = computed(() => recordsOf(this.tradersQuery.data()));
+  protected readonly ids = computed(() => this.traders().map(({ _id }) => _id));
+
+  constructor() {
+    fromEvent<KeyboardEvent>(document, 'keydown')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ key, shiftKey }) => {
+        if (key === '?' && shiftKey) this.startTutorial();
+      });
+  }
+
+  /** Opens the new trader, which begins with the choice of an exchange account. */
+  protected async createTrader(): Promise<void> {
+    try {
+      const { _id } = await firstValueFrom(this.store.createTrader());
+      void this.analytics.goal('Created bot');
+      await this.router.navigate(['./', _id], { relativeTo: this.route });
+    } catch (error) {
+      console.error('Error creating a trader:', error);
+    }
+  }
+
+  protected async deleteSelected(): Promise<void> {
+    const count = this.controls.selectedIds().size;
+    if (!count) return;
+    const confirmed = await this.questions.ask({
+      title: 'Delete Traders',
+      message: `Are you sure you want to delete ${count} selected ${count === 1 ? 'trader' : 'traders'}? This action cannot be undone.`,
+      icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
+      confirm: { label: 'Delete', danger: true },
+      cancel: { label: 'Cancel' },
+    });
+    if (!confirmed) return;
+    try {
+      await this.controls.deleteSelected((id) => firstValueFrom(this.store.deleteTrader(id)));
+    } catch (error) {
+      console.error('Error deleting traders:', error);
+    }
+  }
+
+  protected async pullToRefreshEventTriggered(pull: PullEvent): Promise<void> {
+    await this.queries.refetch('traders').catch(() => undefined);
+    pull.complete();
+  }
+
+  protected startTutorial(): void {
+    void this.tour.start(tourSteps);
+  }
+}

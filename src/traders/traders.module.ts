@@ -1,0 +1,31 @@
+import { NgModule } from '@angular/core';
+import { RouterModule, type Routes } from '@angular/router';
+import { DATE_FORMATS } from '../kit/date/date-formats';
+import { TraderDetailsComponent } from './trader-details/trader-details.component';
+import { TraderDetailsDeactivateGuard } from './trader-details/trader-details.guard';
+import { TradersListComponent } from './trader-list/traders-list.component';
+import { TradersRootComponent } from './traders-root.component';
+
+const routes: Routes = [
+  {
+    path: '',
+    component: TradersRootComponent,
+    children: [
+      {
+        path: '',
+        component: TradersListComponent,
+        children: [
+          {
+            path: ':id',
+            component: TraderDetailsComponent,
+            runGuardsAndResolvers: 'paramsOrQueryParamsChange',
+            canDeactivate: [TraderDetailsDeactivateGuard],
+          },
+        ],
+      },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)], providers: [DATE_FORMATS] })
+export class TradersModule {}

@@ -1,0 +1,49 @@
+import { Component, computed, signal } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import type { ICellRendererAngularComp } from 'ag-grid-angular';
+import type { ICellRendererParams } from 'ag-grid-community';
+import { formatMoney } from '../../core/currency/format-money';
+import type { Trade } from '../trader.record';
+
+interface Params extends ICellRendererParams<Partial<Trade>, number> {
+  showFiat?: boolean;
+  /** In which the trader reports its profits. */
+  fiat?: string;
+}
+
+/** A profit in percent and, for open trades, in money. */
+@Component({
+  selector: 'profit-cell',
+  imports: [MatIcon],
+  template: `
+    <mat-icon
+      class="size-5"
+      [svgIcon]="value() > 0 ? 'heroicons_solid:arrow-circle-up' : 'heroicons_solid:arrow-circle-down'"
+    />
+    <span>{{ params()?.value }}%</span>
+    @if (params()?.showFiat) {
+      <span>({{ money() }})</span>
+    }
+  `,
+  host: { class: 'flex h-full items-center gap-1.5', '[class]': 'ink()' },
+})
+export class ProfitCellComponent implements ICellRendererAngularComp {
+  protected readonly params = signal<Params | undefined>(undefined);
+  protected readonly value = computed(() => this.params()?.value ?? 0);
+  protected readonly ink = computed(() =>
+    this.value() > 0 ? 'text-profit' : this.value() < 0 ? 'text-loss' : '',
+  );
+  protected readonly money = computed(() => {
+    const { data, fiat = 'USD' } = this.params() ?? {};
+    return data?.profit_fiat === undefined ? '' : formatMoney(data.profit_fiat, fiat, 2);
+  });
+
+  agInit(params: Params): void {
+    this.params.set(params);
+  }
+
+  refresh(params: Params): boolean {
+    this.params.set(params);
+    return true;
+  }
+}

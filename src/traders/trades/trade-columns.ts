@@ -1,0 +1,77 @@
+import type { ColDef } from 'ag-grid-community';
+import { relativeTime } from '../../core/timezone/relative-time';
+import type { PairPerformance, Trade } from '../trader.record';
+import { IconPairCellComponent } from './icon-pair-cell.component';
+import { ProfitCellComponent } from './profit-cell.component';
+
+export type GridKind = 'open-compact' | 'open' | 'closed' | 'performance';
+export type GridRow = Partial<Trade & PairPerformance>;
+type Column = ColDef<GridRow>;
+
+/** The columns of each grid; `fiat` is the currency in which the trader reports its profits. */
+export function columnsOf(kind: GridKind, fiat: string): Column[] {
+  const open = kind === 'open' || kind === 'open-compact';
+  const compact = kind === 'open-compact';
+  const pair: Column = {
+    headerName: 'Trade Pair',
+    field: 'pair',
+    cellRenderer: IconPairCellComponent,
+    cellRendererParams: { showSelling: open },
+    ...(compact
+      ? { minWidth: 150 }
+      : { width: open ? 190 : 160, pinned: 'left', filter: 'agTextColumnFilter' }),
+  };
+  const profit: Column = {
+    headerName: 'Profit (%)',
+    field: 'profit_pct',
+    cellRenderer: ProfitCellComponent,
+    cellRendererParams: { showFiat: open, fiat },
+    ...(!compact && { width: open ? 180 : 125 }),
+  };
+  const id: Column = { headerName: 'Id', field: 'trade_id', width: compact ? 75 : 80, type: 'rightAligned' };
+  const entry = time('Entry', 'open_timestamp');
+  const position = figure('Position', 'open_rate');
+
+  const columns: Record<GridKind, Column[]> = {
+    'open-compact': [id, pair, profit],
+    open: [
+      pair,
+      profit,
+      figure('Current Rate', 'current_rate'),
+      entry,
+      position,
+      figure('Stake', 'stake_amount'),
+      id,
+    ],
+    closed: [
+      pair,
+      profit,
+      time('Exit', 'close_timestamp'),
+      entry,
+      position,
+      {
+        ...figure('Duration', 'trade_duration_s'),
+        valueFormatter: ({ value }) => clockTime(value as number),
+      },
+      { headerName: 'Exit reason', field: 'exit_reason' },
+      id,
+    ],
+    performance: [pair, profit, figure('Trades', 'count')],
+  };
+  return columns[kind].map((column) => ({ resizable: false, suppressMovable: true, ...column }));
+}
+
+/** Hours, minutes and seconds; a trade of days has more than 24 hours. */
+export function clockTime(seconds: number | undefined): string {
+  if (seconds === undefined || seconds === null) return '';
+  const parts = [seconds / 3600, (seconds / 60) % 60, seconds % 60];
+  return parts.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
+}
+
+function figure(headerName: string, field: keyof GridRow): Column {
+  return { headerName, field, width: 150, type: 'rightAligned' };
+}
+
+function time(headerName: string, field: keyof GridRow): Column {
+  return { headerName, field, width: 130, valueFormatter: ({ value }) => relativeTime(value as number) };
+}

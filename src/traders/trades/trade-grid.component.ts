@@ -1,0 +1,37 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { GridComponent } from '../../kit/grid/grid.component';
+import { TraderPage } from '../trader-details/trader-page';
+import { columnsOf, type GridKind, type GridRow } from './trade-columns';
+
+/** Trades of the open trader, or how its pairs did. Load it late: it brings the grid along. */
+@Component({
+  selector: 'trade-grid',
+  imports: [GridComponent],
+  template: `
+    <kit-grid
+      class="h-full"
+      [rows]="rows()"
+      [columns]="columns()"
+      [rowId]="rowId"
+      [fit]="fit()"
+      [empty]="empty()"
+    />
+  `,
+  host: { class: 'block', '[style.height.px]': 'height()' },
+})
+export class TradeGridComponent {
+  private readonly page = inject(TraderPage);
+
+  readonly kind = input.required<GridKind>();
+  readonly rows = input.required<GridRow[]>();
+  readonly empty = input('No trades yet');
+
+  protected readonly columns = computed(() => columnsOf(this.kind(), this.page.fiat()));
+  /** As much as the rows need, or the note in their place. */
+  protected readonly height = computed(() => 58 + 40 * (this.rows().length || 4));
+  protected readonly fit = computed(() =>
+    this.kind() === 'open-compact' ? ({ type: 'fitGridWidth' } as const) : undefined,
+  );
+
+  protected readonly rowId = ({ data }: { data: GridRow }): string => String(data.trade_id ?? data.pair);
+}

@@ -1,0 +1,27 @@
+import { Component, inject } from '@angular/core';
+import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
+import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
+import { AlertComponent } from '../../kit/alert/alert.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { TraderActions } from '../trader-details/trader-actions';
+import { TraderPage } from '../trader-details/trader-page';
+import { TradeGridComponent } from './trade-grid.component';
+
+/** What the trader holds, what it has sold, and how each pair did. */
+@Component({
+  selector: 'trader-trades',
+  imports: [
+    AlertComponent,
+    MatButtonToggle,
+    MatButtonToggleGroup,
+    RelativeTimePipe,
+    StateComponent,
+    TradeGridComponent,
+  ],
+  templateUrl: './trader-trades.component.html',
+  host: { id: 'walk-trades-tab', class: 'flex flex-col gap-4 p-4 sm:p-6' },
+})
+export class TraderTradesComponent {
+  protected readonly page = inject(TraderPage);
+  protected readonly actions = inject(TraderActions);
+}

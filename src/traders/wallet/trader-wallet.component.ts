@@ -1,0 +1,40 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
+import { FoldComponent } from '../../kit/fold/fold.component';
+import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { MoneyPipe } from '../money.pipe';
+import { StatTileComponent } from '../stat-tile.component';
+import { StakeEstimate } from '../trader-details/stake-estimate';
+import { TraderChartComponent } from '../trader-details/trader-chart.component';
+import { TraderCharts } from '../trader-details/trader-charts';
+import { TraderEditor } from '../trader-details/trader-editor';
+import { TraderPage } from '../trader-details/trader-page';
+
+/** What the trader has, and how that has changed since yesterday. */
+@Component({
+  selector: 'trader-wallet',
+  imports: [
+    CoinIconComponent,
+    DecimalPipe,
+    FoldComponent,
+    MatProgressSpinner,
+    MoneyPipe,
+    PullToRefreshComponent,
+    RelativeTimePipe,
+    StateComponent,
+    StatTileComponent,
+    TraderChartComponent,
+  ],
+  templateUrl: './trader-wallet.component.html',
+  host: { id: 'walk-wallet-tab', class: 'block h-full' },
+})
+export class TraderWalletComponent {
+  protected readonly page = inject(TraderPage);
+  protected readonly editor = inject(TraderEditor);
+  protected readonly estimate = inject(StakeEstimate);
+  protected readonly charts = inject(TraderCharts);
+}
