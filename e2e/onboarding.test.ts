@@ -28,7 +28,7 @@ it('leads newcomers to the first steps, and lets them skip these for good', asyn
   await page.waitForURL('**/dashboard');
   expect((await record()).step.completed).toHaveLength(5);
   await page.goto('/strategies');
-  await page.getByRole('heading', { name: 'Strategies' }).waitFor();
+  await page.getByRole('heading', { name: 'Strategies', exact: true }).waitFor();
 });
 
 it('begins the first steps anew without what was done before', async () => {

@@ -126,8 +126,8 @@ it('shows nothing of the first person to the second on the same phone', async ()
   await page.getByRole('button', { name: 'Sign in with Google' }).click();
   await waitInside(page);
   await follow(page, '/strategies');
-  await page.getByText('You have no strategies yet.').waitFor();
-  expect(texts.join()).toContain('no strategies yet');
+  await page.getByText('Nothing here yet').waitFor();
+  expect(texts.join()).toContain('Nothing here yet');
   expect(texts.filter((text) => /RSI dip buyer|Dana/.test(text))).toEqual([]);
 });
 

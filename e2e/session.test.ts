@@ -33,6 +33,17 @@ it('asks for a sign-in, refuses a wrong password, and leads back to the page ask
   await page.getByText('RSI dip buyer').waitFor();
 });
 
+it('signs in whoever is faster than the scripts', async () => {
+  const page = await system.open('/terms');
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/*.js', (route) => held.then(() => route.continue()));
+  await page.goto('/sign-in', { waitUntil: 'commit' });
+  await fillIn(page, DEMO.email, DEMO.password);
+  release();
+  await page.waitForURL('**/strategies');
+});
+
 it.each([
   ['another site', 'https://evil.test/'],
   ['another site behind a backslash', '/\\evil.test'],

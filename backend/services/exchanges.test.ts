@@ -16,6 +16,8 @@ afterAll(async () => {
 });
 
 const list = async (client = demo) => (await client.call('find', 'exchanges', {})).data;
+/** What a client was told of exchanges; other areas have news at any moment. */
+const told = (client: Client) => client.events.filter(([name]) => name.startsWith('exchanges'));
 const add = async () => (await demo.call('create', 'exchanges', {}, {}))._id;
 const change = (id: string, data: object) => demo.call('patch', 'exchanges', id, data, {});
 const run = (path: string, data: object, client = demo) => client.call('create', path, data, {});
@@ -55,7 +57,7 @@ it('shows an account to nobody else, whatever they ask for', async () => {
     await expect(attempt).rejects.toMatchObject({ code: 404 });
   }
   await change(exchangeId, { name: `${String(which)} renamed` });
-  expect(admin.events).toEqual([]);
+  expect(told(admin)).toEqual([]);
   admin.socket.close();
 });
 
@@ -164,7 +166,7 @@ it('sends the forming candle to whoever follows a market, and to nobody else', a
   const count = sent().length;
   await server.backend.clock.wait(5000);
   expect(sent()).toHaveLength(count);
-  expect(other.events).toEqual([]);
+  expect(told(other)).toEqual([]);
 
   await expect(run('exchanges/ohlcv', { ...bitcoin, pair: 'constructor' })).rejects.toMatchObject({
     code: 400,

@@ -33,7 +33,12 @@ import { SubmitButtonComponent } from '../frame/submit-button.component';
   template: `
     <auth-frame heading="Account confirm" [alert]="call.alert()">
       <ng-container subtitle>Fill the token with the code in your email to confirm your account</ng-container>
-      <form class="mt-8 flex flex-col gap-4" [formGroup]="accountConfirmForm" (ngSubmit)="confirm()">
+      <form
+        method="dialog"
+        class="mt-8 flex flex-col gap-4"
+        [formGroup]="accountConfirmForm"
+        (ngSubmit)="confirm()"
+      >
         <mat-form-field>
           <mat-label>Token</mat-label>
           <input

@@ -14,7 +14,12 @@ import { SubmitButtonComponent } from '../frame/submit-button.component';
   template: `
     <auth-frame heading="Forgot password?" [alert]="call.alert()">
       <ng-container subtitle>Fill the form to reset your password</ng-container>
-      <form class="mt-8 flex flex-col gap-4" [formGroup]="forgotPasswordForm" (ngSubmit)="sendResetLink()">
+      <form
+        method="dialog"
+        class="mt-8 flex flex-col gap-4"
+        [formGroup]="forgotPasswordForm"
+        (ngSubmit)="sendResetLink()"
+      >
         <email-field [control]="forgotPasswordForm.controls.email" />
         <submit-button [busy]="call.busy()">Send reset link</submit-button>
       </form>

@@ -2,17 +2,19 @@ import { Component, input } from '@angular/core';
 import { ReactiveFormsModule, type FormControl } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
+import { KeepTypedDirective } from '../../../kit/form-field/keep-typed.directive';
 import { redrawOnSubmit } from './redraw-on-submit';
 
 @Component({
   selector: 'email-field',
-  imports: [MatFormFieldModule, MatInput, ReactiveFormsModule],
+  imports: [KeepTypedDirective, MatFormFieldModule, MatInput, ReactiveFormsModule],
   host: { class: 'flex flex-col' },
   template: `
     <mat-form-field>
       <mat-label>Email address</mat-label>
       <input
         matInput
+        keepTyped
         required
         type="email"
         name="email"

@@ -4,18 +4,20 @@ import { MatIconButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
+import { KeepTypedDirective } from '../../../kit/form-field/keep-typed.directive';
 import { redrawOnSubmit } from './redraw-on-submit';
 
 /** A password with a button that shows what was typed. */
 @Component({
   selector: 'password-field',
-  imports: [MatFormFieldModule, MatIcon, MatIconButton, MatInput, ReactiveFormsModule],
+  imports: [KeepTypedDirective, MatFormFieldModule, MatIcon, MatIconButton, MatInput, ReactiveFormsModule],
   host: { class: 'flex flex-col' },
   template: `
     <mat-form-field>
       <mat-label>{{ label() }}</mat-label>
       <input
         matInput
+        keepTyped
         required
         [type]="shown() ? 'text' : 'password'"
         [autocomplete]="autocomplete()"

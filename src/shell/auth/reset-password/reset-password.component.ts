@@ -21,7 +21,12 @@ import { mustMatch } from './must-match';
   template: `
     <auth-frame heading="Reset your password" [alert]="call.alert()">
       <ng-container subtitle>Create a new password for your account</ng-container>
-      <form class="mt-8 flex flex-col gap-4" [formGroup]="resetPasswordForm" (ngSubmit)="resetPassword()">
+      <form
+        method="dialog"
+        class="mt-8 flex flex-col gap-4"
+        [formGroup]="resetPasswordForm"
+        (ngSubmit)="resetPassword()"
+      >
         <password-field
           autocomplete="new-password"
           hint="8 or more characters, with a number and a symbol"

@@ -7,6 +7,7 @@ import { Router, RouterLink } from '@angular/router';
 import { ClickyService } from '../../../core/analytics/clicky.service';
 import { ReferralService } from '../../../core/referral/referral.service';
 import { AuthService, type WrappedError } from '../../../core/session/auth.service';
+import { KeepTypedDirective } from '../../../kit/form-field/keep-typed.directive';
 import { AuthFrameComponent } from '../frame/auth-frame.component';
 import { EmailFieldComponent } from '../frame/email-field.component';
 import { FormCall } from '../frame/form-call';
@@ -20,6 +21,7 @@ import { SubmitButtonComponent } from '../frame/submit-button.component';
     AuthFrameComponent,
     EmailFieldComponent,
     GoogleLinkComponent,
+    KeepTypedDirective,
     MatCheckbox,
     MatFormFieldModule,
     MatInput,

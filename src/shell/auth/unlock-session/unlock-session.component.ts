@@ -26,7 +26,12 @@ import { redirectTarget } from '../redirect';
   template: `
     <auth-frame heading="Unlock your session" [navbar]="false" [halves]="true" [alert]="call.alert()">
       <ng-container subtitle>Your session is locked due to inactivity</ng-container>
-      <form class="mt-8 flex flex-col gap-4" [formGroup]="unlockSessionForm" (ngSubmit)="unlock()">
+      <form
+        method="dialog"
+        class="mt-8 flex flex-col gap-4"
+        [formGroup]="unlockSessionForm"
+        (ngSubmit)="unlock()"
+      >
         <!-- For password managers, which look for the account that the password belongs to. -->
         <input type="email" autocomplete="username" hidden readonly [value]="user()?.email ?? ''" />
         <mat-form-field>
