@@ -93,7 +93,9 @@ export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue):
     await backend.clock.wait(0); // for ever, once the server has stopped
     backtest.fill(() => runs.backtest, owner);
     hyperopt.fill(() => runs.hyperopt, owner);
-    for (const run of runs.backtest) await showOnStrategy(run);
+    const tested = runs.backtest.filter(({ status }) => status === 'SUCCEEDED');
+    const latest = new Map(tested.map((run) => [run.strategyId, run]));
+    for (const run of latest.values()) await showOnStrategy(run);
   }
 
   async function waitForPast({ params }: Context): Promise<void> {
