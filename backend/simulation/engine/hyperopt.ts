@@ -69,7 +69,8 @@ export function* search({ strategy, history, frame, epochs, seed }: Search): Gen
     const mean = (trades: typeof wins) =>
       trades.reduce((sum, { profitRatio }) => sum + profitRatio, 0) / (trades.length || 1);
     const average = round(mean(outcome.trades) * 100);
-    const { sell_reason_summary: reasons, stake_currency: currency, ...metrics } = report;
+    // Pages of searches show no single trades.
+    const { sell_reason_summary: reasons, trades, pair_performance, ...metrics } = report;
     yield {
       loss,
       current_epoch: Math.round(((sample + 1) / samples) * epochs),
@@ -78,11 +79,10 @@ export function* search({ strategy, history, frame, epochs, seed }: Search): Gen
       is_random: drawn,
       results_explanation:
         `${report.total_trades} trades. ${report.wins}/${report.draws}/${report.losses} wins/draws/losses. ` +
-        `Average profit ${average.toFixed(2)}%. Total profit ${report.profit_total_abs!.toFixed(4)} ${currency} ` +
+        `Average profit ${average.toFixed(2)}%. Total profit ${report.profit_total_abs!.toFixed(4)} ${report.stake_currency} ` +
         `(${report.profit_total_pct!.toFixed(2)}%). Average duration ${report.holding_avg}.`,
       results_metrics: {
         ...metrics,
-        stake_currency: currency,
         exit_reason_summary: reasons,
         // Where a search is shown, the profit of a day is an amount.
         daily_profit: report.daily_profit!.map(([day, share]) => [day, round(share * frame.wallet, 8)]),
