@@ -11,7 +11,7 @@ const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.mi
 
 async function openFrame(layout: string, width = 1440): Promise<Page> {
   const page = await system.open(`/strategies?layout=${layout}`, { as: DEMO.email, width });
-  await page.getByRole('heading', { name: 'Strategies' }).waitFor();
+  await page.getByRole('heading', { name: 'Strategies', exact: true }).waitFor();
   return page;
 }
 
@@ -90,8 +90,27 @@ it('keeps the frame that an address asked for, and takes no name that it does no
   await page.goto('/strategies?layout=nothing');
   await page.locator('compact-layout main').waitFor();
   await page.goto('/strategies?layout=empty');
-  await page.locator('empty-layout').getByRole('heading', { name: 'Strategies' }).waitFor();
+  await page.locator('empty-layout').getByRole('heading', { name: 'Strategies', exact: true }).waitFor();
   expect(await menu(page).count()).toBe(0);
+});
+
+it('shows the frame that a user has saved, and no other before it', async () => {
+  const page = await openFrame('compact');
+  await page.addInitScript(() => {
+    const frames: string[] = [];
+    Object.assign(window, { shownFrames: frames });
+    new MutationObserver((changes) => {
+      for (const { addedNodes } of changes)
+        for (const { nodeName } of addedNodes) if (nodeName.endsWith('-LAYOUT')) frames.push(nodeName);
+    }).observe(document, { childList: true, subtree: true });
+  });
+  const users = system.backEnd.backend.app.service('users');
+  const [{ _id }] = (await users.find({ query: { email: DEMO.email } })).data;
+  await users.patch(_id, { appearance: { layout: 'modern' } });
+  await page.goto('/strategies');
+  await page.locator('modern-layout').getByRole('heading', { name: 'Strategies', exact: true }).waitFor();
+  expect(await page.evaluate(() => (window as any).shownFrames)).toEqual(['MODERN-LAYOUT']);
+  await users.patch(_id, { appearance: {} });
 });
 
 it('closes the menu of a small screen once a page is chosen, and shows nothing of the frame on paper', async () => {
@@ -104,8 +123,8 @@ it('closes the menu of a small screen once a page is chosen, and shows nothing o
   expect(await page.locator('vertical-navigation .overlay').count()).toBe(0);
 
   await page.emulateMedia({ media: 'print' });
-  expect(await page.locator('button:visible, footer:visible').count()).toBe(0);
-  expect(await page.getByRole('heading', { name: 'Strategies' }).isVisible()).toBe(true);
+  expect(await page.locator(':not(main *):is(button, a, footer):visible').count()).toBe(0);
+  expect(await page.getByRole('heading', { name: 'Strategies', exact: true }).isVisible()).toBe(true);
 });
 
 it('tells of a new message once, counts it, and lets the user deal with it', async () => {

@@ -3,7 +3,7 @@ import type { IsActiveMatchOptions } from '@angular/router';
 /** One entry of a navigation. */
 export interface NavigationItem {
   /** Entries are told apart by it, else by their place in the list. An aside can't do without. */
-  id: string;
+  id?: string;
   type: 'aside' | 'basic' | 'collapsable' | 'divider' | 'group' | 'spacer';
   title?: string;
   subtitle?: string;

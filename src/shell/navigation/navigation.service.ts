@@ -63,7 +63,7 @@ export class NavigationService {
     };
   }
 
-  private isVisible(id: string): boolean {
+  private isVisible(id = ''): boolean {
     if (FLAGGED.has(id)) return this.flags.isFeatureEnabled(`nav-${id}`);
     return id !== 'manage' || this.isAdmin;
   }
