@@ -1,11 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
 import { leave, newAccount, provideApp, signIn } from '../../testing/app';
 import { BackendService, type Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { environment } from '../environment';
+import { FeatureFlagService } from '../feature-flags/feature-flag.service';
 import { AuthService } from './auth.service';
 import { SessionEnd } from './session-end';
 import { TOKEN_KEY } from './token';
@@ -65,9 +65,8 @@ it('keeps the new session when a sign-out is still under way', async () => {
 
 it('follows another page that has signed in somebody else', async () => {
   const first = await signIn();
-  const flags = () => TestBed.inject(QueryService).getData(['toggles', 'find', {}]);
-  TestBed.runInInjectionContext(() => injectQuery(TestBed.inject(QueryService).find('toggles')));
-  await expect.poll(flags).toBeTruthy();
+  const flags = () => TestBed.inject(FeatureFlagService).getAllFlags().length;
+  await expect.poll(flags).toBeGreaterThan(0);
 
   const next = await newAccount();
   const answer = await fetch(`${environment.api.url}/authentication`, {
@@ -81,7 +80,7 @@ it('follows another page that has signed in somebody else', async () => {
   const { data } = await service('users').find<Page<User>>();
   expect(data.map(({ email }) => email)).toEqual([next.email]);
   expect(next.email).not.toBe(first.email);
-  await expect.poll(flags).toBeTruthy();
+  await expect.poll(flags).toBeGreaterThan(0);
 });
 
 it('gives the refusal of a wrong password as the back end says it, and no session', async () => {

@@ -10,7 +10,6 @@ import {
   of,
   retry,
   shareReplay,
-  tap,
   throwError,
   timer,
   type Observable,
@@ -96,10 +95,12 @@ export class AuthService {
     // Another page has signed in somebody else: this one's connection and screen have to follow.
     if (user) {
       this.forget();
-      this.backend.app.reAuthenticate(true).catch(() => undefined);
+      this.backend.app.reAuthenticate(true).then(
+        () => this.queries.invalidate(),
+        () => undefined, // the page hears of it when it loads the user
+      );
     }
     this.checking ??= this.loadUser().pipe(
-      tap(() => user && void this.queries.invalidate()),
       finalize(() => (this.checking = undefined)),
       shareReplay(1),
     );
