@@ -268,37 +268,37 @@ it('shows bots to their owners and, in the consoles, to staff', async () => {
 
 it('goes on trading by itself, also through the time in which the server was off', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'bots-'));
-  const openServer = async (speed: number) => {
-    const quick = await startBackend({ folder, speed });
-    const client = await connect(quick.port);
+  /** Stops time, and looks whether the figures add up; a client connects only then, as it checks the clock. */
+  const inspect = async ({ backend, port }: typeof server): Promise<Trader> => {
+    backend.clock.stop();
+    const client = await connect(port);
     await client.signIn(DEMO);
-    const see = async (): Promise<Trader> =>
-      (await client.call('find', 'traders', { name: 'Binance dip buyer' })).data[0];
-    const close = () => (client.socket.close(), quick.stop());
-    return { clock: quick.backend.clock, client, see, close };
+    const [trader] = (await client.call('find', 'traders', { name: 'Binance dip buyer' })).data;
+    await expectToAddUp(trader, CAPITALS[trader.name], client);
+    client.socket.close();
+    return trader;
   };
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
   try {
-    const first = await openServer(2000);
+    const first = await startBackend({ folder, speed: 600 });
+    const told = new Set<string>();
+    first.backend.app.service('traders/pods/events').on('created', ({ event }: any) => told.add(event));
     await vi.waitFor(
       () => {
-        const kinds = first.client.events.map(
-          ([name, { event }]) => name.endsWith('events created') && event,
-        );
-        expect(kinds).toEqual(expect.arrayContaining(['entry_fill', 'exit_fill']));
+        pass(3);
+        expect([...told].sort()).toEqual(['entry_fill', 'exit_fill']);
       },
-      { timeout: 10_000 },
+      { timeout: 10_000, interval: 50 },
     );
-    first.clock.stop();
-    const before = await first.see();
-    await expectToAddUp(before, CAPITALS[before.name], first.client);
-    await first.close();
+    const before = await inspect(first);
+    await first.stop();
 
-    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3 * 86_400_000 });
-    const second = await openServer(1);
-    const after = await second.see();
+    pass(3 * 24 * 60);
+    const second = await startBackend({ folder, speed: 1 });
+    const after = await inspect(second);
     expect(after.performance!.closed_trade_count).toBeGreaterThan(before.performance!.closed_trade_count);
-    await expectToAddUp(after, CAPITALS[after.name], second.client);
-    await second.close();
+    await second.stop();
   } finally {
     vi.useRealTimers();
     rmSync(folder, { recursive: true });

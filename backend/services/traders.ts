@@ -7,9 +7,9 @@ import { seedTraders } from '../seed/traders.ts';
 import type { LedgerTrade } from '../simulation/bots/ledger.ts';
 import type { SendMessage } from './messages.ts';
 import { Bots, type Pod, type StoredTrader } from './traders/bots.ts';
-import { podCommands, silently } from './traders/commands.ts';
+import { keepQuiet, podCommands } from './traders/commands.ts';
 import type { KeptEvent } from './traders/events.ts';
-import { TradingFloor, type Webhook } from './traders/floor.ts';
+import { QUIETLY, TradingFloor, type Webhook } from './traders/floor.ts';
 import { readChoices } from './traders/reading.ts';
 import { timeSeries } from './traders/series.ts';
 import { begin, needsCapital } from './traders/start.ts';
@@ -50,7 +50,7 @@ export async function traders(
   const { exchanges: accounts, strategies } = backend.app.services;
   seedTraders({ ...floor, users: [...users.all()], accounts, strategies });
   kept.hooks({ around: { create: [complete], patch: [change], remove: [clearAway] } });
-  for (const records of [events, webhooks]) records.hooks({ before: { remove: [silently] } });
+  for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
   await trading.open();
   return kept;
 
@@ -111,7 +111,6 @@ export async function traders(
   /** Every write brings the figures up to date, so that they never contradict the settings beside them. */
   async function change(context: Context, next: NextFunction): Promise<void> {
     if (context.id === null) throw new errors.BadRequest('Traders are changed one at a time');
-    if (context.params['quietly']) context.event = null;
     const before = kept.one(context.id as string, context.params['scope']);
     if (!before) return next();
     const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
@@ -159,7 +158,7 @@ export async function traders(
     if (!trader) return;
     if (pods.one(trader._id)) await pods.remove(trader._id);
     await dropOpenTrades(trader);
-    const own = { query: { traderId: trader._id }, scope: trader.userId };
+    const own = { ...QUIETLY, query: { traderId: trader._id }, scope: trader.userId };
     for (const records of [commands, events, webhooks]) await records.remove(null, own);
   }
 }

@@ -7,7 +7,7 @@ import type { Data } from '../../core/rights.ts';
 import { pairResults } from '../../simulation/bots/report.ts';
 import { settingsOf } from '../../simulation/bots/settings.ts';
 import type { Pod, StoredTrader } from './bots.ts';
-import type { Floor, TradingFloor } from './floor.ts';
+import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
 
 interface Command extends Stored {
   userId: string;
@@ -94,12 +94,13 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
     accept: (sent, { account }) => run(sent, account!._id),
   });
   commands.hooks({
-    before: { remove: [silently] },
+    before: { remove: [keepQuiet] },
     after: {
       create: [
         // Only the newest answer of a kind is ever asked for.
         async ({ result: { _id, traderId, action, userId } }: Context) => {
-          await commands.remove(null, { query: { traderId, action, _id: { $ne: _id } }, scope: userId });
+          const former = { traderId, action, _id: { $ne: _id } };
+          await commands.remove(null, { ...QUIETLY, query: former, scope: userId });
         },
       ],
     },
@@ -107,7 +108,7 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
   return commands;
 }
 
-/** For records that go because nobody needs them any more: no page has to hear of it. */
-export function silently(context: Context): void {
-  context.event = null;
+/** Keeps back the event of a write that no page has to hear of. */
+export function keepQuiet(context: Context): void {
+  if (context.params['quietly']) context.event = null;
 }

@@ -29,10 +29,12 @@ export interface Floor {
   tell: SendMessage;
 }
 
-interface ReportOptions extends CollectionParams {
-  /** Without an event. */
+interface QuietParams extends CollectionParams {
   quietly?: boolean;
 }
+
+/** For writes that no page has to hear of. */
+export const QUIETLY: QuietParams = { quietly: true };
 
 const SECOND = 1000;
 const HOUR = 3600 * SECOND;
@@ -45,7 +47,7 @@ const LOOK = 30 * SECOND;
 const REPORT = 75 * SECOND;
 /** How long an exit takes that a user has asked for. */
 const FORCED = 3 * SECOND;
-/** A pause of the server that is worth catching up on. */
+/** A pause that is worth catching up on. */
 const PAUSE = 10 * 60 * SECOND;
 
 /** Lets running bots trade, as time goes by. */
@@ -54,6 +56,7 @@ export class TradingFloor {
   private readonly floor: Floor;
   private readonly random = new Random(Date.now());
   private looking = false;
+  private looked = Date.now();
 
   constructor(backend: Backend, floor: Floor) {
     this.backend = backend;
@@ -71,7 +74,7 @@ export class TradingFloor {
   }
 
   /** Brings the figures of a bot up to date, and announces them unless told not to. */
-  async report(id: string, options: ReportOptions = {}): Promise<void> {
+  async report(id: string, options: QuietParams = {}): Promise<void> {
     // Each write of a trader brings its figures along.
     if (this.floor.traders.one(id)) await this.floor.traders.patch(id, {}, options);
   }
@@ -113,19 +116,24 @@ export class TradingFloor {
   private async look(): Promise<void> {
     if (this.looking) return;
     this.looking = true;
+    // Prices move with the time of day, however fast the clock runs, and so do the trades.
+    const passed = Date.now() - this.looked;
+    this.looked += passed;
     try {
-      for (const trader of this.running()) await this.trade(trader);
+      for (const trader of this.running()) {
+        // The machine may have slept.
+        await (passed > PAUSE ? this.catchUp(trader) : this.trade(trader, passed / HOUR));
+      }
     } finally {
       this.looking = false;
     }
   }
 
-  private async trade(trader: StoredTrader): Promise<void> {
+  private async trade(trader: StoredTrader, hours: number): Promise<void> {
     const { bots, ledger, pods } = this.floor;
     const { random } = this;
     const books = bots.booksOf(trader);
     const desk = bots.deskOf(trader, books);
-    const hours = LOOK / HOUR;
     const time = Date.now();
     const open = books.trades.filter((trade) => trade.is_open);
     let changed = false;
@@ -154,7 +162,7 @@ export class TradingFloor {
         changed = true;
       }
     }
-    await this.report(trader._id, { quietly: !changed });
+    await this.report(trader._id, changed ? {} : QUIETLY);
   }
 
   /** Ends a trade, unless that has happened meanwhile. */
@@ -174,11 +182,11 @@ export class TradingFloor {
     const { userId, traderId, trade_id, pair } = trade;
     const event = await this.floor.events.create(tradeEvent(trade));
     // They only wake the pages that are open, so former ones have done their work.
-    await this.floor.webhooks.remove(null, { query: { traderId }, scope: userId });
+    await this.floor.webhooks.remove(null, { ...QUIETLY, query: { traderId }, scope: userId });
     await this.floor.webhooks.create({ userId, traderId, type: event.event, pair, trade_id });
   }
 
-  /** What a bot did while the server was off. */
+  /** What a bot did while nobody looked. */
   private async catchUp(trader: StoredTrader): Promise<void> {
     const { bots, ledger, pods, events } = this.floor;
     const [from, to] = [Date.parse(trader.trades?.last ?? ''), Date.now()];
@@ -191,7 +199,7 @@ export class TradingFloor {
     for (const { _id, ...trade } of tradeThrough(desk, trades, { from, to, random })) {
       traded.push((await (_id ? ledger.patch(_id, trade) : ledger.create(trade))) as LedgerTrade);
     }
-    for (const event of pastEvents(traded)) await events.create(event);
+    for (const event of pastEvents(traded)) await events.create(event, QUIETLY);
     await this.report(trader._id);
   }
 
