@@ -69,6 +69,7 @@ export async function traders(
 
   /** The bot with what it belongs to, as every answer and event shows it. */
   function present(trader: StoredTrader): object {
+    if (!trader.userId) return trader; // only some fields were asked for
     const { _id, name, which, avatar, connected } = bots.accountOf(trader) ?? {};
     const strategy = bots.strategyOf(trader);
     const pod = pods.one(trader._id);
