@@ -1,6 +1,7 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { environment } from '../environment';
 
+const EMPTY = 'assets/icons/empty-coin.png';
 const FOLDER = `${environment.domain}/assets/icons/coinmarketcap-icons/icons`;
 
 /** The picture of a currency, or of a pair's first one. */
@@ -13,12 +14,15 @@ const FOLDER = `${environment.domain}/assets/icons/coinmarketcap-icons/icons`;
     [src]="source()"
     [alt]="code()"
     [title]="code()"
-    (error)="source.set('assets/icons/empty-coin.png')"
+    (error)="source.set(empty)"
   />`,
 })
 export class CoinIconComponent {
   readonly currency = input.required<string>();
 
   protected readonly code = computed(() => this.currency().split('/')[0].toUpperCase());
-  protected readonly source = linkedSignal(() => `${FOLDER}/${encodeURIComponent(this.code())}.png`);
+  protected readonly source = linkedSignal(() =>
+    this.code() ? `${FOLDER}/${encodeURIComponent(this.code())}.png` : EMPTY,
+  );
+  protected readonly empty = EMPTY;
 }
