@@ -7,7 +7,7 @@ import { MatTooltip } from '@angular/material/tooltip';
   selector: 'div[statTile]',
   imports: [MatIcon, MatTooltip],
   template: `
-    <dt class="flex min-h-5 items-center gap-1 text-xs text-secondary">
+    <dt class="flex h-5 items-center gap-1 text-xs text-secondary">
       <span class="truncate">{{ label() }}</span>
       <mat-icon
         class="size-4 shrink-0 text-quiet"

@@ -16,7 +16,7 @@ import type { Trader } from '../trader.record';
     <span class="min-w-0 grow">
       <span class="block truncate font-medium">{{ bot.name }}</span>
       @if (bot.status || bot.ping) {
-        <span class="mt-1 flex flex-wrap items-center gap-x-2 font-mono text-xs">
+        <span class="mt-1 flex flex-wrap items-center gap-x-2 font-mono text-xs tracking-tighter">
           @if (bot.status; as status) {
             <span class="text-info">CPU: {{ status.cpu | number: '1.1-1' }}%</span>
             <span class="text-violet">RAM: {{ status.ram | number: '1.1-1' }}%</span>
