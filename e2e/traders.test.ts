@@ -8,6 +8,9 @@ it('makes a trader, sets it up, starts it without real money, and stops it', asy
   const { traders } = system.backEnd.backend.app.services as any;
   const button = (name: string) => page.getByRole('button', { name, exact: true });
 
+  // Nothing of a trader with real money may find its way into the new one.
+  await page.getByRole('link', { name: 'Binance dip buyer' }).click();
+  await button('Edit').click();
   await button('Add').click();
   await page.getByRole('radio', { name: 'Binance' }).check({ force: true });
   await button('Continue').click();

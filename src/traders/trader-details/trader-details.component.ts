@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTabsModule } from '@angular/material/tabs';
+import { RouterLink } from '@angular/router';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { AccountChoiceComponent } from '../account-choice/account-choice.component';
@@ -27,6 +28,7 @@ import { TraderRoute } from './trader-route';
     MatButton,
     MatProgressSpinner,
     MatTabsModule,
+    RouterLink,
     StateComponent,
     TraderActivityComponent,
     TraderFiltersComponent,

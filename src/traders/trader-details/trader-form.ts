@@ -28,7 +28,7 @@ export function buildTraderForm() {
     max_open_trades: numeric('10'),
     tradable_balance_ratio: numeric(95),
     handling: builder.control<TraderSettings['handling']>('VolumePairList'),
-    strategyId: builder.control<string | undefined>(undefined),
+    strategyId: builder.control(''),
     plugins: builder.group({
       number_assets: numeric(30),
       refresh_period: numeric(3),
@@ -62,6 +62,7 @@ export function readTraderForm(form: TraderForm): Partial<Trader> {
   const { plugins, unfilledtimeout, ...values } = form.getRawValue();
   return {
     ...values,
+    strategyId: values.strategyId || undefined, // left out while none has been chosen
     dry_run_wallet: Number(values.dry_run_wallet),
     max_open_trades: Number(values.max_open_trades),
     tradable_balance_ratio: Number(values.tradable_balance_ratio),

@@ -1,0 +1,36 @@
+import type { BalancePoint, DailyProfit } from '../trader.record';
+import { balanceHistory, weeklyReport } from './chart-series';
+
+const day = (date: string, more: Partial<DailyProfit> = {}) =>
+  ({ date, trade_count: 2, fiat_value: 12.6, ...more }) as DailyProfit;
+
+it('shows a week of nothing for a trader that has not reported', () => {
+  const { labels, series } = weeklyReport(undefined);
+  expect(labels.join()).toBe('Mon,Tue,Wed,Thu,Fri,Sat,Sun');
+  expect(series.map(({ name, data }) => [name, Math.max(...data)])).toEqual([
+    ['Trades', 0],
+    ['Profit', 0],
+  ]);
+});
+
+it('shows days from the oldest on, each under its own weekday, and leaves the record as it is', () => {
+  const data = [day('2026-03-04', { fiat_value: undefined }), day('2026-03-03'), day('2026-03-02')];
+  const { labels, series } = weeklyReport({ data, stake_currency: 'USDT', fiat_display_currency: 'EUR' });
+  expect(labels).toEqual(['Mon', 'Tue', 'Wed']);
+  expect(series.map(({ name, data }) => [name, data])).toEqual([
+    ['Trades (USDT)', [2, 2, 2]],
+    ['Profit (EUR)', [13, 13, 0]],
+  ]);
+  expect(data[0].date).toBe('2026-03-04');
+});
+
+it.each([
+  { totals: [200, 210, 190], change: [0, 5, -5] },
+  { totals: [0, 3], change: [-100, 200] },
+  { totals: [], change: [] },
+])('compares balances of $totals with the first one', ({ totals, change }) => {
+  const points = totals.map((total) => ({ timestamp: '2026-03-04T10:00:00Z', total }) as BalancePoint);
+  const { series } = balanceHistory(points);
+  expect(series.at(-1)!.data).toEqual(change);
+  expect(series[0].name).toBe(totals.length ? 'Total Value (USDT)' : 'Total Value');
+});
