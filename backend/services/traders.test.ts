@@ -203,6 +203,9 @@ it('answers every command of a running bot, and tells of it once', async () => {
     const told = demo.events.filter(([, record]) => record._id === stored._id);
     expect(told, action).toMatchObject([['traders/pods/api created', { action, result }]]);
   }
+  // All these reports at once are one piece of news.
+  const news = demo.events.filter(([name, record]) => name === 'traders patched' && record._id === _id);
+  expect(news.length).toBeLessThan(10);
   await expect(command(_id, 'constructor')).rejects.toMatchObject({ code: 400 });
 });
 

@@ -17,8 +17,17 @@ interface Command extends Stored {
   result: unknown;
 }
 
-/** Figures that are younger than this are not made anew for a command. */
-const FRESH = 10_000;
+/** What is asked for with these also stands in the trader's record, where pages read it. */
+const REPORTS = new Set<unknown>([
+  'profit',
+  'balance',
+  'status',
+  'trades',
+  'daily',
+  'whitelist',
+  'blacklist',
+  'locks',
+] satisfies PodAction[]);
 const LOG_LINES = 50;
 
 /**
@@ -81,8 +90,7 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
     if (!Object.hasOwn(ACTIONS, String(action))) throw new errors.BadRequest(`Unknown command "${action}"`);
     const pod = pods.one(trader._id);
     if (!pod) throw new errors.Conflict(`"${trader.name}" is not running`);
-    const age = Date.now() - Date.parse(trader.trades?.last ?? '');
-    if (!(age < FRESH)) await trading.report(trader._id);
+    if (REPORTS.has(action)) await trading.reportIfOld(trader._id);
     const given = isRecord(options) ? options : {};
     const result = await ACTIONS[action as PodAction](traders.one(trader._id)!, pod, given);
     return { traderId, action, ...(isRecord(options) && { options }), result };

@@ -45,6 +45,8 @@ const LOOK = 30 * SECOND;
  * any bot, and would never get to it if news came more often; so all bots report at once, too.
  */
 const REPORT = 75 * SECOND;
+/** How long an announcement is good enough for whoever asks. */
+const FRESH = 10 * SECOND;
 /** How long an exit takes that a user has asked for. */
 const FORCED = 3 * SECOND;
 /** A pause that is worth catching up on. */
@@ -57,6 +59,8 @@ export class TradingFloor {
   private readonly random = new Random(Date.now());
   private looking = false;
   private looked = Date.now();
+  /** When each bot's figures were last announced. */
+  private readonly reported = new Map<string, number>();
 
   constructor(backend: Backend, floor: Floor) {
     this.backend = backend;
@@ -76,7 +80,14 @@ export class TradingFloor {
   /** Brings the figures of a bot up to date, and announces them unless told not to. */
   async report(id: string, options: QuietParams = {}): Promise<void> {
     // Each write of a trader brings its figures along.
-    if (this.floor.traders.one(id)) await this.floor.traders.patch(id, {}, options);
+    if (!this.floor.traders.one(id)) return;
+    if (!options.quietly) this.reported.set(id, Date.now());
+    await this.floor.traders.patch(id, {}, options);
+  }
+
+  /** Pages ask for one report after the other; one announcement serves them all. */
+  async reportIfOld(id: string): Promise<void> {
+    if (Date.now() - (this.reported.get(id) ?? 0) > FRESH) await this.report(id);
   }
 
   async startPod({ _id, userId }: StoredTrader): Promise<void> {
