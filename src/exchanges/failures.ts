@@ -13,7 +13,7 @@ interface ErrorRecord {
 export function errorRecordOf(error: unknown): ErrorRecord {
   if (!(error instanceof HttpErrorResponse)) return error as ErrorRecord;
   const record = error.error as ErrorRecord | null;
-  return record?.message ? record : { message: 'The server can’t be reached. Please try again in a moment.' };
+  return record?.message ? record : { message: 'The service can not be reached at the moment' };
 }
 
 /** Tells the user of something that was asked for and has not been done. */

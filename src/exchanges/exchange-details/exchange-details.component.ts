@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { ExchangeEditor } from './exchange-editor';
@@ -15,6 +16,7 @@ import { ExchangeSettingsComponent } from './settings/exchange-settings.componen
 @Component({
   selector: 'exchange-details',
   imports: [
+    DetailsHeaderComponent,
     ExchangeHeaderComponent,
     ExchangePickerComponent,
     ExchangeSettingsComponent,

@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
+import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
@@ -50,19 +50,21 @@ export class ExchangeEditor {
   readonly selectedTab = signal(0);
   /** What is being typed belongs to one account: another one opens with what it has. */
   readonly editMode = linkedSignal({ source: this.activeId, computation: () => false });
-  /** Made anew with each change of the account, but not under the hands of who is typing. */
-  readonly exchangeForm = linkedSignal<ExchangeAccount | undefined, ExchangeForm | undefined>({
-    source: this.exchange,
-    computation: (account, typed) =>
-      untracked(this.editMode) && typed ? typed.value : account && exchangeFormOf(account),
-  });
+  readonly exchangeForm = signal<ExchangeForm | undefined>(undefined);
+  /** What the fields were filled from. */
+  private filledFrom?: ExchangeAccount;
   readonly spinner = { updating: signal(false), balances: signal(false) };
   /** Why the balances could not be refreshed, until they are. */
   readonly balancesError = linkedSignal({ source: this.activeId, computation: () => '' });
   /** Amounts stay in the currency in which they were asked for, also when the user chooses another one. */
   readonly displayCurrency = inject(CurrencyService).currency;
 
-  toggleEditMode(on = !this.editMode()): void {
+  /** Who comes back after a cancel finds what was typed, unless the account has changed since. */
+  toggleEditMode(on = !this.editMode(), account = this.exchange()): void {
+    if (on && account && account !== this.filledFrom) {
+      this.filledFrom = account;
+      this.exchangeForm.set(exchangeFormOf(account));
+    }
     this.editMode.set(on);
   }
 
@@ -75,9 +77,7 @@ export class ExchangeEditor {
     const { name, urls } = this.getExchangeByAlias(alias);
     try {
       const account = await this.patch({ name, avatar: urls?.logo, which: alias });
-      if (account._id !== this.activeId()) return;
-      this.exchangeForm.set(exchangeFormOf(account));
-      this.toggleEditMode(true);
+      if (account._id === this.activeId()) this.toggleEditMode(true, account);
     } catch (error) {
       this.failures.tell('The exchange could not be chosen', error);
     }
@@ -88,10 +88,7 @@ export class ExchangeEditor {
     this.spinner.updating.set(true);
     try {
       const account = await this.patch(changesOf(this.exchangeForm()!, this.exchange()!));
-      if (account._id === this.activeId()) {
-        this.exchangeForm.set(exchangeFormOf(account));
-        this.toggleEditMode(false);
-      }
+      if (account._id === this.activeId()) this.toggleEditMode(false);
       return account;
     } catch (error) {
       this.explain(error);
