@@ -51,7 +51,8 @@ export function downloads(backend: Backend, { accounts, own, market }: Exchanges
     }
     const downloaded = withCandles(own(exchangeId, caller).downloaded, wish);
     await accounts.patch(account._id, { downloaded });
-    await tell(`${pairs.length} pairs are up to date; ${String(downloaded.size)} are stored`, true);
+    const done = pairs.length === 1 ? '1 pair is' : `${pairs.length} pairs are`;
+    await tell(`${done} up to date; ${String(downloaded.size)} are stored`, true);
     return { exchangeId, nonce, size: downloaded.size };
   });
 }

@@ -128,7 +128,8 @@ export class ExchangeEditor {
   async patch(changes: Partial<ExchangeAccount>): Promise<ExchangeAccount> {
     const { _id } = this.exchange()!;
     const account = await firstValueFrom(this.store.updateExchange(_id, changes));
-    this.queries.setData(['exchanges', 'get', _id], account);
+    // Nobody is to find it in the cache who has opened another account, or signed out, meanwhile.
+    if (this.exchange()?._id === _id) this.queries.setData(['exchanges', 'get', _id], account);
     return account;
   }
 

@@ -26,6 +26,8 @@ export class AccountImport<T> {
   readonly data: Signal<T[]>;
   readonly total: Signal<number>;
   readonly loading: Signal<boolean>;
+  /** Whether what is shown still answers an earlier question. */
+  readonly outdated: Signal<boolean>;
 
   constructor(
     readonly kind: ImportKind,
@@ -50,6 +52,7 @@ export class AccountImport<T> {
     this.data = computed(() => recordsOf(records.data()));
     this.total = computed(() => records.data()?.total ?? this.data().length);
     this.loading = computed(() => records.isPending());
+    this.outdated = computed(() => records.isPlaceholderData());
 
     let before: SyncJob | undefined;
     effect(() => {

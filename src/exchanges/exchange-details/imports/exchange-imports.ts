@@ -1,4 +1,4 @@
-import { computed, inject, Service, signal } from '@angular/core';
+import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
 import type { PageEvent } from '@angular/material/paginator';
 import type { Sort } from '@angular/material/sort';
 import { injectQuery } from '@tanstack/angular-query-experimental';
@@ -30,7 +30,7 @@ export class ExchangeImports {
   readonly ledgerTypeFilter = signal<string[]>([]);
   readonly ledgerDirectionFilter = signal('');
   readonly ledgerCurrencyFilter = signal('');
-  readonly ledgerPageIndex = signal(0);
+  readonly ledgerPageIndex = linkedSignal({ source: this.accountId, computation: () => 0 });
   readonly ledgerPageSize = signal(25);
   readonly ledgerSortDirection = signal<1 | -1>(-1);
   readonly isLedgerFiltered = computed(

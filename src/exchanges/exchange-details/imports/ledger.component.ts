@@ -1,5 +1,5 @@
 import { DecimalPipe, TitleCasePipe } from '@angular/common';
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
@@ -66,6 +66,11 @@ export class LedgerComponent {
     'details',
     'status',
   ];
+
+  /** The filters stay in their place until it is known that there is nothing to filter. */
+  protected readonly filled = computed(
+    () => !!this.ledger.data().length || this.imports.isLedgerFiltered() || this.ledger.outdated(),
+  );
 
   protected typeTone(type = ''): string {
     return TYPES[type] ?? 'text-secondary';

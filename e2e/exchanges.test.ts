@@ -1,0 +1,69 @@
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+it('connects an account, shows what it holds, downloads its candles and deletes it', async () => {
+  const page = await system.open('/exchanges', { as: DEMO.email });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const sent: unknown[] = [];
+  page.on('request', (request) => request.method() === 'PATCH' && sent.push(request.postDataJSON()));
+
+  await button('Add').click();
+  await page.getByText(/There are \d\d exchanges in total/).waitFor();
+  await page.getByRole('button', { name: 'KuCoin', exact: false }).first().click();
+  await page.getByLabel('Custom name').fill('Savings');
+  await page.getByLabel('API Key').fill('my-key');
+  await page.getByRole('textbox', { name: 'API Secret' }).fill('my-secret');
+  expect(await button('Save').isDisabled()).toBe(true);
+  await page.getByRole('textbox', { name: 'Password' }).fill('my-password');
+  await button('Save').click();
+  await page.getByText('Would you like to download data').waitFor();
+  await button('No, thanks').click();
+  await page.getByRole('heading', { name: 'Savings' }).waitFor();
+  await page.getByRole('link', { name: /Savings.*Connected/i }).waitFor();
+
+  // Nothing of the secrets comes back, and they stay when the fields are left blank.
+  await button('Edit').click();
+  expect(await page.getByRole('textbox', { name: 'API Secret' }).inputValue()).toBe('');
+  await button('Save').click();
+  await button('No, thanks').click();
+  expect(Object.keys(sent.at(-1) as object)).toEqual(['_id', 'name', 'which']);
+  expect(await page.content()).not.toMatch(/my-(key|secret|password)/);
+
+  const balance = page.getByRole('definition').first();
+  expect(await balance.textContent()).toContain('$0.00');
+  await button('Refresh balances').click();
+  await expect.poll(() => balance.textContent()).not.toContain('$0.00');
+
+  const whitelist = page.getByRole('combobox', { name: 'Search whitelist' });
+  await whitelist.fill('btc/usdt');
+  await page.getByRole('option', { name: 'BTC/USDT' }).click();
+  await button('Add to the whitelist').click();
+  await button('Remove BTC/USDT').waitFor();
+  await whitelist.fill('BTC/USDT');
+  await whitelist.press('Enter');
+  await page.getByText('The pair is formed incorrectly or it already exists.').waitFor();
+  await button('Ok').click();
+
+  await page.getByRole('tab', { name: 'Historical Data' }).click();
+  await page.getByText('No historic data is available').waitFor();
+  await button('Download Data').click();
+  await page.getByRole('listitem').filter({ hasText: 'BTC/USDT' }).getByText('12h').waitFor();
+
+  await button('Edit').click();
+  await button('Delete').click();
+  await page.getByRole('heading', { name: 'What are Exchanges?' }).waitFor();
+  await expect.poll(() => page.getByRole('link', { name: /Savings/ }).count()).toBe(0);
+});
+
+it('follows an import of trades and shows what it has brought', async () => {
+  const page = await system.open('/exchanges', { as: DEMO.email });
+  await page.getByRole('link', { name: /Bybit/ }).click();
+  await page.getByRole('tab', { name: 'Transactions' }).click();
+  await page.getByText('No transactions imported yet').waitFor();
+  await page.getByRole('button', { name: 'Sync Transactions' }).click();
+  await page.getByText(/Completed — \d+ trades/).waitFor({ timeout: 20_000 });
+  await page.getByRole('row').nth(10).waitFor();
+});
