@@ -12,7 +12,7 @@ import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refres
 import { StateComponent } from '../../kit/state/state.component';
 import { inkOf } from '../figures';
 import { MoneyPipe } from '../money.pipe';
-import { StatTileComponent } from '../stat-tile.component';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { weeklyReport } from '../trader-details/chart-series';
 import { StakeEstimate } from '../trader-details/stake-estimate';
 import { TraderChartComponent } from '../trader-details/trader-chart.component';

@@ -7,7 +7,7 @@ import { FoldComponent } from '../../kit/fold/fold.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { MoneyPipe } from '../money.pipe';
-import { StatTileComponent } from '../stat-tile.component';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StakeEstimate } from '../trader-details/stake-estimate';
 import { TraderChartComponent } from '../trader-details/trader-chart.component';
 import { TraderCharts } from '../trader-details/trader-charts';

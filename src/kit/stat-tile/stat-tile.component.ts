@@ -9,12 +9,14 @@ import { MatTooltip } from '@angular/material/tooltip';
   template: `
     <dt class="flex h-5 items-center gap-1 text-xs text-secondary">
       <span class="truncate">{{ label() }}</span>
-      <mat-icon
-        class="size-4 shrink-0 text-quiet"
-        svgIcon="heroicons_outline:information-circle"
-        [matTooltip]="hint()"
-      />
-      <span class="sr-only">({{ hint() }})</span>
+      @if (hint()) {
+        <mat-icon
+          class="size-4 shrink-0 text-quiet"
+          svgIcon="heroicons_outline:information-circle"
+          [matTooltip]="hint()"
+        />
+        <span class="sr-only">({{ hint() }})</span>
+      }
       <ng-content select="[corner]" />
     </dt>
     <dd class="mt-1" [class]="large() ? 'text-2xl font-medium' : 'text-base font-medium'"><ng-content /></dd>
@@ -23,6 +25,6 @@ import { MatTooltip } from '@angular/material/tooltip';
 })
 export class StatTileComponent {
   readonly label = input.required<string>();
-  readonly hint = input.required<string>();
+  readonly hint = input('');
   readonly large = input(false);
 }
