@@ -2,27 +2,27 @@ import { Component, input, output } from '@angular/core';
 import { MatExpansionModule } from '@angular/material/expansion';
 
 /**
- * A part of a page that can be folded away. Beside its heading stands what is marked `kitFoldNote`; a button
- * there works without folding.
+ * A part of a page that can be folded away. Across from its heading stands what is marked `kitFoldNote`: a
+ * few words, or a button.
  */
 @Component({
   selector: 'kit-fold',
   imports: [MatExpansionModule],
   template: `
+    <!-- Not inside the head, which is a button itself. -->
+    <div
+      class="pointer-events-none absolute end-12 top-0 z-1 flex h-14 items-center text-xs text-secondary [&_button]:pointer-events-auto"
+    >
+      <ng-content select="[kitFoldNote]" />
+    </div>
     <mat-expansion-panel [expanded]="expanded()" (opened)="opened.emit()" (closed)="closed.emit()">
       <mat-expansion-panel-header class="h-14 px-4">
-        <mat-panel-title class="grow basis-0 text-base font-semibold">{{ heading() }}</mat-panel-title>
-        <mat-panel-description
-          class="grow-0 basis-auto text-xs font-normal"
-          (click)="keepFold($event)"
-          (keydown)="keepFold($event)"
-          ><ng-content select="[kitFoldNote]"
-        /></mat-panel-description>
+        <mat-panel-title class="text-base font-semibold">{{ heading() }}</mat-panel-title>
       </mat-expansion-panel-header>
       <div class="-mx-2 text-sm"><ng-content /></div>
     </mat-expansion-panel>
   `,
-  host: { class: 'block' },
+  host: { class: 'relative block' },
 })
 export class FoldComponent {
   readonly heading = input.required<string>();
@@ -30,8 +30,4 @@ export class FoldComponent {
 
   readonly opened = output();
   readonly closed = output();
-
-  protected keepFold(event: Event): void {
-    if ((event.target as Element).closest('button')) event.stopPropagation();
-  }
 }

@@ -12,8 +12,7 @@ interface ErrorRecord {
 export function serverError(error: unknown): ErrorRecord {
   if (!(error instanceof HttpErrorResponse)) return (error ?? {}) as ErrorRecord;
   const said = error.error as ErrorRecord | null;
-  if (error.status && said?.message) return said;
-  return { message: error.status ? error.message : 'The service can not be reached at the moment' };
+  return said?.message ? said : { message: 'The service can not be reached at the moment' };
 }
 
 /** The dialog that tells why something was refused. */

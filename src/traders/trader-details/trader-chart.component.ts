@@ -39,7 +39,7 @@ export class TraderChartComponent {
     const { labels, series } = this.data();
     const units = [...new Set(series.map(({ unit }) => unit))];
     return (color: Palette) => ({
-      grid: { left: 0, right: 0, top: 28, bottom: 0, outerBoundsMode: 'same' },
+      grid: { left: 0, right: 0, top: 4, bottom: 0, outerBoundsMode: 'same' },
       xAxis: { type: 'category', data: labels, ...axis(color), splitLine: { show: false } },
       yAxis: units.map((unit, place) => ({
         type: 'value',

@@ -39,8 +39,7 @@ import { TraderRoute } from './trader-route';
     TraderWalletComponent,
   ],
   templateUrl: './trader-details.component.html',
-  // The grids inside are as high as the page lets them.
-  host: { class: '[container-type:size] flex h-full flex-col' },
+  host: { class: 'flex h-full flex-col' },
   providers: [TraderRoute, TraderCharts, TraderPage, TraderEditor, TraderActions, StakeEstimate],
 })
 export class TraderDetailsComponent {

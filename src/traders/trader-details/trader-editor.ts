@@ -67,7 +67,7 @@ export class TraderEditor {
     });
   }
 
-  toggleEditMode(on = false): void {
+  toggleEditMode(on = !this.editMode()): void {
     this.editMode.set(on);
   }
 

@@ -30,14 +30,14 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
   };
   const id: Column = { headerName: 'Id', field: 'trade_id', width: compact ? 75 : 80, type: 'rightAligned' };
   const entry = time('Entry', 'open_timestamp');
-  const position = figure('Position', 'open_rate');
+  const position = figure('Position', 'open_rate', 150);
 
   const columns: Record<GridKind, Column[]> = {
     'open-compact': [id, pair, profit],
     open: [
       pair,
       profit,
-      figure('Current Rate', 'current_rate'),
+      figure('Current Rate', 'current_rate', 150),
       entry,
       position,
       figure('Stake', 'stake_amount'),
@@ -68,8 +68,8 @@ export function clockTime(seconds: number | undefined): string {
   return parts.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 }
 
-function figure(headerName: string, field: keyof GridRow): Column {
-  return { headerName, field, width: 150, type: 'rightAligned' };
+function figure(headerName: string, field: keyof GridRow, width = 110): Column {
+  return { headerName, field, width, type: 'rightAligned' };
 }
 
 function time(headerName: string, field: keyof GridRow): Column {

@@ -19,7 +19,7 @@ import { TradeGridComponent } from './trade-grid.component';
     TradeGridComponent,
   ],
   templateUrl: './trader-trades.component.html',
-  host: { id: 'walk-trades-tab', class: 'flex flex-col gap-4 p-4 sm:p-6' },
+  host: { id: 'walk-trades-tab', class: 'flex h-full flex-col gap-4 p-4 sm:p-6' },
 })
 export class TraderTradesComponent {
   protected readonly page = inject(TraderPage);
