@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { DateTime } from 'luxon';
 import { BehaviorSubject } from 'rxjs';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { leave, provideApp, signIn } from '../../testing/app';
@@ -93,8 +94,8 @@ it('asks for the candles that are chosen, and says why there are none', async ()
   await expect.poll(() => downloads.downloads().at(0)?.finished).toBe(true);
 
   timeframes.forEach((timeframe) => downloads.toggleTimeframe(timeframe));
-  downloads.onDateRangePresetChange('30');
-  downloads.onDateRangePresetChange('custom');
+  downloads.onDateRangePresetChange('30', DateTime.now());
+  downloads.onDateRangePresetChange('custom', DateTime.now());
   downloads.downloadTimerangeEnd.set(null);
   const start = downloads.downloadTimerangeStart()!;
   expect(Math.round(-start.diffNow('days').days)).toBe(30);
@@ -105,7 +106,7 @@ it('asks for the candles that are chosen, and says why there are none', async ()
   expect(downloads.error()).toContain('no candles');
   expect(downloads.isDownloading()).toBe(false);
 
-  downloads.onDateRangePresetChange('');
+  downloads.onDateRangePresetChange('', DateTime.now());
   void downloads.dataDownload();
   expect(asked.mock.lastCall![2]).toEqual({});
 });

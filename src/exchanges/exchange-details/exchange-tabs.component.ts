@@ -59,16 +59,24 @@ interface Tab {
                 <exchange-overview />
               }
               @case (1) {
-                <exchange-transactions />
+                @defer (on immediate) {
+                  <exchange-transactions />
+                }
               }
               @case (2) {
-                <exchange-ledger />
+                @defer (on immediate) {
+                  <exchange-ledger />
+                }
               }
               @case (3) {
-                <exchange-deposits />
+                @defer (on immediate) {
+                  <exchange-deposits />
+                }
               }
               @case (4) {
-                <historical-data />
+                @defer (on immediate) {
+                  <historical-data />
+                }
               }
             }
           </ng-template>

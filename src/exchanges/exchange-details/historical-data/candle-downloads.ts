@@ -1,7 +1,7 @@
 import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { DateTime } from 'luxon';
+import type { DateTime } from 'luxon';
 import { delay, filter, tap } from 'rxjs';
 import type { Page } from '../../../core/backend/backend.service';
 import { QueryService } from '../../../core/backend/query.service';
@@ -81,12 +81,11 @@ export class CandleDownloads {
     );
   }
 
-  onDateRangePresetChange(preset: DateRangePreset): void {
+  onDateRangePresetChange(preset: DateRangePreset, now: DateTime): void {
     this.dateRangePreset.set(preset);
     if (preset === 'custom') return; // it begins with the days that are set
-    const now = preset ? DateTime.now() : null;
-    this.downloadTimerangeStart.set(now && now.minus({ days: Number(preset) }));
-    this.downloadTimerangeEnd.set(now);
+    this.downloadTimerangeStart.set(preset ? now.minus({ days: Number(preset) }) : null);
+    this.downloadTimerangeEnd.set(preset ? now : null);
   }
 
   async dataDownload(): Promise<void> {

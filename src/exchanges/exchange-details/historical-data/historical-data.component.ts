@@ -7,6 +7,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSelectModule } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
+import { DateTime } from 'luxon';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
 import { DATE_FORMATS } from '../../../kit/date/date-formats';
@@ -39,6 +40,7 @@ export class HistoricalDataComponent {
   private readonly editor = inject(ExchangeEditor);
   protected readonly downloads = inject(CandleDownloads);
 
+  protected readonly now = () => DateTime.now();
   protected readonly account = computed(() => this.editor.exchange()!);
   protected readonly pairs = computed(() => getPairDetails(this.account().downloaded));
   protected readonly tiles = computed(() => {

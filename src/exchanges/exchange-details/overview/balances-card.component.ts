@@ -4,9 +4,9 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
-import { DateTime } from 'luxon';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pipe';
+import { relativeTime } from '../../../core/timezone/relative-time';
 import { ExchangeEditor } from '../exchange-editor';
 
 const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
@@ -86,6 +86,6 @@ export class BalancesCardComponent {
   );
   protected readonly updated = computed(() => {
     const time = this.balances()?.updatedAt;
-    return time ? `Last update was ${DateTime.fromISO(time).toRelative({ locale: 'en' })}` : 'Not connected';
+    return time ? `Last update was ${relativeTime(time)}` : 'Not connected';
   });
 }
