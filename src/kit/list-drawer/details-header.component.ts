@@ -10,7 +10,9 @@ import { RouterLink } from '@angular/router';
     <div class="min-w-0 grow basis-60">
       <p class="flex items-center gap-1 text-xs text-secondary max-sm:hidden">
         <a class="hover:text-strong" routerLink="..">{{ parent() }}</a>
-        <mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />{{ trail() }}
+        @for (part of trail(); track $index) {
+          <mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />{{ part }}
+        }
       </p>
       <a class="inline-flex items-center gap-1 text-secondary sm:hidden" routerLink="..">
         <mat-icon class="size-4" svgIcon="heroicons_outline:chevron-left" />Back
@@ -25,5 +27,6 @@ export class DetailsHeaderComponent {
   readonly heading = input.required<string>();
   /** The word for what the list holds; it leads back there. */
   readonly parent = input.required<string>();
-  readonly trail = input('');
+  /** What follows it, in one part or several. */
+  readonly trail = input([], { transform: (parts: string | string[]) => [parts].flat() });
 }
