@@ -12,7 +12,7 @@ import { ExchangeEditor } from './exchange-editor';
     <kit-details-header
       parent="Exchange"
       [heading]="account.name ?? ''"
-      [trail]="marketplaceName() + ' › Last update ' + (account.updatedAt | tzDate: 'dd MMM, HH:mm')"
+      [trail]="[marketplaceName(), 'Last update ' + (account.updatedAt | tzDate: 'dd MMM, HH:mm')]"
     >
       <ng-content />
     </kit-details-header>
