@@ -15,7 +15,13 @@ import { FrameLogoComponent } from './frame-logo.component';
       [opened]="false"
       [navigation]="navigation()"
     >
-      <frame-logo navigationContentHeader class="px-7 py-6 text-xl" [src]="logoSrc()" [alt]="logoAlt()" />
+      <frame-logo
+        navigationContentHeader
+        class="px-7 py-6"
+        [src]="logoSrc()"
+        [alt]="logoAlt()"
+        [width]="logoWidth()"
+      />
     </vertical-navigation>
   `,
 })
@@ -23,4 +29,5 @@ export class MenuDrawerComponent {
   readonly navigation = input<readonly NavigationItem[]>();
   readonly logoSrc = input.required<string>();
   readonly logoAlt = input('Logo image');
+  readonly logoWidth = input(96);
 }

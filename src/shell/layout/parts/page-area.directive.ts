@@ -2,7 +2,7 @@ import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Directive, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { distinctUntilChanged, filter, map, skip } from 'rxjs';
+import { distinctUntilChanged, filter, map } from 'rxjs';
 
 /** The part of a frame that holds the page. Long pages scroll in it, and each begins at its top. */
 @Directive({
@@ -20,7 +20,6 @@ export class PageAreaDirective {
         filter((event) => event instanceof NavigationEnd),
         map(path),
         distinctUntilChanged(),
-        skip(1),
         takeUntilDestroyed(),
       )
       .subscribe(() => area.scrollTo(0, 0));
