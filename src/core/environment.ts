@@ -72,7 +72,7 @@ export const environment = {
   },
   /** Web host of the staging deployment, which uses another messenger bot. */
   stagingHost: '',
-  /** Site id of the visitor analytics: nine digits. */
+  /** Site id of the visitor analytics: nine digits. Their script has to stand at /assets/analytics/clicky.js. */
   analyticsSiteId: '',
   /** Measurement id of the page-view analytics. */
   pageViewId: '',
