@@ -80,11 +80,17 @@ export class ExchangesListComponent {
     });
     if (!confirmed) return;
     try {
-      await this.controls.deleteSelected((id) => firstValueFrom(this.store.deleteExchange(id)));
+      await this.controls.deleteSelected((id) => this.deleteExchange(id));
     } catch (error) {
       console.error('Error deleting exchanges:', error);
       this.failures.tell('Not all accounts could be deleted', error);
     }
     await this.queries.invalidate('exchanges');
+  }
+
+  private async deleteExchange(id: string): Promise<void> {
+    await firstValueFrom(this.store.deleteExchange(id));
+    const isOpen = this.route.snapshot.firstChild?.paramMap.get('id') === id;
+    if (isOpen) await this.router.navigate(['./'], { relativeTo: this.route });
   }
 }

@@ -43,7 +43,7 @@ export class RangeChartComponent {
     const [timeframes, pairs, rowHeight] = [this.timeframes(), this.pairs(), this.rowHeight()];
     const day = (time: string) => formatDateIn(this.zone.timezone, time, 'dd MMM yyyy');
     return (color: Palette) => ({
-      grid: { left: 0, right: 0, top: AXIS, bottom: 0 },
+      grid: { left: 0, right: 0, top: AXIS, bottom: 0, outerBoundsMode: 'none' },
       tooltip: {
         ...baseOptions(color).tooltip,
         trigger: 'item',

@@ -39,7 +39,10 @@ export class ExchangeSettingsComponent {
   protected readonly form = computed(() => this.editor.exchangeForm()!);
   protected readonly credentials = computed(() => credentialsOf(this.editor.exchange()!));
   /** The keys of the credentials that are shown as they are typed. */
-  protected readonly credentialVisible = linkedSignal<ReadonlySet<string>>(() => (this.form(), new Set()));
+  protected readonly credentialVisible = linkedSignal<unknown, ReadonlySet<string>>({
+    source: this.form,
+    computation: () => new Set(),
+  });
 
   protected isMasked({ key, sensitive }: Credential): boolean {
     return sensitive && !this.credentialVisible().has(key);
