@@ -174,6 +174,21 @@ export interface StrategyTemplate {
 export interface StrategyChange {
   _id: string;
   strategyId: string;
+  /** Who made it: "user", "manual", "agent", "auto_refine", "generation" or another word. */
+  source: string;
+  /** Of a research session. */
+  round?: number;
   createdAt: string;
-  [field: string]: unknown;
+  context?: string;
+  hypothesis?: string;
+  changes?: { field: string; label?: string }[];
+  /** How the strategy did before; return, drawdown and win rate in percent. */
+  metricsBefore?: {
+    totalReturn?: number | null;
+    sharpeRatio?: number | null;
+    maxDrawdown?: number | null;
+    winRate?: number | null;
+    tradeCount?: number | null;
+  };
+  tags?: string[];
 }

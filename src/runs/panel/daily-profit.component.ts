@@ -10,7 +10,7 @@ import { ChartComponent } from '../../kit/chart/chart.component';
   template: `<kit-chart class="size-full" label="Daily profit" [options]="options()" />`,
 })
 export class DailyProfitComponent {
-  readonly days = input.required<[day: string, profit: number][]>();
+  readonly days = input.required<[day: string | number, profit: number][]>();
 
   protected readonly options = computed(() => {
     const data = this.days();

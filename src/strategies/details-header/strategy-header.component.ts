@@ -4,12 +4,21 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
+import { BacktestPanelComponent, HyperoptPanelComponent } from '../../runs';
 import { StrategyPage } from '../strategy-details/strategy-page';
 
 /** The strategy's name and what can be done with it. */
 @Component({
   selector: 'strategy-header',
-  imports: [DetailsHeaderComponent, MatButton, MatIcon, MatProgressSpinner, TzDatePipe],
+  imports: [
+    BacktestPanelComponent,
+    DetailsHeaderComponent,
+    HyperoptPanelComponent,
+    MatButton,
+    MatIcon,
+    MatProgressSpinner,
+    TzDatePipe,
+  ],
   template: `
     @let strategy = page.strategy()!;
     <kit-details-header
@@ -27,8 +36,10 @@ import { StrategyPage } from '../strategy-details/strategy-page';
           Save
         </button>
       }
+      <hyperopt [strategy]="strategy" [traders]="strategy.traders" />
+      <backtest [strategy]="strategy" [traders]="strategy.traders" />
       <button matButton="tonal" (click)="page.toggleEditMode(true)">
-        <mat-icon svgIcon="heroicons_outline:pencil" />Edit
+        <mat-icon svgIcon="heroicons_outline:pencil" /><span class="max-sm:sr-only">Edit</span>
       </button>
     </kit-details-header>
   `,

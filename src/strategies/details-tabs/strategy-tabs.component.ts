@@ -1,28 +1,48 @@
 import { Component, inject } from '@angular/core';
-import { MatTabsModule } from '@angular/material/tabs';
+import { MatTabsModule, type MatTabChangeEvent } from '@angular/material/tabs';
+import { BacktestsTabComponent } from '../backtest-report/backtests-tab.component';
+import { ChangesTabComponent } from '../history/changes-tab.component';
+import { IndicatorsTabComponent } from '../indicators/indicators-tab.component';
+import { OverviewTabComponent } from '../overview/overview-tab.component';
+import { RuleTabComponent } from '../rules/rule-tab.component';
+import { StrategyHistory } from '../strategy-details/strategy-history';
 import { StrategyPage } from '../strategy-details/strategy-page';
 
 /** What the strategy does, how it did, and how it has changed. */
 @Component({
   selector: 'strategy-tabs',
-  imports: [MatTabsModule],
+  imports: [
+    BacktestsTabComponent,
+    ChangesTabComponent,
+    IndicatorsTabComponent,
+    MatTabsModule,
+    OverviewTabComponent,
+    RuleTabComponent,
+  ],
   template: `
     <mat-tab-group
       class="h-full"
       animationDuration="0"
       mat-stretch-tabs="false"
       [(selectedIndex)]="page.selectedTabIndex"
+      (selectedTabChange)="onTabChange($event)"
     >
-      <mat-tab label="Overview" />
-      <mat-tab label="Indicators" />
-      <mat-tab label="Buy when" />
-      <mat-tab label="Sell when" />
-      <mat-tab label="Backtests" />
-      <mat-tab label="Changes" />
+      <mat-tab label="Overview"><overview-tab *matTabContent /></mat-tab>
+      <mat-tab label="Indicators"><indicators-tab *matTabContent /></mat-tab>
+      <mat-tab label="Buy when"><rule-tab *matTabContent side="buy" /></mat-tab>
+      <mat-tab label="Sell when"><rule-tab *matTabContent side="sell" /></mat-tab>
+      <mat-tab label="Backtests"><backtests-tab *matTabContent /></mat-tab>
+      <mat-tab label="Changes"><changes-tab *matTabContent /></mat-tab>
     </mat-tab-group>
   `,
   host: { class: 'block' },
 })
 export class StrategyTabsComponent {
+  private readonly history = inject(StrategyHistory);
   protected readonly page = inject(StrategyPage);
+
+  /** Nobody announces changes: they are read anew whenever somebody looks. */
+  protected onTabChange({ tab }: MatTabChangeEvent): void {
+    if (tab.textLabel.trim() === 'Changes') void this.history.reload();
+  }
 }

@@ -1,41 +1,41 @@
-import { Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import { Component, computed, inject } from '@angular/core';
+import { MatButtonModule } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatTooltip } from '@angular/material/tooltip';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { StrategyPage } from '../strategy-details/strategy-page';
+import type { TemplateProfile } from '../strategy-details/template-choice';
+import { TemplateCardComponent } from './template-card.component';
 
 /** What a new strategy starts from. */
 @Component({
   selector: 'template-chooser',
-  imports: [DetailsHeaderComponent, MatButton],
-  template: `
-    <kit-details-header parent="Strategies" trail="Create new" heading="Start from a template" />
-    <ul class="min-h-0 grow overflow-y-auto px-4 sm:px-6">
-      @for (template of page.sortedTemplates(); track template._id) {
-        <li class="py-1">
-          <button
-            class="card w-full p-4 text-start"
-            [attr.aria-pressed]="page.selectedTemplateId() === template._id"
-            [class.border-primary]="page.selectedTemplateId() === template._id"
-            (click)="page.selectedTemplateId.set(template._id)"
-          >
-            {{ template.name }}
-          </button>
-        </li>
-      }
-    </ul>
-    <footer class="flex justify-end gap-2 border-t p-4">
-      <button matButton (click)="page.deleteStrategy()">Delete</button>
-      <button
-        matButton="filled"
-        [disabled]="!page.selectedTemplateId()"
-        (click)="page.selectWhichTemplate(page.selectedTemplateId()!)"
-      >
-        Continue
-      </button>
-    </footer>
-  `,
+  imports: [DetailsHeaderComponent, MatButtonModule, MatIcon, MatTooltip, TemplateCardComponent],
+  templateUrl: './template-chooser.component.html',
   host: { class: 'flex min-h-0 grow flex-col' },
 })
 export class TemplateChooserComponent {
   protected readonly page = inject(StrategyPage);
+
+  protected readonly profiles: { label: string; icon: string; value: TemplateProfile | 'all' }[] = [
+    { label: 'All profiles', icon: 'heroicons_outline:squares-2x2', value: 'all' },
+    { label: 'Aggressive', icon: 'heroicons_outline:bolt', value: 'aggressive' },
+    { label: 'Moderate', icon: 'heroicons_outline:scale', value: 'moderate' },
+    { label: 'Conservative', icon: 'heroicons_outline:shield-check', value: 'conservative' },
+  ];
+  protected readonly order = computed(() =>
+    this.page.templateSort() === 'recent'
+      ? { hint: 'Sort: Most Recent', icon: 'heroicons_outline:bars-arrow-down', words: 'most recent' }
+      : { hint: 'Sort: Best Profit', icon: 'heroicons_outline:trophy', words: 'best profit' },
+  );
+  protected readonly count = computed(() => {
+    const count = this.page.sortedTemplates().length;
+    const profile = this.page.templateProfile();
+    const what = `${profile === 'all' ? '' : `${profile} `}${count === 1 ? 'template' : 'templates'}`;
+    return `Showing ${count} ${what}, sorted by ${this.order().words}`;
+  });
+
+  protected changeOrder(): void {
+    this.page.templateSort.update((sort) => (sort === 'recent' ? 'best' : 'recent'));
+  }
 }

@@ -1,0 +1,39 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import type { StrategyChange } from '../strategy.record';
+
+const TONES: Record<string, string> = {
+  agent: 'text-info',
+  user: 'text-profit',
+  manual: 'text-profit',
+  auto_refine: 'text-warning',
+  generation: 'text-violet',
+};
+const GROUNDS: Record<string, string> = {
+  agent: 'bg-info-soft',
+  user: 'bg-profit-soft',
+  manual: 'bg-profit-soft',
+  auto_refine: 'bg-warning-soft',
+  generation: 'bg-violet-soft',
+};
+
+/** How a strategy came to be what it is, newest change first. */
+@Component({
+  selector: 'change-timeline',
+  imports: [DecimalPipe, MatTooltip, TzDatePipe],
+  templateUrl: './change-timeline.component.html',
+  host: { class: 'block' },
+})
+export class ChangeTimelineComponent {
+  readonly changes = input.required<StrategyChange[]>();
+
+  protected tone(source: string): string {
+    return TONES[source] ?? 'text-secondary';
+  }
+
+  protected ground(source: string): string {
+    return GROUNDS[source] ?? '';
+  }
+}

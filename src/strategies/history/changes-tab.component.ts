@@ -1,0 +1,28 @@
+import { Component, inject } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { StateComponent } from '../../kit/state/state.component';
+import { StrategyHistory } from '../strategy-details/strategy-history';
+import { ChangeTimelineComponent } from './change-timeline.component';
+
+@Component({
+  selector: 'changes-tab',
+  imports: [ChangeTimelineComponent, MatProgressSpinner, StateComponent],
+  template: `
+    @if (history.isLoadingHistory()) {
+      <mat-spinner class="mx-auto mt-16" diameter="32" aria-label="Loading the changes" />
+    } @else if (history.strategyHistory().length) {
+      <change-timeline class="max-w-3xl" [changes]="history.strategyHistory()" />
+    } @else {
+      <kit-state
+        class="mt-10"
+        icon="heroicons_outline:document-text"
+        heading="No changes recorded yet"
+        text="Changes will appear here as the strategy is modified."
+      />
+    }
+  `,
+  host: { class: 'block p-4 sm:p-6' },
+})
+export class ChangesTabComponent {
+  protected readonly history = inject(StrategyHistory);
+}

@@ -1,0 +1,35 @@
+import { Component, computed, inject } from '@angular/core';
+import { MatButtonModule } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { MatInput } from '@angular/material/input';
+import { MatTooltip } from '@angular/material/tooltip';
+import { AlertComponent } from '../../kit/alert/alert.component';
+import { StrategyPage } from '../strategy-details/strategy-page';
+import type { Indicator, IndicatorInput } from '../strategy.record';
+
+/** Picks the indicators that the strategy's rules may look at, and sets their parameters. */
+@Component({
+  selector: 'indicators-tab',
+  imports: [AlertComponent, MatButtonModule, MatFormFieldModule, MatIcon, MatInput, MatTooltip],
+  templateUrl: './indicators-tab.component.html',
+  host: { class: '@container flex flex-col gap-6 p-4 sm:p-6' },
+})
+export class IndicatorsTabComponent {
+  protected readonly page = inject(StrategyPage);
+
+  protected readonly found = computed(() => {
+    const term = this.page.indicatorSearchTerm().toLowerCase();
+    return this.page.sortedIndicators().filter(({ name }) => (name ?? '').toLowerCase().includes(term));
+  });
+
+  /** The strategy holds a copy of the indicator: other strategies keep the usual value. */
+  protected setParameter(indicator: Indicator, changed: IndicatorInput, text: string): void {
+    const value = changed.type === 'integer_range' ? Math.round(Number(text)) : text;
+    if (text === '' || Number.isNaN(value)) return;
+    const optInputs = indicator.optInputs!.map((one) =>
+      one === changed ? { ...one, defaultValue: value } : one,
+    );
+    this.page.replaceIndicator({ ...indicator, optInputs });
+  }
+}

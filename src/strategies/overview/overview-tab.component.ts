@@ -1,0 +1,37 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { HeadlinesComponent } from '../backtest-report/headlines.component';
+import { drawTip } from '../strategy-details/overview-tips';
+import { StrategyPage } from '../strategy-details/strategy-page';
+import { StrategyRuns } from '../strategy-details/strategy-runs';
+import { RulesCardComponent } from './rules-card.component';
+import { summarize, yesNo } from './settings-summary';
+
+/** The stored strategy at a glance, with its latest backtest. */
+@Component({
+  selector: 'overview-tab',
+  imports: [HeadlinesComponent, MatIcon, RulesCardComponent, StatTileComponent],
+  templateUrl: './overview-tab.component.html',
+  host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
+})
+export class OverviewTabComponent {
+  protected readonly page = inject(StrategyPage);
+  protected readonly runs = inject(StrategyRuns);
+
+  protected readonly overviewTip = signal(drawTip());
+  protected readonly configuration = computed(() => summarize(this.page.strategy()!));
+  protected readonly trailing = computed(() => {
+    const trailing = this.page.strategy()!.trailing;
+    if (!trailing?.trailing_stop) return [];
+    return [
+      { label: 'Positive', value: trailing.trailing_stop_positive ?? '—' },
+      { label: 'Positive Offset', value: trailing.trailing_stop_positive_offset ?? '—' },
+      { label: 'Only Offset Reached', value: yesNo(trailing.trailing_only_offset_is_reached) },
+    ];
+  });
+
+  protected shuffleTip(): void {
+    this.overviewTip.update(drawTip);
+  }
+}

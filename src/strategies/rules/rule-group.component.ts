@@ -1,0 +1,81 @@
+import { Component, inject, input } from '@angular/core';
+import { FormArray, FormBuilder, ReactiveFormsModule, type FormGroup } from '@angular/forms';
+import { MatButtonModule } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { MatSelectModule } from '@angular/material/select';
+import { MatTooltip } from '@angular/material/tooltip';
+import { LoggerService } from '../../kit/logger/logger.service';
+import { jsonToRuleForm } from '../strategy-details/strategy-form';
+import { candleAliasMap } from '../strategy-options';
+import type { Indicator, RuleNode } from '../strategy.record';
+import { RuleLeafComponent, type Choice } from './rule-leaf.component';
+
+const OPERATORS: Choice[] = [
+  { label: 'Greater than (>)', value: '>' },
+  { label: 'Greater or equal (>=)', value: '>=' },
+  { label: 'Less than (<)', value: '<' },
+  { label: 'Less or equal (<=)', value: '<=' },
+  { label: 'Equal (==)', value: '==' },
+  { label: 'Not equal (!=)', value: '!=' },
+  { label: 'Crossed above', value: 'crossed_above' },
+  { label: 'Crossed below', value: 'crossed_below' },
+];
+
+/** Conditions joined by AND or OR, with groups of their own among them, as deep as somebody likes. */
+@Component({
+  selector: 'app-rule-group',
+  imports: [
+    MatButtonModule,
+    MatFormFieldModule,
+    MatIcon,
+    MatSelectModule,
+    MatTooltip,
+    ReactiveFormsModule,
+    RuleLeafComponent,
+  ],
+  templateUrl: './rule-group.component.html',
+  host: { class: 'block' },
+})
+export class RuleGroupComponent {
+  private readonly logger = inject(LoggerService);
+  private readonly forms = inject(FormBuilder).nonNullable;
+
+  readonly group = input.required<FormGroup>();
+  readonly indicators = input<Indicator[]>([]);
+
+  protected readonly candles: Choice[] = Object.entries(candleAliasMap).map(([value, label]) => ({
+    label,
+    value,
+  }));
+  protected readonly operators = OPERATORS;
+  protected readonly types: Choice[] = [
+    { label: 'Number', value: 'number' },
+    { label: 'Indicator', value: 'indicator' },
+  ];
+
+  conditions(): FormArray<FormGroup> {
+    return (this.group().get('conditions') as FormArray<FormGroup> | null) ?? new FormArray<FormGroup>([]);
+  }
+
+  addLeaf(): void {
+    this.logger.trace('addLeaf called');
+    this.add({} as RuleNode);
+  }
+
+  addGroup(): void {
+    this.logger.trace('addGroup called');
+    this.add({ logic: 'AND', conditions: [] });
+  }
+
+  removeChild(place: number): void {
+    this.logger.trace('removeChild called', place);
+    this.conditions().removeAt(place);
+    this.group().markAsDirty();
+  }
+
+  private add(node: RuleNode): void {
+    this.conditions().push(jsonToRuleForm(this.forms, node));
+    this.group().markAsDirty();
+  }
+}
