@@ -4,7 +4,7 @@ import { Component, ViewEncapsulation } from '@angular/core';
 @Component({
   selector: 'kit-tour-styles',
   template: '',
-  styleUrls: ['../../../node_modules/driver.js/dist/driver.css', './tour.css'],
+  styleUrls: ['./tour-layers.css', './tour.css'],
   encapsulation: ViewEncapsulation.None,
 })
 export class TourStylesComponent {}

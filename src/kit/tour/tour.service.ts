@@ -1,7 +1,7 @@
 import { createComponent, EnvironmentInjector, inject, Service } from '@angular/core';
 
 export interface TourStep {
-  /** The id of the element that the step explains; without it on the page, the step stands in the middle. */
+  /** The id of the element that the step explains. Without it on the page, the step stands in the middle. */
   target: string;
   side: 'top' | 'right' | 'bottom' | 'left';
   title: string;
@@ -45,6 +45,7 @@ export class TourService {
             showButtons: place ? ['previous', 'next', 'close'] : ['next', 'close'],
           },
         })),
+        onHighlighted: (_element, _step, { state }) => state.popover?.nextButton.focus(),
         onDestroyed: () => {
           styles.destroy();
           this.isRunning = false;

@@ -1,5 +1,7 @@
 import type { TourStep } from '../../kit/tour/tour.service';
 
+const TABS = 'walk-trader-tabs mat-tab-header';
+
 /** Through the list, then through the trader that is open beside it. */
 export const tourSteps: readonly TourStep[] = [
   {
@@ -63,31 +65,31 @@ export const tourSteps: readonly TourStep[] = [
     text: 'Two chart panels: the <b>Weekly Report</b> shows daily trades and profit over the last 7 days, and the <b>Hourly Performance</b> reveals which hours your strategy performs best.',
   },
   {
-    target: 'walk-trader-tabs',
+    target: TABS,
     side: 'bottom',
     title: 'Tabs',
     text: "Navigate between different views. Let's walk through them.",
   },
   {
-    target: 'walk-trader-tabs',
+    target: TABS,
     side: 'bottom',
     title: 'Wallet',
     text: 'The <b>Wallet</b> tab shows your account balance, fiat value, crypto total, stake currency, and a 24-hour balance history chart. Each trader has its own isolated wallet.',
   },
   {
-    target: 'walk-trader-tabs',
+    target: TABS,
     side: 'bottom',
     title: 'Trades',
     text: 'The <b>Trades</b> tab has three sub-views: <b>Open Trades</b> (current positions), <b>Closed Trades</b> (history), and <b>Performance</b> (per-pair breakdown). Each uses an interactive data grid.',
   },
   {
-    target: 'walk-trader-tabs',
+    target: TABS,
     side: 'bottom',
     title: 'Activity',
     text: 'The <b>Activity</b> tab is a real-time timeline of everything the trader does: trade opens, closes, errors, and system events. Pull down to refresh.',
   },
   {
-    target: 'walk-trader-tabs',
+    target: TABS,
     side: 'bottom',
     title: 'Filters and Health',
     text: 'The <b>Filters and Health</b> tab shows warnings (critical, error, warning), active pair locks, and your whitelist/blacklist configuration. Keep an eye on the badge count for issues.',
