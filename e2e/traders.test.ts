@@ -1,37 +1,67 @@
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
 
-it('makes a trader, sets it up, starts it without real money, and stops it', async () => {
+async function openTraders() {
   const page = await system.open('/traders', { as: 'demo@zentaro.local' });
-  const { traders } = system.backEnd.backend.app.services as any;
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const services = system.backEnd.backend.app.services as any;
+  const press = (name: string, within: Pick<Page, 'getByRole'> = page) =>
+    within.getByRole('button', { name, exact: true }).click();
+  const open = (name: string) => page.getByRole('link', { name }).click();
+  return { page, services, press, open, confirm: (name: string) => press(name, page.getByRole('dialog')) };
+}
 
+it('makes a trader, sets it up, starts it without real money, stops it and deletes it', async () => {
+  const { page, services, press, open, confirm } = await openTraders();
   // Nothing of a trader with real money may find its way into the new one.
-  await page.getByRole('link', { name: 'Binance dip buyer' }).click();
-  await button('Edit').click();
-  await button('Add').click();
+  await open('Binance dip buyer');
+  await press('Edit');
+  await press('Add');
   await page.getByRole('radio', { name: 'Binance' }).check({ force: true });
-  await button('Continue').click();
+  await press('Continue');
 
   const name = page.getByRole('textbox', { name: 'Custom name' });
   expect(await name.inputValue()).toBe('Binance');
   await name.fill('First steps');
   expect(await page.getByRole('switch', { name: 'Dry-Run Mode' }).isChecked()).toBe(true);
   await page.getByRole('radio', { name: 'RSI dip buyer' }).check({ force: true });
-  await button('Save').click();
+  await press('Save');
 
   await page.getByRole('heading', { name: 'First steps' }).waitFor();
-  await button('Start').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Start' }).click();
-  await button('Stop').waitFor();
+  await press('Start');
+  await confirm('Start');
+  await page.getByRole('button', { name: 'Stop', exact: true }).waitFor();
   const row = page.getByRole('link', { name: 'First steps' });
   expect(await row.textContent()).toMatch(/Dry Run.*running/);
-  const [made] = await traders.where({ name: 'First steps' });
+  const [made] = await services.traders.where({ name: 'First steps' });
   expect(made).toMatchObject({ running: true, dry_run: true, stake_amount: '0.025', max_open_trades: 10 });
 
-  await button('Stop').click();
-  await button('Start').waitFor();
+  await press('Stop');
+  await page.getByRole('button', { name: 'Start', exact: true }).waitFor();
   expect(await row.textContent()).toMatch(/Dry Run.*stopped/);
+
+  await press('Edit');
+  await press('Delete');
+  await confirm('Remove');
+  await page.waitForURL('**/traders');
+  expect(services.traders.one(made._id)).toBeUndefined();
+});
+
+it('shows what is stored after a cancelled edit, and reaches the pod right after the page has opened', async () => {
+  const { page, services, press, open } = await openTraders();
+  await open('Momentum on large coins');
+  await press('Edit');
+  await page.getByRole('textbox', { name: 'Amount' }).fill('7777');
+  await press('Cancel');
+  const [trader] = services.traders.where({ name: 'Momentum on large coins' });
+  await page.getByText(`Stake: ${trader.stake_amount} USDT`).waitFor();
+
+  await press('More actions');
+  await page.getByRole('menuitem', { name: 'Refresh blacklist' }).click();
+  const commands = services['traders/pods/api'];
+  await expect
+    .poll(() => commands.where({ traderId: trader._id, action: 'blacklist' }))
+    .toMatchObject([{ result: { blacklist: trader.filters.blacklist } }]);
 });

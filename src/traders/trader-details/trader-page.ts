@@ -51,8 +51,10 @@ export class TraderPage {
     }),
   );
 
+  /** Whether the trader has been deleted, maybe from the list beside it. */
+  readonly isGone = computed(() => this.traderQuery.error()?.name === 'NotFound');
   /** The record of the address; nothing until it has arrived. */
-  readonly trader = computed(() => this.traderQuery.data());
+  readonly trader = computed(() => (this.isGone() ? undefined : this.traderQuery.data()));
   /** The newest events, or nothing before the first answer. */
   readonly events = computed(() => this.eventsQuery.data() && recordsOf(this.eventsQuery.data()));
   readonly eventsFailed = computed(() => this.eventsQuery.isLoadingError());
