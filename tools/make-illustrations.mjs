@@ -1,4 +1,4 @@
-// Makes the pictures of the phone's start screen: node tools/make-illustrations.mjs
+// Makes the pictures of the phone's start screen, and the one to wait by: node tools/make-illustrations.mjs
 import { mkdirSync } from 'node:fs';
 import { launchBrowser } from './browser.mjs';
 
@@ -83,4 +83,16 @@ for (const [name, shapes] of Object.entries(PICTURES)) {
     <rect width="100%" height="100%" fill="#16181b"/>${shapes}</svg>`);
   await page.screenshot({ path: `${folder}/${name}.png` });
 }
+
+// Stands on light and dark pages alike.
+mkdirSync('src/assets/images/errors', { recursive: true });
+await page.setContent(`<body style="margin:0"><svg width="${width}" height="${height}" style="display:block">
+  <path d="M60 196H300" stroke="${quiet}" stroke-opacity=".5" stroke-width="2" stroke-linecap="round"/>
+  <g opacity=".45">${candle(84, 184, 172, 140, 124, false)}${candle(112, 176, 164, 130, 116, true)}${candle(248, 150, 138, 104, 90, true)}${candle(276, 128, 116, 84, 68, true)}</g>
+  <path d="M146 60h68M146 188h68" stroke="${deep}" stroke-width="8" stroke-linecap="round"/>
+  <path d="M154 64h52v18q0 20-18 34v16q18 14 18 34v18h-52v-18q0-20 18-34v-16q-18-14-18-34z" fill="${quiet}" fill-opacity=".15" stroke="${quiet}" stroke-width="3"/>
+  <path d="M162 90h36q-3 12-15 20l-3 3-3-3q-12-8-15-20zM160 180q0-14 20-22 20 8 20 22z" fill="${amber}"/>
+  <path d="M180 112v44" stroke="${amber}" stroke-width="3" stroke-dasharray="3 5"/>
+</svg>`);
+await page.screenshot({ path: 'src/assets/images/errors/waiting.png', omitBackground: true });
 await browser.close();

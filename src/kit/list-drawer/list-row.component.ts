@@ -16,7 +16,7 @@ import type { ListControls } from './list-controls';
       <button
         type="button"
         role="checkbox"
-        class="flex w-full items-center gap-4 px-4 py-3 text-start hover:bg-raised sm:px-6"
+        class="flex min-h-18 w-full items-center gap-4 px-4 py-2 text-start hover:bg-raised sm:px-6"
         [class.bg-info-soft]="controls().isSelected(id())"
         [attr.aria-checked]="controls().isSelected(id())"
         (click)="controls().toggleSelection(id())"
@@ -26,7 +26,7 @@ import type { ListControls } from './list-controls';
       </button>
     } @else {
       <a
-        class="flex items-center gap-4 px-4 py-3 hover:bg-raised sm:px-6"
+        class="flex min-h-18 items-center gap-4 px-4 py-2 hover:bg-raised sm:px-6"
         routerLinkActive="bg-raised inset-shadow-mark"
         ariaCurrentWhenActive="page"
         [routerLink]="id()"

@@ -18,11 +18,11 @@ const TOLD = {
 export function saveFailure(error: unknown): Confirmation {
   const { message, code, data, errors } = recordOf(error);
   const status = error instanceof HttpErrorResponse ? error.status : 0;
-  const details = data ?? errors;
+  const details = [data, errors].find((part) => part && Object.keys(part).length);
   return {
     ...TOLD,
     title: `${message ?? 'An unknown error occurred'} (Code ${code ?? (status || 400)})`,
-    ...(details !== undefined && {
+    ...(!!details && {
       message: `<pre class="text-xs whitespace-pre-wrap">${escapeMarkup(JSON.stringify(details, null, 2))}</pre>`,
     }),
     confirm: { show: false, label: '' },

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { StrategyHeaderComponent } from '../details-header/strategy-header.component';
@@ -16,6 +17,7 @@ import { StrategyRuns } from './strategy-runs';
   selector: 'strategies-details',
   imports: [
     MatButton,
+    MatProgressSpinner,
     StateComponent,
     StrategyHeaderComponent,
     StrategySettingsComponent,
