@@ -4,10 +4,12 @@ import { MatPseudoCheckbox } from '@angular/material/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
 import type { ListControls } from './list-controls';
 
-/**
- * One record in a list: a link to its page or, while rows are being picked, something to tick. Rows that are
- * out of sight cost nothing to lay out, so that thousands of them still scroll smoothly.
- */
+/** The height of a row with no more than two lines, in pixels: what a list of thousands needs to know. */
+export function listRowHeight(): number {
+  return 4.5 * parseFloat(getComputedStyle(document.documentElement).fontSize) + 1;
+}
+
+/** One record in a list: a link to its page or, while rows are being picked, something to tick. */
 @Component({
   selector: 'li[kitListRow]',
   imports: [MatPseudoCheckbox, NgTemplateOutlet, RouterLink, RouterLinkActive],
@@ -36,7 +38,7 @@ import type { ListControls } from './list-controls';
     }
     <ng-template #content><ng-content /></ng-template>
   `,
-  host: { class: 'block border-b [contain-intrinsic-block-size:auto_4.5rem] [content-visibility:auto]' },
+  host: { class: 'block border-b' },
 })
 export class ListRowComponent {
   readonly id = input.required<string>();

@@ -14,8 +14,8 @@ import { ConfirmationService } from '../../kit/confirmation/confirmation.service
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
-import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
-import { NearEndDirective } from '../../kit/list-drawer/near-end.directive';
+import { listRowHeight, ListRowComponent } from '../../kit/list-drawer/list-row.component';
+import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { StrategyDrafts } from '../strategy-details/strategy-drafts';
@@ -24,6 +24,8 @@ import { StrategyFiguresComponent } from './strategy-figures.component';
 import { StrategyIntroductionComponent } from './strategy-introduction.component';
 
 const PAGE_SIZE = 20;
+/** What a row shows; whole records of thousands of strategies would take seconds. */
+const ROW_FIELDS = ['name', 'last', 'updatedAt'];
 
 /** The user's strategies; the open one stands beside them. */
 @Component({
@@ -37,7 +39,7 @@ const PAGE_SIZE = 20;
     MatIconButton,
     MatProgressSpinner,
     MatTooltip,
-    NearEndDirective,
+    RowWindowDirective,
     PullToRefreshComponent,
     RouterLink,
     StateComponent,
@@ -74,6 +76,7 @@ export class StrategyListComponent {
   protected readonly strategiesCount = computed(() => this.strategiesQuery.data()?.total ?? 0);
   protected readonly hasMoreItems = computed(() => this.strategies().length < this.strategiesCount());
   protected readonly isLoadingMore = signal(false);
+  protected readonly rowHeight = listRowHeight();
 
   protected initialOf({ name }: Strategy): string {
     return [...name][0];
@@ -130,9 +133,8 @@ export class StrategyListComponent {
   private async loadShown(queryKey: unknown[], first: Query): Promise<Page<Strategy>> {
     const shown = () => this.queries.getData<Page<Strategy>>(queryKey)?.data.length ?? 0;
     const $limit = Math.max(PAGE_SIZE, shown());
-    const page = await this.queries
-      .service('strategies')
-      .find<Page<Strategy>>({ query: { ...first, $limit } });
+    const query = $limit === PAGE_SIZE ? first : { ...first, $limit, $select: ROW_FIELDS };
+    const page = await this.queries.service('strategies').find<Page<Strategy>>({ query });
     // A further page may have arrived meanwhile.
     return shown() > $limit ? this.loadShown(queryKey, first) : page;
   }
