@@ -35,10 +35,9 @@ export function followDesktopShell(): void {
     if (event === 'available') {
       notices.open(`Update v${version} is downloading…`, '', 'center', 'top', 'snack-style', 4000);
     } else if (event === 'downloaded') {
-      notices
+      void notices
         .open(`v${version} ready — click to restart`, 'Restart', 'center', 'top', 'snack-style')
-        .onAction()
-        .subscribe(() => bridge.installUpdate());
+        .then((notice) => notice.onAction().subscribe(() => bridge.installUpdate()));
     } else if (event === 'error') {
       logger.warn('Auto-updater error:', message);
     }

@@ -1,6 +1,7 @@
 import { computed, inject, linkedSignal, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
+import { filter } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
@@ -35,8 +36,15 @@ export class StrategyRuns {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         const notice = 'Your backtest request is now queued for execution';
-        notices.open(notice, '', 'right', 'bottom', '', 3000);
+        void notices.open(notice, '', 'right', 'bottom', '', 3000);
       });
+    this.queries
+      .on<BacktestRun>('strategies/backtest', 'patched')
+      .pipe(
+        filter(({ status, strategyId }) => status === 'SUCCEEDED' && strategyId === this.activeId()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.reload());
   }
 
   /** Settles when the list has been loaded anew, or could not be. */

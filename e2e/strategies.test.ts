@@ -1,0 +1,61 @@
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem({ speed: 50 });
+
+it('leads from a template to a strategy with rules of its own, and keeps them', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByRole('button', { name: 'Add' }).click();
+  await page.getByRole('button', { name: /Momentum breakout/ }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('Custom name').fill('Mine & <b>bold</b>');
+  await page.getByRole('textbox', { name: 'Stoploss' }).fill('-0.07');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('heading', { name: 'Mine & <b>bold</b>' }).waitFor();
+  await page.getByText('-7%', { exact: true }).waitFor();
+
+  await page.getByRole('tab', { name: 'Buy when' }).click();
+  await page.locator('app-rule-leaf').first().waitFor();
+  const rules = await page.locator('app-rule-leaf').count();
+  await page.getByRole('button', { name: 'Add condition' }).last().click();
+  expect(await page.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
+  const rule = page.locator('app-rule-leaf').last();
+  for (const [field, choice] of [
+    ['Indicator', 'Close'],
+    ['Condition', 'Greater than (>)'],
+    ['Type', 'Number'],
+  ]) {
+    await rule.getByLabel(field, { exact: true }).click();
+    await page.getByRole('option', { name: choice, exact: true }).click();
+  }
+  await rule.getByLabel('Value').fill('5');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Save' }).waitFor({ state: 'detached' });
+
+  await page.reload();
+  await page.getByText('-7%', { exact: true }).waitFor();
+  await page.getByRole('tab', { name: 'Buy when' }).click();
+  await expect.poll(() => page.locator('app-rule-leaf').count()).toBe(rules + 1);
+  expect(await page.locator('app-rule-leaf').last().getByLabel('Value').inputValue()).toBe('5');
+});
+
+it('tests a strategy, and tells the same of the result wherever it is shown', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByText('RSI dip buyer').click();
+  await page.getByRole('button', { name: /^Backtest/ }).click();
+  await page.getByLabel('Start date').fill('2026-11-20');
+  await page.getByRole('button', { name: 'Start backtesting' }).click();
+  await page.getByText('Unfinished Executions').waitFor();
+  const run = page.locator('unfinished-run').first();
+  const id = (await run.getByText(/^Id /).innerText()).slice(3);
+  await page.locator('unfinished-run', { hasText: id }).waitFor({ state: 'detached', timeout: 60_000 });
+
+  await page.getByRole('button', { name: 'Results' }).click();
+  const card = page.locator('run-card', { hasText: `#${id}` });
+  const profit = (await card.getByRole('definition').first().innerText()).trim();
+  await page.mouse.click(5, 5); // beside the panel
+  await page.getByRole('tab', { name: 'Backtests' }).click();
+  await page.locator('backtest-headlines').getByText(profit, { exact: true }).waitFor();
+  await page.locator('li', { hasText: 'RSI dip buyer' }).getByText(`BT ${profit}`).waitFor();
+});

@@ -1,0 +1,68 @@
+import { FormBuilder } from '@angular/forms';
+import { TestBed } from '@angular/core/testing';
+import { provideApp } from '../testing/app';
+import { changeOf } from './backtest-report/change';
+import { summarize } from './overview/settings-summary';
+import { RuleGroupComponent } from './rules/rule-group.component';
+import { jsonToRuleForm } from './strategy-details/strategy-form';
+import type { RuleGroup, Strategy } from './strategy.record';
+
+it.each([
+  [0.06, 0.05, '20.00'],
+  [80, 100, '-20.00'],
+  [0.05, -0.1, '150.00'],
+  [0.05, 0, undefined],
+  [0.05, undefined, undefined],
+  [undefined, 0.05, undefined],
+])('tells how %s differs from %s', (now, before, change) => {
+  expect(changeOf(now, before)).toBe(change);
+});
+
+it('names the settings as they are meant, a missing one too', () => {
+  const values = (strategy: Partial<Strategy>) => summarize(strategy as Strategy).map(({ value }) => value);
+  expect(values({})).toEqual(['—%', '—', 'No', 'No', '—', 'No', 'No', '30']);
+  const set = {
+    stoploss: -0.075,
+    interval: '4h',
+    exit_profit_only: true,
+    exit_profit_offset: 0.5,
+    max_open_trades: -1,
+    startup_candle_count: 0,
+  };
+  expect(values(set)).toEqual(['-7.5%', '4h', 'Yes (0.5%)', 'No', 'Unlimited', 'No', 'No', '0']);
+});
+
+describe('the rule editor', () => {
+  function edit(rules: RuleGroup) {
+    provideApp();
+    const fixture = TestBed.createComponent(RuleGroupComponent);
+    const group = jsonToRuleForm(TestBed.inject(FormBuilder).nonNullable, rules);
+    fixture.componentRef.setInput('group', group);
+    return { fixture, group, editor: fixture.componentInstance };
+  }
+
+  it('adds and removes rules in the form itself, which then counts as changed', () => {
+    const { group, editor } = edit({ logic: 'AND', conditions: [] });
+    editor.addLeaf();
+    expect([group.dirty, group.valid]).toEqual([true, false]);
+    editor.removeChild(0);
+    expect([group.dirty, group.valid]).toEqual([true, true]);
+    editor.addGroup();
+    expect(group.value).toEqual({ logic: 'AND', conditions: [{ logic: 'AND', conditions: [] }] });
+  });
+
+  it('asks for the other side anew when it is of another kind', async () => {
+    const compare_to = { type: 'number', value: 30 } as const;
+    const { fixture, group } = edit({
+      logic: 'AND',
+      conditions: [{ indicator: 'close', condition: '>', compare_to }],
+    });
+    await fixture.whenStable();
+    const type = fixture.nativeElement.querySelector('[aria-label=Type]') as HTMLElement;
+    type.click();
+    await fixture.whenStable();
+    [...document.querySelectorAll<HTMLElement>('mat-option')].at(-1)!.click();
+    expect(group.value.conditions[0].compare_to).toEqual({ type: 'indicator', value: '' });
+    expect(group.valid).toBe(false);
+  });
+});
