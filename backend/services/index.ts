@@ -7,6 +7,7 @@ import { currencies } from './currencies.ts';
 import { deployment } from './deployment.ts';
 import { emails } from './emails.ts';
 import { exchanges } from './exchanges.ts';
+import { insights } from './insights.ts';
 import { messages } from './messages.ts';
 import { onboarding } from './onboarding.ts';
 import { runs } from './runs.ts';
@@ -22,6 +23,7 @@ export async function addServices(backend: Backend): Promise<void> {
   await seedAccounts(backend, users);
   sessions(backend, users);
   currencies(backend);
+  insights(backend);
   const sendMessage = messages(backend, users);
   const catalogue = exchanges(backend, users);
   onboarding(backend, users);
