@@ -112,9 +112,11 @@ function flags<T>(words: string | undefined, value: T): Record<string, T> {
 function marketOf({ alias, countries }: Known): Omit<Market, '_id'> {
   const random = new Random(`market ${alias}`);
   const home = HOME[countries?.[0] ?? ''];
-  const quotes = (
+  const usual = (
     QUOTES[alias] ?? (home ? `${home} USDT` : random.pick(['USDT', 'USDT USDC', 'USDT BTC ETH']))
   ).split(' ');
+  // New bots stake bitcoin, wherever they are.
+  const quotes = [...new Set([...usual, 'BTC'])];
   const coins = Object.keys(COINS).sort((a, b) => COINS[b]!.volume - COINS[a]!.volume);
   const bases = coins.slice(0, LARGE.has(alias) ? coins.length : random.whole(14, coins.length - 8));
   const pairs: Market['pairs'] = {};
