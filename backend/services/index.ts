@@ -26,12 +26,12 @@ export async function addServices(backend: Backend): Promise<void> {
   insights(backend);
   const sendMessage = messages(backend, users);
   const catalogue = exchanges(backend, users);
-  onboarding(backend, users);
   deployment(backend);
   const recipes = strategies(backend, users);
   const bots = await traders(backend, users, sendMessage);
   const tests = runs(backend, sendMessage, catalogue);
   strategyActions(backend, { strategies: recipes, traders: bots, runs: tests });
+  onboarding(backend, { users, exchanges: catalogue, strategies: recipes, traders: bots });
   support(backend);
   changelog(backend);
   affiliateClicks(backend);
