@@ -39,6 +39,10 @@ export default [
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../traders/traders.module').then((m) => m.TradersModule),
       },
+      {
+        path: 'settings',
+        loadChildren: () => import('../settings/settings.module').then((m) => m.SettingsModule),
+      },
     ],
   },
 ] satisfies Routes;

@@ -1,0 +1,106 @@
+import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatTooltip } from '@angular/material/tooltip';
+import { Router } from '@angular/router';
+import type { User } from '../core/session/user';
+import { UserService } from '../core/session/user.service';
+import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import { isNativePlatform } from '../phone/platform';
+import { SettingsConfigComponent } from './appearance/settings-config.component';
+import { SettingsDebugComponent, type DebugInfo } from './debug/settings-debug.component';
+import { isListed, panelFor, PANELS, type Panel } from './panels';
+
+const DEBUG_KEY = 'settings-debug';
+
+/** The list of the settings' panels and, beside it, the one that the address names. */
+@Component({
+  selector: 'settings',
+  imports: [
+    MatDrawer,
+    MatDrawerContainer,
+    MatDrawerContent,
+    MatIcon,
+    MatIconButton,
+    MatTooltip,
+    SettingsConfigComponent,
+    SettingsDebugComponent,
+  ],
+  templateUrl: './settings.component.html',
+  host: { class: 'block h-full' },
+})
+export class SettingsComponent {
+  private readonly router = inject(Router);
+  private readonly media = inject(MediaWatcherService);
+
+  /** From the address. */
+  readonly section = input<string>();
+
+  protected readonly drawer = viewChild.required(MatDrawer);
+  protected readonly user = inject(UserService)._userSignal;
+  /** What an account has lost stays away while the page is open. */
+  protected readonly panels = linkedSignal<User | undefined, readonly Panel[]>({
+    source: this.user,
+    computation: (user, previous) => {
+      const panels = previous?.value ?? PANELS;
+      return user ? panels.filter((panel) => isListed(panel, !!user.anon, isNativePlatform())) : panels;
+    },
+  });
+  protected readonly selectedPanel = linkedSignal(() => this.section() || 'account');
+  protected readonly shownPanel = computed(() =>
+    panelFor(this.selectedPanel(), this.panels(), !!this.user()?.anon),
+  );
+  /** Whether there is room for the list beside the panel. */
+  protected readonly drawerOpened = computed(() => this.media.matches('lg'));
+  protected readonly drawerMode = computed(() => (this.drawerOpened() ? 'side' : 'over'));
+  protected readonly debug = signal(
+    localStorage.getItem(DEBUG_KEY) === 'true' ||
+      (window as { settingsDebug?: unknown }).settingsDebug === true,
+  );
+
+  constructor() {
+    // For support: to be called from the browser's console.
+    Object.assign(window, {
+      enableSettingsDebug: () => {
+        this.setDebug(true);
+        console.log('Settings debug mode enabled!');
+      },
+      disableSettingsDebug: () => {
+        this.setDebug(false);
+        console.log('Settings debug mode disabled!');
+      },
+    });
+  }
+
+  goToPanel(id: string): void {
+    if (id !== this.selectedPanel()) {
+      this.selectedPanel.set(id);
+      void this.router.navigateByUrl(`/settings/${id}`);
+    }
+    if (this.drawerMode() === 'over') void this.drawer().close();
+  }
+
+  toggleDebug(): void {
+    this.setDebug(!this.debug());
+  }
+
+  getDebugInfo(): DebugInfo | undefined {
+    const user = this.user();
+    if (!user) return undefined;
+    const { _id: id, email, name, anon, country, createdAt, updatedAt } = user;
+    return {
+      user: { id, email, name, anon, country, createdAt, updatedAt },
+      panels: {
+        available: this.panels().map(({ id, title }) => ({ id, title })),
+        selected: this.selectedPanel(),
+      },
+      ui: { drawerMode: this.drawerMode(), drawerOpened: this.drawerOpened() },
+    };
+  }
+
+  private setDebug(on: boolean): void {
+    this.debug.set(on);
+    localStorage.setItem(DEBUG_KEY, String(on));
+  }
+}
