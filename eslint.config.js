@@ -23,7 +23,9 @@ function away(from, folders, message, allowTypeImports = false) {
 
 /** Features, and the shell too, meet a feature only at its index; lazy routes lead to its pages. */
 function throughIndex(folder) {
-  const others = features.filter((name) => name !== folder);
+  // A relative path doesn't tell a folder of the feature's own from a feature with the same name.
+  const own = readdirSync(`src/${folder}`, { recursive: true, withFileTypes: true }).map(({ name }) => name);
+  const others = features.filter((name) => name !== folder && !own.includes(name));
   const message = 'What a feature offers to others stands in its index.';
   const patterns = others.map((name) => ({ regex: `^(\\.\\./)+${name}/(?!index$).+`, message }));
   // `site` has a shell of its own.
