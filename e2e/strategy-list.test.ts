@@ -1,0 +1,121 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+const nameField = (page: Page) => page.getByLabel('Custom name');
+const stopLoss = (page: Page) => page.getByRole('textbox', { name: 'Stoploss' });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const row = (page: Page, name: string) => page.getByRole('link', { name });
+
+const restarts = () => system.backEnd.log.filter((line) => line.includes(' traders patch')).length;
+
+/** Saves the settings, and waits until the overview is back. */
+async function save(page: Page): Promise<void> {
+  await button(page, 'Save').click();
+  await button(page, 'Edit').waitFor();
+}
+
+it('makes a strategy from a template, and keeps what is changed in it', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await row(page, 'RSI dip buyer').waitFor();
+  await page.keyboard.press('Control+/');
+  await page.getByText('Ichimoku cloud').first().click();
+  await button(page, 'Continue').click();
+
+  await nameField(page).waitFor();
+  expect(await stopLoss(page).inputValue()).toBe('-0.15'); // the template's
+  await nameField(page).fill('<b>"Mine" (1)</b>');
+  await stopLoss(page).fill('-0,2');
+  expect(await button(page, 'Save').isDisabled()).toBe(true);
+  await stopLoss(page).fill('-0.2');
+  const profits = page.getByLabel('When profit is');
+  const lines = await profits.count();
+  await button(page, 'Insert a new line').click();
+  await profits.nth(lines).fill('7');
+  await page.getByLabel('In effect after').nth(lines).fill('99');
+  await save(page);
+
+  await page.reload();
+  await page.getByRole('heading', { name: '<b>"Mine" (1)</b>' }).waitFor();
+  await page.getByText('7% after 99 min').waitFor();
+  await page.getByRole('searchbox').fill('"mine" (1');
+  await row(page, 'RSI dip buyer').waitFor({ state: 'detached' });
+  await row(page, '<b>"Mine" (1)</b>').waitFor();
+  await button(page, 'Edit').click();
+  expect(await stopLoss(page).inputValue()).toBe('-0.2');
+
+  await button(page, 'Delete').click();
+  await page.waitForURL('**/strategies');
+  await page.getByText('Nothing found').waitFor();
+});
+
+it('loses nothing that was typed: not to another strategy, a refusal, or a second window', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await row(page, 'Weekend scalper').click();
+  await button(page, 'Edit').click();
+  await nameField(page).fill('Typed here');
+
+  await row(page, 'Donchian 20/10').click();
+  await page.getByRole('heading', { name: 'Donchian 20/10' }).waitFor();
+  expect(await button(page, 'Save').count()).toBe(0);
+  await row(page, 'Weekend scalper').click();
+  await button(page, 'Save').waitFor();
+  await button(page, 'Edit').click();
+
+  const other = await system.open(new URL(page.url()).pathname, { as: DEMO.email });
+  await button(other, 'Edit').click();
+  await stopLoss(other).fill('-0.33');
+  await save(other);
+  const before = restarts();
+  await button(other, 'Yes, please').click();
+  await expect.poll(restarts).toBe(before + 2);
+
+  await stopLoss(page).fill('5');
+  await button(page, 'Save').click();
+  await page.getByRole('dialog').getByText('The stop-loss is a ratio').waitFor();
+  await button(page, 'Ok').click();
+  expect(await nameField(page).inputValue()).toBe('Typed here');
+
+  await page.getByLabel('Max Open Trades').fill('4');
+  await stopLoss(page).fill('-0.07'); // as it was
+  await save(page);
+  await page.getByRole('heading', { name: 'Typed here' }).waitFor();
+  await button(page, 'No, thanks').click(); // a trader runs with it
+  await button(page, 'Edit').click();
+  expect(await page.getByLabel('Max Open Trades').inputValue()).toBe('4');
+});
+
+it('scrolls to the last of many strategies, and stays there when one of them changes', async () => {
+  const page = await system.open('/strategies', { as: 'admin@zentaro.local' });
+  const list = page.getByRole('list', { name: 'Your strategies' });
+  const last = list.locator('li[aria-posinset="45"]');
+  await list.waitFor();
+  await expect
+    .poll(async () => {
+      await list.evaluate((element) => element.parentElement!.scrollTo(0, element.scrollHeight));
+      return last.isVisible();
+    })
+    .toBe(true);
+
+  // The oldest becomes the newest, and another one stands at the end.
+  const oldest = (await last.textContent())!;
+  const id = (await last.getByRole('link').getAttribute('href'))!.split('/').at(-1)!;
+  await system.backEnd.backend.app.service('strategies').patch(id, { name: 'Changed meanwhile' });
+  await expect.poll(() => last.textContent()).not.toBe(oldest);
+  expect(await last.isVisible()).toBe(true);
+});
+
+it('covers the list on a phone, and gives it back on every way out', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email, width: 390 });
+  const first = row(page, 'RSI dip buyer');
+  for (const leave of [() => page.getByRole('link', { name: 'Back' }).click(), () => page.goBack()]) {
+    await first.click();
+    await button(page, 'Edit').waitFor();
+    await leave();
+    await button(page, 'Edit').waitFor({ state: 'detached' });
+    await first.click({ trial: true });
+  }
+});
