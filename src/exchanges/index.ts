@@ -1,1 +1,2 @@
 export type * from './exchange.record';
+export { ExchangeTileComponent } from './exchange-tile/exchange-tile.component';

@@ -22,7 +22,7 @@ export default [
       {
         path: 'onboarding',
         loadComponent: () => import('./onboarding/onboarding.component').then((m) => m.OnboardingComponent),
-        children: [{ path: '**', children: [] }],
+        loadChildren: () => import('../onboarding/onboarding.module').then((m) => m.OnboardingModule),
       },
       {
         path: 'exchanges',

@@ -12,6 +12,7 @@ export const ONBOARDING_STEPS: readonly { key: OnboardingStep; route: string }[]
 export interface OnboardingRecord {
   _id: string;
   step?: { current?: string; completed?: string[] };
-  status?: Record<string, unknown>;
+  /** What the back end has made of the user's choices. */
+  status?: { exchanges?: string[]; strategy?: string; traders?: unknown[] };
   data?: Record<string, unknown>;
 }

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { Router, type CanActivateFn } from '@angular/router';
 import { catchError, of, switchMap, take } from 'rxjs';
-import { BackendService, type Page } from '../backend/backend.service';
+import { BackendService } from '../backend/backend.service';
 import { TOKEN_KEY } from '../session/token';
 import { UserService } from '../session/user.service';
-import { recordsOf } from '../store/queries';
-import { ONBOARDING_STEPS, type OnboardingRecord } from './onboarding-step';
+import { newestRecord } from './newest-record';
+import { ONBOARDING_STEPS } from './onboarding-step';
 
 /** How long an answer is taken for true without asking again. */
 const MEMORY = 10_000;
@@ -47,9 +47,7 @@ async function isComplete(backend: BackendService): Promise<boolean> {
   const isOwn = memory?.session === localStorage.getItem(TOKEN_KEY);
   if (memory && isOwn && Date.now() - memory.ts < MEMORY) return memory.value;
   try {
-    const query = { $sort: { _id: -1 }, $limit: 1 };
-    const answer = await backend.app.service('users/onboarding').find<Page<OnboardingRecord>>({ query });
-    const record = recordsOf(answer).at(0);
+    const record = await newestRecord(backend);
     if (!record) return remember(false);
 
     const { current: currentStep, completed: completedSteps = [] } = record.step ?? {};

@@ -19,7 +19,7 @@ const LOOKS: Record<AlertType, { colours: string; icon: string }> = {
   template: `
     @if (!dismissed()) {
       <div class="alert" [class]="look().colours" [attr.role]="type() === 'error' ? 'alert' : 'status'">
-        <mat-icon [svgIcon]="'heroicons_outline:' + look().icon" />
+        <mat-icon [svgIcon]="icon() || 'heroicons_outline:' + look().icon" />
         <div class="min-w-0 grow text-strong"><ng-content /></div>
         @if (dismissible()) {
           <button
@@ -38,6 +38,8 @@ const LOOKS: Record<AlertType, { colours: string; icon: string }> = {
 })
 export class AlertComponent {
   readonly type = input<AlertType>('info');
+  /** Stands in place of the type's own icon. */
+  readonly icon = input('');
   readonly dismissible = input(false);
   readonly dismissed = model(false);
 

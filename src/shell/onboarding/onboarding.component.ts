@@ -4,10 +4,10 @@ import { MatIcon } from '@angular/material/icon';
 import { Router, RouterOutlet } from '@angular/router';
 import { ClickyService } from '../../core/analytics/clicky.service';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
-import { BackendService, type Page } from '../../core/backend/backend.service';
+import { BackendService } from '../../core/backend/backend.service';
+import { newestRecord } from '../../core/onboarding/newest-record';
 import { ONBOARDING_STEPS, type OnboardingRecord } from '../../core/onboarding/onboarding-step';
 import { markOnboardingComplete } from '../../core/onboarding/onboarding.guard';
-import { recordsOf } from '../../core/store/queries';
 import { LoggerService } from '../../kit/logger/logger.service';
 
 /** The frame around the first steps, with the two ways out: past them, and back to their beginning. */
@@ -33,9 +33,10 @@ export class OnboardingComponent {
     this.busy.set(true);
     try {
       const service = this.service('users/onboarding');
-      const record = (await this.newest()) ?? (await service.create<OnboardingRecord>({ data: {} }));
+      const record =
+        (await newestRecord(this.backend)) ?? (await service.create<OnboardingRecord>({ data: {} }));
       await service.patch(record._id, { action: 'skip' });
-      const completed = (await this.newest())?.step?.completed ?? [];
+      const completed = (await newestRecord(this.backend))?.step?.completed ?? [];
       if (completed.length < ONBOARDING_STEPS.length) {
         this.logger.warn('Skip verification failed, record may not be complete');
       }
@@ -56,7 +57,7 @@ export class OnboardingComponent {
     if (!confirm('Reset onboarding and start from the beginning?')) return;
     this.busy.set(true);
     try {
-      const record = await this.newest();
+      const record = await newestRecord(this.backend);
       if (record) await this.service('users/onboarding').remove(record._id);
       await this.router.navigateByUrl('/onboarding/exchanges');
     } catch (error) {
@@ -70,10 +71,5 @@ export class OnboardingComponent {
 
   service(path: string) {
     return this.backend.app.service(path);
-  }
-
-  private async newest(): Promise<OnboardingRecord | undefined> {
-    const query = { $sort: { _id: -1 }, $limit: 1 };
-    return recordsOf(await this.service('users/onboarding').find<Page<OnboardingRecord>>({ query })).at(0);
   }
 }

@@ -1,17 +1,17 @@
 import { Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { AlertComponent } from '../../../kit/alert/alert.component';
 import { DetailsHeaderComponent } from '../../../kit/list-drawer/details-header.component';
 import { StateComponent } from '../../../kit/state/state.component';
 import type { Marketplace } from '../../exchange.record';
+import { ExchangeTileComponent } from '../../exchange-tile/exchange-tile.component';
 import { ExchangeEditor } from '../exchange-editor';
 
 /** The first step of a new account: at which exchange it is. */
 @Component({
   selector: 'exchange-picker',
-  imports: [AlertComponent, DetailsHeaderComponent, MatButton, MatIcon, StateComponent],
+  imports: [AlertComponent, DetailsHeaderComponent, ExchangeTileComponent, MatButton, StateComponent],
   template: `
     <kit-details-header parent="Exchanges" trail="Create new" heading="Pick an exchange" />
     <div class="@container min-h-0 grow overflow-y-auto border-t p-4 sm:p-6">
@@ -23,24 +23,11 @@ import { ExchangeEditor } from '../exchange-editor';
         <ul class="mt-6 grid grid-cols-2 gap-3 sm:grid-cols-3 lg:grid-cols-4 xl:grid-cols-5">
           @for (marketplace of editor.marketplaces(); track marketplace._id) {
             <li>
-              <button
-                type="button"
-                class="relative card flex size-full flex-col items-center gap-3 p-4 text-center font-medium hover:bg-raised"
-                [class]="marketplace._id === selectedId() ? 'outline-2 -outline-offset-1 outline-accent' : ''"
-                [attr.aria-pressed]="marketplace._id === selectedId()"
-                (click)="pick(marketplace)"
-              >
-                @if (marketplace.urls.logo; as logo) {
-                  <img class="size-10 rounded-md" alt="Exchange" loading="lazy" [src]="logo" />
-                }
-                <span class="my-auto w-full truncate">{{ marketplace.name }}</span>
-                @if (marketplace._id === selectedId()) {
-                  <mat-icon
-                    class="absolute end-2 top-2 size-5 text-primary"
-                    svgIcon="heroicons_solid:check-circle"
-                  />
-                }
-              </button>
+              <exchange-tile
+                [marketplace]="marketplace"
+                [selected]="marketplace._id === selectedId()"
+                (choose)="pick(marketplace)"
+              />
             </li>
           }
         </ul>

@@ -1,0 +1,32 @@
+import { Component, input, output } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import type { Marketplace } from '../exchange.record';
+
+/** A supported exchange, to be chosen from many. */
+@Component({
+  selector: 'exchange-tile',
+  imports: [MatIcon],
+  template: `
+    <button
+      type="button"
+      class="relative card flex size-full flex-col items-center gap-3 p-4 text-center font-medium hover:bg-raised"
+      [class]="selected() ? 'outline-2 -outline-offset-1 outline-accent' : ''"
+      [attr.aria-pressed]="selected()"
+      (click)="choose.emit()"
+    >
+      @if (marketplace().urls.logo; as logo) {
+        <img class="size-10 rounded-md" alt="Exchange" loading="lazy" [src]="logo" />
+      }
+      <span class="my-auto w-full truncate">{{ marketplace().name }}</span>
+      @if (selected()) {
+        <mat-icon class="absolute end-2 top-2 size-5 text-primary" svgIcon="heroicons_solid:check-circle" />
+      }
+    </button>
+  `,
+})
+export class ExchangeTileComponent {
+  readonly marketplace = input.required<Marketplace>();
+  readonly selected = input(false);
+
+  readonly choose = output();
+}

@@ -1,0 +1,55 @@
+import { DestroyRef, inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { BackendService } from '../../core/backend/backend.service';
+import { newestRecord } from '../../core/onboarding/newest-record';
+import type { OnboardingRecord } from '../../core/onboarding/onboarding-step';
+import { UserService } from '../../core/session/user.service';
+import { LoggerService } from '../../kit/logger/logger.service';
+
+/** How a step reads and writes the user's progress, and gets on to the next one. Each step has its own. */
+@Service({ autoProvided: false })
+export class StepFlow {
+  private readonly backend = inject(BackendService);
+  private readonly users = inject(UserService);
+  private readonly router = inject(Router);
+  private readonly notices = inject(SnackBarService);
+  private readonly logger = inject(LoggerService);
+  private readonly step = inject(DestroyRef);
+
+  /** Waits until the user is known; for nobody there is no progress. */
+  async newest(): Promise<OnboardingRecord | undefined> {
+    const { _id } = await firstValueFrom(this.users.user$);
+    if (!_id) throw new Error('User authentication required');
+    return newestRecord(this.backend);
+  }
+
+  /** Resolves with what the back end has made of the choice. */
+  save({ _id }: OnboardingRecord, data: object): Promise<OnboardingRecord> {
+    return this.backend.app.service('users/onboarding').patch<OnboardingRecord>(String(_id), { data });
+  }
+
+  create(): Promise<OnboardingRecord> {
+    return this.backend.app.service('users/onboarding').create<OnboardingRecord>({});
+  }
+
+  /** Goes on, unless the user has left the step while it was busy. */
+  async open(route: string): Promise<void> {
+    if (!this.step.destroyed) await this.router.navigateByUrl(route);
+  }
+
+  /** Writes a failure down, and tells the user unless they have gone on. */
+  fail(what: string, error: unknown, advice = 'Your choice could not be saved.'): void {
+    this.logger.error(what, error);
+    const reason = (error as Error | undefined)?.message ?? '';
+    this.tell(`${advice} ${reason}`.trim(), 'error', 5000);
+  }
+
+  tell(message: string, kind: 'error' | 'success', duration: number): void {
+    if (this.step.destroyed) return;
+    // Above the bar with the buttons, which may be needed at once.
+    const look = [`${kind}-snackbar`, `snack-${kind}`, 'mb-28', 'md:mb-20'];
+    this.notices.open(message, 'Close', 'center', 'bottom', look, duration);
+  }
+}

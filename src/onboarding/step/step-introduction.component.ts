@@ -1,0 +1,40 @@
+import { Component, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+
+export interface Feature {
+  title: string;
+  line: string;
+  icon: string;
+}
+
+/** What a step is about: its heading, the text that goes inside, and what speaks for it. */
+@Component({
+  selector: 'step-introduction',
+  imports: [MatIcon],
+  host: { class: 'ruled' },
+  template: `
+    <header class="p-4 sm:p-6">
+      <h1 class="text-2xl">{{ heading() }}</h1>
+      <div class="mt-2 flex max-w-3xl flex-col gap-1 text-secondary"><ng-content /></div>
+    </header>
+    @if (features().length) {
+      <ul class="grid sm:grid-cols-2 xl:grid-cols-4" [class]="wide() ? 'max-xl:hidden' : ''">
+        @for (feature of features(); track feature.title) {
+          <li class="flex gap-3 p-4 sm:px-6">
+            <mat-icon class="size-5 shrink-0 text-secondary" [svgIcon]="feature.icon" />
+            <div>
+              <h2 class="font-semibold">{{ feature.title }}</h2>
+              <p class="text-xs text-secondary">{{ feature.line }}</p>
+            </div>
+          </li>
+        }
+      </ul>
+    }
+  `,
+})
+export class StepIntroductionComponent {
+  readonly heading = input.required<string>();
+  readonly features = input<readonly Feature[]>([]);
+  /** Whether the features are left out where they would push the choice off the screen. */
+  readonly wide = input(false);
+}
