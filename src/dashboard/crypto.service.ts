@@ -1,0 +1,249 @@
+import { computed, inject, Service, signal, type Signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounceTime, Subject } from 'rxjs';
+import type { Page } from '../core/backend/backend.service';
+import { QueryService, type ServerEvent } from '../core/backend/query.service';
+import { CurrencyService } from '../core/currency/currency.service';
+import { SessionEnd } from '../core/session/session-end';
+import { recordsOf } from '../core/store/queries';
+import { LoggerService } from '../kit/logger/logger.service';
+import type { Trader, TraderEvent } from '../traders';
+import type { GlobalInsights, NewsLists } from './dashboard.record';
+import {
+  aggregateTraders,
+  fiatCurrencyOf,
+  stakeCurrencyOf,
+  type DashboardAggregate,
+} from './store/aggregate';
+import { CandleStream } from './store/candle-stream';
+import { NO_NEWS, readInsights, readNews, type InsightsAnswers, type NewsAnswers } from './store/market';
+import { smartMergeTraderArrays } from './store/merge-traders';
+import { sameContent } from './store/same-content';
+
+export type DashboardSection =
+  | 'whitelist'
+  | 'blacklist'
+  | 'daily'
+  | 'profits'
+  | 'closedtrades'
+  | 'opentrades'
+  | 'balances'
+  | 'locks'
+  | 'trades'
+  | 'insights'
+  | 'news';
+
+/** Bots report all at once: their news are added up together. */
+const PAUSE = 1000;
+
+/**
+ * The figures of all traders together, the market around them, and the candles of one pair. The screens that
+ * show them load what is here; between their reads, it follows what the back end announces.
+ */
+@Service()
+export class CryptoService {
+  private readonly queries = inject(QueryService);
+  private readonly currencies = inject(CurrencyService);
+  private readonly logger = inject(LoggerService);
+  private readonly stream = inject(CandleStream);
+
+  private readonly list = signal<readonly Trader[]>([]);
+  readonly traders = this.list.asReadonly();
+
+  private readonly announced = new Subject<void>();
+
+  /** The traders of which the figures below tell. */
+  private readonly counted = signal<readonly Trader[]>([]);
+  private readonly figures = computed(() =>
+    aggregateTraders(this.counted(), {
+      convert: (amount, from, to) => this.convert(amount, from, to),
+      failed: ({ _id }, error) =>
+        this.logger.error(`[aggregateTraderData] Error processing trader ${_id}:`, error),
+    }),
+  );
+
+  readonly whitelist = this.part('whitelist');
+  readonly blacklist = this.part('blacklist');
+  readonly opentrades = this.part('opentrades');
+  readonly closedtrades = this.part('closedtrades');
+  readonly trades = this.part('trades');
+  readonly locks = this.part('locks');
+  readonly balances = this.part('balances');
+  readonly daily = this.part('daily');
+  /** Amounts of money are in `fiatDisplayCurrency`. */
+  readonly profits = this.part('profits');
+  readonly insights = this.part('insights');
+  readonly stakeCurrency = computed(() => stakeCurrencyOf(this.counted()));
+  readonly fiatDisplayCurrency = computed(() => fiatCurrencyOf(this.counted()));
+  /** What one unit of `stakeCurrency` is worth in `fiatDisplayCurrency`. */
+  readonly stakeValue = this.part('stakeValue');
+
+  /** What the traders have done lately: the newest under "0", the next under "1" … */
+  private readonly traderEvents = signal<Readonly<Record<string, TraderEvent>>>({});
+  readonly events = this.traderEvents.asReadonly();
+  private eventsOf = '';
+
+  private readonly market = signal<GlobalInsights | null>(null);
+  readonly globalInsights = this.market.asReadonly();
+  private readonly newsLists = signal<NewsLists>(NO_NEWS);
+  readonly news = this.newsLists.asReadonly();
+
+  readonly candlesSig = this.stream.candles;
+  readonly activePair = this.stream.activePair;
+  readonly lastPrice = this.stream.lastPrice;
+
+  private readonly loading = signal<ReadonlySet<DashboardSection>>(new Set());
+  readonly anyLoading = computed(() => this.loading().size > 0);
+
+  constructor() {
+    for (const event of ['created', 'patched', 'updated', 'removed'] as const) {
+      this.queries
+        .on<Trader>('traders', event)
+        .pipe(takeUntilDestroyed())
+        .subscribe((trader) => this.follow(event, trader));
+    }
+    this.announced
+      .pipe(debounceTime(PAUSE), takeUntilDestroyed())
+      .subscribe(() => this.aggregateTraderData(this.traders()));
+    inject(SessionEnd)
+      .ended$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.forget());
+  }
+
+  // ---- Traders ----
+
+  fetchTraders(): Promise<Page<Trader>> {
+    return this.queries.service('traders').find<Page<Trader>>({ query: {} });
+  }
+
+  onTradersLoaded(answer: Page<Trader> | Trader[]): void {
+    const traders = recordsOf(answer);
+    this.mergeTraders(traders);
+    this.aggregateTraderData(this.traders());
+
+    const ids = traders.map(({ _id }) => _id).sort();
+    if (!ids.length || ids.join() === this.eventsOf) return;
+    this.eventsOf = ids.join();
+    void this.initEventsStream(ids);
+  }
+
+  mergeTraders(fresh: readonly Trader[]): void {
+    this.list.update((list) => smartMergeTraderArrays(list, fresh));
+  }
+
+  patchTrader(id: string, changes: Partial<Trader>): void {
+    this.list.update((list) => list.map((one) => (one._id === id ? { ...one, ...changes } : one)));
+  }
+
+  aggregateTraderData(traders: readonly Trader[]): void {
+    this.counted.set(traders);
+  }
+
+  async initEventsStream(traderIds: readonly string[], limit = 100): Promise<void> {
+    if (!traderIds.length) return;
+    const asked = this.eventsOf;
+    const query = { traderId: { $in: traderIds }, $limit: limit, $sort: { createdAt: -1 } };
+    try {
+      const answer = await this.queries.service('traders/pods/events').find<Page<TraderEvent>>({ query });
+      if (asked === this.eventsOf)
+        this.traderEvents.set(Object.fromEntries(Object.entries(recordsOf(answer))));
+    } catch (error) {
+      this.logger.error('[initEventsStream] failed', error);
+      if (asked === this.eventsOf) this.eventsOf = ''; // the next answer tries again
+    }
+  }
+
+  // ---- The market ----
+
+  async fetchGlobalInsights(): Promise<InsightsAnswers> {
+    const newest = { $limit: 1, $sort: { timestamp: -1 } };
+    const [globalRes, fearGreedRes, stressIndexRes] = await Promise.all([
+      this.read('insights/global', newest, '[fetchGlobalInsights] global insights failed:'),
+      this.read('insights/fear-and-greed', newest, '[fetchGlobalInsights] fear and greed failed:'),
+      this.read('insights/crypto-stress-index', newest, '[fetchGlobalInsights] stress index failed:'),
+    ]);
+    return { globalRes, fearGreedRes, stressIndexRes } as InsightsAnswers;
+  }
+
+  onGlobalInsightsLoaded(answers: InsightsAnswers): void {
+    this.market.update((known) => readInsights(answers, known));
+  }
+
+  async fetchNews(): Promise<NewsAnswers> {
+    const types = ['trending', 'latest', 'bullish', 'bearish'] as const;
+    const answers = types.map(async (newsType) => {
+      const query = { newsType, $limit: 10, $sort: { feedDate: -1 } };
+      return [newsType, await this.read('insights/news', query, `[fetchNews] ${newsType} failed:`)];
+    });
+    return Object.fromEntries(await Promise.all(answers)) as NewsAnswers;
+  }
+
+  onNewsLoaded(answers: NewsAnswers): void {
+    this.newsLists.update((known) => readNews(answers, known));
+  }
+
+  // ---- Candles ----
+
+  /** Opens the first stream; when the market is followed already, it just goes on. */
+  initCandleStream(exchange: string, pair: string, timeframe = '1m', limit = 100): Promise<void> {
+    return this.stream.follow({ exchange, pair, timeframe }, limit);
+  }
+
+  updateCandleStream(exchange: string, pair: string, timeframe: string): Promise<void> {
+    return this.stream.follow({ exchange, pair, timeframe });
+  }
+
+  // ---- Loading ----
+
+  setLoading(sections: readonly DashboardSection[], isLoading: boolean): void {
+    this.loading.update((before) => {
+      const after = new Set(before);
+      for (const section of sections) after[isLoading ? 'add' : 'delete'](section);
+      return after;
+    });
+  }
+
+  isLoadingSignal(section: DashboardSection): Signal<boolean> {
+    return computed(() => this.loading().has(section));
+  }
+
+  private follow(event: ServerEvent, trader: Trader): void {
+    this.logger.trace(`[WebSocket] trader ${event}:`, trader);
+    if (event === 'created') this.list.update((list) => [...without(list, trader), trader]);
+    else if (event === 'removed') this.list.update((list) => without(list, trader));
+    else this.patchTrader(trader._id, trader);
+    this.announced.next();
+  }
+
+  private part<Name extends keyof DashboardAggregate>(name: Name): Signal<DashboardAggregate[Name]> {
+    return computed(() => this.figures()[name], { equal: sameContent });
+  }
+
+  private convert(amount: number, from: string, to: string): number {
+    if (from === to) return amount;
+    return this.currencies.convert(amount, from) / this.currencies.convert(1, to);
+  }
+
+  private async read(path: string, query: object, failure: string): Promise<unknown> {
+    try {
+      return await this.queries.service(path).find({ query });
+    } catch (error) {
+      this.logger.error(failure, error);
+      return null;
+    }
+  }
+
+  private forget(): void {
+    this.eventsOf = '';
+    this.list.set([]);
+    this.counted.set([]);
+    this.traderEvents.set({});
+    this.market.set(null);
+    this.newsLists.set(NO_NEWS);
+    this.loading.set(new Set());
+  }
+}
+
+function without(list: readonly Trader[], { _id }: Trader): Trader[] {
+  return list.filter((trader) => trader._id !== _id);
+}

@@ -1,0 +1,135 @@
+import type { PairLock, Trade } from '../traders';
+
+/** Says whose it is, now that it stands among those of all traders. */
+export interface Tag {
+  traderId: string;
+  traderName: string;
+}
+
+export type TaggedTrade = Trade & Tag & { tradeType: 'open' | 'closed' };
+export type TaggedLock = PairLock & Tag;
+
+/** What all traders hold of one currency. */
+export interface CurrencyBalance {
+  currency: string;
+  symbol: string;
+  free: number;
+  used: number;
+  total: number;
+  /** What it is worth in the currency that most traders stake. */
+  est_stake: number;
+  /** Of everything that the traders hold. */
+  percentage: number;
+  traders: (Tag & { amount: number })[];
+}
+
+/** What all traders made on one day. */
+export interface DayTotals {
+  abs_profit: number;
+  rel_profit: number;
+  fiat_value: number;
+  trade_count: number;
+  starting_balance: number;
+  fiat_display_currency: string;
+}
+
+/** Amounts of money are in the currency that most traders report in. */
+export interface DashboardProfits {
+  winning: number;
+  losing: number;
+  total: number;
+  /** What was paid for all closed trades, in the currency that most traders stake. */
+  volume: number;
+  /** With what the open trades would bring. */
+  profit: number;
+  closed: number;
+  /** How long a closed trade took on average, in hours, minutes and seconds. */
+  duration: string;
+  /** That of the last trader which has any. */
+  profitPct: number;
+}
+
+export interface ExitReasonShare {
+  count: number;
+  percentage: number;
+}
+
+/** How the closed trades in one pair did; all but the count is in percent. */
+export interface PairPerformance {
+  pair: string;
+  trades: number;
+  winRate: number;
+  avgProfit: number;
+  totalProfit: number;
+}
+
+export interface StopLossEffectiveness {
+  stopLossTrades: number;
+  avgStopLossProfit: number;
+  otherExitAvgProfit: number;
+}
+
+/** What the closed trades of all traders teach. Durations are in seconds, results in percent. */
+export interface TradeInsights {
+  exitReasons: Record<string, ExitReasonShare>;
+  averageDuration: number;
+  totalClosedTrades: number;
+  durationsInSeconds: number[];
+  winRate: number;
+  avgWinAmount: number;
+  avgLossAmount: number;
+  riskRewardRatio: number;
+  consecutiveWinStreak: number;
+  consecutiveLossStreak: number;
+  /** All pairs, the most profitable first. */
+  pairPerformance: PairPerformance[];
+  stopLossEffectiveness: StopLossEffectiveness;
+}
+
+export interface Candle {
+  /** When it began, in seconds. */
+  time: number;
+  open: number;
+  high: number;
+  low: number;
+  close: number;
+}
+
+export interface CandleStreamKey {
+  /** The exchange's alias. */
+  exchange: string;
+  pair: string;
+  timeframe: string;
+}
+
+/** The market as a whole. */
+export interface GlobalInsights {
+  marketCap: number;
+  volume: number;
+  btcDominance: number;
+  marketCapChange: number;
+  volumeChange: number;
+  btcDominanceChange: number;
+  fearGreedIndex: number;
+  fearGreedValue: string;
+  fearGreedYesterday: number;
+  fearGreedTrending: 'up' | 'down' | 'neutral';
+  stressIndex?: number;
+  stressBand?: string;
+}
+
+export type NewsType = 'trending' | 'latest' | 'bullish' | 'bearish';
+
+export interface NewsItem {
+  _id?: string;
+  newsType: NewsType;
+  title: string;
+  source: string;
+  imgUrl?: string;
+  feedDate: string;
+  isFeatured?: boolean;
+  coins?: { coinKeyWords: string }[];
+  link?: string;
+}
+
+export type NewsLists = Record<NewsType, NewsItem[]>;

@@ -1,0 +1,2 @@
+export { CryptoService } from './crypto.service';
+export type * from './dashboard.record';

@@ -1,0 +1,125 @@
+import type { Trade, Trader } from '../../traders';
+import { aggregateTraders, fiatCurrencyOf, stakeCurrencyOf } from './aggregate';
+import { calculateAdvancedInsights, formatSecondsToHMS } from './trade-insights';
+
+/** Units of each for a dollar. */
+const RATES: Record<string, number> = { USD: 1, EUR: 0.5 };
+
+function aggregate(...traders: Partial<Trader>[]) {
+  const failures: string[] = [];
+  const result = aggregateTraders(
+    traders.map((trader, place) => ({ _id: String(place), name: `Trader ${place}`, ...trader })),
+    {
+      convert: (amount, from, to) => (amount / RATES[from]) * RATES[to],
+      failed: ({ _id }) => failures.push(_id),
+    },
+  );
+  return { ...result, failures };
+}
+
+const trade = (fields: Partial<Trade>) =>
+  ({ trade_id: 1, pair: 'BTC/USDT', stake_amount: 1, ...fields }) as Trade;
+const wallet = (stake: string, total: number, value: number, symbol = 'USD') => ({
+  stake_currency: stake,
+  fiat_display_currency: symbol,
+  wallet: {
+    stake,
+    total,
+    value,
+    symbol,
+    currencies: [{ currency: stake, free: total, used: 0, total, est_stake: total }],
+  },
+});
+
+it('adds nothing up without traders', () => {
+  const { profits, balances, daily, insights, trades } = aggregate();
+  expect(profits).toMatchObject({ total: 0, closed: 0, duration: '00:00:00', profitPct: 0 });
+  expect([balances, [...daily], trades, insights.pairPerformance]).toEqual([[], [], [], []]);
+});
+
+it('brings the money of all traders into the currencies that most of them use', () => {
+  const dollars = { ...wallet('USDT', 3000, 3000), trades: { closed: [trade({ stake_amount: '12.5' })] } };
+  const bitcoin = {
+    ...wallet('BTC', 0.1, 500, 'EUR'),
+    performance: { profit_closed_fiat: 10, profit_all_fiat: 5, trade_count: 2 },
+    daily: { fiat_display_currency: 'EUR', data: [{ date: '2026-01-02', abs_profit: 0.01, fiat_value: 50 }] },
+    trades: { closed: [trade({ stake_amount: 0.01 }), trade({ stake_amount: 'unlimited' })] },
+  } as unknown as Partial<Trader>;
+  const { balances, profits, daily, stakeValue } = aggregate(dollars, dollars, bitcoin);
+
+  expect(balances.map(({ currency, est_stake }) => [currency, est_stake])).toEqual([
+    ['USDT', 6000],
+    ['BTC', 1000],
+  ]);
+  expect(balances[0].percentage).toBeCloseTo(85.71);
+  expect(balances[0].traders).toMatchObject([{ traderId: '0', amount: 3000 }, { traderId: '1' }]);
+  expect(profits).toMatchObject({ closed: 20, profit: 10, total: 2, volume: 125 });
+  expect(daily.get('2026-01-02')).toMatchObject({
+    fiat_value: 100,
+    abs_profit: 100,
+    fiat_display_currency: 'USD',
+  });
+  expect(stakeValue).toBe(1);
+});
+
+it('takes the most frequent currency, of equals the later one', () => {
+  const stakes = (...list: string[]) =>
+    stakeCurrencyOf(list.map((stake_currency) => ({ stake_currency }) as Trader));
+  expect([stakes(), stakes('BTC', 'USDT', 'USDT'), stakes('USDT', 'BTC'), stakes('USDT', '')]).toEqual([
+    'BTC',
+    'USDT',
+    'BTC',
+    'BTC',
+  ]);
+  expect(stakes('USDT', 'EUR', 'EUR', 'USDT')).toBe('EUR');
+  expect(fiatCurrencyOf([])).toBe('USD');
+});
+
+it('counts on after a trader whose record is broken', () => {
+  const broken = { trades: { open: [trade({})], closed: ['{'] } };
+  const whole = {
+    trades: { open: ['{"pair":"ETH/USDT"}'] },
+    filters: { whitelist: ['ETH/USDT', 'BTC/USDT'] },
+  };
+  const { failures, opentrades, whitelist } = aggregate(broken, whole);
+  expect(failures).toEqual(['0']);
+  expect(opentrades).toMatchObject([
+    { traderId: '0' },
+    { traderId: '1', pair: 'ETH/USDT', tradeType: 'open' },
+  ]);
+  expect(whitelist).toEqual(['BTC/USDT', 'ETH/USDT']);
+});
+
+it('learns from closed trades in the order in which they ended', () => {
+  const closed = [
+    { close_profit_pct: 4, close_timestamp: 3, exit_reason: 'roi', trade_duration_s: 100 },
+    { close_profit_pct: 2, close_timestamp: 1, exit_reason: 'roi' },
+    { close_profit_pct: -1, close_timestamp: 2, exit_reason: 'stoploss', pair: 'ETH/USDT' },
+    { close_profit_pct: 0, close_timestamp: 4, exit_reason: 'trailing_stop_loss', pair: 'ETH/USDT' },
+  ];
+  const tagged = closed.map((fields) => ({
+    ...trade(fields),
+    ...{ traderId: '', traderName: '', tradeType: 'closed' as const },
+  }));
+  expect(calculateAdvancedInsights(tagged)).toMatchObject({
+    winRate: 50,
+    avgWinAmount: 3,
+    avgLossAmount: -0.5,
+    riskRewardRatio: 6,
+    averageDuration: 25,
+    consecutiveWinStreak: 1,
+    consecutiveLossStreak: 1,
+    exitReasons: { roi: { count: 2, percentage: 50 } },
+    pairPerformance: [
+      { pair: 'BTC/USDT', totalProfit: 6, winRate: 100 },
+      { pair: 'ETH/USDT', totalProfit: -1 },
+    ],
+    stopLossEffectiveness: { stopLossTrades: 1, avgStopLossProfit: -1, otherExitAvgProfit: 2 },
+  });
+});
+
+it.each([
+  [undefined, '00:00:00'],
+  [3725.9, '01:02:05'],
+  [90061, '25:01:01'],
+])('writes %s seconds as %s', (seconds, text) => expect(formatSecondsToHMS(seconds)).toBe(text));

@@ -1,0 +1,99 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { SessionEnd } from '../../core/session/session-end';
+import { recordsOf } from '../../core/store/queries';
+import { LoggerService } from '../../kit/logger/logger.service';
+import type { Candle, CandleStreamKey } from '../dashboard.record';
+
+const PATH = 'exchanges/ohlcv';
+/** So many candles are kept. */
+const KEEP = 120;
+
+/** The candles of one market, which grow while time goes by. */
+@Service()
+export class CandleStream {
+  private readonly queries = inject(QueryService);
+  private readonly logger = inject(LoggerService);
+
+  private readonly list = signal<readonly Candle[]>([]);
+  private readonly current = signal<CandleStreamKey | null>(null);
+  /** The market that was asked for last; it becomes the current one with its first candles. */
+  private wanted: CandleStreamKey | null = null;
+
+  readonly candles = this.list.asReadonly();
+  /** The pair whose candles are here. */
+  readonly activePair = computed(() => this.current()?.pair ?? null);
+  readonly lastPrice = computed(() => this.list().at(-1)?.close ?? null);
+
+  constructor() {
+    inject(SessionEnd)
+      .ended$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.forget());
+    if (!this.queries.isBrowser) return;
+    this.queries.service(PATH).on<Candle & Partial<CandleStreamKey>>('candle', (candle) => this.add(candle));
+    // The back end forgets with the connection who followed what.
+    this.queries.backend.app.io.on('reconnect', () => {
+      if (this.wanted) void this.open(this.wanted);
+    });
+  }
+
+  /** Follows another market; of several wishes in a row only the last one counts. */
+  async follow(key: CandleStreamKey, limit = KEEP): Promise<void> {
+    const former = this.wanted;
+    if (isSame(former, key)) return;
+    this.wanted = key;
+    this.list.set([]);
+    if (former) {
+      this.queries
+        .service(PATH)
+        .remove(null, { query: former })
+        .catch((error) => this.logger.error('[stream] server-side remove failed', error));
+    }
+    await this.open(key, limit);
+  }
+
+  private async open(key: CandleStreamKey, limit = KEEP): Promise<void> {
+    const stream = this.queries.service(PATH);
+    let candles: Candle[] = [];
+    try {
+      candles = recordsOf(await stream.find<Page<Candle> | Candle[]>({ query: { ...key, limit } }));
+    } catch (error) {
+      this.logger.error('[ohlcv find] failed', error);
+    }
+    if (this.wanted !== key) return;
+    this.list.set(candles);
+    this.current.set(key);
+    try {
+      await stream.create(key);
+      this.logger.trace('[stream] subscribed', key);
+    } catch (error) {
+      this.logger.error('[stream] not subscribed', error);
+    }
+  }
+
+  private add({ exchange, pair, timeframe, ...candle }: Candle & Partial<CandleStreamKey>): void {
+    const key = this.current();
+    const origin = { exchange, pair, timeframe };
+    // Back ends may leave out whose candle it is.
+    if (!key || key !== this.wanted || (pair && !isSame(key, origin))) {
+      this.logger.trace('[stream] stale candle dropped:', origin, candle);
+      return;
+    }
+    this.list.update((list) => {
+      const isForming = list.at(-1)?.time === candle.time;
+      return [...(isForming ? list.slice(0, -1) : list), candle].slice(-KEEP);
+    });
+  }
+
+  private forget(): void {
+    this.wanted = null;
+    this.current.set(null);
+    this.list.set([]);
+  }
+}
+
+function isSame(a: CandleStreamKey | null, b: Partial<CandleStreamKey> | null): boolean {
+  return a?.exchange === b?.exchange && a?.pair === b?.pair && a?.timeframe === b?.timeframe;
+}

@@ -1,0 +1,107 @@
+import type { PairPerformance, StopLossEffectiveness, TaggedTrade, TradeInsights } from '../dashboard.record';
+
+const STOP_LOSSES = new Set(['stop_loss', 'stoploss', 'stop-loss']);
+
+/** What the closed trades teach. */
+export function calculateAdvancedInsights(trades: readonly TaggedTrade[]): TradeInsights {
+  const results = trades.map(resultOf);
+  const [wins, losses] = [results.filter(isWin), results.filter((result) => !isWin(result))];
+  const [avgWinAmount, avgLossAmount] = [mean(wins), mean(losses)];
+  const durationsInSeconds = trades.flatMap(({ trade_duration_s: seconds }) =>
+    typeof seconds === 'number' && seconds ? [seconds] : [],
+  );
+  return {
+    exitReasons: exitReasonsOf(trades),
+    averageDuration: trades.length ? sum(durationsInSeconds) / trades.length : 0,
+    totalClosedTrades: trades.length,
+    durationsInSeconds,
+    winRate: share(wins.length, trades.length),
+    avgWinAmount,
+    avgLossAmount,
+    riskRewardRatio: avgLossAmount ? Math.abs(avgWinAmount / avgLossAmount) : 0,
+    ...streaksOf(trades),
+    pairPerformance: pairsOf(trades),
+    stopLossEffectiveness: stopLossesOf(trades),
+  };
+}
+
+/** Hours, minutes and seconds, each with two digits at least. */
+export function formatSecondsToHMS(seconds: number | undefined): string {
+  const whole = Math.floor(Math.max(0, seconds || 0));
+  return [Math.floor(whole / 3600), Math.floor(whole / 60) % 60, whole % 60]
+    .map((part) => String(part).padStart(2, '0'))
+    .join(':');
+}
+
+function exitReasonsOf(trades: readonly TaggedTrade[]): TradeInsights['exitReasons'] {
+  const counts = new Map<string, number>();
+  for (const { exit_reason: reason } of trades) {
+    if (reason) counts.set(reason, (counts.get(reason) ?? 0) + 1);
+  }
+  return Object.fromEntries(
+    [...counts].map(([reason, count]) => [reason, { count, percentage: share(count, trades.length) }]),
+  );
+}
+
+/** The longest runs of wins and of losses, in the order in which the trades ended. */
+function streaksOf(
+  trades: readonly TaggedTrade[],
+): Pick<TradeInsights, 'consecutiveWinStreak' | 'consecutiveLossStreak'> {
+  const longest = { consecutiveWinStreak: 0, consecutiveLossStreak: 0 };
+  let [run, winning] = [0, false];
+  for (const trade of trades.toSorted((a, b) => (a.close_timestamp ?? 0) - (b.close_timestamp ?? 0))) {
+    const wins = isWin(resultOf(trade));
+    run = wins === winning ? run + 1 : 1;
+    winning = wins;
+    const kind = wins ? 'consecutiveWinStreak' : 'consecutiveLossStreak';
+    longest[kind] = Math.max(longest[kind], run);
+  }
+  return longest;
+}
+
+function pairsOf(trades: readonly TaggedTrade[]): PairPerformance[] {
+  const byPair = Map.groupBy(trades, ({ pair }) => pair || 'Unknown');
+  return [...byPair]
+    .map(([pair, own]) => {
+      const results = own.map(resultOf);
+      return {
+        pair,
+        trades: own.length,
+        winRate: share(results.filter(isWin).length, own.length),
+        avgProfit: mean(results),
+        totalProfit: sum(results),
+      };
+    })
+    .sort((a, b) => b.totalProfit - a.totalProfit);
+}
+
+function stopLossesOf(trades: readonly TaggedTrade[]): StopLossEffectiveness {
+  const stopped = trades.filter(({ exit_reason }) => STOP_LOSSES.has(exit_reason ?? ''));
+  const others = trades.filter(({ exit_reason }) => !STOP_LOSSES.has(exit_reason ?? ''));
+  return {
+    stopLossTrades: stopped.length,
+    avgStopLossProfit: mean(stopped.map(resultOf)),
+    otherExitAvgProfit: mean(others.map(resultOf)),
+  };
+}
+
+function resultOf({ close_profit_pct }: TaggedTrade): number {
+  return close_profit_pct ?? 0;
+}
+
+/** A trade that came to nothing counts with the losing ones. */
+function isWin(result: number): boolean {
+  return result > 0;
+}
+
+function sum(values: readonly number[]): number {
+  return values.reduce((total, value) => total + value, 0);
+}
+
+function mean(values: readonly number[]): number {
+  return values.length ? sum(values) / values.length : 0;
+}
+
+function share(part: number, whole: number): number {
+  return whole ? (100 * part) / whole : 0;
+}
