@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { RouterLink } from '@angular/router';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { StrategyHeaderComponent } from '../details-header/strategy-header.component';
@@ -17,7 +19,9 @@ import { StrategyRuns } from './strategy-runs';
   selector: 'strategies-details',
   imports: [
     MatButton,
+    MatIcon,
     MatProgressSpinner,
+    RouterLink,
     StateComponent,
     StrategyHeaderComponent,
     StrategySettingsComponent,

@@ -122,11 +122,18 @@ export class StrategyListComponent {
     });
     if (!confirmed) return;
     try {
-      await this.controls.deleteSelected((id) => firstValueFrom(this.store.deleteStrategy(id)));
+      await this.controls.deleteSelected((id) => this.deleteStrategy(id));
     } catch (error) {
       console.error('Error deleting strategies:', error);
     }
     await this.queries.invalidate('strategies');
+  }
+
+  /** It doesn't stay open beside the list either. */
+  private async deleteStrategy(id: string): Promise<void> {
+    await firstValueFrom(this.store.deleteStrategy(id));
+    const isOpen = this.route.snapshot.firstChild?.paramMap.get('id') === id;
+    if (isOpen) await this.router.navigate(['./'], { relativeTo: this.route });
   }
 
   /** As many rows as are shown: a change somewhere must not send a long list back to its first page. */
