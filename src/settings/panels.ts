@@ -8,6 +8,12 @@ export interface Panel {
 
 export const PANELS: readonly Panel[] = [
   {
+    id: 'preferences',
+    icon: 'heroicons_outline:cog-6-tooth',
+    title: 'Preferences',
+    description: 'Configure your display currency and trading profile',
+  },
+  {
     id: 'config',
     icon: 'heroicons_outline:sparkles',
     title: 'Appearance',

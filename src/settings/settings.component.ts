@@ -11,6 +11,7 @@ import { isNativePlatform } from '../phone/platform';
 import { SettingsConfigComponent } from './appearance/settings-config.component';
 import { SettingsDebugComponent, type DebugInfo } from './debug/settings-debug.component';
 import { isListed, panelFor, PANELS, type Panel } from './panels';
+import { SettingsPreferencesComponent } from './preferences/settings-preferences.component';
 
 const DEBUG_KEY = 'settings-debug';
 
@@ -26,6 +27,7 @@ const DEBUG_KEY = 'settings-debug';
     MatTooltip,
     SettingsConfigComponent,
     SettingsDebugComponent,
+    SettingsPreferencesComponent,
   ],
   templateUrl: './settings.component.html',
   host: { class: 'block h-full' },

@@ -7,13 +7,13 @@ import { UserService } from '../../core/session/user.service';
 import { ConfigService, type Scheme } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
-import { LookOptionComponent } from './look-option.component';
+import { SettingsOptionComponent } from '../panel/settings-option.component';
 import { LAYOUT_SKETCHES, SCHEMES, SWATCHES } from './looks';
 
 /** Theme, scheme and layout. A choice is seen at once, and saved with the user. */
 @Component({
   selector: 'settings-config',
-  imports: [LookOptionComponent, MatIcon, MatTooltip, SettingsSectionComponent],
+  imports: [SettingsOptionComponent, MatIcon, MatTooltip, SettingsSectionComponent],
   templateUrl: './settings-config.component.html',
   host: { class: '@container flex max-w-6xl shrink-0 grow flex-col gap-6 p-4 sm:p-6' },
 })

@@ -1,0 +1,66 @@
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  inject,
+  Injector,
+  input,
+  output,
+  viewChild,
+  type ElementRef,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatSelect } from '@angular/material/select';
+
+/** The keys that move through the options or leave them; all others belong to the text. */
+const KEYS_OF_LIST = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Escape', 'Tab']);
+
+/** A box that stays on top of a select's options and tells what to look for among them. */
+@Component({
+  selector: 'option-search',
+  template: `
+    <input
+      #box
+      class="w-full bg-transparent px-4 py-3 outline-none placeholder:text-secondary"
+      type="search"
+      autocomplete="off"
+      [placeholder]="label()"
+      [attr.aria-label]="label()"
+      (input)="searched.emit(box.value)"
+      (keydown)="keepTyping($event)"
+    />
+  `,
+  host: { class: 'sticky -top-2 z-1 -mt-2 block border-b bg-(--mat-sys-surface-container)' },
+})
+export class OptionSearchComponent {
+  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+
+  readonly label = input.required<string>();
+
+  readonly searched = output<string>();
+
+  constructor() {
+    const select = inject(MatSelect);
+    const injector = inject(Injector);
+    const destroyRef = inject(DestroyRef);
+    const box = () => this.box().nativeElement;
+    select.openedChange.pipe(takeUntilDestroyed()).subscribe((opened) => {
+      // On phones the keyboard would cover the options.
+      if (opened && matchMedia('(pointer: fine)').matches)
+        afterNextRender(() => box().focus({ preventScroll: true }), { injector });
+      if (!opened && document.activeElement === box()) select.focus();
+    });
+    afterNextRender(() => {
+      select._keyManager.skipPredicate(({ disabled }) => disabled);
+      // After other options come, the select goes to the chosen one, a moment later: here the first one counts.
+      select.options.changes.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => {
+        if (select.panelOpen) queueMicrotask(() => select._keyManager.setFirstItemActive());
+      });
+    });
+  }
+
+  /** The select would take a blank as a choice, and letters as the beginning of an option. */
+  protected keepTyping(event: KeyboardEvent): void {
+    if (!KEYS_OF_LIST.has(event.key)) event.stopPropagation();
+  }
+}

@@ -1,0 +1,33 @@
+import { Component, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
+
+/** Stays at the foot of a panel. Its button submits the form with the id "settings-form". */
+@Component({
+  selector: 'settings-footer',
+  imports: [MatButton, MatIcon, MatProgressSpinner, MatTooltip],
+  template: `
+    <div class="me-auto"><ng-content /></div>
+    @if (canCancel()) {
+      <button matButton type="button" (click)="cancelled.emit()">Cancel</button>
+    }
+    <button matButton="filled" form="settings-form" matTooltip="Save" [disabled]="disabled() || saving()">
+      @if (saving()) {
+        <mat-spinner matButtonIcon class="me-2" diameter="18" aria-hidden="true" />
+      } @else {
+        <mat-icon svgIcon="heroicons_outline:check" />
+      }
+      {{ saving() ? 'Saving...' : 'Save' }}
+    </button>
+  `,
+  host: { class: 'sticky bottom-0 z-10 flex items-center gap-2 border-t bg-surface px-4 py-3 sm:px-6' },
+})
+export class SettingsFooterComponent {
+  readonly saving = input.required<boolean>();
+  readonly disabled = input(false);
+  readonly canCancel = input(true);
+
+  readonly cancelled = output();
+}
