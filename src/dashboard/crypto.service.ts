@@ -112,10 +112,6 @@ export class CryptoService {
 
   // ---- Traders ----
 
-  fetchTraders(): Promise<Page<Trader>> {
-    return this.queries.service('traders').find<Page<Trader>>({ query: {} });
-  }
-
   onTradersLoaded(answer: Page<Trader> | Trader[]): void {
     const traders = recordsOf(answer);
     this.mergeTraders(traders);
