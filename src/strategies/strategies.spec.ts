@@ -4,6 +4,7 @@ import { provideApp } from '../testing/app';
 import { changeOf } from './backtest-report/change';
 import { summarize } from './overview/settings-summary';
 import { RuleGroupComponent } from './rules/rule-group.component';
+import { RuleLeafComponent } from './rules/rule-leaf.component';
 import { jsonToRuleForm } from './strategy-details/strategy-form';
 import type { RuleGroup, Strategy } from './strategy.record';
 
@@ -38,7 +39,7 @@ describe('the rule editor', () => {
     const fixture = TestBed.createComponent(RuleGroupComponent);
     const group = jsonToRuleForm(TestBed.inject(FormBuilder).nonNullable, rules);
     fixture.componentRef.setInput('group', group);
-    return { fixture, group, editor: fixture.componentInstance };
+    return { group, editor: fixture.componentInstance };
   }
 
   it('adds and removes rules in the form itself, which then counts as changed', () => {
@@ -52,17 +53,21 @@ describe('the rule editor', () => {
   });
 
   it('asks for the other side anew when it is of another kind', async () => {
+    provideApp();
+    const fixture = TestBed.createComponent(RuleLeafComponent);
     const compare_to = { type: 'number', value: 30 } as const;
-    const { fixture, group } = edit({
-      logic: 'AND',
-      conditions: [{ indicator: 'close', condition: '>', compare_to }],
+    const rule = jsonToRuleForm(TestBed.inject(FormBuilder).nonNullable, {
+      indicator: 'close',
+      condition: '>',
+      compare_to,
     });
+    fixture.componentRef.setInput('group', rule);
+    fixture.componentRef.setInput('types', [{ label: 'Indicator', value: 'indicator' }]);
     await fixture.whenStable();
-    const type = fixture.nativeElement.querySelector('[aria-label=Type]') as HTMLElement;
-    type.click();
+    (fixture.nativeElement.querySelector('[aria-label=Type]') as HTMLElement).click();
     await fixture.whenStable();
-    [...document.querySelectorAll<HTMLElement>('mat-option')].at(-1)!.click();
-    expect(group.value.conditions[0].compare_to).toEqual({ type: 'indicator', value: '' });
-    expect(group.valid).toBe(false);
+    document.querySelector<HTMLElement>('mat-option')!.click();
+    expect(rule.value.compare_to).toEqual({ type: 'indicator', value: '' });
+    expect(rule.valid).toBe(false);
   });
 });

@@ -20,8 +20,8 @@ type Edited = StrategyValues & { name: string };
 
 const OPERATORS = ['>', '>=', '<', '<=', '==', '!=', 'crossed_above', 'crossed_below'];
 const LONGEST_NAME = 200;
-const DEEPEST_GROUP = 10;
-const MOST_RULES = 100;
+const DEEPEST_GROUP = 20;
+const MOST_RULES = 500;
 const MOST_INDICATORS = 50;
 
 /** How each field that people edit is read; whatever else is sent is the server's own business. */
