@@ -20,7 +20,7 @@ import { SLIDES } from './slides';
   imports: [MatButton, MatIcon, MatIconButton],
   templateUrl: './introduction.component.html',
   styleUrl: './introduction.component.css',
-  host: { class: 'mx-auto flex w-full flex-col gap-4 lg:max-w-3/4' },
+  host: { class: 'mx-auto flex w-full flex-col gap-4 px-2 sm:px-4 lg:max-w-3/4' },
 })
 export class IntroductionComponent {
   readonly done = output();

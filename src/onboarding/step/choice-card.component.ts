@@ -6,7 +6,10 @@ import { MatIcon } from '@angular/material/icon';
   selector: 'choice-card',
   imports: [MatIcon],
   template: `
-    <label class="relative flex size-full cursor-pointer flex-col rounded-lg p-4 hover:bg-raised">
+    <label
+      class="relative flex size-full cursor-pointer flex-col rounded-lg p-4 hover:bg-raised"
+      [class]="checked() ? 'bg-accent/5' : ''"
+    >
       <input
         class="sr-only"
         [type]="group() ? 'radio' : 'checkbox'"

@@ -30,6 +30,12 @@ export class StepFlow {
     return this.backend.app.service('users/onboarding').patch<OnboardingRecord>(String(_id), { data });
   }
 
+  /** Some choices change the user's own settings, which the whole application shows. */
+  refreshUser(): void {
+    const failed = (error: unknown) => this.logger.error('Could not load the user anew', error);
+    this.users.get().subscribe({ error: failed });
+  }
+
   create(): Promise<OnboardingRecord> {
     return this.backend.app.service('users/onboarding').create<OnboardingRecord>({});
   }

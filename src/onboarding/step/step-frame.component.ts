@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -25,4 +25,10 @@ export class StepFrameComponent {
 
   readonly back = output();
   readonly next = output();
+
+  constructor() {
+    // What was there before may have been scrolled.
+    const step: HTMLElement = inject(ElementRef).nativeElement;
+    afterNextRender(() => step.scrollIntoView());
+  }
 }

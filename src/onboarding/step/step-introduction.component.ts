@@ -18,9 +18,9 @@ export interface Feature {
       <div class="mt-2 flex max-w-3xl flex-col gap-1 text-secondary"><ng-content /></div>
     </header>
     @if (features().length) {
-      <ul class="grid sm:grid-cols-2 xl:grid-cols-4" [class]="wide() ? 'max-xl:hidden' : ''">
+      <ul class="grid grid-cols-2 max-sm:py-2 xl:grid-cols-4" [class]="wide() ? 'max-xl:hidden' : ''">
         @for (feature of features(); track feature.title) {
-          <li class="flex gap-3 p-4 sm:px-6">
+          <li class="flex gap-2 px-4 py-2 sm:gap-3 sm:px-6 sm:py-4">
             <mat-icon class="size-5 shrink-0 text-secondary" [svgIcon]="feature.icon" />
             <div>
               <h2 class="font-semibold">{{ feature.title }}</h2>
