@@ -12,6 +12,8 @@ export interface NewsStory {
   feedDate: string;
   isFeatured: boolean;
   coins: { coinKeyWords: string }[];
+  /** A page of the public site that tells more about such news. */
+  link: string;
 }
 
 /** One story of each kind comes out in this time. */
@@ -20,6 +22,12 @@ export const EDITION = 2 * 3_600_000;
 /** What a story says, and the coins it is about. */
 type Report = [title: string, ...coins: string[]];
 
+const PAGES: Record<NewsType, string> = {
+  trending: 'fear-and-greed-index',
+  latest: 'market-cap',
+  bullish: 'bullish-news',
+  bearish: 'bearish-news',
+};
 const SOURCES = ['Chainwire Daily', 'The Block Ledger', 'Coin Courier', 'Market Pulse', 'Onchain Observer'];
 const NAMES: Readonly<Record<string, string>> = {
   BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', ADA: 'Cardano', DOGE: 'Dogecoin', AVAX: 'Avalanche',
@@ -43,6 +51,7 @@ export function storyAt(newsType: NewsType, time: number): NewsStory {
     feedDate: new Date(time).toISOString(),
     isFeatured: newsType === 'trending' && random.next() < 0.3,
     coins: coins.map((coinKeyWords) => ({ coinKeyWords })),
+    link: `/insights/${PAGES[newsType]}`,
   };
 }
 

@@ -1,0 +1,49 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input, signal } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { StateComponent } from '../../kit/state/state.component';
+import type { NewsItem, NewsType } from '../dashboard.record';
+import { formatRelativeTime } from './news';
+
+const KINDS: Record<NewsType, { name: string; icon: string; chip: string }> = {
+  trending: { name: 'Trending', icon: 'heroicons_outline:fire', chip: 'bg-info-soft text-info' },
+  latest: { name: 'Latest', icon: 'heroicons_outline:clock', chip: '' },
+  bullish: {
+    name: 'Bullish',
+    icon: 'heroicons_outline:arrow-trending-up',
+    chip: 'bg-profit-soft text-profit',
+  },
+  bearish: {
+    name: 'Bearish',
+    icon: 'heroicons_outline:arrow-trending-down',
+    chip: 'bg-loss-soft text-loss',
+  },
+};
+const MOST_COINS = 3;
+
+/** What the papers say about the market; a story with more to read is a link. */
+@Component({
+  selector: 'news-list',
+  imports: [MatIcon, NgTemplateOutlet, StateComponent],
+  templateUrl: './news-list.component.html',
+  host: { class: 'block h-full overflow-y-auto' },
+})
+export class NewsListComponent {
+  readonly kind = input.required<NewsType>();
+  readonly items = input.required<readonly NewsItem[]>();
+
+  protected readonly texts = computed(() => KINDS[this.kind()]);
+  protected readonly stories = computed(() =>
+    this.items().map((item) => {
+      const coins = (item.coins ?? []).map(({ coinKeyWords }) => coinKeyWords);
+      return { item, coins: coins.slice(0, MOST_COINS), more: Math.max(0, coins.length - MOST_COINS) };
+    }),
+  );
+  /** Pictures that could not be loaded. */
+  protected readonly broken = signal<ReadonlySet<string>>(new Set());
+  protected readonly formatRelativeTime = formatRelativeTime;
+
+  protected hidePicture(address: string): void {
+    this.broken.update((broken) => new Set(broken).add(address));
+  }
+}

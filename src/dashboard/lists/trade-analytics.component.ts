@@ -1,0 +1,30 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { formatDuration } from './durations';
+import type { TradeInsights } from '../dashboard.record';
+import { bestPairs, exitShares, worstPairs } from './analytics';
+
+/** What the closed trades of all traders teach. */
+@Component({
+  selector: 'trade-analytics',
+  imports: [CoinIconComponent, DecimalPipe, StateComponent, StatTileComponent],
+  templateUrl: './trade-analytics.component.html',
+  host: { class: 'block h-full overflow-y-auto' },
+})
+export class TradeAnalyticsComponent {
+  readonly insights = input.required<TradeInsights>();
+
+  protected readonly exits = computed(() => exitShares(this.insights()));
+  protected readonly rankings = computed(() => {
+    const { pairPerformance } = this.insights();
+    if (!pairPerformance.length) return [];
+    return [
+      { title: 'Top Performing Pairs', pairs: bestPairs(pairPerformance), ink: 'text-profit' },
+      { title: 'Top Underperforming Pairs', pairs: worstPairs(pairPerformance), ink: 'text-loss' },
+    ];
+  });
+  protected readonly formatDuration = formatDuration;
+}

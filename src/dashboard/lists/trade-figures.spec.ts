@@ -1,0 +1,38 @@
+import type { Trader } from '../../traders';
+import { formatLockDuration, formatTradeDurationClosed } from './durations';
+import { figuresOf, formatExitReason, precisionDigits, type OwnedTrade } from './trade-figures';
+
+it('writes amounts with the decimals that the exchange knows', () => {
+  const digits = [8, 4, 0.001, '0.01', 0.5, 2.5, 0, undefined, 'none', -1];
+  expect(digits.map((precision) => precisionDigits(precision, 6))).toEqual([8, 4, 3, 2, 0, 0, 6, 6, 6, 6]);
+});
+
+it('takes a profit for what it is in: the money that the trader reports in, or the coins that it stakes', () => {
+  const trade = {
+    pair: 'ETH/BTC',
+    profit_fiat: 4.5,
+    close_profit_abs: 0.001,
+    close_profit_pct: 2,
+  } as OwnedTrade;
+  const trader = {
+    fiat_display_currency: 'EUR',
+    dry_run: true,
+    wallet: { value: 40_000, total: 0.5 },
+  } as Trader;
+  expect(figuresOf(trade, 'open', trader)).toMatchObject({ profit: 4.5, currency: 'EUR', simulated: true });
+  expect(figuresOf(trade, 'closed', trader)).toMatchObject({ profit: 80, currency: 'EUR', percent: 2 });
+  expect(figuresOf(trade, 'closed')).toMatchObject({ profit: 0.001, currency: 'BTC', simulated: false });
+});
+
+it('names reasons and spans as people read them', () => {
+  expect(['stop_loss', 'roi', '', undefined].map(formatExitReason)).toEqual([
+    'Stop Loss',
+    'Roi',
+    'Manual',
+    'Manual',
+  ]);
+  const minutes = (count: number) => formatLockDuration(count * 60_000, 0);
+  expect([0, 0.7, 45, 90, 26 * 60].map(minutes)).toEqual(['Expired', '0m', '45m', '1h 30m', '1d 2h']);
+  expect(formatTradeDurationClosed(1000, undefined)).toBe('—');
+  expect(formatTradeDurationClosed('2026-01-01T00:00Z', '2026-01-03T05:10Z')).toBe('2d 5h');
+});
