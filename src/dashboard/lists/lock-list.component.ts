@@ -1,9 +1,9 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
-import type { PairLock } from '../../traders';
+import { DashboardPage } from '../dashboard-page';
 import { formatLockDuration } from './durations';
 import { formatExitReason } from './trade-figures';
 
@@ -47,7 +47,7 @@ import { formatExitReason } from './trade-figures';
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class LockListComponent {
-  readonly locks = input.required<readonly PairLock[]>();
+  protected readonly locks = inject(DashboardPage).locks;
 
   protected readonly listed = computed(() => this.locks().filter(({ pair }) => pair));
   protected readonly formatExitReason = formatExitReason;

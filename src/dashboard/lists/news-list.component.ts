@@ -1,8 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { StateComponent } from '../../kit/state/state.component';
-import type { NewsItem, NewsType } from '../dashboard.record';
+import { CryptoService } from '../crypto.service';
+import type { NewsType } from '../dashboard.record';
 import { formatRelativeTime } from './news';
 
 const KINDS: Record<NewsType, { name: string; icon: string; chip: string }> = {
@@ -29,12 +30,13 @@ const MOST_COINS = 3;
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class NewsListComponent {
+  private readonly store = inject(CryptoService);
+
   readonly kind = input.required<NewsType>();
-  readonly items = input.required<readonly NewsItem[]>();
 
   protected readonly texts = computed(() => KINDS[this.kind()]);
   protected readonly stories = computed(() =>
-    this.items().map((item) => {
+    this.store.news()[this.kind()].map((item) => {
       const coins = (item.coins ?? []).map(({ coinKeyWords }) => coinKeyWords);
       return { item, coins: coins.slice(0, MOST_COINS), more: Math.max(0, coins.length - MOST_COINS) };
     }),

@@ -1,10 +1,10 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { formatDuration } from './durations';
-import type { TradeInsights } from '../dashboard.record';
+import { DashboardPage } from '../dashboard-page';
 import { bestPairs, exitShares, worstPairs } from './analytics';
 
 /** What the closed trades of all traders teach. */
@@ -15,7 +15,7 @@ import { bestPairs, exitShares, worstPairs } from './analytics';
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class TradeAnalyticsComponent {
-  readonly insights = input.required<TradeInsights>();
+  protected readonly insights = inject(DashboardPage).insights;
 
   protected readonly exits = computed(() => exitShares(this.insights()));
   protected readonly rankings = computed(() => {

@@ -1,4 +1,4 @@
-import type { Trade, Trader } from '../../traders';
+import { isSimulated, type Trade, type Trader } from '../../traders';
 
 /** A trade with the trader that made it. */
 export type OwnedTrade = Trade & { traderId?: string; traderName?: string };
@@ -29,7 +29,7 @@ export function figuresOf(trade: OwnedTrade, kind: TradeKind, trader?: Trader): 
     ...(kind === 'open'
       ? { profit: trade.profit_fiat, currency: trader?.fiat_display_currency || 'USD' }
       : closedProfit(trade, quote, trader)),
-    simulated: trader?.dry_run === true,
+    simulated: !!trader && isSimulated(trader),
   };
 }
 

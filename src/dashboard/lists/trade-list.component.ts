@@ -1,5 +1,5 @@
 import { DecimalPipe, formatNumber } from '@angular/common';
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
@@ -7,7 +7,9 @@ import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
-import { inkOf, type Trader } from '../../traders';
+import { inkOf } from '../../traders';
+import { DashboardPage } from '../dashboard-page';
+import { DashboardPanels } from '../panels/dashboard-panels';
 import {
   exitBadge,
   figuresOf,
@@ -18,27 +20,16 @@ import {
   type TradeKind,
 } from './trade-figures';
 
-export interface TradeSort {
-  field: string;
-  dir: 'asc' | 'desc';
-}
-
 /** Both lists have the same columns, which read other fields of a trade. */
 const KINDS = {
   open: {
     label: 'Open trades',
-    profitField: 'profit_pct',
-    timeField: 'open_timestamp',
-    timeHeading: 'Open since',
     emptyIcon: 'heroicons_outline:chart-bar',
     emptyHeading: 'No Open Trades',
     emptyText: 'Start trading to see active positions',
   },
   closed: {
     label: 'Closed trades',
-    profitField: 'close_profit_pct',
-    timeField: 'close_timestamp',
-    timeHeading: 'Closed',
     emptyIcon: 'heroicons_outline:archive-box',
     emptyHeading: 'No Closed Trades',
     emptyText: 'It will be populate once any trades are closed',
@@ -62,24 +53,42 @@ const KINDS = {
   host: { class: 'flex h-full flex-col' },
 })
 export class TradeListComponent {
+  private readonly page = inject(DashboardPage);
+  protected readonly panels = inject(DashboardPanels);
+
   readonly kind = input.required<TradeKind>();
-  readonly trades = input.required<readonly OwnedTrade[]>();
-  /** To know in which currency each one reports, and whether its money is real. */
-  readonly traders = input.required<readonly Trader[]>();
-  readonly sort = input.required<TradeSort>();
 
-  readonly sortBy = output<string>();
-  readonly choose = output<OwnedTrade>();
-
+  protected readonly trades = computed(() =>
+    this.kind() === 'open' ? this.page.opentrades() : this.page.closedtrades(),
+  );
   protected readonly texts = computed(() => KINDS[this.kind()]);
   protected readonly columns = computed(() => {
-    const { profitField, timeField, timeHeading } = this.texts();
-    const { field, dir } = this.sort();
-    return [
-      { title: 'Profit/Loss', field: profitField },
-      { title: timeHeading, field: timeField },
-    ].map((column) => {
-      const current = column.field === field;
+    const { page } = this;
+    const isOpen = this.kind() === 'open';
+    const { field, dir } = isOpen ? page.openTradesSort() : page.closedTradesSort();
+    const columns = isOpen
+      ? [
+          { title: 'Profit/Loss', of: 'profit_pct', sort: () => page.toggleOpenTradesSort('profit_pct') },
+          {
+            title: 'Open since',
+            of: 'open_timestamp',
+            sort: () => page.toggleOpenTradesSort('open_timestamp'),
+          },
+        ]
+      : [
+          {
+            title: 'Profit/Loss',
+            of: 'close_profit_pct',
+            sort: () => page.toggleClosedTradesSort('close_profit_pct'),
+          },
+          {
+            title: 'Closed',
+            of: 'close_timestamp',
+            sort: () => page.toggleClosedTradesSort('close_timestamp'),
+          },
+        ];
+    return columns.map((column) => {
+      const current = column.of === field;
       const ascending = current && dir === 'asc';
       return {
         ...column,
@@ -90,7 +99,6 @@ export class TradeListComponent {
     });
   });
   protected readonly listed = computed(() => this.trades().filter(({ pair }) => pair));
-  private readonly byId = computed(() => new Map(this.traders().map((trader) => [trader._id, trader])));
 
   /** Two lines of text, their padding and the line below. */
   protected readonly rowHeight = 3.5 * parseFloat(getComputedStyle(document.documentElement).fontSize) + 1;
@@ -102,7 +110,7 @@ export class TradeListComponent {
   protected rowOf(trade: OwnedTrade) {
     const open = this.kind() === 'open';
     return {
-      ...figuresOf(trade, this.kind(), this.byId().get(trade.traderId ?? '')),
+      ...figuresOf(trade, this.kind(), this.panels.traderOf(trade)),
       time: open ? trade.open_date || trade.open_timestamp : trade.close_date || trade.close_timestamp,
       course: open ? '' : courseOf(trade),
     };

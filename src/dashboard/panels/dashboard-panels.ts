@@ -1,0 +1,120 @@
+import { Dialog, type DialogRef } from '@angular/cdk/dialog';
+import type { ComponentType } from '@angular/cdk/portal';
+import { computed, DestroyRef, inject, Injector, Service, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { TradersService } from '../../core/traders/traders.service';
+import type { Trader } from '../../traders';
+import { CryptoService } from '../crypto.service';
+import type { OwnedTrade, TradeKind } from '../lists/trade-figures';
+import { MarketInsightsPanelComponent } from './market-insights-panel.component';
+import { RecordNames } from './record-names';
+import { TradePanelComponent } from './trade-panel.component';
+import type { TradeContext } from './trade-sections';
+import { TraderPanelComponent } from './trader-panel.component';
+
+/**
+ * What floats over the dashboard: one trade, one trader, or the market. Each panel shows what it was opened with,
+ * and goes with the dashboard.
+ */
+@Service({ autoProvided: false })
+export class DashboardPanels {
+  private readonly dialog = inject(Dialog);
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly traders = inject(TradersService);
+  private readonly store = inject(CryptoService);
+  private readonly names = inject(RecordNames);
+
+  readonly selectedTrade = signal<OwnedTrade | null>(null);
+  readonly selectedTradeType = signal<TradeKind>('open');
+  readonly selectedTrader = signal<Trader | null>(null);
+  readonly forceSellLoading = signal(false);
+
+  private readonly byId = computed(() => new Map(this.store.traders().map((trader) => [trader._id, trader])));
+  private readonly shown = new Map<ComponentType<unknown>, DialogRef>();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.shown.forEach((panel) => panel.close()));
+  }
+
+  openTradeDetail(trade: OwnedTrade, kind: TradeKind): void {
+    this.selectedTrade.set(trade);
+    this.selectedTradeType.set(kind);
+    this.show(TradePanelComponent, `Trade in ${trade.pair}`);
+  }
+
+  closeTradeDetail(): void {
+    this.hide(TradePanelComponent);
+  }
+
+  openTraderDetail(trader: Trader): void {
+    this.selectedTrader.set(trader);
+    this.show(TraderPanelComponent, trader.name);
+  }
+
+  closeTraderDetail(): void {
+    this.hide(TraderPanelComponent);
+  }
+
+  openInsightsPanel(): void {
+    this.show(MarketInsightsPanelComponent, 'Market Insights');
+  }
+
+  closeInsightsPanel(): void {
+    this.hide(MarketInsightsPanelComponent);
+  }
+
+  navigateAndClose(path: string): void {
+    this.closeTradeDetail();
+    void this.router.navigateByUrl(path);
+  }
+
+  /** Asks the trader to end the shown trade now; the lists follow once it is sold. */
+  async forceSellTrade(): Promise<void> {
+    const trade = this.selectedTrade();
+    if (!trade?.traderId || !trade.trade_id || this.forceSellLoading()) return;
+    this.forceSellLoading.set(true);
+    try {
+      await this.traders.forceSell(trade.traderId, trade.trade_id);
+      const done = `Force sell triggered for ${trade.pair}`;
+      this.snackBar.open(done, '', 'right', 'bottom', 'snack-success', 4000);
+      // By now another trade may be shown.
+      if (this.selectedTrade() === trade) this.closeTradeDetail();
+    } catch (error) {
+      const reason = (error as Error | undefined)?.message || 'Force sell failed';
+      this.snackBar.open(reason, '', 'right', 'bottom', 'snack-error', 5000);
+    } finally {
+      this.forceSellLoading.set(false);
+    }
+  }
+
+  traderOf({ traderId = '' }: OwnedTrade): Trader | undefined {
+    return this.byId().get(traderId);
+  }
+
+  contextOf({ strategy = '', exchange = '' }: OwnedTrade): TradeContext {
+    return {
+      strategyName: this.names.getStrategyDisplayName(strategy),
+      strategyId: this.names.getStrategyId(strategy),
+      exchangeId: this.names.getExchangeId(exchange),
+    };
+  }
+
+  /** Where the back end didn't fill in the strategy's record, there is the engine's name for it. */
+  strategyOf({ strategy }: Trader): string {
+    return strategy?.name || this.names.getStrategyDisplayName(strategy as unknown as string);
+  }
+
+  private show(panel: ComponentType<unknown>, ariaLabel: string): void {
+    if (this.shown.has(panel)) return;
+    const opened = this.dialog.open(panel, { injector: this.injector, ariaLabel, autoFocus: 'dialog' });
+    this.shown.set(panel, opened);
+    opened.closed.subscribe(() => this.shown.delete(panel));
+  }
+
+  private hide(panel: ComponentType<unknown>): void {
+    this.shown.get(panel)?.close();
+  }
+}

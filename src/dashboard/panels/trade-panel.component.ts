@@ -1,0 +1,85 @@
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { interval } from 'rxjs';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { inkOf } from '../../traders';
+import { figuresOf } from '../lists/trade-figures';
+import { DashboardPanels } from './dashboard-panels';
+import { DetailPanelComponent } from './detail-panel.component';
+import { PanelWriter } from './panel-writer';
+import { decimals } from './tile';
+import { tradeSections } from './trade-sections';
+
+/** One trade in full; an open one can be sold from here. */
+@Component({
+  selector: 'trade-panel',
+  imports: [CoinIconComponent, DetailPanelComponent, MatButton, MatIcon, MatProgressSpinner],
+  template: `
+    @if (panels.selectedTrade(); as trade) {
+      <detail-panel [sections]="sections()" (dismiss)="panels.closeTradeDetail()">
+        <div panelHead class="flex min-w-0 items-center gap-3">
+          @if (trade.pair) {
+            <coin-icon class="size-8" [currency]="trade.pair" />
+          }
+          <div class="min-w-0">
+            <h2 class="flex items-center gap-2 text-base font-semibold">
+              {{ trade.pair }}
+              <span class="badge" [class]="isOpen() ? 'bg-info-soft text-info' : ''">{{
+                isOpen() ? 'OPEN' : 'CLOSED'
+              }}</span>
+              @if (figures()?.simulated) {
+                <span class="badge bg-warning-soft text-warning">DRY</span>
+              }
+            </h2>
+            <p [class]="inkOf(figures()?.percent)">{{ result() }}</p>
+          </div>
+        </div>
+        @if (trade.trade_id) {
+          <p class="text-xs text-secondary">Trade ID: {{ trade.trade_id }}</p>
+        }
+        @if (isOpen()) {
+          <button
+            panelAction
+            matButton="filled"
+            class="danger w-full"
+            [disabled]="panels.forceSellLoading() || !trade.traderId"
+            (click)="panels.forceSellTrade()"
+          >
+            @if (panels.forceSellLoading()) {
+              <mat-spinner matButtonIcon diameter="18" aria-hidden="true" />
+            } @else {
+              <mat-icon svgIcon="heroicons_solid:lightning-bolt" />
+            }
+            Force Sell
+          </button>
+        }
+      </detail-panel>
+    }
+  `,
+})
+export class TradePanelComponent {
+  protected readonly panels = inject(DashboardPanels);
+  private readonly writer = inject(PanelWriter);
+
+  /** The age of an open trade grows while one looks at it. */
+  private readonly minute = toSignal(interval(60_000).pipe(takeUntilDestroyed()));
+  protected readonly isOpen = computed(() => this.panels.selectedTradeType() === 'open');
+  protected readonly figures = computed(() => {
+    const trade = this.panels.selectedTrade();
+    return trade && figuresOf(trade, this.panels.selectedTradeType(), this.panels.traderOf(trade));
+  });
+  protected readonly result = computed(() => {
+    const { percent = 0, profit, currency = 'USD' } = this.figures() ?? {};
+    return `${decimals(percent, 2)}%\u00a0•\u00a0${this.writer.money(profit, currency)}`;
+  });
+  protected readonly sections = computed(() => {
+    this.minute();
+    const trade = this.panels.selectedTrade();
+    if (!trade) return [];
+    return tradeSections(trade, this.panels.selectedTradeType(), this.panels.contextOf(trade), this.writer);
+  });
+  protected readonly inkOf = inkOf;
+}

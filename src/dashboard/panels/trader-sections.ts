@@ -1,0 +1,60 @@
+import type { Trader } from '../../traders';
+import { decimals, sectionsOf, titleCase, type Tile, type TileSection, type Writer } from './tile';
+
+export function traderSections(trader: Trader, strategyName: string, write: Writer): TileSection[] {
+  const { performance, wallet, status, ping, exchange } = trader;
+  const profit = (label: string, percent = 0, amount?: number): Tile => ({
+    label,
+    value: `${decimals(percent, 2)}%`,
+    ink: percent < 0 ? 'text-loss' : 'text-profit',
+    note: write.money(amount, trader.fiat_display_currency || 'USD'),
+  });
+  return sectionsOf({
+    Performance: [
+      profit('Closed P&L', performance?.profit_closed_percent, performance?.profit_closed_fiat),
+      profit('All P&L', performance?.profit_all_percent, performance?.profit_all_fiat),
+      {
+        label: 'Trades',
+        value: String(performance?.trade_count ?? 0),
+        note: `(${performance?.closed_trade_count ?? 0} closed)`,
+      },
+      {
+        label: 'Win / Loss',
+        value: String(performance?.winning_trades ?? 0),
+        ink: 'text-profit',
+        rest: [
+          { text: '/', ink: 'text-secondary' },
+          { text: String(performance?.losing_trades ?? 0), ink: 'text-loss' },
+        ],
+      },
+    ],
+    Wallet: wallet
+      ? [
+          { label: 'Value', value: `${decimals(wallet.value, 2, 4)} ${wallet.symbol}`, coin: wallet.stake },
+          {
+            label: 'Stake',
+            value: `${trader.stake_amount ?? ''} ${trader.stake_currency ?? ''}`.trim() || '—',
+          },
+        ]
+      : [],
+    System: [
+      status && { label: 'CPU', value: `${decimals(status.cpu, 1)}%`, ink: 'text-info' },
+      status && { label: 'Memory', value: `${decimals(status.ram, 1)}%`, ink: 'text-violet' },
+      ping && { label: 'Ping', value: `${ping.ms}ms`, ink: healthInk(trader.healthy) },
+    ],
+    Config: [
+      exchange && { label: 'Exchange', value: exchange.name || titleCase(trader.which) },
+      trader.strategy && { label: 'Strategy', value: strategyName },
+      !!trader.max_open_trades && { label: 'Max Trades', value: String(trader.max_open_trades) },
+      trader.dry_run
+        ? { label: 'Mode', value: 'Dry Run', ink: 'text-warning' }
+        : { label: 'Mode', value: 'Live', ink: 'text-profit' },
+    ],
+  });
+}
+
+/** Unknown as long as the trader hasn't answered. */
+export function healthInk(healthy: boolean | undefined): string {
+  if (healthy === undefined || healthy === null) return 'text-secondary';
+  return healthy ? 'text-profit' : 'text-loss';
+}

@@ -1,0 +1,139 @@
+import { CryptoService } from '../crypto.service';
+import { DashboardPage } from '../dashboard-page';
+import { DecimalPipe, NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { CurrencyService } from '../../core/currency/currency.service';
+import { inkOf } from '../../traders';
+import { DashboardPanels } from '../panels/dashboard-panels';
+import { fearGreedInk, formatLargeNumber, formatPercentage } from '../panels/market-insights';
+import { decimals, titleCase } from '../panels/tile';
+import { PhoneCopilotComponent } from './phone-copilot.component';
+import { PhoneFeedComponent } from './phone-feed.component';
+import { PhoneStatsComponent } from './phone-stats.component';
+import { PhoneTradesComponent } from './phone-trades.component';
+import { PhoneWalletComponent } from './phone-wallet.component';
+
+interface TickerItem {
+  label: string;
+  parts: { text: string | number; ink: string }[];
+}
+
+const BOLD = 'font-semibold';
+
+/** The dashboard on a phone: the profit, a ticker of the market, and five tabs. */
+@Component({
+  selector: 'phone-layout',
+  imports: [
+    DecimalPipe,
+    MatIcon,
+    NgTemplateOutlet,
+    PhoneCopilotComponent,
+    PhoneFeedComponent,
+    PhoneStatsComponent,
+    PhoneTradesComponent,
+    PhoneWalletComponent,
+  ],
+  templateUrl: './phone-layout.component.html',
+  styleUrl: './phone-layout.component.css',
+  host: { class: 'relative flex h-full flex-col' },
+})
+export class PhoneLayoutComponent {
+  protected readonly page = inject(DashboardPage);
+  protected readonly store = inject(CryptoService);
+  protected readonly panels = inject(DashboardPanels);
+  private readonly currencies = inject(CurrencyService);
+
+  protected readonly modes = ['closed', 'open'] as const;
+
+  protected readonly headline = computed(() => {
+    const { profit, closed } = this.page.performance();
+    const write = (amount: number) => this.currencies.format(amount, this.store.fiatDisplayCurrency());
+    if (this.page.mobilePnlMode() === 'closed') {
+      return { label: 'CLOSED P&L', amount: write(closed), ink: '' };
+    }
+    const open = profit - closed;
+    return {
+      label: 'OPEN P&L',
+      amount: `${open >= 0 ? '+' : ''}${write(open)}`,
+      ink: open >= 0 ? 'text-profit' : 'text-loss',
+    };
+  });
+
+  protected readonly ticker = computed<TickerItem[]>(() => {
+    const market = this.store.globalInsights();
+    const { profitPct, winning, losing, total } = this.page.performance();
+    const own: TickerItem[] = [
+      {
+        label: 'P&L',
+        parts: [
+          {
+            text: `${decimals(profitPct, 2)}%`,
+            ink: `${BOLD} ${profitPct >= 0 ? 'text-profit' : 'text-loss'}`,
+          },
+        ],
+      },
+      {
+        label: 'WIN',
+        parts: [
+          { text: winning, ink: `${BOLD} text-profit` },
+          { text: '/', ink: 'text-secondary' },
+          { text: losing, ink: `${BOLD} text-loss` },
+          ...(market ? [{ text: `TOTAL ${total}`, ink: 'text-secondary' }] : []),
+        ],
+      },
+    ];
+    if (!market) return own;
+    const change = (value: number) => ({ text: formatPercentage(value), ink: inkOf(value) });
+    return [
+      {
+        label: 'F&G',
+        parts: [
+          { text: market.fearGreedIndex, ink: `${BOLD} ${fearGreedInk(market.fearGreedIndex)}` },
+          { text: market.fearGreedValue, ink: 'text-secondary' },
+        ],
+      },
+      ...(typeof market.stressIndex === 'number'
+        ? [
+            {
+              label: 'STRESS',
+              parts: [
+                { text: market.stressIndex, ink: BOLD },
+                { text: titleCase(market.stressBand), ink: 'text-secondary' },
+              ],
+            },
+          ]
+        : []),
+      {
+        label: 'MCAP',
+        parts: [{ text: formatLargeNumber(market.marketCap), ink: BOLD }, change(market.marketCapChange)],
+      },
+      {
+        label: 'BTC DOM',
+        parts: [{ text: `${market.btcDominance.toFixed(1)}%`, ink: BOLD }, change(market.btcDominanceChange)],
+      },
+      ...own,
+    ];
+  });
+
+  protected readonly tabs = computed(
+    () =>
+      [
+        {
+          name: 'trades',
+          label: 'Trades',
+          icon: 'heroicons_outline:arrow-trending-up',
+          badge: this.page.opentrades().length,
+        },
+        { name: 'wallet', label: 'Wallet', icon: 'heroicons_outline:wallet', badge: 0 },
+        {
+          name: 'copilot',
+          label: 'Copilot',
+          icon: 'heroicons_outline:sparkles',
+          badge: this.page.mobileCopilotRecs().length,
+        },
+        { name: 'insights', label: 'Stats', icon: 'heroicons_outline:chart-bar', badge: 0 },
+        { name: 'feed', label: 'Feed', icon: 'heroicons_outline:signal', badge: 0 },
+      ] as const,
+  );
+}

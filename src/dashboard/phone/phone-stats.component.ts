@@ -1,0 +1,74 @@
+import { CryptoService } from '../crypto.service';
+import { DashboardPage } from '../dashboard-page';
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { inkOf } from '../../traders';
+import { exitShares } from '../lists/analytics';
+import { formatDuration } from '../lists/durations';
+import { formatLargeNumber, formatPercentage, stressInk } from '../panels/market-insights';
+import { decimals, titleCase } from '../panels/tile';
+import { PhoneSectionComponent } from './phone-section.component';
+
+/** The market, and what the closed trades of all traders teach. */
+@Component({
+  selector: 'phone-stats',
+  imports: [CoinIconComponent, DecimalPipe, PhoneSectionComponent],
+  templateUrl: './phone-stats.component.html',
+  host: { class: 'block' },
+})
+export class PhoneStatsComponent {
+  protected readonly page = inject(DashboardPage);
+  private readonly store = inject(CryptoService);
+
+  protected readonly market = computed(() => {
+    const market = this.store.globalInsights();
+    if (!market) return [];
+    const change = (value: number) => ({ note: formatPercentage(value), ink: inkOf(value) });
+    return [
+      {
+        label: 'FEAR & GREED',
+        value: market.fearGreedIndex,
+        note: market.fearGreedValue,
+        ink: 'text-warning',
+      },
+      ...(typeof market.stressIndex === 'number'
+        ? [
+            {
+              label: 'STRESS INDEX',
+              value: market.stressIndex,
+              note: titleCase(market.stressBand),
+              ink: stressInk(market.stressBand),
+            },
+          ]
+        : []),
+      {
+        label: 'MARKET CAP',
+        value: formatLargeNumber(market.marketCap),
+        ...change(market.marketCapChange),
+      },
+      { label: 'BTC DOM', value: `${market.btcDominance.toFixed(1)}%`, ...change(market.btcDominanceChange) },
+    ];
+  });
+
+  protected readonly performance = computed(() => {
+    const figures = this.page.insights();
+    return [
+      {
+        label: 'WIN RATE',
+        value: `${decimals(figures.winRate, 1)}%`,
+        ink: (figures.winRate ?? 0) >= 50 ? 'text-profit' : 'text-loss',
+      },
+      { label: 'RISK/REWARD', value: decimals(figures.riskRewardRatio, 2), ink: '' },
+      { label: 'AVG WIN', value: `${decimals(figures.avgWinAmount, 2)}%`, ink: 'text-profit' },
+      { label: 'AVG LOSS', value: `${decimals(figures.avgLossAmount, 2)}%`, ink: 'text-loss' },
+      { label: 'WIN STREAK', value: figures.consecutiveWinStreak ?? 0, ink: 'text-profit' },
+      { label: 'LOSS STREAK', value: figures.consecutiveLossStreak ?? 0, ink: 'text-loss' },
+      { label: 'AVG DURATION', value: formatDuration(figures.averageDuration), ink: '' },
+      { label: 'CLOSED', value: figures.totalClosedTrades, ink: '' },
+    ];
+  });
+
+  protected readonly exits = computed(() => exitShares(this.page.insights()));
+  protected readonly pairs = computed(() => (this.page.insights().pairPerformance ?? []).slice(0, 10));
+}

@@ -1,0 +1,80 @@
+import { DashboardPage } from '../dashboard-page';
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { inkOf } from '../../traders';
+import {
+  exitInk,
+  figuresOf,
+  formatExitReason,
+  keyOf,
+  type OwnedTrade,
+  type TradeKind,
+} from '../lists/trade-figures';
+import { DashboardPanels } from '../panels/dashboard-panels';
+import { healthInk } from '../panels/trader-sections';
+import { PhoneSectionComponent } from './phone-section.component';
+import { RevealMoreDirective } from './reveal-more.directive';
+
+/** So many trades are drawn at first, and again whenever the end of the list comes close. */
+const STEP = 40;
+
+/** The traders, and what all of them hold and have sold. */
+@Component({
+  selector: 'phone-trades',
+  imports: [
+    CoinIconComponent,
+    ConvertCurrencyPipe,
+    DecimalPipe,
+    PhoneSectionComponent,
+    RevealMoreDirective,
+    TzDatePipe,
+  ],
+  templateUrl: './phone-trades.component.html',
+  host: { class: 'block' },
+})
+export class PhoneTradesComponent {
+  protected readonly page = inject(DashboardPage);
+  protected readonly panels = inject(DashboardPanels);
+
+  private readonly most = signal(STEP);
+  protected readonly lists = computed(() => [
+    {
+      heading: 'OPEN TRADES',
+      label: 'Open trades',
+      timeHeading: 'OPENED',
+      empty: 'NO OPEN TRADES',
+      ...this.rowsOf(this.page.opentrades(), 'open'),
+    },
+    {
+      heading: 'CLOSED TRADES',
+      label: 'Closed trades',
+      timeHeading: 'CLOSED',
+      empty: 'NO CLOSED TRADES',
+      ...this.rowsOf(this.page.closedtrades(), 'closed'),
+    },
+  ]);
+  protected readonly healthInk = healthInk;
+  protected readonly inkOf = inkOf;
+
+  protected showMore(): void {
+    this.most.update((most) => most + STEP);
+  }
+
+  private rowsOf(trades: readonly OwnedTrade[], kind: TradeKind) {
+    const rows = trades
+      .filter(({ pair }) => pair)
+      .slice(0, this.most())
+      .map((trade) => ({
+        trade,
+        key: keyOf(trade),
+        time: kind === 'open' ? trade.open_timestamp : trade.close_date || trade.close_timestamp,
+        exit: kind === 'closed' && trade.exit_reason ? formatExitReason(trade.exit_reason) : '',
+        exitInk: exitInk(trade.exit_reason),
+        ...figuresOf(trade, kind, this.panels.traderOf(trade)),
+      }));
+    return { kind, count: trades.length, rows, more: trades.length > this.most() };
+  }
+}
