@@ -15,6 +15,7 @@ import { sessions } from './sessions.ts';
 import { strategyActions } from './strategies/actions.ts';
 import { strategies } from './strategies.ts';
 import { support } from './support.ts';
+import { telegram } from './telegram.ts';
 import { traders } from './traders.ts';
 
 /** All areas, each after those that it builds on. */
@@ -22,6 +23,7 @@ export async function addServices(backend: Backend): Promise<void> {
   const users = accounts(backend, emails(backend));
   await seedAccounts(backend, users);
   sessions(backend, users);
+  telegram(backend, users);
   currencies(backend);
   insights(backend);
   const sendMessage = messages(backend, users);

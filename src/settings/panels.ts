@@ -8,6 +8,12 @@ export interface Panel {
 
 export const PANELS: readonly Panel[] = [
   {
+    id: 'account',
+    icon: 'heroicons_outline:user-circle',
+    title: 'Account',
+    description: 'Update your profile and personal details',
+  },
+  {
     id: 'preferences',
     icon: 'heroicons_outline:cog-6-tooth',
     title: 'Preferences',

@@ -8,6 +8,7 @@ import type { User } from '../core/session/user';
 import { UserService } from '../core/session/user.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { isNativePlatform } from '../phone/platform';
+import { SettingsAccountComponent } from './account/settings-account.component';
 import { SettingsConfigComponent } from './appearance/settings-config.component';
 import { SettingsDebugComponent, type DebugInfo } from './debug/settings-debug.component';
 import { isListed, panelFor, PANELS, type Panel } from './panels';
@@ -25,6 +26,7 @@ const DEBUG_KEY = 'settings-debug';
     MatIcon,
     MatIconButton,
     MatTooltip,
+    SettingsAccountComponent,
     SettingsConfigComponent,
     SettingsDebugComponent,
     SettingsPreferencesComponent,

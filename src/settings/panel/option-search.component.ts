@@ -12,8 +12,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatSelect } from '@angular/material/select';
 
-/** The keys that move through the options or leave them; all others belong to the text. */
-const KEYS_OF_LIST = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Escape', 'Tab']);
+/** The keys that move through the options or choose one; all others belong to the text. */
+const KEYS_OF_LIST = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab']);
 
 /** A box that stays on top of a select's options and tells what to look for among them. */
 @Component({
@@ -27,12 +27,13 @@ const KEYS_OF_LIST = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Escape', 'Tab'])
       [placeholder]="label()"
       [attr.aria-label]="label()"
       (input)="searched.emit(box.value)"
-      (keydown)="keepTyping($event)"
+      (keydown)="handleKey($event)"
     />
   `,
   host: { class: 'sticky -top-2 z-1 -mt-2 block border-b bg-(--mat-sys-surface-container)' },
 })
 export class OptionSearchComponent {
+  private readonly select = inject(MatSelect);
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
 
   readonly label = input.required<string>();
@@ -40,7 +41,7 @@ export class OptionSearchComponent {
   readonly searched = output<string>();
 
   constructor() {
-    const select = inject(MatSelect);
+    const { select } = this;
     const injector = inject(Injector);
     const destroyRef = inject(DestroyRef);
     const box = () => this.box().nativeElement;
@@ -59,8 +60,13 @@ export class OptionSearchComponent {
     });
   }
 
-  /** The select would take a blank as a choice, and letters as the beginning of an option. */
-  protected keepTyping(event: KeyboardEvent): void {
-    if (!KEYS_OF_LIST.has(event.key)) event.stopPropagation();
+  /**
+   * The select would take a blank as a choice, and letters as the beginning of an option. It listens to its
+   * list and around it, so that what passes here would reach it twice, and open it again.
+   */
+  protected handleKey(event: KeyboardEvent): void {
+    if (event.key === 'Escape') return;
+    event.stopPropagation();
+    if (KEYS_OF_LIST.has(event.key)) this.select._handleKeydown(event);
   }
 }

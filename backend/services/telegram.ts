@@ -1,0 +1,46 @@
+import { createHash, createHmac, timingSafeEqual } from 'node:crypto';
+import errors from '@feathersjs/errors';
+import type { Backend, KeptService } from '../core/backend.ts';
+import type { Account, Data, GuardedParams } from '../core/rights.ts';
+
+const DAY = 24 * 60 * 60;
+
+/**
+ * Links an account to the messenger by a sign-in there. `TELEGRAM_BOT_TOKEN` is the token of the bot under
+ * whose name the client asks for it: without it nobody can be linked, since anybody could claim to be anybody.
+ */
+export function telegram(backend: Backend, users: KeptService<Account>): void {
+  const { app } = backend;
+  const token = process.env['TELEGRAM_BOT_TOKEN'] ?? '';
+
+  const links = {
+    async create(login: Data, { account }: GuardedParams): Promise<object> {
+      if (!token) throw new errors.BadRequest('Telegram is not set up on this server');
+      checkLogin(login, token);
+      const telegramUsername = login['username'];
+      await users.patch(account!._id, { telegramId: String(login['id']), telegramUsername });
+      return { telegramUsername };
+    },
+    async remove(_id: unknown, { account }: GuardedParams): Promise<object> {
+      await users.patch(account!._id, { telegramId: undefined, telegramUsername: undefined });
+      return { removed: true };
+    },
+  };
+  app.use('telegram/link', links as never, { methods: ['create', 'remove'] });
+  app.service('telegram/link').publish(() => undefined as never);
+}
+
+/** The messenger signs what it says about a person with the bot's token, and dates it. */
+function checkLogin({ hash, ...login }: Data, token: string): void {
+  const text = Object.entries(login)
+    .map(([name, value]) => `${name}=${String(value)}`)
+    .sort()
+    .join('\n');
+  const key = createHash('sha256').update(token).digest();
+  const expected = createHmac('sha256', key).update(text).digest();
+  const given = Buffer.from(String(hash), 'hex');
+  if (given.length !== expected.length || !timingSafeEqual(given, expected))
+    throw new errors.BadRequest('This sign-in does not come from Telegram');
+  if (Number(login['auth_date']) < Date.now() / 1000 - DAY)
+    throw new errors.BadRequest('This sign-in is too old. Please sign in with Telegram again.');
+}
