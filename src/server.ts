@@ -23,7 +23,8 @@ const api = createProxyMiddleware({
   pathFilter: '/api/**',
   xfwd: true,
 });
-const socket = createProxyMiddleware({ target: backend, pathFilter: '/socket.io/**', ws: true, xfwd: true });
+// Its socket is taken up below, not by `ws`: while developing, the server around this one does that.
+const socket = createProxyMiddleware({ target: backend, pathFilter: '/socket.io/**', xfwd: true });
 app.disable('x-powered-by');
 app.use(api, socket);
 
