@@ -7,11 +7,17 @@ import { TradersService } from '../../core/traders/traders.service';
 import type { Trader } from '../../traders';
 import { CryptoService } from '../crypto.service';
 import type { OwnedTrade, TradeKind } from '../lists/trade-figures';
-import { MarketInsightsPanelComponent } from './market-insights-panel.component';
 import { RecordNames } from './record-names';
-import { TradePanelComponent } from './trade-panel.component';
 import type { TradeContext } from './trade-sections';
-import { TraderPanelComponent } from './trader-panel.component';
+
+/** Each is loaded when it is opened first. */
+const PANELS = {
+  trade: () => import('./trade-panel.component').then((m) => m.TradePanelComponent),
+  trader: () => import('./trader-panel.component').then((m) => m.TraderPanelComponent),
+  market: () => import('./market-insights-panel.component').then((m) => m.MarketInsightsPanelComponent),
+} satisfies Record<string, () => Promise<ComponentType<unknown>>>;
+
+type Panel = keyof typeof PANELS;
 
 /**
  * What floats over the dashboard: one trade, one trader, or the market. Each panel shows what it was opened with,
@@ -33,37 +39,37 @@ export class DashboardPanels {
   readonly forceSellLoading = signal(false);
 
   private readonly byId = computed(() => new Map(this.store.traders().map((trader) => [trader._id, trader])));
-  private readonly shown = new Map<ComponentType<unknown>, DialogRef>();
+  private readonly shown = new Map<Panel, DialogRef | 'loading'>();
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.shown.forEach((panel) => panel.close()));
+    inject(DestroyRef).onDestroy(() => [...this.shown.keys()].forEach((panel) => this.hide(panel)));
   }
 
   openTradeDetail(trade: OwnedTrade, kind: TradeKind): void {
     this.selectedTrade.set(trade);
     this.selectedTradeType.set(kind);
-    this.show(TradePanelComponent, `Trade in ${trade.pair}`);
+    void this.show('trade', `Trade in ${trade.pair}`);
   }
 
   closeTradeDetail(): void {
-    this.hide(TradePanelComponent);
+    this.hide('trade');
   }
 
   openTraderDetail(trader: Trader): void {
     this.selectedTrader.set(trader);
-    this.show(TraderPanelComponent, trader.name);
+    void this.show('trader', trader.name);
   }
 
   closeTraderDetail(): void {
-    this.hide(TraderPanelComponent);
+    this.hide('trader');
   }
 
   openInsightsPanel(): void {
-    this.show(MarketInsightsPanelComponent, 'Market Insights');
+    void this.show('market', 'Market Insights');
   }
 
   closeInsightsPanel(): void {
-    this.hide(MarketInsightsPanelComponent);
+    this.hide('market');
   }
 
   navigateAndClose(path: string): void {
@@ -107,14 +113,24 @@ export class DashboardPanels {
     return strategy?.name || this.names.getStrategyDisplayName(strategy as unknown as string);
   }
 
-  private show(panel: ComponentType<unknown>, ariaLabel: string): void {
+  private async show(panel: Panel, ariaLabel: string): Promise<void> {
     if (this.shown.has(panel)) return;
-    const opened = this.dialog.open(panel, { injector: this.injector, ariaLabel, autoFocus: 'dialog' });
-    this.shown.set(panel, opened);
-    opened.closed.subscribe(() => this.shown.delete(panel));
+    this.shown.set(panel, 'loading');
+    try {
+      const component: ComponentType<unknown> = await PANELS[panel]();
+      if (this.shown.get(panel) !== 'loading') return; // closed again, or the dashboard is gone
+      const opened = this.dialog.open(component, { injector: this.injector, ariaLabel, autoFocus: 'dialog' });
+      this.shown.set(panel, opened);
+      opened.closed.subscribe(() => this.shown.get(panel) === opened && this.shown.delete(panel));
+    } catch {
+      this.shown.delete(panel);
+      this.snackBar.open('The details could not be loaded', '', 'right', 'bottom', 'snack-error', 5000);
+    }
   }
 
-  private hide(panel: ComponentType<unknown>): void {
-    this.shown.get(panel)?.close();
+  private hide(panel: Panel): void {
+    const opened = this.shown.get(panel);
+    this.shown.delete(panel);
+    if (opened !== 'loading') opened?.close();
   }
 }
