@@ -3,6 +3,7 @@ import { seedAccounts } from '../seed/accounts.ts';
 import { accounts } from './accounts.ts';
 import { affiliateClicks } from './affiliate-clicks.ts';
 import { changelog } from './changelog.ts';
+import { copilot } from './copilot.ts';
 import { currencies } from './currencies.ts';
 import { deployment } from './deployment.ts';
 import { emails } from './emails.ts';
@@ -34,6 +35,7 @@ export async function addServices(backend: Backend): Promise<void> {
   const tests = runs(backend, sendMessage, catalogue);
   strategyActions(backend, { strategies: recipes, traders: bots, runs: tests });
   onboarding(backend, { users, exchanges: catalogue, strategies: recipes, traders: bots });
+  copilot(backend, bots);
   support(backend);
   changelog(backend);
   affiliateClicks(backend);
