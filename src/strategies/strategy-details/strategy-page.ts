@@ -277,7 +277,13 @@ export class StrategyPage {
     if (!confirmed) return;
     const failed = await restartTraders(this.traders, traders);
     if (failed.length) {
-      this.notices.open(`Please check ${failed.join(', ')}: the restart has failed`, 'Ok', 'right', 'bottom');
+      this.notices.open(
+        `Please check ${failed.join(', ')}: the restart has failed`,
+        'Ok',
+        'right',
+        'bottom',
+        'snack-error',
+      );
     }
   }
 }

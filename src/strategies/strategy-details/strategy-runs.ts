@@ -33,7 +33,7 @@ export class StrategyRuns {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         const notice = 'Your backtest request is now queued for execution';
-        void notices.open(notice, '', 'right', 'bottom', '', 3000);
+        void notices.open(notice, '', 'right', 'bottom', 'snack-success', 3000);
       });
     this.backtests
       .watch<BacktestRun>('patched')
