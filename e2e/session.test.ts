@@ -41,7 +41,7 @@ it('signs in whoever is faster than the scripts', async () => {
   await page.goto('/sign-in', { waitUntil: 'commit' });
   await fillIn(page, DEMO.email, DEMO.password);
   release();
-  await page.waitForURL('**/strategies');
+  await page.waitForURL('**/dashboard');
 });
 
 it.each([
@@ -52,7 +52,7 @@ it.each([
   const page = await system.open(`/sign-in?redirectURL=${encodeURIComponent(wish)}`);
   await fillIn(page, DEMO.email, DEMO.password);
   await page.waitForURL((url) => url.pathname !== '/sign-in');
-  expect(page.url()).toBe(`${system.site}/strategies`);
+  expect(page.url()).toBe(`${system.site}/dashboard`);
 });
 
 it('sends nothing for an address that is none', async () => {

@@ -91,6 +91,7 @@ export class CryptoService {
   readonly candlesSig = this.stream.candles;
   readonly activePair = this.stream.activePair;
   readonly lastPrice = this.stream.lastPrice;
+  readonly areCandlesLoading = this.stream.isOpening;
 
   private readonly loading = signal<ReadonlySet<DashboardSection>>(new Set());
   readonly anyLoading = computed(() => this.loading().size > 0);
@@ -180,11 +181,7 @@ export class CryptoService {
 
   // ---- Candles ----
 
-  /** Opens the first stream; when the market is followed already, it just goes on. */
-  initCandleStream(exchange: string, pair: string, timeframe = '1m', limit = 100): Promise<void> {
-    return this.stream.follow({ exchange, pair, timeframe }, limit);
-  }
-
+  /** Follows another market from now on; nothing happens when it is followed already. */
   updateCandleStream(exchange: string, pair: string, timeframe: string): Promise<void> {
     return this.stream.follow({ exchange, pair, timeframe });
   }

@@ -1,4 +1,4 @@
-import type { DayTotals } from './dashboard.record';
+import type { DayTotals, TaggedTrade } from './dashboard.record';
 import { profitSparkline } from './profit-sparkline';
 import { inOrder, nextSort, type TradeSort } from './trade-order';
 
@@ -25,7 +25,7 @@ it('draws the grown profit from the first day to the last', () => {
 });
 
 it('turns the order round at the second click, and puts trades without a value where 0 is', () => {
-  const trades = [{ profit_pct: -1 }, {}, { profit_pct: 3 }] as Parameters<typeof inOrder>[0];
+  const trades = [-1, undefined, 3].map((profit_pct) => ({ profit_pct }) as TaggedTrade);
   let sort: TradeSort<'profit_pct' | 'open_timestamp'> = { field: 'open_timestamp', dir: 'desc' };
   const click = () => {
     sort = nextSort(sort, 'profit_pct');

@@ -73,7 +73,7 @@ export const appRoutes: Routes = [
     pathMatch: 'full',
     redirectTo: () => (isNativePlatform() ? 'mobile' : isDesktopShell() ? 'dashboard' : 'signed-in-redirect'),
   },
-  { path: 'signed-in-redirect', pathMatch: 'full', redirectTo: 'strategies' },
+  { path: 'signed-in-redirect', pathMatch: 'full', redirectTo: 'dashboard' },
   {
     path: '',
     component: LayoutComponent,

@@ -25,6 +25,11 @@ export default [
         loadChildren: () => import('../onboarding/onboarding.module').then((m) => m.OnboardingModule),
       },
       {
+        path: 'dashboard',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../dashboard/crypto.module').then((m) => m.CryptoModule),
+      },
+      {
         path: 'exchanges',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../exchanges/exchanges.module').then((m) => m.ExchangesModule),

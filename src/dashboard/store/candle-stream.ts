@@ -20,11 +20,13 @@ export class CandleStream {
   private readonly list = signal<readonly Candle[]>([]);
   private readonly current = signal<CandleStreamKey | null>(null);
   /** The market that was asked for last; it becomes the current one with its first candles. */
-  private wanted: CandleStreamKey | null = null;
+  private readonly wanted = signal<CandleStreamKey | null>(null);
 
   readonly candles = this.list.asReadonly();
   /** The pair whose candles are here. */
   readonly activePair = computed(() => this.current()?.pair ?? null);
+  /** Whether the first candles of the market are still on their way. */
+  readonly isOpening = computed(() => this.wanted() !== this.current());
   readonly lastPrice = computed(() => this.list().at(-1)?.close ?? null);
 
   constructor() {
@@ -35,15 +37,16 @@ export class CandleStream {
     this.queries.service(PATH).on<Candle & Partial<CandleStreamKey>>('candle', (candle) => this.add(candle));
     // The back end forgets with the connection who followed what.
     this.queries.backend.app.io.on('reconnect', () => {
-      if (this.wanted) void this.open(this.wanted);
+      const key = this.wanted();
+      if (key) void this.open(key);
     });
   }
 
   /** Follows another market; of several wishes in a row only the last one counts. */
   async follow(key: CandleStreamKey, limit = KEEP): Promise<void> {
-    const former = this.wanted;
+    const former = this.wanted();
     if (isSame(former, key)) return;
-    this.wanted = key;
+    this.wanted.set(key);
     this.list.set([]);
     if (former) {
       this.queries
@@ -62,7 +65,7 @@ export class CandleStream {
     } catch (error) {
       this.logger.error('[ohlcv find] failed', error);
     }
-    if (this.wanted !== key) return;
+    if (this.wanted() !== key) return;
     this.list.set(candles);
     this.current.set(key);
     try {
@@ -77,7 +80,7 @@ export class CandleStream {
     const key = this.current();
     const origin = { exchange, pair, timeframe };
     // Back ends may leave out whose candle it is.
-    if (!key || key !== this.wanted || (pair && !isSame(key, origin))) {
+    if (!key || key !== this.wanted() || (pair && !isSame(key, origin))) {
       this.logger.trace('[stream] stale candle dropped:', origin, candle);
       return;
     }
@@ -88,7 +91,7 @@ export class CandleStream {
   }
 
   private forget(): void {
-    this.wanted = null;
+    this.wanted.set(null);
     this.current.set(null);
     this.list.set([]);
   }

@@ -1,0 +1,73 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
+
+const money = (amount: number) =>
+  amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' }).replace('-$0.00', '$0.00');
+const figure = (page: Page, name: string) =>
+  page.locator('profit-strip div', { hasText: name }).locator('dd').textContent();
+
+it('opens after signing in, with what all traders have made and hold', async () => {
+  const page = await system.open('/sign-in');
+  await page.getByLabel('Email address').fill(DEMO.email);
+  await page.getByLabel('Password', { exact: true }).fill(DEMO.password);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.waitForURL('**/dashboard');
+
+  const services = system.backEnd.backend.app.services as any;
+  const [{ _id: userId }] = services.users.where({ email: DEMO.email });
+  const traders = () => [...services.traders.all(userId)];
+  const sum = (field: string) =>
+    traders().reduce((total, { performance }) => total + (performance?.[field] ?? 0), 0);
+  const list = page.getByRole('list', { name: 'Traders' });
+  await expect.poll(() => list.getByRole('listitem').count()).toBe(traders().length);
+  expect(await list.getByRole('listitem').filter({ hasText: 'Weekend scalper' }).textContent()).toContain(
+    'DRY-RUN',
+  );
+  expect(
+    await list.getByRole('listitem').filter({ hasText: 'Binance dip buyer' }).textContent(),
+  ).not.toContain('DRY-RUN');
+
+  // Bots trade on meanwhile, so both sides are read anew.
+  const shows = async (name: string, amount: () => number) =>
+    expect.poll(async () => (await figure(page, name)) === money(amount())).toBe(true);
+  await shows('Closed Profit', () => sum('profit_closed_fiat'));
+  await page.getByRole('switch', { name: 'Show the profit of open trades' }).click();
+  await shows('Open P&L', () => sum('profit_all_fiat') - sum('profit_closed_fiat'));
+
+  // All coins have their price in the currency of most traders, whatever each of them stakes.
+  const shares = await page
+    .locator('dashboard-sidebar table')
+    .first()
+    .locator('td:last-child')
+    .allTextContents();
+  expect(shares.reduce((total, share) => total + parseFloat(share), 0)).toBeCloseTo(100, 0);
+
+  const [trader] = traders().filter(({ name }) => name === 'Night shift');
+  await services.traders.patch(trader._id, { name: 'Day shift' });
+  await list.getByText('Day shift').click();
+  await page.getByRole('dialog', { name: 'Day shift' }).waitFor();
+});
+
+it('follows the market that was chosen last', async () => {
+  const page = await system.open('/dashboard', { as: DEMO.email });
+  await page.getByRole('img', { name: 'Price of BTC/USDT' }).waitFor();
+  const choose = async (label: string, pair: string) => {
+    await page.getByRole('button', { name: label }).click();
+    await page.getByRole('menuitem', { name: pair, exact: true }).click();
+  };
+  await choose('BTC/USDT', 'SOL/USDT');
+  await choose('SOL/USDT', 'ETH/USDT');
+  await page.getByRole('img', { name: 'Price of ETH/USDT' }).waitFor();
+  const candles = system.backEnd.backend.app.service('exchanges/ohlcv') as any;
+  const price = async () => {
+    const query = { exchange: 'binance', pair: 'ETH/USDT', timeframe: '1h', limit: 1 };
+    const [{ close }] = await candles.find({ query });
+    const shown = await page.locator('desktop-layout p.text-2xl').textContent();
+    return Math.abs(Number(shown!.replace(/[^\d.]/g, '')) / close - 1);
+  };
+  await expect.poll(price).toBeLessThan(0.01);
+});

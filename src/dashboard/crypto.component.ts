@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { StateComponent } from '../kit/state/state.component';
+import { DashboardPage } from './dashboard-page';
+import { DesktopLayoutComponent } from './desktop/desktop-layout.component';
+import { DashboardPanels } from './panels/dashboard-panels';
+import { RecordNames } from './panels/record-names';
+import { PhoneLayoutComponent } from './phone/phone-layout.component';
+
+/** The first page of the day: all traders together. */
+@Component({
+  selector: 'crypto',
+  imports: [DesktopLayoutComponent, MatButton, PhoneLayoutComponent, StateComponent],
+  providers: [DashboardPage, DashboardPanels, RecordNames],
+  template: `
+    @if (page.tradersQuery.isLoadingError() && !page.traders().length) {
+      <kit-state
+        class="h-full justify-center"
+        heading="Your traders could not be loaded"
+        [failed]="true"
+        [text]="page.tradersQuery.error()!.message"
+      >
+        <button matButton="tonal" (click)="page.tradersQuery.refetch()">Try again</button>
+      </kit-state>
+    } @else if (page.isMobile()) {
+      @defer {
+        <phone-layout />
+      }
+    } @else {
+      <desktop-layout />
+    }
+  `,
+  host: { class: 'block h-full' },
+})
+export class CryptoComponent {
+  protected readonly page = inject(DashboardPage);
+}

@@ -1,0 +1,127 @@
+import { Component, computed, inject } from '@angular/core';
+import { CandlestickChart } from 'echarts/charts';
+import { MarkPointComponent } from 'echarts/components';
+import { use } from 'echarts/core';
+import { CurrencyService } from '../../core/currency/currency.service';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
+import { ChartComponent } from '../../kit/chart/chart.component';
+import { axis, baseOptions, type Palette } from '../../kit/chart/chart-options';
+import { CryptoService } from '../crypto.service';
+import { formatPrice } from './price';
+import { tradeMarkers, type TradeMarker } from './trade-markers';
+
+use([CandlestickChart, MarkPointComponent]);
+
+/** The candles of the chosen market, and where the user's traders bought and sold. */
+@Component({
+  selector: 'candle-chart',
+  imports: [ChartComponent],
+  template: `<kit-chart class="h-full" [label]="'Price of ' + pair()" [options]="options()" />`,
+  host: { class: 'block h-full' },
+})
+export class CandleChartComponent {
+  private readonly store = inject(CryptoService);
+  private readonly currencies = inject(CurrencyService);
+  private readonly zone = inject(TimezoneService);
+
+  protected readonly pair = computed(() => this.store.activePair() ?? '');
+  protected readonly options = computed(() => {
+    const [candles, pair, zone] = [this.store.candlesSig(), this.pair(), this.zone.timezone];
+    const price = (value: number) => formatPrice(value, pair, this.currencies);
+    const time = (value: number, format: string) => formatDateIn(zone, value, format);
+    const markers = candles.length ? tradeMarkers(this.store.trades(), pair, 1000 * candles[0].time) : [];
+
+    return (color: Palette) => {
+      const base = baseOptions(color);
+      const [rising, falling] = [color('chart-profit'), color('chart-loss')];
+      const ruler = axis(color);
+      return {
+        grid: { ...base.grid, top: 16, right: 8 },
+        tooltip: {
+          ...base.tooltip,
+          axisPointer: {
+            type: 'cross',
+            lineStyle: { color: color('mat-sys-outline'), type: 'solid' },
+            crossStyle: { color: color('mat-sys-outline'), type: 'solid' },
+            label: {
+              backgroundColor: color('mat-sys-surface-container-highest'),
+              color: color('mat-sys-on-surface'),
+            },
+          },
+          formatter: ([point]: { dataIndex: number }[]) => {
+            const candle = candles[point?.dataIndex];
+            if (!candle) return '';
+            const { open, high, low, close } = candle;
+            return [
+              time(1000 * candle.time, 'dd/MM/yyyy, HH:mm'),
+              `O: ${price(open)}&nbsp; H: ${price(high)}`,
+              `L: ${price(low)}&nbsp; C: ${price(close)}`,
+            ].join('<br>');
+          },
+        },
+        xAxis: {
+          type: 'time',
+          ...ruler,
+          splitNumber: 8,
+          boundaryGap: ['1%', '1%'],
+          splitLine: { show: false },
+          axisLabel: {
+            ...ruler.axisLabel,
+            formatter: (value: number) => clock(time(value, 'HH:mm'), time(value, 'd MMM')),
+          },
+          axisPointer: {
+            label: { formatter: ({ value }: { value: number }) => time(value, 'dd/MM, HH:mm') },
+          },
+        },
+        yAxis: {
+          type: 'value',
+          ...ruler,
+          scale: true,
+          position: 'right',
+          axisLabel: {
+            ...ruler.axisLabel,
+            formatter: (value: number) => formatPrice(value, pair, this.currencies, 0),
+          },
+          axisPointer: { label: { formatter: ({ value }: { value: number }) => price(value) } },
+        },
+        series: [
+          {
+            type: 'candlestick',
+            name: pair,
+            itemStyle: { color: rising, borderColor: rising, color0: falling, borderColor0: falling },
+            data: candles.map(({ time, open, high, low, close }) => [1000 * time, open, close, low, high]),
+            markPoint: {
+              symbol: 'circle',
+              symbolSize: 8,
+              data: markers.map((marker) => drawMarker(marker, color)),
+            },
+          },
+        ],
+      };
+    };
+  });
+}
+
+/** Days begin with their date: several times the same hour in a row say nothing. */
+function clock(time: string, day: string): string {
+  return time === '00:00' ? day : time;
+}
+
+function drawMarker({ x, y, side }: TradeMarker, color: Palette): object {
+  const ink = color(side === 'buy' ? 'info' : 'warning');
+  return {
+    name: side.toUpperCase(),
+    coord: [x, y],
+    itemStyle: { color: ink, borderColor: color('mat-sys-surface'), borderWidth: 1 },
+    label: {
+      formatter: side.toUpperCase(),
+      position: side === 'buy' ? 'bottom' : 'top',
+      color: ink,
+      fontSize: 10,
+      fontWeight: 600,
+      textBorderColor: color('mat-sys-surface'),
+      textBorderWidth: 2,
+    },
+  };
+}

@@ -1,0 +1,69 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { MatTabsModule } from '@angular/material/tabs';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { formatMoney } from '../../core/currency/format-money';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { StateComponent } from '../../kit/state/state.component';
+import { inkOf } from '../../traders';
+import { CryptoService } from '../crypto.service';
+import { DashboardPage } from '../dashboard-page';
+import { DashboardPanels } from '../panels/dashboard-panels';
+import { PairListComponent } from './pair-list.component';
+import { TabLabelComponent } from './tab-label.component';
+import { TraderRowComponent } from './trader-row.component';
+
+/** The traders, what they hold, what they may trade, and what they made in the last days. */
+@Component({
+  selector: 'dashboard-sidebar',
+  imports: [
+    CoinIconComponent,
+    DecimalPipe,
+    MatTabsModule,
+    PairListComponent,
+    StateComponent,
+    TabLabelComponent,
+    TraderRowComponent,
+    TzDatePipe,
+  ],
+  templateUrl: './dashboard-sidebar.component.html',
+  host: { class: 'flex h-full min-w-0 flex-col' },
+})
+export class DashboardSidebarComponent {
+  protected readonly page = inject(DashboardPage);
+  protected readonly panels = inject(DashboardPanels);
+  protected readonly store = inject(CryptoService);
+
+  protected readonly balances = computed(() =>
+    this.page.balances().map((balance) => {
+      const share = this.page.getBalancePercentage(balance);
+      return {
+        ...balance,
+        share,
+        ink: share >= 10 ? 'text-profit' : share >= 5 ? 'text-info' : 'text-secondary',
+      };
+    }),
+  );
+  /** From the end of the alphabet on. */
+  protected readonly blacklist = computed(() => this.page.blacklist().toReversed());
+  /** The newest first. */
+  protected readonly days = computed(() =>
+    [...this.page.daily()]
+      .sort(([a], [b]) => (a < b ? 1 : -1))
+      .map(([date, { fiat_value, fiat_display_currency, trade_count }]) => ({
+        date,
+        profit: formatMoney(fiat_value, fiat_display_currency || 'USD', 2),
+        ink: inkOf(fiat_value),
+        trades: trade_count || 0,
+      })),
+  );
+
+  protected readonly whitelistTexts = [
+    'Trading pairs that are approved for automated trading. Only these cryptocurrency pairs will be considered for trade execution.',
+    'You can configure your whitelist to control which assets can be traded inside each exchange or set a dynamic whitelist on top pairs by volume in each trader.',
+  ];
+  protected readonly blacklistTexts = [
+    'Trading pairs that are blocked from automated trading. These cryptocurrency pairs will be excluded from trade execution.',
+    'Configure your blacklist to prevent trading specific assets the bot should avoid.',
+  ];
+}

@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MatTabsModule } from '@angular/material/tabs';
+import { CryptoService } from '../crypto.service';
+import { EventListComponent } from '../lists/event-list.component';
+import { LockListComponent } from '../lists/lock-list.component';
+import { NewsListComponent } from '../lists/news-list.component';
+import { TradeAnalyticsComponent } from '../lists/trade-analytics.component';
+import { TradeListComponent } from '../lists/trade-list.component';
+import { TabLabelComponent } from './tab-label.component';
+
+/** What the traders do, and what happens around them. */
+@Component({
+  selector: 'lower-columns',
+  imports: [
+    EventListComponent,
+    LockListComponent,
+    MatIcon,
+    MatTabsModule,
+    NewsListComponent,
+    TabLabelComponent,
+    TradeAnalyticsComponent,
+    TradeListComponent,
+  ],
+  templateUrl: './lower-columns.component.html',
+  host: { class: 'grid grid-cols-2' },
+})
+export class LowerColumnsComponent {
+  protected readonly store = inject(CryptoService);
+
+  protected readonly newsTabs = [
+    { kind: 'trending', title: 'Trending', icon: 'fire', badge: 'bg-loss-soft text-loss' },
+    { kind: 'latest', title: 'Latest', icon: 'clock', badge: 'bg-info-soft text-info' },
+    { kind: 'bullish', title: 'Bullish', icon: 'arrow-trending-up', badge: 'bg-profit-soft text-profit' },
+    { kind: 'bearish', title: 'Bearish', icon: 'arrow-trending-down', badge: 'bg-loss-soft text-loss' },
+  ] as const;
+}

@@ -1,0 +1,99 @@
+import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenuModule } from '@angular/material/menu';
+import { MatTooltip } from '@angular/material/tooltip';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { recordsOf } from '../../core/store/queries';
+import type { Marketplace } from '../../exchanges';
+import { CryptoService } from '../crypto.service';
+
+interface ExchangeEntry {
+  name: string;
+  which: string;
+}
+
+const FIRST = { exchange: 'binance', pair: 'BTC/USDT', timeframe: '1h' };
+const order = new Intl.Collator();
+
+/** Chooses the market whose candles are followed: among those that the user's traders trade in. */
+@Component({
+  selector: 'app-stream-selector',
+  imports: [MatButton, MatIcon, MatMenuModule, MatTooltip],
+  templateUrl: './stream-selector.component.html',
+  host: { class: 'dense flex flex-wrap items-center' },
+})
+export class StreamSelectorComponent {
+  private readonly store = inject(CryptoService);
+  private readonly queries = inject(QueryService);
+
+  protected readonly uniqueExchanges = computed<ExchangeEntry[]>(
+    () => {
+      const entries = new Map<string, ExchangeEntry>();
+      for (const { exchange } of this.store.traders()) {
+        const which = exchange?.which;
+        if (which && !entries.has(which)) entries.set(which, { name: exchange.name || which, which });
+      }
+      return [...entries.values()].sort((a, b) => order.compare(a.name, b.name));
+    },
+    { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) },
+  );
+  protected readonly uniquePairs = computed(
+    () => [...new Set([FIRST.pair, ...this.store.trades().map(({ pair }) => pair)])].sort(order.compare),
+    { equal: (a, b) => a.join() === b.join() },
+  );
+
+  /** The user's choice lasts as long as there is such an exchange; the same holds for the pair. */
+  protected readonly selectedExchange = linkedSignal<ExchangeEntry[], ExchangeEntry | null>({
+    source: this.uniqueExchanges,
+    computation: (entries, previous) =>
+      entries.find(({ which }) => which === previous?.value?.which) ?? entries.at(0) ?? null,
+  });
+  protected readonly activeExchange = computed(() => this.selectedExchange()?.which ?? FIRST.exchange);
+  protected readonly pair = linkedSignal<string[], string>({
+    source: this.uniquePairs,
+    computation: (pairs, previous) => {
+      const pair = previous?.value ?? FIRST.pair;
+      return pairs.includes(pair) ? pair : pairs[0];
+    },
+  });
+
+  private readonly marketplace = injectQuery(
+    this.queries.find<Page<Marketplace>>('marketplaces', () => ({ alias: this.activeExchange() })),
+  );
+  protected readonly timeframes = linkedSignal<unknown, string[]>({
+    source: () => recordsOf(this.marketplace.data()).at(0)?.timeframes,
+    computation: (offered, previous) => {
+      const names = Array.isArray(offered) ? (offered as string[]) : Object.keys(offered ?? {});
+      return names.length ? names : (previous?.value ?? ['1m', '5m', '15m', '1h']);
+    },
+  });
+  protected readonly timeframe = linkedSignal<string[], string>({
+    source: this.timeframes,
+    computation: (names, previous) => {
+      const timeframe = previous?.value ?? FIRST.timeframe;
+      return names.includes(timeframe) ? timeframe : names[0];
+    },
+  });
+
+  constructor() {
+    effect(() => {
+      const market = [this.activeExchange(), this.pair(), this.timeframe()] as const;
+      untracked(() => void this.store.updateCandleStream(...market));
+    });
+  }
+
+  protected onExchangeSelected(exchange: ExchangeEntry): void {
+    this.selectedExchange.set(exchange);
+  }
+
+  protected onPairClicked(pair: string): void {
+    this.pair.set(pair);
+  }
+
+  protected onTimeframeSelected(timeframe: string): void {
+    this.timeframe.set(timeframe);
+  }
+}

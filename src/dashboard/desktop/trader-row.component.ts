@@ -1,0 +1,57 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { isSimulated, type Trader } from '../../traders';
+import { CryptoService } from '../crypto.service';
+
+/** One trader of the dashboard's list: how its pod is, what it has, and what it has made of it. */
+@Component({
+  selector: 'trader-row',
+  imports: [DecimalPipe, MatIcon, MatProgressSpinner],
+  template: `
+    @let bot = trader();
+    <span class="flex items-center gap-2">
+      <span class="min-w-0 grow truncate font-medium">{{ bot.name }}</span>
+      <span class="flex gap-1.5 text-xs tracking-tight whitespace-nowrap">
+        @if (bot.status; as status) {
+          <span class="text-info">CPU: {{ status.cpu | number: '1.1-1' }}%</span>
+          <span class="text-violet">RAM: {{ status.ram | number: '1.1-1' }}%</span>
+        }
+        @if (bot.ping; as ping) {
+          <span class="flex items-center gap-1" [class]="healthInk()"
+            ><span class="dot"></span>{{ ping.ms }}ms</span
+          >
+        }
+      </span>
+    </span>
+    <span class="mt-1 flex items-center gap-2">
+      @if (isLoading()) {
+        <mat-spinner diameter="12" aria-label="Loading" />
+      } @else if (bot.wallet; as wallet) {
+        <span>{{ wallet.value | number: '1.2-2' }} {{ wallet.symbol }}</span>
+      }
+      <span class="inline-flex items-center font-medium" [class]="profit() < 0 ? 'text-loss' : 'text-profit'"
+        ><mat-icon
+          class="size-4"
+          [svgIcon]="'heroicons_solid:arrow-narrow-' + (profit() < 0 ? 'down' : 'up')"
+        />{{ profit() | number: '1.2-2' }}%</span
+      >
+      @if (!isLoading() && isSimulated(bot)) {
+        <span class="badge ms-auto text-secondary">DRY-RUN</span>
+      }
+    </span>
+  `,
+  host: { class: 'block' },
+})
+export class TraderRowComponent {
+  readonly trader = input.required<Trader>();
+
+  protected readonly isLoading = inject(CryptoService).isLoadingSignal('profits');
+  protected readonly profit = computed(() => this.trader().performance?.profit_closed_percent ?? 0);
+  protected readonly healthInk = computed(() => {
+    const { healthy } = this.trader();
+    return healthy === undefined ? 'text-secondary' : healthy ? 'text-profit' : 'text-loss';
+  });
+  protected readonly isSimulated = isSimulated;
+}
