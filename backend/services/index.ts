@@ -1,5 +1,6 @@
 import type { Backend } from '../core/backend.ts';
 import { seedAccounts } from '../seed/accounts.ts';
+import { accountHistory } from './account-history.ts';
 import { accounts } from './accounts.ts';
 import { affiliateClicks } from './affiliate-clicks.ts';
 import { changelog } from './changelog.ts';
@@ -9,6 +10,7 @@ import { deployment } from './deployment.ts';
 import { emails } from './emails.ts';
 import { exchanges } from './exchanges.ts';
 import { insights } from './insights.ts';
+import { keys } from './keys.ts';
 import { messages } from './messages.ts';
 import { onboarding } from './onboarding.ts';
 import { runs } from './runs.ts';
@@ -25,6 +27,8 @@ export async function addServices(backend: Backend): Promise<void> {
   await seedAccounts(backend, users);
   sessions(backend, users);
   telegram(backend, users);
+  keys(backend);
+  accountHistory(backend, users);
   currencies(backend);
   insights(backend);
   const sendMessage = messages(backend, users);

@@ -25,6 +25,12 @@ export const PANELS: readonly Panel[] = [
     title: 'Appearance',
     description: 'Customize theme, color scheme, and layout',
   },
+  {
+    id: 'security',
+    icon: 'heroicons_outline:lock-closed',
+    title: 'Security',
+    description: 'Update your password and security settings',
+  },
 ];
 
 /**

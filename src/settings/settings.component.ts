@@ -13,6 +13,7 @@ import { SettingsConfigComponent } from './appearance/settings-config.component'
 import { SettingsDebugComponent, type DebugInfo } from './debug/settings-debug.component';
 import { isListed, panelFor, PANELS, type Panel } from './panels';
 import { SettingsPreferencesComponent } from './preferences/settings-preferences.component';
+import { SettingsSecurityComponent } from './security/settings-security.component';
 
 const DEBUG_KEY = 'settings-debug';
 
@@ -30,6 +31,7 @@ const DEBUG_KEY = 'settings-debug';
     SettingsConfigComponent,
     SettingsDebugComponent,
     SettingsPreferencesComponent,
+    SettingsSecurityComponent,
   ],
   templateUrl: './settings.component.html',
   host: { class: 'block h-full' },

@@ -1,0 +1,167 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatInputModule } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
+import { injectMutation, injectQuery } from '@tanstack/angular-query-experimental';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { UserService } from '../../core/session/user.service';
+import { recordsOf } from '../../core/store/queries';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
+import { LoggerService } from '../../kit/logger/logger.service';
+import { SettingsFoldComponent } from '../panel/settings-fold.component';
+import {
+  EXPIRATIONS,
+  expiryAfter,
+  isExpired,
+  withScopeToggled,
+  type ApiKey,
+  type NewApiKey,
+  type Scope,
+} from './api-key';
+
+const SCOPE_COLOURS: Record<Scope, string> = {
+  read: 'bg-info-soft text-info',
+  write: 'bg-warning-soft text-warning',
+  admin: 'bg-loss-soft text-loss',
+};
+
+/** The keys that let programs act for the user. A new one is shown once. */
+@Component({
+  selector: 'settings-api-keys',
+  imports: [
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    MatInputModule,
+    MatProgressSpinner,
+    MatTooltip,
+    RelativeTimePipe,
+    SettingsFoldComponent,
+    TzDatePipe,
+  ],
+  templateUrl: './settings-api-keys.component.html',
+  host: { class: 'block' },
+})
+export class SettingsApiKeysComponent {
+  private readonly queries = inject(QueryService);
+  private readonly notices = inject(SnackBarService);
+  private readonly logger = inject(LoggerService);
+  private readonly user = inject(UserService)._userSignal;
+
+  protected readonly list = injectQuery(
+    this.queries.find<Page<ApiKey> | ApiKey[]>('keys', () => ({ userId: this.user()?._id }), {
+      enabled: () => !!this.user(),
+    }),
+  );
+  // Not kept by the cache: the answer has the key in it.
+  private readonly creation = injectMutation(() => ({
+    ...this.queries.createMutation<ApiKey, NewApiKey>('keys')(),
+    gcTime: 0,
+  }));
+  private readonly activation = injectMutation(this.queries.patchMutation<ApiKey>('keys'));
+  private readonly removal = injectMutation(this.queries.removeMutation('keys'));
+
+  protected readonly keys = computed(() => recordsOf(this.list.data()));
+  protected readonly isAdmin = computed(() => this.user()?.role === 'admin');
+  protected readonly availableScopes = computed<Scope[]>(() =>
+    this.isAdmin() ? ['read', 'write', 'admin'] : ['read', 'write'],
+  );
+  protected readonly scopeColours = SCOPE_COLOURS;
+  protected readonly expirations = EXPIRATIONS;
+  protected readonly isExpired = isExpired;
+  protected readonly chosenLook = 'border-primary bg-raised text-primary';
+
+  protected readonly showCreateForm = signal(false);
+  protected readonly newKeyName = signal('');
+  protected readonly newKeyScopes = signal<Scope[]>(['read']);
+  protected readonly newKeyExpiration = signal<number | null>(null);
+  protected readonly createdRawKey = signal<string | null>(null);
+  protected readonly creating = signal(false);
+
+  protected openCreateForm(): void {
+    this.resetForm();
+    this.createdRawKey.set(null);
+    this.showCreateForm.set(true);
+  }
+
+  protected cancelCreate(): void {
+    this.showCreateForm.set(false);
+    this.createdRawKey.set(null);
+  }
+
+  protected doneCreating(): void {
+    this.cancelCreate();
+  }
+
+  protected toggleScope(scope: Scope): void {
+    this.newKeyScopes.update((scopes) => withScopeToggled(scopes, scope));
+  }
+
+  protected hasScope(scope: Scope): boolean {
+    return this.newKeyScopes().includes(scope);
+  }
+
+  protected async createKey(): Promise<void> {
+    const name = this.newKeyName().trim();
+    if (!name || this.creating()) return;
+    const days = this.newKeyExpiration();
+    this.creating.set(true);
+    try {
+      const { raw } = await this.creation.mutateAsync({
+        name,
+        scopes: this.newKeyScopes(),
+        ...(days && { expiresAt: expiryAfter(days) }),
+      });
+      this.createdRawKey.set(raw ?? null);
+      this.resetForm();
+    } catch (error) {
+      this.tellFailure(error, 'Failed to create API key');
+    }
+    this.creating.set(false);
+  }
+
+  /** The key can't be shown again: only a copy that was made is called one. */
+  protected async copyKey(key: string): Promise<void> {
+    try {
+      await navigator.clipboard.writeText(key);
+      this.notices.open('API key copied to clipboard', 'OK', 'center', 'bottom', '', 3000);
+    } catch (error) {
+      this.logger.error('Could not copy the API key', error);
+      const message = 'The API key could not be copied. Please select and copy it yourself.';
+      this.notices.open(message, 'Close', 'center', 'bottom', '', 5000);
+    }
+  }
+
+  protected async toggleActive({ _id, active }: ApiKey): Promise<void> {
+    try {
+      await this.activation.mutateAsync({ id: _id, data: { active: !active } });
+    } catch (error) {
+      this.tellFailure(error, 'Failed to update key');
+    }
+  }
+
+  protected async deleteKey({ _id }: ApiKey): Promise<void> {
+    try {
+      await this.removal.mutateAsync(_id);
+      this.notices.open('API key deleted', 'OK', 'center', 'bottom', '', 3000);
+    } catch (error) {
+      this.tellFailure(error, 'Failed to delete key');
+    }
+  }
+
+  private resetForm(): void {
+    this.newKeyName.set('');
+    this.newKeyScopes.set(['read']);
+    this.newKeyExpiration.set(null);
+  }
+
+  private tellFailure(error: unknown, otherwise: string): void {
+    const message = (error as Partial<Error> | null)?.message || otherwise;
+    this.notices.open(message, 'Close', 'center', 'bottom', '', 5000);
+  }
+}
