@@ -59,6 +59,8 @@ export const environment = {
   },
   /** Mail domain of the accounts that phones make for themselves. */
   anonymousMailDomain: 'anonymous.zentaro.local',
+  /** Goes along when such an account gets an address of its own; the service asks for it. */
+  emailChangeConfirmation: '975318642',
   /** How the public site introduces the brand. */
   brand: {
     twitterHandle: '@zentaro',

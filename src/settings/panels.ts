@@ -26,10 +26,22 @@ export const PANELS: readonly Panel[] = [
     description: 'Customize theme, color scheme, and layout',
   },
   {
+    id: 'notifications',
+    icon: 'heroicons_outline:bell',
+    title: 'Notifications',
+    description: 'Control alerts for trades and system events',
+  },
+  {
     id: 'security',
     icon: 'heroicons_outline:lock-closed',
     title: 'Security',
     description: 'Update your password and security settings',
+  },
+  {
+    id: 'update',
+    icon: 'heroicons_outline:user-circle',
+    title: 'Sign-Up',
+    description: 'Complete your account setup',
   },
 ];
 

@@ -11,9 +11,11 @@ import { isNativePlatform } from '../phone/platform';
 import { SettingsAccountComponent } from './account/settings-account.component';
 import { SettingsConfigComponent } from './appearance/settings-config.component';
 import { SettingsDebugComponent, type DebugInfo } from './debug/settings-debug.component';
+import { SettingsNotificationsComponent } from './notifications/settings-notifications.component';
 import { isListed, panelFor, PANELS, type Panel } from './panels';
 import { SettingsPreferencesComponent } from './preferences/settings-preferences.component';
 import { SettingsSecurityComponent } from './security/settings-security.component';
+import { SettingsUpdateComponent } from './update/settings-update.component';
 
 const DEBUG_KEY = 'settings-debug';
 
@@ -30,8 +32,10 @@ const DEBUG_KEY = 'settings-debug';
     SettingsAccountComponent,
     SettingsConfigComponent,
     SettingsDebugComponent,
+    SettingsNotificationsComponent,
     SettingsPreferencesComponent,
     SettingsSecurityComponent,
+    SettingsUpdateComponent,
   ],
   templateUrl: './settings.component.html',
   host: { class: 'block h-full' },

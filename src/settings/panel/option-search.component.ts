@@ -12,8 +12,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatSelect } from '@angular/material/select';
 
-/** The keys that move through the options or choose one; all others belong to the text. */
-const KEYS_OF_LIST = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab']);
+/** The keys that move through the options or away from them. */
+const KEYS_OF_LIST = new Set(['ArrowDown', 'ArrowUp', 'Tab']);
 
 /** A box that stays on top of a select's options and tells what to look for among them. */
 @Component({
@@ -34,6 +34,7 @@ const KEYS_OF_LIST = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab']);
 })
 export class OptionSearchComponent {
   private readonly select = inject(MatSelect);
+  private readonly injector = inject(Injector);
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
 
   readonly label = input.required<string>();
@@ -41,8 +42,7 @@ export class OptionSearchComponent {
   readonly searched = output<string>();
 
   constructor() {
-    const { select } = this;
-    const injector = inject(Injector);
+    const { select, injector } = this;
     const destroyRef = inject(DestroyRef);
     const box = () => this.box().nativeElement;
     select.openedChange.pipe(takeUntilDestroyed()).subscribe((opened) => {
@@ -67,6 +67,11 @@ export class OptionSearchComponent {
   protected handleKey(event: KeyboardEvent): void {
     if (event.key === 'Escape') return;
     event.stopPropagation();
-    if (KEYS_OF_LIST.has(event.key)) this.select._handleKeydown(event);
+    const passOn = () => this.select._handleKeydown(event);
+    if (KEYS_OF_LIST.has(event.key)) passOn();
+    if (event.key !== 'Enter') return;
+    event.preventDefault();
+    // The letters before it may not have reached the list yet.
+    afterNextRender(() => queueMicrotask(passOn), { injector: this.injector });
   }
 }

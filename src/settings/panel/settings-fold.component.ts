@@ -13,7 +13,7 @@ import { MatIcon } from '@angular/material/icon';
           <mat-icon class="text-secondary" [svgIcon]="icon()" />
           <span>
             <span class="block font-semibold">{{ heading() }}</span>
-            <span class="block font-normal text-secondary">{{ text() }}</span>
+            <span class="block text-sm font-normal text-secondary">{{ text() }}</span>
           </span>
         </mat-panel-title>
       </mat-expansion-panel-header>

@@ -1,0 +1,131 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { putIntoPhone } from './phone-bridge.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const save = (page: Page) => page.getByRole('button', { name: 'Save' }).click();
+const account = (email: string) =>
+  [...(system.backEnd.backend.app.service('users') as any).all()].find((user) => user.email === email);
+
+/** Opens one of the settings by its entry in the user menu. */
+async function openByMenu(page: Page, entry: string): Promise<void> {
+  await page.getByRole('button', { name: 'Account', exact: true }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+  await heading(page, entry).waitFor();
+}
+
+it('keeps what a user sets: profile, currency, look, notifications and password', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await openByMenu(page, 'Account');
+  await page.getByRole('combobox', { name: 'Timezone' }).fill('Buenos');
+  await page.getByRole('option', { name: 'America/Argentina/Buenos_Aires' }).click();
+  await page.getByRole('combobox', { name: 'Country' }).click();
+  await page.keyboard.type('new z');
+  await page.keyboard.press('Enter');
+  await save(page);
+  await page.getByText('Your account is now updated').waitFor();
+  expect(account(DEMO.email)).toMatchObject({ timezone: 'America/Argentina/Buenos_Aires', country: 'nz' });
+
+  await page.getByRole('button', { name: /^Preferences/ }).click();
+  await page.getByRole('combobox', { name: 'Currency' }).click();
+  await page.getByRole('option', { name: /Euro/ }).click();
+  await save(page);
+  await page.getByText('Your preferences have been updated').waitFor();
+  expect(account(DEMO.email)).toMatchObject({ displayCurrency: 'EUR', profile: 'moderate' });
+
+  await openByMenu(page, 'Appearance');
+  await page.getByText('Teal', { exact: true }).click();
+  await page.getByText('Light', { exact: true }).click();
+  await page.getByText('Modern', { exact: true }).click();
+  const appearance = { theme: 'theme-teal', scheme: 'light', layout: 'modern' };
+  await expect.poll(() => account(DEMO.email).appearance).toEqual(appearance);
+  await page.reload();
+  await page.locator('body.light.theme-teal modern-layout').waitFor();
+
+  await page.getByRole('button', { name: /^Notifications Control/ }).click();
+  await page.getByRole('switch', { name: 'Email' }).click();
+  await save(page);
+  await page.getByText('Notification preferences saved').waitFor();
+  await page.reload();
+  await page.getByRole('switch', { name: 'Email', checked: false }).waitFor();
+  expect(account(DEMO.email).notifications.email).toMatchObject({ enabled: false, dailyReport: true });
+
+  await openByMenu(page, 'Security');
+  await page.getByLabel('Current password').fill(DEMO.password);
+  await page.getByLabel('New password').fill('newer-Passw0rd');
+  await page.getByRole('button', { name: 'Save' }).dblclick();
+  await page.getByText('Your password is now updated').waitFor();
+  expect(await page.getByLabel('New password').inputValue()).toBe('');
+});
+
+it('shows a new key for programs once', async () => {
+  const page = await system.open('/settings/security', { as: 'admin@zentaro.local' });
+  await page.getByRole('button', { name: /^API Keys/ }).click();
+  await page.getByRole('button', { name: 'New API Key' }).click();
+  await page.getByLabel('Key name').fill('Night watch');
+  await page.getByRole('button', { name: 'admin', exact: true }).click();
+  await page.getByRole('button', { name: 'Create Key' }).click();
+  const key = page.getByText(/^ztr_/);
+  await key.waitFor();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await page.getByRole('button', { name: 'Deactivate Night watch' }).click();
+  await page.getByRole('button', { name: 'Activate Night watch', exact: true }).waitFor();
+  expect(await key.count()).toBe(0);
+  await page.getByRole('button', { name: 'Delete Night watch' }).click();
+  await page.getByText('API key deleted').waitFor();
+  await page.getByText('Night watch').waitFor({ state: 'detached' });
+});
+
+it("makes a full account of a phone's own, also when the last step has to be repeated", async () => {
+  const page = await system.open('/sign-in', { width: 390 });
+  const identifier = 'A1B2C3D4-E5F6-7890-ABCD-EF1234567890'; // of the phone below
+  const phone = {
+    email: `${identifier}@ios.anonymous.zentaro.local`,
+    password: identifier.slice(0, 14),
+  };
+  await page.request.post('/api/users', { data: { ...phone, name: 'Anonymous', agreements: true } });
+  const answer = await page.request.post('/api/authentication', { data: { strategy: 'local', ...phone } });
+  const { accessToken } = await answer.json();
+  await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
+  await putIntoPhone(page, { platform: 'ios' });
+
+  await page.goto('/settings/account');
+  await heading(page, 'Preferences').waitFor();
+  await page.getByRole('button', { name: 'All settings' }).click();
+  const panels = page.getByRole('navigation', { name: 'Settings' }).getByRole('button');
+  expect(await panels.count()).toBe(4);
+  await panels.last().click();
+
+  await page.getByLabel('Name').fill('Ann Other');
+  await page.getByLabel('Email').fill('Ann@example.com');
+  await page.getByRole('button', { name: 'Proceed' }).click();
+  await page.getByLabel('Confirm code from email').fill('wrong');
+  await page.getByRole('button', { name: 'Confirm code' }).click();
+  await page.getByRole('alert').waitFor();
+  const mail = system.backEnd.log.findLast((line) => line.startsWith('mail to ann@example.com'))!;
+  await page.getByLabel('Confirm code from email').fill(mail.match(/\d{6}/)![0]);
+  await page.getByRole('button', { name: 'Confirm code' }).click();
+  await page.getByLabel('Password', { exact: true }).fill('ann-Passw0rd');
+
+  const users = system.backEnd.backend.app.service('users');
+  let refusals = 1;
+  users.hooks({
+    before: {
+      patch: [
+        ({ data }: { data: { anon?: boolean } }) => {
+          if (data.anon === false && refusals--) throw new Error('Out of order');
+        },
+      ],
+    },
+  });
+  const finish = page.getByRole('button', { name: 'Update password' });
+  await finish.click();
+  await page.getByRole('alert').getByText('Something went wrong on the server').waitFor();
+  await finish.click();
+  await page.waitForURL(({ pathname }) => !pathname.startsWith('/settings'));
+  expect(account('ann@example.com')).toMatchObject({ name: 'Ann Other', anon: false });
+});

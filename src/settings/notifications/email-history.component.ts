@@ -1,0 +1,71 @@
+import { DatePipe } from '@angular/common';
+import { ChangeDetectorRef, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatExpansionModule } from '@angular/material/expansion';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { interval } from 'rxjs';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { UserService } from '../../core/session/user.service';
+import { recordsOf } from '../../core/store/queries';
+import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
+import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
+
+/** A mail that the service has sent, or tried to. */
+interface EmailLogEntry {
+  _id: string;
+  subject: string;
+  template: string;
+  to: string;
+  status: 'sent' | 'failed' | 'pending';
+  createdAt: string;
+  sentAt?: string;
+  error?: string;
+}
+
+const LOOKS: Record<string, { icon: string; text: string; badge: string }> = {
+  sent: { icon: 'check-circle', text: 'text-profit', badge: 'bg-profit-soft text-profit' },
+  failed: { icon: 'x-circle', text: 'text-loss', badge: 'bg-loss-soft text-loss' },
+  pending: { icon: 'clock', text: 'text-warning', badge: 'bg-warning-soft text-warning' },
+};
+
+/** The mails that have lately gone to the user's address. */
+@Component({
+  selector: 'email-history',
+  imports: [
+    DatePipe,
+    MatExpansionModule,
+    MatIcon,
+    MatProgressSpinner,
+    RelativeTimePipe,
+    SettingsSectionComponent,
+  ],
+  templateUrl: './email-history.component.html',
+  host: { class: 'block' },
+})
+export class EmailHistoryComponent {
+  private readonly user = inject(UserService)._userSignal;
+
+  protected readonly query = injectQuery(
+    inject(QueryService).find<Page<EmailLogEntry> | EmailLogEntry[]>(
+      'emails',
+      () => ({ to: this.user()?.email, $sort: { createdAt: -1 }, $limit: 50 }),
+      { enabled: () => !!this.user() },
+    ),
+  );
+  protected readonly emails = computed(() => recordsOf(this.query.data()));
+
+  constructor() {
+    const view = inject(ChangeDetectorRef);
+    // The time since a mail went out grows while the page stands open.
+    interval(30_000)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => view.markForCheck());
+  }
+
+  protected lookOf(status: string) {
+    return LOOKS[status] ?? LOOKS['pending'];
+  }
+}
