@@ -1,3 +1,4 @@
+import { BadRequest } from '@feathersjs/errors';
 import { expect, it } from 'vitest';
 import { useSystem } from './testing.ts';
 
@@ -23,7 +24,7 @@ async function openFirstSteps(path = '/onboarding') {
 
 it('leads newcomers to the first steps, and lets them skip these for good', async () => {
   const { page, record } = await openFirstSteps('/strategies');
-  await page.waitForURL('**/onboarding?returnUrl=%2Fstrategies');
+  await page.waitForURL('**/onboarding/exchanges?returnUrl=%2Fstrategies');
   await page.getByRole('button', { name: 'Skip' }).click();
   await page.waitForURL('**/dashboard');
   expect((await record()).step.completed).toHaveLength(5);
@@ -38,4 +39,68 @@ it('begins the first steps anew without what was done before', async () => {
   await page.getByRole('button', { name: 'Start Over' }).click();
   await page.waitForURL('**/onboarding/exchanges');
   expect(await record()).toBeUndefined();
+});
+
+it('leads newcomers to simulated traders that run, whatever goes wrong on the way', async () => {
+  const { page, userId, record } = await openFirstSteps('/traders');
+  const click = (name: string) => page.getByRole('button', { name }).click();
+  const notice = (text: string) => page.locator('mat-snack-bar-container').getByText(text).waitFor();
+  const { app } = system.backEnd.backend;
+  let refusing = false;
+  for (const path of ['exchanges', 'traders']) {
+    const refuse = async () => {
+      if (refusing) throw new BadRequest('Not now');
+    };
+    app.service(path).hooks({ before: { create: [refuse] } });
+  }
+
+  await page.getByText('Complete onboarding to access: /traders').waitFor();
+  for (let slide = 1; slide < 4; slide++) await click('Next slide');
+  await click('Get Started');
+  await click('Bitget');
+  await page.getByRole('button', { name: 'Exchange OKX', exact: true }).click();
+  await click('Exchange Bybit');
+  await click('Exchange Bybit');
+  refusing = true;
+  await click('Proceed with Exchanges (2)');
+  await notice('Your choice could not be saved. Not now');
+  refusing = false;
+  await click('Proceed with Exchanges (2)');
+
+  await page.waitForURL('**/onboarding/preferences');
+  expect(await page.getByRole('button', { name: 'Continue' }).isDisabled()).toBe(true);
+  expect(await page.getByRole('radio').count()).toBe(32);
+  await page.getByText('Czechia').click();
+  await click('Continue');
+
+  await page.waitForURL('**/onboarding/strategies');
+  await page.getByText('MACD trend rider').click();
+  await page.goto('/onboarding/notifications'); // not yet
+  await page.waitForURL('**/onboarding/strategies');
+  await page.getByText('MACD trend rider').click();
+  await click('Continue with Strategy');
+
+  await page.waitForURL('**/onboarding/traders');
+  await page.getByText('Pending confirmation').nth(1).waitFor();
+  refusing = true;
+  await click('Start Trading (2)');
+  await notice('Error: Not now');
+  refusing = false;
+  await page.getByText('OKX').click();
+  await click('Start Trading (1)');
+  await page.getByText('Created', { exact: true }).waitFor();
+
+  await page.waitForURL('**/onboarding/notifications');
+  await page.goto('/onboarding');
+  await page.waitForURL('**/onboarding/notifications');
+  await click('Complete & Go to Dashboard');
+  await page.waitForURL('**/dashboard');
+  expect(await page.evaluate(() => localStorage.getItem('onboarding:justCompleted'))).toBe('true');
+  expect((await record()).step.completed).toHaveLength(5);
+
+  const traders = app.services['traders'].where({ userId });
+  expect(traders).toMatchObject([{ name: 'Bitget', running: true, dry_run: true }]);
+  await page.goto('/traders');
+  await page.getByRole('link', { name: /Bitget.*dry run/i }).click();
+  await page.getByText('CZK').first().waitFor();
 });

@@ -102,6 +102,14 @@ it('refuses what is not offered and stays at the step', async () => {
   expect((await list('users/onboarding'))[0].step.completed).toEqual([]);
 });
 
+it('starts all traders or none', async () => {
+  const { status } = await choose({ exchanges: ['okx'] });
+  await choose({ templateId: await templateId() });
+  const { _id: unready } = await client.call('create', 'exchanges', {}, {});
+  await expect(choose({ traders: [...status.exchanges, unready] })).rejects.toMatchObject({ code: 400 });
+  expect(await list('traders')).toEqual([]);
+});
+
 it('can start a first trader at every exchange', async () => {
   const aliases = (await client.call('find', 'marketplaces', { $limit: 150 })).data.map(
     (exchange: { alias: string }) => exchange.alias,

@@ -103,15 +103,20 @@ export function firstSteps(backend: Backend, { users, exchanges, strategies, tra
     if (!strategies.one(made.strategy, userId)) refuse('Please choose a strategy first');
 
     const started = new Set(made.traders);
-    for (const { _id: exchangeId, name } of accounts) {
-      const trader = { userId, exchangeId, strategyId: made.strategy, dry_run: true };
-      const [known] = traders.where(trader, userId);
-      if (!known)
-        started.add((await traders.create({ ...FIRST_TRADER, ...trader, name, running: true }))._id);
-      else {
-        if (!known.running) await traders.patch(known._id, { running: true });
-        started.add(known._id);
+    const begun: string[] = [];
+    try {
+      for (const { _id: exchangeId, name } of accounts) {
+        const trader = { userId, exchangeId, strategyId: made.strategy, dry_run: true };
+        const [known] = traders.where(trader, userId);
+        if (known && !known.running) await traders.patch(known._id, { running: true });
+        const { _id } = known ?? (await traders.create({ ...FIRST_TRADER, ...trader, name, running: true }));
+        if (!known) begun.push(_id);
+        started.add(_id);
       }
+    } catch (error) {
+      // The user is told that nothing has started.
+      for (const id of begun) await traders.remove(id);
+      throw error;
     }
     return { traders: [...started] };
   }

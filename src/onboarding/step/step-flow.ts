@@ -45,6 +45,11 @@ export class StepFlow {
     if (!this.step.destroyed) await this.router.navigateByUrl(route);
   }
 
+  /** Passes a step by that is done; the way back then leads to the one before. */
+  async pass(route: string): Promise<void> {
+    if (!this.step.destroyed) await this.router.navigateByUrl(route, { replaceUrl: true });
+  }
+
   /** Writes a failure down, and tells the user unless they have gone on. */
   fail(what: string, error: unknown, advice = 'Your choice could not be saved.'): void {
     this.logger.error(what, error);
@@ -55,7 +60,7 @@ export class StepFlow {
   tell(message: string, kind: 'error' | 'success', duration: number): void {
     if (this.step.destroyed) return;
     // Above the bar with the buttons, which may be needed at once.
-    const look = [`${kind}-snackbar`, `snack-${kind}`, 'mb-28', 'md:mb-20'];
+    const look = [`${kind}-snackbar`, `snack-${kind}`, 'mb-40', 'md:mb-28'];
     this.notices.open(message, 'Close', 'center', 'bottom', look, duration);
   }
 }

@@ -118,8 +118,8 @@ export class StrategiesComponent {
   private async open(): Promise<void> {
     try {
       const record = await this.flow.newest();
-      if (!record) return await this.flow.open('/onboarding/exchanges');
-      if (record.step?.completed?.includes('strategy')) return await this.flow.open('/onboarding/traders');
+      if (!record) return await this.flow.pass('/onboarding/exchanges');
+      if (record.step?.completed?.includes('strategy')) return await this.flow.pass('/onboarding/traders');
     } catch (error) {
       this.logger.error('Error checking onboarding progress', error);
     }

@@ -124,7 +124,7 @@ export class TradersComponent {
       if (!record) return;
       const { step, status = {} } = record;
       if (step?.completed?.includes('traders') || status.traders?.length) {
-        return await this.flow.open('/dashboard');
+        return await this.flow.pass('/dashboard');
       }
       if (status.strategy) void this.loadStrategy(status.strategy);
       await this.loadAccounts(status.exchanges ?? []);
