@@ -12,6 +12,8 @@ const STEPS = ['exchanges', 'preferences', 'strategy', 'traders', 'notifications
 async function openPhone(settings: Parameters<typeof putIntoPhone>[1]): Promise<Page> {
   const page = await system.open('/sign-in', { width: 390 });
   await putIntoPhone(page, settings);
+  // A phone has brought its pages along: the server would send it to the web's home page.
+  await page.route(`${system.site}/`, (route) => route.continue({ url: `${system.site}/index.csr.html` }));
   await page.goto('/');
   return page;
 }

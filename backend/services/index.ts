@@ -9,6 +9,7 @@ import { currencies } from './currencies.ts';
 import { deployment } from './deployment.ts';
 import { emails } from './emails.ts';
 import { exchanges } from './exchanges.ts';
+import { homepage } from './homepage.ts';
 import { insights } from './insights.ts';
 import { keys } from './keys.ts';
 import { messages } from './messages.ts';
@@ -40,6 +41,7 @@ export async function addServices(backend: Backend): Promise<void> {
   strategyActions(backend, { strategies: recipes, traders: bots, runs: tests });
   onboarding(backend, { users, exchanges: catalogue, strategies: recipes, traders: bots });
   copilot(backend, bots);
+  homepage(backend);
   support(backend);
   changelog(backend);
   affiliateClicks(backend);

@@ -48,6 +48,10 @@ const signInFamily: Routes = [
 /** Pages for everybody. */
 const publicPages: Routes = [
   {
+    path: 'home',
+    loadChildren: () => import('../site/shell/home/landing-home.module').then((m) => m.LandingHomeModule),
+  },
+  {
     path: 'mobile',
     loadChildren: () =>
       import('./auth/landing-mobile/landing-mobile.module').then((m) => m.LandingMobileModule),
@@ -71,7 +75,7 @@ export const appRoutes: Routes = [
   {
     path: '',
     pathMatch: 'full',
-    redirectTo: () => (isNativePlatform() ? 'mobile' : isDesktopShell() ? 'dashboard' : 'signed-in-redirect'),
+    redirectTo: () => (isNativePlatform() ? 'mobile' : isDesktopShell() ? 'dashboard' : 'home'),
   },
   { path: 'signed-in-redirect', pathMatch: 'full', redirectTo: 'dashboard' },
   {

@@ -11,7 +11,6 @@ const signedIn = application
 
 /** Everything else is public and comes ready from the server, the not-found page with its status too. */
 export const serverRoutes: ServerRoute[] = [
-  { path: '', renderMode: RenderMode.Client },
   { path: 'signed-in-redirect', renderMode: RenderMode.Client },
   { path: 'mobile', renderMode: RenderMode.Client }, // phones bring their pages along
   { path: 'sign-out', renderMode: RenderMode.Client },

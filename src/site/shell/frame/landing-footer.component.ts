@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../../core/backend/query.service';
 import { appVersion, environment } from '../../../core/environment';
+import { SitePages } from '../page/site-pages';
 import { columns, exchanges, indicators } from './footer-links';
 import { SiteLogoComponent } from './site-logo.component';
 
@@ -14,11 +15,16 @@ import { SiteLogoComponent } from './site-logo.component';
   host: { class: 'block w-full border-t bg-frame' },
 })
 export class LandingFooterComponent {
+  private readonly pages = inject(SitePages);
   private readonly serverVersion = injectQuery(inject(QueryService).find<{ revision?: string }>('version'));
 
   protected readonly exchanges = exchanges;
   protected readonly indicators = indicators;
-  protected readonly columns = columns;
+  protected readonly columns = columns.map((sections) =>
+    sections
+      .map(({ heading, links }) => ({ heading, links: links.filter(({ link }) => this.pages.has(link)) }))
+      .filter(({ links }) => links.length),
+  );
   protected readonly version = appVersion;
   protected readonly revision = computed(() => this.serverVersion.data()?.revision || 'local');
   protected readonly brand = environment.brand;

@@ -11,6 +11,7 @@ import { AuthService } from '../../../core/session/auth.service';
 import { UserService } from '../../../core/session/user.service';
 import { isDesktopShell } from '../../../desktop/desktop-bridge';
 import { GoogleMarkComponent } from '../../../kit/google/google-mark.component';
+import { SitePages } from '../page/site-pages';
 import { SiteLogoComponent } from './site-logo.component';
 
 /** The public site's header bar; the desktop shell has a menu of its own. */
@@ -31,6 +32,7 @@ import { SiteLogoComponent } from './site-logo.component';
 export class LandingNavbarComponent implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly document = inject(DOCUMENT);
+  private readonly sitePages = inject(SitePages);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
   protected readonly user = inject(UserService)._userSignal;
@@ -50,7 +52,7 @@ export class LandingNavbarComponent implements OnInit {
     { title: 'Cloud', subtitle: '24/7 bot hosting', link: '/cloud' },
     { title: 'KYC', subtitle: 'Non-custodial & private', link: '/kyc' },
     { title: 'Earn', badge: '40%', subtitle: 'Earn commissions', link: '/affiliates' },
-  ];
+  ].filter(({ link }) => this.sitePages.has(link));
 
   constructor() {
     inject(Router)

@@ -1,6 +1,7 @@
 import { Component, inject, RESPONSE_INIT, type OnDestroy } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
+import { SitePages } from '../../page/site-pages';
 import { SeoService } from '../../seo/seo.service';
 import { LandingFooterComponent } from '../landing-footer.component';
 import { LandingNavbarComponent } from '../landing-navbar.component';
@@ -14,6 +15,7 @@ import { LandingNavbarComponent } from '../landing-navbar.component';
 })
 export class LandingNotFoundComponent implements OnDestroy {
   private readonly seo = inject(SeoService);
+  private readonly pages = inject(SitePages);
 
   protected readonly ways = [
     {
@@ -22,7 +24,7 @@ export class LandingNotFoundComponent implements OnDestroy {
       link: '/glossary',
     },
     { title: 'Blog', text: 'Guides, tutorials, and strategies for automated crypto trading.', link: '/blog' },
-  ];
+  ].filter(({ link }) => this.pages.has(link));
 
   constructor() {
     this.seo.update({

@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest';
+import { connect, startBackend } from '../testing.ts';
+
+it('shows visitors enough of the best trades and of the backtests, in percent and without their owners', async () => {
+  const server = await startBackend();
+  const visitor = await connect(server.port);
+  const [{ trades, backtests }] = await visitor.call('find', 'homepage', {});
+
+  expect(trades.length).toBeGreaterThanOrEqual(8);
+  expect(trades[0].profit_ratio).toBeGreaterThan(1);
+  expect(Object.keys(trades[0]).sort()).toEqual(
+    ['base_currency', 'duration', 'id', 'profit_ratio', 'stake_currency'].sort(),
+  );
+  expect(backtests.length).toBeGreaterThan(12);
+
+  visitor.socket.close();
+  await server.stop();
+});

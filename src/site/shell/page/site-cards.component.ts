@@ -1,0 +1,78 @@
+import { Component, computed, input } from '@angular/core';
+import { SiteIconComponent } from './site-icon.component';
+import type { SiteIconName } from './site-icons';
+import { SiteTextComponent } from './site-text.component';
+
+export interface SiteCard {
+  icon?: SiteIconName;
+  /** The number of a step, in place of an icon. */
+  step?: number;
+  label?: string;
+  title: string;
+  text?: string;
+  points?: string[];
+}
+
+const COLUMNS = {
+  3: 'md:grid-cols-3',
+  4: 'sm:grid-cols-2 lg:grid-cols-4',
+  5: 'sm:grid-cols-2 md:grid-cols-5',
+};
+
+/** What a section tells in pieces: features, steps, agents. */
+@Component({
+  selector: 'site-cards',
+  imports: [SiteIconComponent, SiteTextComponent],
+  host: { class: 'mt-10 grid gap-4', '[class]': 'columnClass()' },
+  template: `
+    @for (card of cards(); track card.title) {
+      <article
+        class="flex flex-col card p-6"
+        [class]="
+          raised()
+            ? 'transition duration-500 ease-in-out hover:border-accent motion-safe:hover:scale-102'
+            : 'transition-colors hover:border-accent'
+        "
+      >
+        <div class="flex items-center justify-between gap-3">
+          @if (card.icon) {
+            <span class="grid size-10 place-items-center rounded-md bg-muted text-primary">
+              <site-icon [name]="card.icon" />
+            </span>
+          }
+          @if (card.step) {
+            @if (card.icon) {
+              <span class="badge text-primary">Step {{ card.step }}</span>
+            } @else {
+              <span class="text-3xl font-medium text-primary tabular-nums">{{ card.step }}</span>
+            }
+          }
+        </div>
+        @if (card.label) {
+          <p class="mt-5 -mb-3 text-xs font-medium text-primary">{{ card.label }}</p>
+        }
+        <h4 class="mt-4 text-base font-semibold">{{ card.title }}</h4>
+        @if (card.text) {
+          <p class="mt-2 grow text-secondary"><site-text [text]="card.text" /></p>
+        }
+        @if (card.points) {
+          <ul class="mt-4 space-y-2 border-t pt-4">
+            @for (point of card.points; track point) {
+              <li class="flex gap-2">
+                <site-icon class="mt-0.5 size-4 text-primary" name="feather:check" />{{ point }}
+              </li>
+            }
+          </ul>
+        }
+      </article>
+    }
+  `,
+})
+export class SiteCardsComponent {
+  readonly cards = input.required<SiteCard[]>();
+  readonly columns = input<keyof typeof COLUMNS>(3);
+  /** Whether a card comes forward under the pointer. */
+  readonly raised = input(false);
+
+  protected readonly columnClass = computed(() => COLUMNS[this.columns()]);
+}

@@ -1,0 +1,28 @@
+import { inject, Pipe, Service, type PipeTransform } from '@angular/core';
+import { Router, type Routes } from '@angular/router';
+
+/** Which pages the site has. Its parts open one after the other, and no link may lead to one that isn't there yet. */
+@Service()
+export class SitePages {
+  private readonly known = new Set(firstSegments(inject(Router).config));
+
+  has(path: string): boolean {
+    return this.known.has(path.split(/[/?#]/)[1]);
+  }
+}
+
+/** The address of a page, or of the nearest one that exists; null, which makes no link, without such a one. */
+@Pipe({ name: 'sitePage' })
+export class SitePagePipe implements PipeTransform {
+  private readonly pages = inject(SitePages);
+
+  transform(path: string | undefined, nearest: string | null = null): string | null {
+    return path && this.pages.has(path) ? path : nearest;
+  }
+}
+
+function firstSegments(routes: Routes): string[] {
+  return routes.flatMap(({ path, children }) =>
+    path ? [path.split('/')[0]] : firstSegments(children ?? []),
+  );
+}

@@ -1,0 +1,49 @@
+import { booleanAttribute, Component, computed, input } from '@angular/core';
+
+/** A picture of the running application in the frame of a browser or a phone, made for both schemes. */
+@Component({
+  selector: 'site-screen',
+  host: {
+    class: 'block overflow-hidden border bg-frame shadow-floating',
+    '[class]': "phone() ? 'mx-auto w-full max-w-72 rounded-[2.5rem] border-8 border-muted' : 'rounded-lg'",
+  },
+  template: `
+    @if (!phone()) {
+      <div class="flex h-8 items-center gap-1.5 border-b px-4 text-quiet" aria-hidden="true">
+        <span class="dot size-2"></span><span class="dot size-2"></span><span class="dot size-2"></span>
+      </div>
+    }
+    <img
+      class="hidden h-auto w-full dark:block"
+      [src]="source() + '.webp'"
+      [alt]="alt()"
+      [width]="size()[0]"
+      [height]="size()[1]"
+      [attr.loading]="eager() ? 'eager' : 'lazy'"
+      [attr.fetchpriority]="eager() ? 'high' : null"
+    />
+    <img
+      class="h-auto w-full dark:hidden"
+      [src]="source() + '-light.webp'"
+      [alt]="alt()"
+      [width]="size()[0]"
+      [height]="size()[1]"
+      loading="lazy"
+    />
+  `,
+})
+export class SiteScreenComponent {
+  /** Name of the picture, without its ending. */
+  readonly picture = input.required<string>();
+  readonly alt = input.required<string>();
+  readonly phone = input(false, { transform: booleanAttribute });
+  readonly eager = input(false, { transform: booleanAttribute });
+
+  /** Whether the picture shows a narrower window, which reads better beside text. */
+  readonly tablet = input(false, { transform: booleanAttribute });
+
+  protected readonly size = computed(() =>
+    this.phone() ? [390, 800] : this.tablet() ? [1024, 640] : [1440, 900],
+  );
+  protected readonly source = computed(() => `assets/images/home/${this.picture()}`);
+}

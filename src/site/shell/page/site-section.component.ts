@@ -1,0 +1,50 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+
+/** One section of a public page: a small line, a heading, a sentence, and what follows. */
+@Component({
+  selector: 'site-section',
+  host: { class: 'block', '[class]': "hero() ? 'pt-12 pb-10 sm:pt-20 sm:pb-14' : 'py-12 sm:py-20'" },
+  template: `
+    <header class="mx-auto text-center" [class]="hero() ? 'max-w-4xl' : 'max-w-3xl'">
+      <ng-content select="[above]" />
+      @if (eyebrow()) {
+        <h2 class="text-xs font-semibold tracking-widest text-primary uppercase">{{ eyebrow() }}</h2>
+      }
+      @if (hero()) {
+        <h1 class="mt-4 text-4xl font-semibold tracking-tight text-balance sm:text-6xl">
+          {{ heading() }}
+          @if (second()) {
+            <br class="max-lg:hidden" />
+            {{ second() }}
+          }
+        </h1>
+      } @else {
+        <h3 class="mt-3 text-3xl font-semibold tracking-tight text-balance sm:text-4xl">
+          {{ heading() }}
+          @if (second()) {
+            <br class="max-lg:hidden" />
+            {{ second() }}
+          }
+        </h3>
+      }
+      @if (lead()) {
+        <p
+          class="mx-auto mt-5 max-w-2xl text-pretty text-secondary"
+          [class]="hero() ? 'text-base sm:text-xl' : 'text-base'"
+        >
+          {{ lead() }}
+        </p>
+      }
+    </header>
+    <ng-content />
+  `,
+})
+export class SiteSectionComponent {
+  readonly eyebrow = input('');
+  readonly heading = input.required<string>();
+  /** Stands on a line of its own on wide screens. */
+  readonly second = input('');
+  readonly lead = input('');
+  /** The section that opens the page and holds its main heading. */
+  readonly hero = input(false, { transform: booleanAttribute });
+}
