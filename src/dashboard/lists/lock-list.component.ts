@@ -15,7 +15,7 @@ import { formatExitReason } from './trade-figures';
     @if (locks().length) {
       <ul aria-label="Locked pairs">
         @for (lock of listed(); track $index) {
-          <li class="flex min-h-14 items-center gap-3 border-b px-4 py-2">
+          <li class="flex min-h-12 items-center gap-3 border-b px-4 py-2">
             <coin-icon class="size-6" [currency]="lock.pair" />
             <span class="min-w-0 grow">
               <span class="block truncate font-medium">{{ lock.pair }}</span>

@@ -101,7 +101,7 @@ export class TradeListComponent {
   protected readonly listed = computed(() => this.trades().filter(({ pair }) => pair));
 
   /** Two lines of text, their padding and the line below. */
-  protected readonly rowHeight = 3.5 * parseFloat(getComputedStyle(document.documentElement).fontSize) + 1;
+  protected readonly rowHeight = 3 * parseFloat(getComputedStyle(document.documentElement).fontSize) + 1;
   protected readonly inkOf = inkOf;
   protected readonly keyOf = keyOf;
   protected readonly exitBadge = exitBadge;

@@ -3,6 +3,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
+import { isSimulated } from '../../traders';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
 import { PanelWriter } from './panel-writer';
@@ -20,7 +21,7 @@ import { healthInk, traderSections } from './trader-sections';
           <div class="min-w-0 grow">
             <h2 class="truncate text-base font-semibold">{{ trader.name }}</h2>
             <p class="text-xs text-secondary">
-              @if (trader.dry_run) {
+              @if (isSimulated(trader)) {
                 <span class="font-medium text-warning">DRY</span>
               }
               {{ trader.which }}
@@ -58,4 +59,5 @@ export class TraderPanelComponent {
     return trader ? traderSections(trader, this.panels.strategyOf(trader), this.writer) : [];
   });
   protected readonly healthInk = healthInk;
+  protected readonly isSimulated = isSimulated;
 }

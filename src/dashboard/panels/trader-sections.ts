@@ -1,4 +1,4 @@
-import type { Trader } from '../../traders';
+import { isSimulated, type Trader } from '../../traders';
 import { decimals, sectionsOf, titleCase, type Tile, type TileSection, type Writer } from './tile';
 
 export function traderSections(trader: Trader, strategyName: string, write: Writer): TileSection[] {
@@ -46,7 +46,7 @@ export function traderSections(trader: Trader, strategyName: string, write: Writ
       exchange && { label: 'Exchange', value: exchange.name || titleCase(trader.which) },
       trader.strategy && { label: 'Strategy', value: strategyName },
       !!trader.max_open_trades && { label: 'Max Trades', value: String(trader.max_open_trades) },
-      trader.dry_run
+      isSimulated(trader)
         ? { label: 'Mode', value: 'Dry Run', ink: 'text-warning' }
         : { label: 'Mode', value: 'Live', ink: 'text-profit' },
     ],

@@ -4,7 +4,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import { inkOf } from '../../traders';
+import { inkOf, isSimulated } from '../../traders';
 import {
   exitInk,
   figuresOf,
@@ -58,6 +58,7 @@ export class PhoneTradesComponent {
   ]);
   protected readonly healthInk = healthInk;
   protected readonly inkOf = inkOf;
+  protected readonly isSimulated = isSimulated;
 
   protected showMore(): void {
     this.most.update((most) => most + STEP);
