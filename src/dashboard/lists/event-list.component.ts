@@ -4,14 +4,17 @@ import { StateComponent } from '../../kit/state/state.component';
 import { EventTimelineComponent } from '../../traders';
 import { DashboardPage } from '../dashboard-page';
 import { eventDays } from './event-days';
+import { LoadingRowsComponent } from './loading-rows.component';
 
 /** What all traders did lately. */
 @Component({
   selector: 'event-list',
-  imports: [EventTimelineComponent, StateComponent],
+  imports: [EventTimelineComponent, LoadingRowsComponent, StateComponent],
   template: `
     @if (entries().length) {
       <event-timeline class="px-4 pb-2" [entries]="entries()" />
+    } @else if (page.tradersQuery.isPending()) {
+      <loading-rows />
     } @else {
       <kit-state
         class="h-full justify-center"
@@ -24,7 +27,7 @@ import { eventDays } from './event-days';
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class EventListComponent {
-  private readonly page = inject(DashboardPage);
+  protected readonly page = inject(DashboardPage);
   private readonly zone = inject(TimezoneService);
 
   protected readonly entries = computed(() =>

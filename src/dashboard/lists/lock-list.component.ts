@@ -5,12 +5,13 @@ import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
 import { DashboardPage } from '../dashboard-page';
 import { formatLockDuration } from './durations';
+import { LoadingRowsComponent } from './loading-rows.component';
 import { formatExitReason } from './trade-figures';
 
 /** The pairs that some trader leaves alone for a while. */
 @Component({
   selector: 'lock-list',
-  imports: [CoinIconComponent, MatIcon, StateComponent, TzDatePipe],
+  imports: [CoinIconComponent, LoadingRowsComponent, MatIcon, StateComponent, TzDatePipe],
   template: `
     @if (locks().length) {
       <ul aria-label="Locked pairs">
@@ -35,6 +36,8 @@ import { formatExitReason } from './trade-figures';
           </li>
         }
       </ul>
+    } @else if (page.tradersQuery.isPending()) {
+      <loading-rows />
     } @else {
       <kit-state
         class="h-full justify-center"
@@ -47,7 +50,9 @@ import { formatExitReason } from './trade-figures';
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class LockListComponent {
-  protected readonly locks = inject(DashboardPage).locks;
+  protected readonly page = inject(DashboardPage);
+
+  protected readonly locks = this.page.locks;
 
   protected readonly listed = computed(() => this.locks().filter(({ pair }) => pair));
   protected readonly formatExitReason = formatExitReason;

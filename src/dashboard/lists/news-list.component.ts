@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { StateComponent } from '../../kit/state/state.component';
 import { CryptoService } from '../crypto.service';
 import type { NewsType } from '../dashboard.record';
+import { LoadingRowsComponent } from './loading-rows.component';
 import { formatRelativeTime } from './news';
 
 const KINDS: Record<NewsType, { name: string; icon: string; chip: string }> = {
@@ -25,7 +26,7 @@ const MOST_COINS = 3;
 /** What the papers say about the market; a story with more to read is a link. */
 @Component({
   selector: 'news-list',
-  imports: [MatIcon, NgTemplateOutlet, StateComponent],
+  imports: [LoadingRowsComponent, MatIcon, NgTemplateOutlet, StateComponent],
   templateUrl: './news-list.component.html',
   host: { class: 'block h-full overflow-y-auto' },
 })
@@ -34,6 +35,7 @@ export class NewsListComponent {
 
   readonly kind = input.required<NewsType>();
 
+  protected readonly loading = this.store.isLoadingSignal('news');
   protected readonly texts = computed(() => KINDS[this.kind()]);
   protected readonly stories = computed(() =>
     this.store.news()[this.kind()].map((item) => {

@@ -5,17 +5,20 @@ import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { formatDuration } from './durations';
 import { DashboardPage } from '../dashboard-page';
+import { LoadingRowsComponent } from './loading-rows.component';
 import { bestPairs, exitShares, worstPairs } from './analytics';
 
 /** What the closed trades of all traders teach. */
 @Component({
   selector: 'trade-analytics',
-  imports: [CoinIconComponent, DecimalPipe, StateComponent, StatTileComponent],
+  imports: [CoinIconComponent, DecimalPipe, LoadingRowsComponent, StateComponent, StatTileComponent],
   templateUrl: './trade-analytics.component.html',
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class TradeAnalyticsComponent {
-  protected readonly insights = inject(DashboardPage).insights;
+  protected readonly page = inject(DashboardPage);
+
+  protected readonly insights = this.page.insights;
 
   protected readonly exits = computed(() => exitShares(this.insights()));
   protected readonly rankings = computed(() => {

@@ -10,6 +10,7 @@ import { StateComponent } from '../../kit/state/state.component';
 import { inkOf } from '../../traders';
 import { DashboardPage } from '../dashboard-page';
 import { DashboardPanels } from '../panels/dashboard-panels';
+import { LoadingRowsComponent } from './loading-rows.component';
 import {
   exitBadge,
   figuresOf,
@@ -43,6 +44,7 @@ const KINDS = {
     CoinIconComponent,
     ConvertCurrencyPipe,
     DecimalPipe,
+    LoadingRowsComponent,
     MatIcon,
     MatTooltip,
     RowWindowDirective,
@@ -53,7 +55,7 @@ const KINDS = {
   host: { class: 'flex h-full flex-col' },
 })
 export class TradeListComponent {
-  private readonly page = inject(DashboardPage);
+  protected readonly page = inject(DashboardPage);
   protected readonly panels = inject(DashboardPanels);
 
   readonly kind = input.required<TradeKind>();

@@ -3,13 +3,14 @@ import { DashboardPage } from '../dashboard-page';
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneNewsComponent } from './phone-news.component';
 import { PhoneSectionComponent } from './phone-section.component';
 
 /** What the traders did, and what is being said. Markup of events comes from outside, and is cleaned as it is bound. */
 @Component({
   selector: 'phone-feed',
-  imports: [MatIcon, PhoneNewsComponent, PhoneSectionComponent, TzDatePipe],
+  imports: [MatIcon, PhoneEmptyComponent, PhoneNewsComponent, PhoneSectionComponent, TzDatePipe],
   template: `
     <phone-section
       heading="EVENTS"
@@ -36,7 +37,7 @@ import { PhoneSectionComponent } from './phone-section.component';
               </span>
             </li>
           } @empty {
-            <li class="border-b p-4 text-center text-xs text-secondary">NO EVENTS</li>
+            <li><phone-empty>NO EVENTS</phone-empty></li>
           }
         </ul>
       </ng-template>

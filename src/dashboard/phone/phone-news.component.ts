@@ -17,7 +17,7 @@ import { formatRelativeTime } from '../lists/news';
           >
             @if (item.imgUrl && !broken().has(item.imgUrl)) {
               <img
-                class="h-10 shrink-0 rounded-sm object-cover"
+                class="h-10 shrink-0 rounded-sm object-contain"
                 [class]="wide() ? 'w-14' : 'w-12'"
                 [src]="item.imgUrl"
                 [alt]="item.title"

@@ -15,6 +15,7 @@ import {
 } from '../lists/trade-figures';
 import { DashboardPanels } from '../panels/dashboard-panels';
 import { healthInk } from '../panels/trader-sections';
+import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneSectionComponent } from './phone-section.component';
 import { RevealMoreDirective } from './reveal-more.directive';
 
@@ -28,6 +29,7 @@ const STEP = 40;
     CoinIconComponent,
     ConvertCurrencyPipe,
     DecimalPipe,
+    PhoneEmptyComponent,
     PhoneSectionComponent,
     RevealMoreDirective,
     TzDatePipe,

@@ -4,12 +4,13 @@ import { DecimalPipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
+import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneSectionComponent } from './phone-section.component';
 
 /** What all traders have together, coin by coin. */
 @Component({
   selector: 'phone-wallet',
-  imports: [CoinIconComponent, ConvertCurrencyPipe, DecimalPipe, PhoneSectionComponent],
+  imports: [CoinIconComponent, ConvertCurrencyPipe, DecimalPipe, PhoneEmptyComponent, PhoneSectionComponent],
   template: `
     <phone-section
       heading="BALANCES"
@@ -48,7 +49,7 @@ import { PhoneSectionComponent } from './phone-section.component';
             }
           </ul>
         } @else {
-          <p class="border-b p-4 text-center text-xs text-secondary">NO BALANCES</p>
+          <phone-empty>NO BALANCES</phone-empty>
         }
       </ng-template>
     </phone-section>

@@ -1,0 +1,59 @@
+import { expect, it } from 'vitest';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+const as = 'demo@zentaro.local';
+
+it('sells an open trade from its panel, and moves it to the closed ones', async () => {
+  const page = await system.open('/dashboard', { as });
+  const trades = (name: string) => page.getByRole('list', { name }).getByRole('listitem');
+  await trades('Open trades').first().waitFor();
+  await page.getByRole('button', { name: 'Profit/Loss' }).click();
+  const ledger = system.backEnd.backend.app.services.trades as any;
+  const before = ledger.where({ exit_reason: 'force_exit' }).length;
+
+  const pair = await trades('Open trades').first().locator('.font-medium').first().textContent();
+  await trades('Open trades').first().click();
+  const panel = page.getByRole('dialog', { name: `Trade in ${pair!.trim()}` });
+  await panel.getByText('Current Rate').waitFor();
+  await panel.getByRole('button', { name: 'Force Sell' }).click();
+  await page.getByText(`Force sell triggered for ${pair!.trim()}`).waitFor();
+  await panel.waitFor({ state: 'detached' });
+  expect(ledger.where({ exit_reason: 'force_exit' })).toHaveLength(before + 1);
+
+  await page.getByRole('tab', { name: 'Closed trades' }).click();
+  await trades('Closed trades').filter({ hasText: 'Force Exit' }).first().waitFor();
+});
+
+it('keeps the panel open and says why when a trade can not be sold', async () => {
+  const page = await system.open('/dashboard', { as, width: 390 });
+  const trade = page.getByRole('list', { name: 'Open trades' }).getByRole('button').first();
+  await trade.click();
+  const panel = page.getByRole('dialog');
+  const ledger = system.backEnd.backend.app.services.trades as any;
+  await ledger.remove(null, { query: { is_open: true } });
+  await panel.getByRole('button', { name: 'Force Sell' }).click();
+  await page.locator('.snack-error').waitFor();
+  await panel.getByRole('button', { name: 'Close', exact: true }).last().click();
+  await panel.waitFor({ state: 'detached' });
+});
+
+it('shows a phone the market, and each part of the dashboard behind its tab', async () => {
+  const page = await system.open('/dashboard', { as, width: 390 });
+  await page.getByRole('button', { name: 'Market insights' }).click({ force: true });
+  const panel = page.getByRole('dialog', { name: 'Market Insights' });
+  await panel.getByText('30 records').nth(1).waitFor();
+  await page.keyboard.press('Escape');
+  await panel.waitFor({ state: 'detached' });
+
+  const tabs = page.getByRole('navigation', { name: 'Dashboard' });
+  for (const [tab, content] of [
+    ['Wallet', 'BALANCES'],
+    ['Copilot', 'RECOMMENDATIONS'],
+    ['Stats', 'PAIR PERFORMANCE'],
+    ['Feed', 'TRENDING'],
+  ]) {
+    await tabs.getByRole('button', { name: tab }).click();
+    await page.getByRole('heading', { name: content }).waitFor();
+  }
+});
