@@ -9,7 +9,7 @@ it('sells an open trade from its panel, and moves it to the closed ones', async 
   const trades = (name: string) => page.getByRole('list', { name }).getByRole('listitem');
   await trades('Open trades').first().waitFor();
   await page.getByRole('button', { name: 'Profit/Loss' }).click();
-  const ledger = system.backEnd.backend.app.services.trades as any;
+  const ledger = system.backEnd.backend.app.service('trades') as any;
   const before = ledger.where({ exit_reason: 'force_exit' }).length;
 
   const pair = await trades('Open trades').first().locator('.font-medium').first().textContent();
@@ -30,7 +30,7 @@ it('keeps the panel open and says why when a trade can not be sold', async () =>
   const trade = page.getByRole('list', { name: 'Open trades' }).getByRole('button').first();
   await trade.click();
   const panel = page.getByRole('dialog');
-  const ledger = system.backEnd.backend.app.services.trades as any;
+  const ledger = system.backEnd.backend.app.service('trades') as any;
   await ledger.remove(null, { query: { is_open: true } });
   await panel.getByRole('button', { name: 'Force Sell' }).click();
   await page.locator('.snack-error').waitFor();

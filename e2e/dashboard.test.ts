@@ -56,7 +56,7 @@ it('follows the market that was chosen last', async () => {
   const page = await system.open('/dashboard', { as: DEMO.email });
   await page.getByRole('img', { name: 'Price of BTC/USDT' }).waitFor();
   const choose = async (label: string, pair: string) => {
-    await page.getByRole('button', { name: label }).click();
+    await page.getByRole('button', { name: label, exact: true }).click();
     await page.getByRole('menuitem', { name: pair, exact: true }).click();
   };
   await choose('BTC/USDT', 'SOL/USDT');
