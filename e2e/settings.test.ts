@@ -129,3 +129,33 @@ it("makes a full account of a phone's own, also when the last step has to be rep
   await page.waitForURL(({ pathname }) => !pathname.startsWith('/settings'));
   expect(account('ann@example.com')).toMatchObject({ name: 'Ann Other', anon: false });
 });
+
+it('shows the whole inbox by the page, and what is new in the client', async () => {
+  const page = await system.open('/settings', { as: DEMO.email });
+  await page.getByRole('button', { name: /^Notifications, / }).click();
+  await page.getByRole('button', { name: 'View all notifications' }).click();
+  const rows = page.getByRole('main').getByRole('listitem');
+  await expect.poll(() => rows.count()).toBe(20);
+
+  await rows.first().hover();
+  await rows.first().getByRole('button', { name: 'Remove' }).click();
+  await expect.poll(() => rows.count()).toBe(19);
+  await rows.first().getByRole('button', { name: 'Mark as read' }).click();
+  await rows.first().getByRole('button', { name: 'Mark as unread' }).waitFor();
+  // One page follows the other without a gap, also after one message has gone.
+  for (let count = 39; count < 48; count += 8) {
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect.poll(() => rows.count()).toBe(count);
+  }
+  await page.getByText('All 47 notifications loaded').waitFor();
+  await page.getByRole('button', { name: 'Mark all as read' }).first().click();
+  await expect.poll(() => page.getByRole('button', { name: 'Mark as read' }).count()).toBe(0);
+  const inbox = system.backEnd.backend.app.service('messages') as any;
+  const kept = [...inbox.all(account(DEMO.email)._id)];
+  expect(kept.filter(({ read }) => !read)).toEqual([]);
+  expect(kept).toHaveLength(47);
+
+  await page.getByRole('button', { name: /^v\d/ }).click();
+  await heading(page, 'Releases').waitFor();
+  await heading(page, '1.9.1').waitFor();
+});

@@ -45,6 +45,17 @@ export default [
         loadChildren: () => import('../traders/traders.module').then((m) => m.TradersModule),
       },
       {
+        path: 'notifications',
+        canActivate: [OnboardingGuard],
+        loadChildren: () =>
+          import('../notifications/notifications.module').then((m) => m.NotificationsPageModule),
+      },
+      {
+        path: 'changelog',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../changelog/changelog.module').then((m) => m.ChangelogModule),
+      },
+      {
         path: 'settings',
         loadChildren: () => import('../settings/settings.module').then((m) => m.SettingsModule),
       },
