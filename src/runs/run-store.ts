@@ -2,7 +2,7 @@ import { filter, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { recordsOf } from '../core/store/queries';
 import { SessionStore } from '../core/store/session-store';
-import type { BacktestRun, HyperoptRun } from './run.record';
+import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from './run.record';
 
 /** What backtests and hyperopts have in common: lists of runs, and changes that the server announces. */
 export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends SessionStore {
@@ -41,6 +41,16 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
   delete(id: string): Promise<R> {
     return this.queries.service(this.path).remove<R>(id);
   }
+
+  abstract start(
+    traderId: string,
+    exchangeId: string,
+    strategyId: string,
+    overrides: RunOverrides,
+    options: RunOptions,
+    start: Date,
+    end: Date,
+  ): Promise<R>;
 
   protected async findRuns(strategyId: string): Promise<R[]> {
     const query = { $sort: { createdAt: -1 }, strategyId };

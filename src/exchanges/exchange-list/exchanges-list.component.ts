@@ -9,19 +9,20 @@ import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { containing, recordsOf } from '../../core/store/queries';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
+import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
 import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
 import { StateComponent } from '../../kit/state/state.component';
 import type { ExchangeAccount } from '../exchange.record';
 import { FailureNotices } from '../failures';
-import { ExchangeIntroductionComponent } from './exchange-introduction.component';
+import { INTRODUCTION } from './introduction';
 
 /** The user's exchange accounts; the open one stands beside them. */
 @Component({
   selector: 'exchanges-list',
   imports: [
-    ExchangeIntroductionComponent,
+    IntroductionComponent,
     ListDrawerComponent,
     ListHeaderComponent,
     ListRowComponent,
@@ -37,6 +38,8 @@ export class ExchangesListComponent {
   private readonly failures = inject(FailureNotices);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+
+  protected readonly introduction = INTRODUCTION;
 
   protected readonly controls = new ListControls({
     storageKey: 'exchanges-sort-direction',

@@ -1,11 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { MatButtonModule } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
-import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { DateTime } from 'luxon';
@@ -17,7 +14,7 @@ import { BELOW_FIRST } from '../panel/positions';
 import { RunPanel } from '../panel/run-panel';
 import { RunPanelFrameComponent } from '../panel/run-panel-frame.component';
 import { StoredCandlesComponent } from '../panel/stored-candles.component';
-import type { BacktestRun, RunOverrides } from '../run.record';
+import type { BacktestRun } from '../run.record';
 
 /** Tests the open strategy on past candles, and shows what came of it. */
 @Component({
@@ -25,11 +22,8 @@ import type { BacktestRun, RunOverrides } from '../run.record';
   exportAs: 'backtest',
   imports: [
     DateRangeComponent,
-    MatButtonModule,
     MatFormFieldModule,
-    MatIcon,
     MatInput,
-    MatProgressSpinner,
     MatRadioModule,
     MatSlideToggle,
     NoTradersComponent,
@@ -54,6 +48,7 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     ...rangeControls(),
   });
 
+  protected readonly kind = 'backtest';
   protected readonly positions = BELOW_FIRST;
   private readonly status = toSignal(this.backtestForm.statusChanges, { initialValue: 'INVALID' });
   protected readonly canStart = computed(
@@ -73,24 +68,8 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     void this.loadHistory();
   }
 
-  async start(): Promise<void> {
-    const trader = this.trader();
-    const exchange = this.exchange();
-    if (!trader || !exchange) return;
-    const { overrides, options, start, end } = this.backtestForm.getRawValue();
-    this.logger.trace('Starting backtest with values', overrides, options);
-    const run = await this.attempt(() =>
-      this.store.start(
-        trader._id,
-        exchange._id,
-        this.strategy()._id,
-        overrides as RunOverrides,
-        options,
-        start!.toJSDate(),
-        end!.toJSDate(),
-      ),
-    );
-    if (run) this.follow(run);
+  start(): Promise<void> {
+    return this.launch(this.backtestForm.getRawValue());
   }
 
   protected override follow({ provider }: BacktestRun): void {

@@ -20,7 +20,7 @@ import { ABOVE_FIRST } from '../panel/positions';
 import { RunPanel } from '../panel/run-panel';
 import { RunPanelFrameComponent } from '../panel/run-panel-frame.component';
 import { StoredCandlesComponent } from '../panel/stored-candles.component';
-import type { HyperoptRun, RunOverrides } from '../run.record';
+import type { HyperoptRun } from '../run.record';
 import { BestParametersComponent } from './best-parameters.component';
 import { exitsFrom } from './exits';
 import { readCurrencySettings, valuesFor, writeCurrencySettings } from './currency-settings';
@@ -69,6 +69,7 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   });
   readonly selectedTimeRange = signal<TimeRange>(30);
 
+  protected readonly kind = 'hyperopt';
   protected readonly positions = ABOVE_FIRST;
   protected readonly currencies = ['USDT', 'USDC', 'BUSD', 'BTC', 'ETH', 'BNB'];
   protected readonly timeRanges = [7, 15, 30, 60] as const;
@@ -104,24 +105,8 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
     this.hyperoptForm.patchValue({ start: end.minus({ days: range }), end });
   }
 
-  async start(): Promise<void> {
-    const trader = this.trader();
-    const exchange = this.exchange();
-    if (!trader || !exchange) return;
-    const { overrides, options, start, end } = this.hyperoptForm.getRawValue();
-    this.logger.trace('Starting hyperopt with values', overrides, options);
-    const run = await this.attempt(() =>
-      this.store.start(
-        trader._id,
-        exchange._id,
-        this.strategy()._id,
-        overrides as RunOverrides,
-        options,
-        start!.toJSDate(),
-        end!.toJSDate(),
-      ),
-    );
-    if (run) this.follow();
+  start(): Promise<void> {
+    return this.launch(this.hyperoptForm.getRawValue());
   }
 
   /** Gives the strategy the exits that were found. */

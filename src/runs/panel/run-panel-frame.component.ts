@@ -42,10 +42,12 @@ export class RunPanelFrameComponent<R extends BacktestRun | HyperoptRun> {
   readonly panel = input.required<RunPanel<R>>();
   readonly name = input.required<'Backtest' | 'Hyperopt'>();
   readonly icon = input.required<string>();
+  readonly startLabel = input.required<string>();
+  readonly canStart = input(false);
+  readonly hideStart = input(false);
   readonly positions = input.required<ConnectedPosition[]>();
 
   protected readonly form = contentChild.required<TemplateRef<unknown>>('form');
-  protected readonly foot = contentChild.required<TemplateRef<unknown>>('foot');
   protected readonly details = contentChild<TemplateRef<unknown>>('details');
 
   protected readonly scrolling = createBlockScrollStrategy(inject(Injector));

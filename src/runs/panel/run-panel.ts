@@ -1,6 +1,7 @@
 import { computed, Directive, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
+import type { DateTime } from 'luxon';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
@@ -11,7 +12,14 @@ import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.compon
 import type { Strategy } from '../../strategies';
 import type { Trader } from '../../traders';
 import type { RunStore } from '../run-store';
-import type { BacktestRun, HyperoptRun } from '../run.record';
+import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../run.record';
+
+interface Request {
+  overrides: { [K in keyof RunOverrides]: RunOverrides[K] | null };
+  options: RunOptions;
+  start: DateTime | null;
+  end: DateTime | null;
+}
 
 export type RunMode = 'add' | 'history' | 'unfinished' | 'details';
 
@@ -130,6 +138,26 @@ export abstract class RunPanel<
     void this.loadUnfinished().finally(() => event.complete());
   }
 
+  /** Asks for a run with the chosen trader and its account, and shows where it will appear. */
+  protected async launch({ overrides, options, start, end }: Request): Promise<void> {
+    const trader = this.trader();
+    const exchange = this.exchange();
+    if (!trader || !exchange || !start || !end) return;
+    this.logger.trace(`Starting ${this.kind} with values`, overrides, options);
+    const run = await this.attempt(() =>
+      this.store.start(
+        trader._id,
+        exchange._id,
+        this.strategy()._id,
+        overrides as RunOverrides,
+        options,
+        start.toJSDate(),
+        end.toJSDate(),
+      ),
+    );
+    if (run) this.follow(run);
+  }
+
   /** Sends a request, and shows that it is under way or why it failed. */
   protected async attempt<T>(request: () => Promise<T>): Promise<T | undefined> {
     this.running.set(true);
@@ -159,6 +187,7 @@ export abstract class RunPanel<
     }
   }
 
+  protected abstract readonly kind: 'backtest' | 'hyperopt';
   /** Shows where a new run will appear. */
   protected abstract follow(run: R): void;
   /** Fills the form from a trader that was chosen. */

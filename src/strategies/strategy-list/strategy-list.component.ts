@@ -12,6 +12,7 @@ import { recordsOf, type Sort } from '../../core/store/queries';
 import { firstPage, StrategiesService } from '../../core/strategies/strategies.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
+import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
 import { listRowHeight, ListRowComponent } from '../../kit/list-drawer/list-row.component';
@@ -20,8 +21,8 @@ import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refres
 import { StateComponent } from '../../kit/state/state.component';
 import { StrategyDrafts } from '../strategy-details/strategy-drafts';
 import type { Strategy } from '../strategy.record';
+import { INTRODUCTION } from './introduction';
 import { StrategyFiguresComponent } from './strategy-figures.component';
-import { StrategyIntroductionComponent } from './strategy-introduction.component';
 
 const PAGE_SIZE = 20;
 /** What a row shows; whole records of thousands of strategies would take seconds. */
@@ -44,7 +45,7 @@ const ROW_FIELDS = ['name', 'last', 'updatedAt'];
     RouterLink,
     StateComponent,
     StrategyFiguresComponent,
-    StrategyIntroductionComponent,
+    IntroductionComponent,
   ],
   templateUrl: './strategy-list.component.html',
   providers: [StrategyDrafts],
@@ -55,6 +56,8 @@ export class StrategyListComponent {
   private readonly questions = inject(ConfirmationService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+
+  protected readonly introduction = INTRODUCTION;
 
   protected readonly controls = new ListControls({
     storageKey: 'strategies-sort-direction',

@@ -13,6 +13,7 @@ import { containing, recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
+import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
 import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
@@ -20,9 +21,9 @@ import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refres
 import { StateComponent } from '../../kit/state/state.component';
 import { TourService } from '../../kit/tour/tour.service';
 import type { Trader } from '../trader.record';
-import { TraderCardComponent } from './trader-card.component';
-import { TraderIntroductionComponent } from './trader-introduction.component';
+import { INTRODUCTION } from './introduction';
 import { tourSteps } from './tour-steps';
+import { TraderCardComponent } from './trader-card.component';
 
 /** The user's trading bots; the open one stands beside them. */
 @Component({
@@ -38,7 +39,7 @@ import { tourSteps } from './tour-steps';
     PullToRefreshComponent,
     StateComponent,
     TraderCardComponent,
-    TraderIntroductionComponent,
+    IntroductionComponent,
   ],
   templateUrl: './traders-list.component.html',
 })
@@ -50,6 +51,8 @@ export class TradersListComponent {
   private readonly tour = inject(TourService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+
+  protected readonly introduction = INTRODUCTION;
 
   protected readonly controls = new ListControls({
     storageKey: 'traders-sort-direction',

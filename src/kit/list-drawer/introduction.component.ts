@@ -1,0 +1,43 @@
+import { Component, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+
+export interface IntroductionCard {
+  icon: string;
+  title: string;
+  text: string;
+  /** The icon's colour, where the cards have several. */
+  tone?: string;
+}
+
+/** Fills the space beside a list until something is opened: what the list holds, and what it is good for. */
+@Component({
+  selector: 'kit-introduction',
+  imports: [MatIcon],
+  template: `
+    <section class="m-auto max-w-3xl p-12">
+      <mat-icon class="size-8 text-secondary" [svgIcon]="'heroicons_outline:' + icon()" />
+      <h2 class="mt-4 text-2xl">{{ heading() }}</h2>
+      <p class="mt-2 text-base text-secondary">{{ text() }}</p>
+      <div class="mt-8 grid gap-4 @2xl:grid-cols-2">
+        @for (card of cards(); track card.title) {
+          <article class="card p-6">
+            <mat-icon
+              class="size-6"
+              [class]="card.tone ?? 'text-secondary'"
+              [svgIcon]="'heroicons_outline:' + card.icon"
+            />
+            <h3 class="mt-4 text-base font-semibold">{{ card.title }}</h3>
+            <p class="mt-1 text-secondary">{{ card.text }}</p>
+          </article>
+        }
+      </div>
+    </section>
+  `,
+  host: { class: '@container flex min-h-full' },
+})
+export class IntroductionComponent {
+  readonly icon = input('light-bulb');
+  readonly heading = input.required<string>();
+  readonly text = input.required<string>();
+  readonly cards = input.required<IntroductionCard[]>();
+}
