@@ -91,8 +91,8 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
   await page.getByText('Created', { exact: true }).waitFor();
 
   await page.waitForURL('**/onboarding/notifications');
-  await page.goto('/onboarding');
-  await page.waitForURL('**/onboarding/notifications');
+  await click('Back'); // the traders are there already
+  await page.waitForURL(/notifications\?returnUrl=%2Fdashboard$/);
   await click('Complete & Go to Dashboard');
   await page.waitForURL('**/dashboard');
   expect(await page.evaluate(() => localStorage.getItem('onboarding:justCompleted'))).toBe('true');
