@@ -26,7 +26,9 @@ export class ChartComponent {
     let chart: ECharts | undefined;
     const draw = () => {
       const color = paletteOf(host);
-      chart?.setOption({ ...baseOptions(color), ...this.options()(color) }, true);
+      const options = { ...baseOptions(color), ...this.options()(color) };
+      // The tooltip stays the same one, and so stays open while a chart grows.
+      chart?.setOption(options, { replaceMerge: ['grid', 'xAxis', 'yAxis', 'series'] });
     };
     effect(() => {
       this.options();
