@@ -1,6 +1,8 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MatTabsModule } from '@angular/material/tabs';
+import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { formatMoney } from '../../core/currency/format-money';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
@@ -19,8 +21,10 @@ import { TraderRowComponent } from './trader-row.component';
   imports: [
     CoinIconComponent,
     DecimalPipe,
+    MatButton,
     MatTabsModule,
     PairListComponent,
+    RouterLink,
     StateComponent,
     TabLabelComponent,
     TraderRowComponent,
