@@ -1,14 +1,19 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
+import { afterAll, expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
-const system = useSystem();
-const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
+const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
+const system = useSystem({ folder });
+afterAll(() => rmSync(folder, { recursive: true }));
 
 const money = (amount: number) =>
   amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' }).replace('-$0.00', '$0.00');
 const figure = (page: Page, name: string) =>
-  page.locator('profit-strip div', { hasText: name }).locator('dd').textContent();
+  page.locator('profit-strip div', { hasText: name }).locator('dd').innerText();
 
 it('opens after signing in, with what all traders have made and hold', async () => {
   const page = await system.open('/sign-in');
@@ -70,4 +75,18 @@ it('follows the market that was chosen last', async () => {
     return Math.abs(Number(shown!.replace(/[^\d.]/g, '')) / close - 1);
   };
   await expect.poll(price).toBeLessThan(0.01);
+});
+
+it('goes on by itself after the back end was away', async () => {
+  const page = await system.open('/dashboard', { as: DEMO.email });
+  const price = () => page.locator('desktop-layout p.text-2xl').textContent();
+  await page.getByRole('img', { name: 'Price of BTC/USDT' }).waitFor();
+  await system.stopBackEnd();
+  await page.getByText('Reconnecting...').first().waitFor();
+  await system.startBackEnd();
+  // Candles come again, more than the one that the page reads by itself.
+  for (let change = 0; change < 3; change++) {
+    const before = await price();
+    await expect.poll(price, { timeout: 5000 }).not.toBe(before);
+  }
 });

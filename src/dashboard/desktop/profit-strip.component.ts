@@ -1,85 +1,63 @@
-import { DecimalPipe } from '@angular/common';
+import { formatNumber } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
+import { CurrencyService } from '../../core/currency/currency.service';
 import { inkOf } from '../../traders';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 
-/** What all traders have made together, of trades that ended or with those that are still open. */
+/** What all traders have made together: of the trades that ended, or what the open ones would bring. */
 @Component({
   selector: 'profit-strip',
-  imports: [ConvertCurrencyPipe, DecimalPipe, MatSlideToggle],
+  imports: [MatSlideToggle],
   template: `
-    @let figures = page.performance();
-    <div class="min-w-40">
-      <dt>
-        {{ isOpen() ? 'Open P&L' : 'Closed Profit' }}
-        <mat-slide-toggle
-          class="-my-2 -me-2 ms-auto origin-right scale-60"
-          aria-label="Show the profit of open trades"
-          [checked]="isOpen()"
-          (change)="page.profitView.set($event.checked ? 'open' : 'closed')"
-        />
-      </dt>
-      <dd [class]="inkOf(profit())">{{ profit() | convertCurrency: store.fiatDisplayCurrency() }}</dd>
-    </div>
-    <div>
-      <dt>%</dt>
-      <dd [class]="inkOf(figures.profitPct)">{{ figures.profitPct | number: '1.2-2' }}%</dd>
-    </div>
-    <div>
-      <dt>Winning</dt>
-      <dd class="text-profit">{{ figures.winning }}</dd>
-    </div>
-    <div>
-      <dt>Losing</dt>
-      <dd class="text-loss">{{ figures.losing }}</dd>
-    </div>
-    <div>
-      <dt>Total</dt>
-      <dd>{{ figures.total }}</dd>
-    </div>
-    <div>
-      <dt>Volume</dt>
-      <dd>{{ figures.volume | number: '1.0-0' }}</dd>
-    </div>
-    <div>
-      <dt>Avg. Duration</dt>
-      <dd>{{ figures.duration }}</dd>
-    </div>
-  `,
-  styles: `
-    div {
-      flex-grow: 1;
-      padding: 0.5rem 0.75rem;
-    }
-    dt {
-      display: flex;
-      align-items: center;
-      gap: 0.5rem;
-      height: 1.25rem;
-      color: var(--mat-sys-on-surface-variant);
-      font-size: 0.75rem;
-      white-space: nowrap;
-    }
-    dd {
-      margin-top: 0.25rem;
-      font-size: 1rem;
-      font-weight: 500;
-      white-space: nowrap;
+    @for (figure of figures(); track $index) {
+      <div class="grow px-3 py-2" [class.min-w-40]="$first">
+        <dt class="flex h-5 items-center gap-2 text-xs whitespace-nowrap text-secondary">
+          {{ figure.label }}
+          @if ($first) {
+            <mat-slide-toggle
+              class="-my-2 -me-2 ms-auto origin-right scale-60"
+              aria-label="Show the profit of open trades"
+              [checked]="isOpen()"
+              (change)="page.profitView.set($event.checked ? 'open' : 'closed')"
+            />
+          }
+        </dt>
+        <dd class="mt-1 h-6 text-base font-medium whitespace-nowrap" [class]="figure.ink">
+          @if (isLoading()) {
+            <span class="mt-2 block skeleton h-4 w-12"></span>
+          } @else {
+            {{ figure.value }}
+          }
+        </dd>
+      </div>
     }
   `,
-  host: { class: 'ruled grow auto-cols-auto grid-flow-col' },
+  host: { class: 'ruled grow auto-cols-auto grid-flow-col', '[attr.aria-busy]': 'isLoading()' },
 })
 export class ProfitStripComponent {
   protected readonly page = inject(DashboardPage);
-  protected readonly store = inject(CryptoService);
+  private readonly store = inject(CryptoService);
+  private readonly currencies = inject(CurrencyService);
 
+  protected readonly isLoading = this.store.isLoadingSignal('profits');
   protected readonly isOpen = computed(() => this.page.profitView() === 'open');
-  protected readonly profit = computed(() => {
-    const { profit, closed } = this.page.performance();
-    return this.isOpen() ? profit - closed : closed;
+  protected readonly figures = computed(() => {
+    const { closed, profit, profitPct, winning, losing, total, volume, duration } = this.page.performance();
+    const shown = this.isOpen() ? profit - closed : closed;
+    return [
+      {
+        label: this.isOpen() ? 'Open P&L' : 'Closed Profit',
+        value: this.currencies.format(shown, this.store.fiatDisplayCurrency()),
+        ink: inkOf(shown),
+      },
+      { label: '%', value: `${formatNumber(profitPct, 'en-US', '1.2-2')}%`, ink: inkOf(profitPct) },
+      { label: 'Winning', value: winning, ink: 'text-profit' },
+      { label: 'Losing', value: losing, ink: 'text-loss' },
+      { label: 'Total', value: total, ink: '' },
+      { label: 'Volume', value: formatNumber(volume, 'en-US', '1.0-0'), ink: '' },
+      { label: 'Avg. Duration', value: duration, ink: '' },
+    ];
   });
-  protected readonly inkOf = inkOf;
 }
