@@ -1,7 +1,6 @@
 import { Dialog, type DialogRef } from '@angular/cdk/dialog';
 import type { ComponentType } from '@angular/cdk/portal';
 import { computed, DestroyRef, inject, Injector, Service, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { TradersService } from '../../core/traders/traders.service';
 import type { Trader } from '../../traders';
@@ -27,7 +26,6 @@ type Panel = keyof typeof PANELS;
 export class DashboardPanels {
   private readonly dialog = inject(Dialog);
   private readonly injector = inject(Injector);
-  private readonly router = inject(Router);
   private readonly snackBar = inject(SnackBarService);
   private readonly traders = inject(TradersService);
   private readonly store = inject(CryptoService);
@@ -72,11 +70,6 @@ export class DashboardPanels {
     this.hide('market');
   }
 
-  navigateAndClose(path: string): void {
-    this.closeTradeDetail();
-    void this.router.navigateByUrl(path);
-  }
-
   /** Asks the trader to end the shown trade now; the lists follow once it is sold. */
   async forceSellTrade(): Promise<void> {
     const trade = this.selectedTrade();
@@ -119,7 +112,7 @@ export class DashboardPanels {
     try {
       const component: ComponentType<unknown> = await PANELS[panel]();
       if (this.shown.get(panel) !== 'loading') return; // closed again, or the dashboard is gone
-      const opened = this.dialog.open(component, { injector: this.injector, ariaLabel, autoFocus: 'dialog' });
+      const opened = this.dialog.open(component, { injector: this.injector, ariaLabel });
       this.shown.set(panel, opened);
       opened.closed.subscribe(() => this.shown.get(panel) === opened && this.shown.delete(panel));
     } catch {
