@@ -34,7 +34,7 @@ it('keeps the panel open and says why when a trade can not be sold', async () =>
   await ledger.remove(null, { query: { is_open: true } });
   await panel.getByRole('button', { name: 'Force Sell' }).click();
   await page.locator('.snack-error').waitFor();
-  await panel.getByRole('button', { name: 'Close', exact: true }).last().click();
+  await panel.getByRole('button', { name: 'Close', exact: true }).first().click();
   await panel.waitFor({ state: 'detached' });
 });
 
