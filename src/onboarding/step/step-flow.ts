@@ -30,14 +30,14 @@ export class StepFlow {
     return this.backend.app.service('users/onboarding').patch<OnboardingRecord>(String(_id), { data });
   }
 
+  create(): Promise<OnboardingRecord> {
+    return this.backend.app.service('users/onboarding').create<OnboardingRecord>({});
+  }
+
   /** Some choices change the user's own settings, which the whole application shows. */
   refreshUser(): void {
     const failed = (error: unknown) => this.logger.error('Could not load the user anew', error);
     this.users.get().subscribe({ error: failed });
-  }
-
-  create(): Promise<OnboardingRecord> {
-    return this.backend.app.service('users/onboarding').create<OnboardingRecord>({});
   }
 
   /** Goes on, unless the user has left the step while it was busy. */
@@ -51,10 +51,10 @@ export class StepFlow {
   }
 
   /** Writes a failure down, and tells the user unless they have gone on. */
-  fail(what: string, error: unknown, advice = 'Your choice could not be saved.'): void {
+  fail(what: string, error: unknown): void {
     this.logger.error(what, error);
     const reason = (error as Error | undefined)?.message ?? '';
-    this.tell(`${advice} ${reason}`.trim(), 'error', 5000);
+    this.tell(`Your choice could not be saved. ${reason}`.trim(), 'error', 5000);
   }
 
   tell(message: string, kind: 'error' | 'success', duration: number): void {
