@@ -19,7 +19,9 @@ const LOOKS: Record<AlertType, { colours: string; icon: string }> = {
   template: `
     @if (!dismissed()) {
       <div class="alert" [class]="look().colours" [attr.role]="type() === 'error' ? 'alert' : 'status'">
-        <mat-icon [svgIcon]="icon() || 'heroicons_outline:' + look().icon" />
+        @if (icon() !== null) {
+          <mat-icon [svgIcon]="icon() || 'heroicons_outline:' + look().icon" />
+        }
         <div class="min-w-0 grow text-strong"><ng-content /></div>
         @if (dismissible()) {
           <button
@@ -38,8 +40,8 @@ const LOOKS: Record<AlertType, { colours: string; icon: string }> = {
 })
 export class AlertComponent {
   readonly type = input<AlertType>('info');
-  /** Stands in place of the type's own icon. */
-  readonly icon = input('');
+  /** Stands in place of the type's own icon; null for none. */
+  readonly icon = input<string | null>('');
   readonly dismissible = input(false);
   readonly dismissed = model(false);
 
