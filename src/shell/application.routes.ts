@@ -59,6 +59,11 @@ export default [
         path: 'settings',
         loadChildren: () => import('../settings/settings.module').then((m) => m.SettingsModule),
       },
+      {
+        path: 'help-center',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../help/help-center.module').then((m) => m.HelpCenterModule),
+      },
     ],
   },
 ] satisfies Routes;
