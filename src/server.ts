@@ -9,6 +9,8 @@ import compression from 'compression';
 import express from 'express';
 import files from 'express-static-gzip';
 import { createProxyMiddleware } from 'http-proxy-middleware';
+import { environment } from './core/environment';
+import { siteFiles } from './site/shell/seo/site-files';
 
 const port = Number(process.env['PORT'] ?? 4200);
 const backend = `http://127.0.0.1:${process.env['BACKEND_PORT'] ?? 3030}`;
@@ -44,6 +46,14 @@ app.use(
     },
   }),
 );
+
+// Files for crawlers name the address at which the site is reached.
+for (const name of Object.keys(siteFiles(''))) {
+  app.get(`/${name}`, (request, response) => {
+    const origin = environment.domain || `${request.protocol}://${request.host}`;
+    response.type(name).send(siteFiles(origin)[name]());
+  });
+}
 
 app.use((request, response, next) => {
   engine

@@ -46,10 +46,51 @@ const signInFamily: Routes = [
 ];
 
 /** Pages for everybody. */
-const publicPages: Routes = [
+export const publicPages: Routes = [
   {
     path: 'home',
     loadChildren: () => import('../site/shell/home/landing-home.module').then((m) => m.LandingHomeModule),
+  },
+  {
+    path: 'features',
+    loadChildren: () =>
+      import('../site/shell/product/features/landing-features.module').then((m) => m.LandingFeaturesModule),
+  },
+  {
+    path: 'revedi-dozodiz',
+    loadChildren: () =>
+      import('../site/shell/product/agents/landing-agents.module').then((m) => m.LandingAgentsModule),
+  },
+  {
+    path: 'ai-optimization',
+    loadChildren: () =>
+      import('../site/shell/product/ai-optimization/landing-ai-optimization.module').then(
+        (m) => m.LandingAiOptimizationModule,
+      ),
+  },
+  {
+    path: 'cloud',
+    loadChildren: () =>
+      import('../site/shell/product/cloud/landing-cloud.module').then((m) => m.LandingCloudModule),
+  },
+  {
+    path: 'telegram',
+    loadChildren: () =>
+      import('../site/shell/product/telegram/landing-telegram.module').then((m) => m.LandingTelegramModule),
+  },
+  {
+    path: 'affiliates',
+    loadChildren: () =>
+      import('../site/shell/product/affiliates/landing-affiliates.module').then(
+        (m) => m.LandingAffiliatesModule,
+      ),
+  },
+  {
+    path: 'agent-extensions',
+    loadChildren: () =>
+      import('../site/shell/product/extensions/landing-extensions.module').then(
+        (m) => m.LandingExtensionsModule,
+      ),
   },
   {
     path: 'mobile',

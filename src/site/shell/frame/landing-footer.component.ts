@@ -20,11 +20,14 @@ export class LandingFooterComponent {
 
   protected readonly exchanges = exchanges;
   protected readonly indicators = indicators;
-  protected readonly columns = columns.map((sections) =>
-    sections
-      .map(({ heading, links }) => ({ heading, links: links.filter(({ link }) => this.pages.has(link)) }))
-      .filter(({ links }) => links.length),
-  );
+  protected readonly columns = columns
+    .map((sections) =>
+      sections
+        .map(({ heading, links }) => ({ heading, links: links.filter(({ link }) => this.pages.has(link)) }))
+        .filter(({ links }) => links.length),
+    )
+    // The first and the last column hold more than links.
+    .filter((sections, place) => sections.length || place === columns.length - 1);
   protected readonly version = appVersion;
   protected readonly revision = computed(() => this.serverVersion.data()?.revision || 'local');
   protected readonly brand = environment.brand;

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { SiteIconComponent } from './site-icon.component';
 import type { SiteIconName } from './site-icons';
 import { SiteTextComponent } from './site-text.component';
@@ -49,9 +49,11 @@ const COLUMNS = {
           }
         </div>
         @if (card.label) {
-          <p class="mt-5 -mb-3 text-xs font-medium text-primary">{{ card.label }}</p>
+          <p class="mt-5 text-xs font-medium text-primary">{{ card.label }}</p>
+          <h2 class="mt-1 text-xl font-semibold">{{ card.title }}</h2>
+        } @else {
+          <h4 class="mt-4 text-base font-semibold">{{ card.title }}</h4>
         }
-        <h4 class="mt-4 text-base font-semibold">{{ card.title }}</h4>
         @if (card.text) {
           <p class="mt-2 grow text-secondary"><site-text [text]="card.text" /></p>
         }
@@ -72,7 +74,7 @@ export class SiteCardsComponent {
   readonly cards = input.required<SiteCard[]>();
   readonly columns = input<keyof typeof COLUMNS>(3);
   /** Whether a card comes forward under the pointer. */
-  readonly raised = input(false);
+  readonly raised = input(false, { transform: booleanAttribute });
 
   protected readonly columnClass = computed(() => COLUMNS[this.columns()]);
 }

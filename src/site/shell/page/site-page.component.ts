@@ -11,7 +11,7 @@ import { LandingNavbarComponent } from '../frame/landing-navbar.component';
     <landing-navbar />
     <main class="relative grow overflow-x-clip">
       <svg
-        class="pointer-events-none absolute inset-x-0 top-0 -z-10 h-200 w-full text-line"
+        class="pointer-events-none absolute inset-x-0 -top-18 -z-10 h-218 w-full mask-b-from-40% text-line"
         viewBox="0 0 960 540"
         preserveAspectRatio="xMidYMid slice"
         aria-hidden="true"

@@ -21,7 +21,8 @@ export class SitePagePipe implements PipeTransform {
   }
 }
 
-function firstSegments(routes: Routes): string[] {
+/** The first segments of all addresses that a route table knows by itself. */
+export function firstSegments(routes: Routes): string[] {
   return routes.flatMap(({ path, children }) =>
     path ? [path.split('/')[0]] : firstSegments(children ?? []),
   );

@@ -1,0 +1,323 @@
+import type { SiteIconName } from '../../page/site-icons';
+
+export interface FeatureDetail {
+  name: string;
+  headline: string;
+  description: string;
+  howItWorks: string;
+  benefits: string;
+  keyPoints: string[];
+}
+
+export interface FeatureCard {
+  slug: string;
+  name: string;
+  icon: SiteIconName;
+  summary: string;
+  /** Where the card leads when not to the feature's own page. */
+  link?: string;
+}
+
+export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
+  backtest: {
+    name: 'Backtesting',
+    headline: 'Lightning-Fast Strategy Backtesting',
+    description:
+      'See how a strategy would have traded before it touches a single coin. Choose a range, the pairs and a starting balance, and read a full report only a moment later, trade by trade.',
+    howItWorks:
+      'You pick one of your strategies and the exchange whose candles it should be tested on. The platform loads the historical data it already keeps, runs every rule candle by candle with fees, stop-loss and protections included, and spreads the work over cloud machines. The report shows profit, drawdown, win rate and each single trade, and stays with the strategy to be compared with later ones.',
+    benefits:
+      'A rule that sounds right can still lose money. A backtest tells you so within moments and without risk, shows in which weeks a strategy struggles, and lets you compare two versions of it on the same data before either of them goes live.',
+    keyPoints: [
+      'Years of candle data, kept for you',
+      'Fees, stop-loss and protections included',
+      'Profit, drawdown and win rate in one report',
+      'Every single trade to look through',
+      'Results to compare side by side',
+    ],
+  },
+  hyperopt: {
+    name: 'Hyperopt & Optimization',
+    headline: 'Automated Strategy Optimization',
+    description:
+      'Stop guessing whether 28 or 32 is the better threshold. Hyperopt tests thousands of combinations of your strategy’s settings and shows you the ones that did best on past data.',
+    howItWorks:
+      'Each run takes your strategy, varies its indicator thresholds, take-profit steps, stop-loss and trailing stop, and backtests every combination. What worked guides the next round, so that the search closes in on good settings instead of trying everything. The work runs in parallel in the cloud. At the end you see the best parameters and can take them over with one click.',
+    benefits:
+      'Finding good settings by hand takes days and ends in favourites. A search is patient, treats every combination alike and measures them all on the same data, so that you spend your time on the idea behind the strategy and not on its numbers.',
+    keyPoints: [
+      'Thousands of combinations in one run',
+      'Thresholds, exits and stop-loss together',
+      'Parallel work on cloud machines',
+      'Best parameters taken over in one click',
+      'Every result kept for later',
+    ],
+  },
+  'data-management': {
+    name: 'Data Management',
+    headline: 'Complete Market Data Control',
+    description:
+      'Good tests need good data. Zentaro downloads the candles of your exchanges, keeps them up to date and shows you at any time which pairs, timeframes and ranges are ready for use.',
+    howItWorks:
+      'You choose pairs and timeframes for an exchange account, and the platform fetches their history in the background. From then on new candles are added as they close. Backtests and optimizations read straight from this store, so a run begins at once. An overview tells how far back each pair reaches and how much space it takes.',
+    benefits:
+      'You never write a download script, look for gaps or wait for an exchange’s limits again. All your tests use the same clean data, which makes their results comparable, and a new idea can be tried the minute you have it.',
+    keyPoints: [
+      'Candles straight from your exchanges',
+      'Updated as every candle closes',
+      'Any pair, from minutes to weeks',
+      'Clear overview of what is there',
+      'Ready for every backtest at once',
+    ],
+  },
+  'ai-strategy-generation': {
+    name: 'AI Strategy Generation',
+    headline: 'From Idea to Executable Strategy in Seconds',
+    description:
+      'Describe how you would like to trade, in your own words. The AI turns your idea into a complete strategy with indicators, rules and exits that you can read, change and test right away.',
+    howItWorks:
+      'You write a sentence such as “buy when a coin has fallen quickly but its long trend still points up”. The strategist agent chooses fitting indicators, sets their parameters, writes the buy and sell rules and proposes a stop-loss. The result opens in the visual editor, where every rule is yours to change. You can also ask for a change and watch the strategy follow.',
+    benefits:
+      'The distance between an idea and something that can be tested used to be an evening of coding. Now it is a sentence. You keep full control, since nothing is hidden in a black box: each rule stands in the editor in plain words.',
+    keyPoints: [
+      'Plain language in, working rules out',
+      'Indicators chosen and tuned for you',
+      'Stop-loss and exits included',
+      'Every rule open to read and change',
+      'Refined by simply asking',
+      'Ready to backtest at once',
+    ],
+  },
+  copilot: {
+    name: 'Copilot',
+    headline: 'Your Autonomous Portfolio Supervisor',
+    description:
+      'The copilot looks after all your bots while you don’t. It notices risks early, tells you what it would do about them, and always waits for your decision before anything changes.',
+    howItWorks:
+      'At regular intervals the copilot goes through your traders, their open positions and the state of the market. When it finds a concern, such as a growing drawdown or too much money in one coin, it rates how serious it is and recommends an action. You approve or dismiss it with one tap. Recommendations that are no longer right expire by themselves.',
+    benefits:
+      'Nobody can watch charts all day and night, and tired people make poor decisions. A supervisor that never sleeps lets you step away without worry, keeps a record of every decision, and leaves the last word to you.',
+    keyPoints: [
+      'Supervision around the clock',
+      'Concerns rated by severity',
+      'Clear recommendations with reasons',
+      'One tap to approve or dismiss',
+      'Outdated advice expires by itself',
+      'Every decision on record',
+    ],
+  },
+  'agentic-ai': {
+    name: 'Agentic AI',
+    headline: 'Autonomous AI Trading Agents',
+    description:
+      'A team of AI agents works on your trading: one writes strategies, one researches and tests them, one supervises what is live. Each has its task, and they share what they learn.',
+    howItWorks:
+      'You give the strategist an idea, and it writes a strategy. The quant researcher backtests it, searches for better settings in the cloud and ranks the variants with risk first. What is good enough can go live, where the copilot watches over it. Results flow back into a shared memory, so that the next round begins where the last one ended.',
+    benefits:
+      'Trading well takes a writer, a tester and a risk manager, and few people have time to be all three. Agents take over the patient work between your decisions, and you see at every step what they did and why.',
+    keyPoints: [
+      'Three agents, each with its own task',
+      'From an idea to a tested strategy',
+      'Ranking that puts risk first',
+      'A shared memory of what worked',
+      'You decide what goes live',
+    ],
+  },
+  hpc: {
+    name: 'High-Performance Computing',
+    headline: 'Cloud Supercomputing On Demand',
+    description:
+      'Heavy tests belong on heavy machines. Backtests and optimizations run on high-performance computers in the cloud that are there whenever you need them and ask for no setup at all.',
+    howItWorks:
+      'When you start a run, the platform splits it into many small jobs and spreads them over a cluster of cloud machines with many processors. Candle data already lies beside them, so nothing has to be copied first. The jobs report back as they finish, and their results are put together into one report. When the run is over, the machines are free again.',
+    benefits:
+      'A search that keeps a laptop busy for days is done in minutes, and your own computer stays cool. You can try ten ideas in one evening, without renting a server, installing software or looking after either.',
+    keyPoints: [
+      'Up to 256 vCPU on demand',
+      'Parallel backtests and searches',
+      'Market data beside the machines',
+      'Nothing to install or to rent',
+      'Minutes in place of days',
+    ],
+  },
+  'high-frequency': {
+    name: 'High-Frequency Trading',
+    headline: 'Real-Time Sub-Second Execution',
+    description:
+      'Markets move in moments, and your bots move with them. They listen to the exchange’s live stream and react to a price the very instant that it arrives, and not at the next refresh.',
+    howItWorks:
+      'Each bot keeps an open connection to its exchange and receives prices and order updates as they happen. As soon as the rules of your strategy are met, the order leaves. Stop-loss and take-profit are checked on every price in the same way. All of it runs on servers that stay online, so a slow home connection or a closed laptop plays no part.',
+    benefits:
+      'In a fast market the second price is often the worse one. Reacting at once means entries closer to your signal and exits closer to your stop, in the middle of the night just as well as during the day.',
+    keyPoints: [
+      'Live streams in place of polling',
+      'Orders the moment a rule is met',
+      'Exits checked on every price',
+      'Always-on cloud connection',
+      'Many pairs at the same time',
+    ],
+  },
+  insights: {
+    name: 'Insights & Analytics',
+    headline: 'Deep Performance Analytics',
+    description:
+      'Know what your bots really do. Profit, drawdown, win rate, exposure and duration are measured for every trader, every strategy and every coin, and shown right where you need them.',
+    howItWorks:
+      'The platform records each trade with its prices, fees and the reason for its exit. From this it works out the figures that professionals look at, such as the Sharpe and Sortino ratio, the profit factor and the largest drawdown. You see them for a single bot or for all of them together, beside the state of the market and its mood.',
+    benefits:
+      'A balance alone hides whether a result came from skill, from luck or from one lucky coin. Clear figures show what deserves more capital and what should be stopped, long before the balance would have told you.',
+    keyPoints: [
+      'Risk and return in professional ratios',
+      'Figures by bot, strategy and coin',
+      'The reason behind every exit',
+      'Market mood beside your results',
+      'All bots on one dashboard',
+    ],
+  },
+  reports: {
+    name: 'Reports',
+    headline: 'Comprehensive Trading Reports',
+    description:
+      'Every week and every month has its story. Reports put your trades, gains, losses and fees of a period together in a form that you can easily read, keep and hand on to other people.',
+    howItWorks:
+      'Choose a period and the traders you are interested in. The platform gathers their closed trades, adds up profits, losses and fees, and compares the period with the one before. Charts show how the result came about, and a table lists each trade behind it. What you see can be exported, for your own records or for whoever helps you with them.',
+    benefits:
+      'Looking back calmly is how traders get better, and it is easily skipped when figures are scattered over several exchanges. A report gathers them in one place, in one currency, and gives you a fixed moment to decide what to change.',
+    keyPoints: [
+      'All exchanges in one report',
+      'Profits, losses and fees by period',
+      'Comparison with the period before',
+      'Each trade behind the totals',
+      'Export for your own records',
+    ],
+  },
+  'simple-buy-and-sell-rules': {
+    name: 'Simple Buy & Sell Rules',
+    headline: 'Visual Strategy Builder',
+    description:
+      'Build a strategy the way you would explain it to a friend: buy when this, sell when that. You choose indicators and conditions from lists, and not a single line of code is needed.',
+    howItWorks:
+      'A rule compares an indicator with a number or with another indicator, for instance RSI below 30, or a fast average crossing above a slow one. Rules are joined into groups of which all or any must hold, as deep as you like. Indicators have sensible settings from the start, and the editor tells you at once when something is missing.',
+    benefits:
+      'You don’t have to be a programmer to trade by rules. Because every condition is readable, you understand why your bot bought, you find mistakes before they cost money, and you can improve one rule at a time.',
+    keyPoints: [
+      'No code, only clear conditions',
+      'More than 160 indicators to choose from',
+      'Groups of rules, as deep as you like',
+      'Templates to begin with',
+      'Mistakes shown while you build',
+    ],
+  },
+  'whitelist-and-blacklists': {
+    name: 'Whitelists & Blacklists',
+    headline: 'Precise Pair Control',
+    description:
+      'You decide which coins your bots may touch. A whitelist names the pairs to trade, a blacklist those to leave alone, and filters keep the choice fresh while the market changes.',
+    howItWorks:
+      'Name pairs one by one, or let the platform choose those with the highest volume on your exchange. Filters then take out coins that are too new, too quiet, too cheap or too wild. The blacklist always has the last word. Changes reach a running bot without a restart, and each bot can have lists of its own.',
+    benefits:
+      'Many losses come from coins that should never have been traded at all. Clear limits keep a good strategy away from thin markets and from whatever you don’t believe in, while the bot still finds new chances by itself.',
+    keyPoints: [
+      'Fixed lists or the highest volume',
+      'Filters by age, price and volatility',
+      'A blacklist with the last word',
+      'Changes without a restart',
+      'Separate lists for every bot',
+    ],
+  },
+  protections: {
+    name: 'Protections',
+    headline: 'Built-In Capital Safety Mechanisms',
+    description:
+      'Even a good strategy has bad days. Protections pause trading when losses pile up, when a coin keeps failing or when the drawdown grows too large, and resume it all by themselves.',
+    howItWorks:
+      'You switch on the protections that you want and set their limits. A cooldown waits after each exit, a stop-loss guard pauses after too many stops in a row, a drawdown limit halts all buying, and a filter leaves out pairs that bring nothing. They work in live trading as in backtests, so you see beforehand what each of them would have changed.',
+    benefits:
+      'The largest losses come from going on when one should have stopped. A rule that was set on a calm day holds on a wild one too, without fear or hope, and keeps capital for the time when your strategy works again.',
+    keyPoints: [
+      'A pause after repeated stop-losses',
+      'A limit for the whole drawdown',
+      'Cooldown after every trade',
+      'Weak pairs left out for a while',
+      'Tested in every backtest',
+    ],
+  },
+};
+
+const card = (slug: string, icon: SiteIconName, summary: string, link?: string): FeatureCard => ({
+  slug,
+  name: FEATURE_DETAILS[slug].name,
+  icon,
+  summary,
+  link,
+});
+
+/** In the order of the list. */
+export const FEATURE_CARDS: readonly FeatureCard[] = [
+  card(
+    'backtest',
+    'feather:rewind',
+    'Run any strategy over years of market data and read a full report in moments, with fees, stops and every single trade.',
+  ),
+  card(
+    'hyperopt',
+    'feather:sliders',
+    'Let the platform test thousands of settings of your strategy in the cloud, and take over the parameters that did best.',
+  ),
+  card(
+    'data-management',
+    'feather:database',
+    'Historical candles of your exchanges, downloaded, stored and kept up to date for you, ready whenever you test an idea.',
+  ),
+  card(
+    'ai-strategy-generation',
+    'feather:edit-3',
+    'Describe in plain words how you want to trade, and get a complete strategy with rules that you can read, change and test.',
+  ),
+  card(
+    'copilot',
+    'feather:compass',
+    'An AI supervisor that watches all your bots around the clock, notices risks early and recommends what to do about them.',
+    '/revedi-dozodiz',
+  ),
+  card(
+    'agentic-ai',
+    'feather:cpu',
+    'Autonomous agents write strategies, test them and supervise what is live, while you decide what is traded with real money.',
+  ),
+  card(
+    'hpc',
+    'feather:server',
+    'Backtests and optimizations run on powerful cloud machines, side by side. What took your own computer days takes minutes.',
+  ),
+  card(
+    'high-frequency',
+    'feather:zap',
+    'Bots listen to the live stream of the exchange and react within a fraction of a second, without waiting for a refresh.',
+  ),
+  card(
+    'insights',
+    'feather:bar-chart-2',
+    'Professional figures on profit and risk for every bot, strategy and coin, beside the state and the mood of the market.',
+  ),
+  card(
+    'reports',
+    'feather:file-text',
+    'Trades, gains, losses and fees of any period and of all your exchanges in one report, to read, to keep or to export.',
+  ),
+  card(
+    'simple-buy-and-sell-rules',
+    'feather:check-circle',
+    'Put a strategy together from conditions that read like sentences. You choose indicators from a list and never write code.',
+  ),
+  card(
+    'whitelist-and-blacklists',
+    'feather:list',
+    'Decide precisely which pairs a bot may trade, by name or by filters for volume, age and volatility, and which it never may.',
+  ),
+  card(
+    'protections',
+    'feather:shield',
+    'Safety rules pause trading after repeated losses or a deep drawdown, and resume it when the storm is over, by themselves.',
+  ),
+];

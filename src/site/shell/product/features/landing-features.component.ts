@@ -1,0 +1,64 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { environment } from '../../../../core/environment';
+import { SITE_ORIGIN } from '../../../../core/site-origin';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteIconComponent } from '../../page/site-icon.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { HeadTags } from '../../seo/head-tags';
+import { SeoService } from '../../seo/seo.service';
+import { FEATURE_CARDS } from './feature-details';
+import { howToStart, QUESTIONS } from './feature-questions';
+
+/** All features of the platform, and what people ask about them. */
+@Component({
+  selector: 'landing-features',
+  imports: [
+    GlossaryLinksModule,
+    RouterLink,
+    SiteActionsComponent,
+    SiteIconComponent,
+    SitePageComponent,
+    SiteSectionComponent,
+  ],
+  templateUrl: './landing-features.component.html',
+})
+export class LandingFeaturesComponent implements OnDestroy {
+  private readonly seo = inject(SeoService);
+  private readonly origin = inject(SITE_ORIGIN);
+
+  protected readonly features = FEATURE_CARDS;
+  protected readonly questions = QUESTIONS;
+
+  constructor() {
+    const title = 'Features — AI-Powered Crypto Trading Tools | zentaro';
+    const description =
+      'Explore the full feature set of zentaro: backtesting, hyperopt, agentic AI, HPC optimization, high-frequency trading, advanced analytics, and more. Build, test, and automate crypto strategies at scale.';
+    inject(HeadTags).write('/features', title, {
+      description,
+      keywords:
+        'crypto trading bot features, backtesting, hyperopt, agentic AI, AI strategy generation, copilot, portfolio supervisor, high frequency trading, crypto automation, trading strategy optimization, zentaro',
+      'og:title': title,
+      'og:description': description,
+      'og:url': `${this.origin}/features`,
+      'twitter:card': 'summary',
+      'twitter:site': environment.brand.twitterHandle,
+      'twitter:title': title,
+      'twitter:description': description,
+    });
+    this.seo.setJsonLd([
+      this.seo.buildBreadcrumbJsonLd([
+        { name: 'Home', path: '/home' },
+        { name: 'Features', path: '/features' },
+      ]),
+      this.seo.buildHowToJsonLd(howToStart(this.origin)),
+      this.seo.buildFaqJsonLd(QUESTIONS),
+    ]);
+  }
+
+  ngOnDestroy(): void {
+    this.seo.removeJsonLd();
+  }
+}
