@@ -45,6 +45,11 @@ export default [
         loadChildren: () => import('../traders/traders.module').then((m) => m.TradersModule),
       },
       {
+        path: 'optimization',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../optimization/optimization.module').then((m) => m.OptimizationModule),
+      },
+      {
         path: 'notifications',
         canActivate: [OnboardingGuard],
         loadChildren: () =>

@@ -1,0 +1,63 @@
+import { Component, computed, forwardRef, inject, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { ActivatedRoute, Router } from '@angular/router';
+import { map } from 'rxjs';
+import { StrategiesService } from '../core/strategies/strategies.service';
+import { TradersService } from '../core/traders/traders.service';
+import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import type { OptimizationExecution, RunKind } from './execution.record';
+import { OptimizationHomeComponent } from './hub/optimization-home.component';
+import { RunListDrawer } from './run-list-drawer';
+import { OptimizationListComponent } from './run-list/optimization-list.component';
+
+export type OptimizationView =
+  'home' | 'create-hyperopt' | 'create-backtest' | 'detail-hyperopt' | 'detail-backtest';
+
+/** The list of all runs and, beside it, the page that the address names. */
+@Component({
+  selector: 'optimization-main',
+  imports: [
+    MatDrawer,
+    MatDrawerContainer,
+    MatDrawerContent,
+    OptimizationHomeComponent,
+    OptimizationListComponent,
+  ],
+  providers: [{ provide: RunListDrawer, useExisting: forwardRef(() => OptimizationMainComponent) }],
+  templateUrl: './optimization-main.component.html',
+  host: { class: 'block h-full' },
+})
+export class OptimizationMainComponent implements RunListDrawer {
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly media = inject(MediaWatcherService);
+  protected readonly strategies = inject(StrategiesService).strategiesList;
+  protected readonly traders = inject(TradersService).tradersList;
+
+  /** Each route has a shell of its own, so that the view never changes. */
+  protected readonly currentView = this.route.snapshot.data['view'] as OptimizationView;
+  protected readonly currentId = toSignal(this.route.paramMap.pipe(map((params) => params.get('id'))), {
+    initialValue: null,
+  });
+
+  readonly drawerMode = computed(() => (this.media.matches('lg') ? 'side' : 'over'));
+  protected readonly drawerOpened = linkedSignal(() => this.drawerMode() === 'side');
+
+  toggleDrawer(): void {
+    this.drawerOpened.update((opened) => !opened);
+  }
+
+  uncoverPage(): void {
+    if (this.drawerMode() === 'over') this.drawerOpened.set(false);
+  }
+
+  protected navigateToCreate(kind: RunKind): void {
+    void this.router.navigate(['/optimization/create', kind]);
+  }
+
+  protected onOptimizationSelected({ type, _id }: OptimizationExecution): void {
+    void this.router.navigate(['/optimization', type === 'hyperopt' ? 'hyperopt' : 'backtest', _id]);
+    this.uncoverPage();
+  }
+}

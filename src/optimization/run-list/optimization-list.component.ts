@@ -1,0 +1,128 @@
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatBadge } from '@angular/material/badge';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
+import { RouterLink } from '@angular/router';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { StateComponent } from '../../kit/state/state.component';
+import type { Strategy } from '../../strategies';
+import { UNKNOWN_STRATEGY, type OptimizationExecution, type RunKind } from '../execution.record';
+import { OptimizationService } from '../optimization.service';
+import { RunListDrawer } from '../run-list-drawer';
+import { ALL, filterRuns, getStatusColorClass, getTypeColorClass, toggleStrategy } from './run-filters';
+
+const KINDS: { id: RunKind; label: string }[] = [
+  { id: 'backtest', label: 'Backtests' },
+  { id: 'hyperopt', label: 'Hyperopts' },
+];
+
+/** All runs of both kinds, latest activity first. */
+@Component({
+  selector: 'optimization-list',
+  imports: [
+    MatBadge,
+    MatButton,
+    MatCheckbox,
+    MatFormField,
+    MatIcon,
+    MatIconButton,
+    MatInput,
+    MatPrefix,
+    MatProgressSpinner,
+    MatTooltip,
+    RouterLink,
+    StateComponent,
+    TzDatePipe,
+  ],
+  templateUrl: './optimization-list.component.html',
+  host: { class: 'flex h-full flex-col' },
+})
+export class OptimizationListComponent {
+  protected readonly store = inject(OptimizationService);
+  protected readonly drawer = inject(RunListDrawer);
+
+  readonly strategies = input<Strategy[]>([]);
+  /** The run whose page is open, if any. */
+  readonly openId = input<string | null>(null);
+
+  readonly optimizationSelected = output<OptimizationExecution>();
+
+  protected readonly searchQuery = signal('');
+  protected readonly selectedType = signal<RunKind | ''>('');
+  protected readonly selectedStrategyIds = signal<ReadonlySet<string>>(new Set([ALL]));
+  protected readonly showFilterDropdown = signal(false);
+  protected readonly isExecutionsSectionExpanded = signal(true);
+  protected readonly isLoading = signal(false);
+  /** The row chosen last, at most one. */
+  protected readonly selectedExecutions = linkedSignal<ReadonlySet<string>>(() => {
+    const id = this.openId();
+    return new Set(id ? [id] : []);
+  });
+
+  private readonly groups = toSignal(this.store.strategyOptimizations$, { initialValue: [] });
+  protected readonly filteredExecutions = computed(() =>
+    filterRuns(this.groups(), {
+      search: this.searchQuery(),
+      type: this.selectedType(),
+      strategyIds: this.selectedStrategyIds(),
+    }),
+  );
+  protected readonly strategyRows = computed(() =>
+    this.groups().map(({ strategy: { _id, name }, executions }) => ({
+      id: String(_id),
+      label: name,
+      count: executions.length,
+    })),
+  );
+  protected readonly kindRows = computed(() => {
+    const runs = this.groups().flatMap(({ executions }) => executions);
+    return KINDS.map((kind) => ({ ...kind, count: runs.filter(({ type }) => type === kind.id).length }));
+  });
+  protected readonly activeFilters = computed(
+    () =>
+      [this.selectedType(), this.searchQuery(), !this.selectedStrategyIds().has(ALL)].filter(Boolean).length,
+  );
+
+  protected readonly unknownStrategy = UNKNOWN_STRATEGY;
+  protected readonly getStatusColorClass = getStatusColorClass;
+  protected readonly getTypeColorClass = getTypeColorClass;
+
+  constructor() {
+    void this.loadData();
+  }
+
+  refresh(): Promise<void> {
+    return this.loadData();
+  }
+
+  selectOptimization(execution: OptimizationExecution): void {
+    this.selectedExecutions.set(new Set([execution._id]));
+    this.store.setCurrentOptimization(execution);
+    this.optimizationSelected.emit(execution);
+  }
+
+  onStrategyFilterChange(id: string): void {
+    this.selectedStrategyIds.update((chosen) => toggleStrategy(chosen, id));
+  }
+
+  toggleTypeFilter(type: RunKind): void {
+    this.selectedType.update((chosen) => (chosen === type ? '' : type));
+  }
+
+  clearAllFiltersAndStrategies(): void {
+    this.searchQuery.set('');
+    this.selectedType.set('');
+    this.selectedStrategyIds.set(new Set([ALL]));
+  }
+
+  private async loadData(): Promise<void> {
+    this.isLoading.set(true);
+    await this.store.loadOptimizations();
+    this.isLoading.set(false);
+  }
+}
