@@ -10,10 +10,6 @@ export class BacktestService extends RunStore<BacktestRun> {
 
   readonly backtests$ = this.runs$;
 
-  findByStrategyId(strategyId: string): Promise<BacktestRun[]> {
-    return this.findRuns(strategyId);
-  }
-
   start(
     traderId: string,
     exchangeId: string,

@@ -18,7 +18,7 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
     const { service, runs } = this.names;
     const publish = this.found.expect();
     try {
-      const list = await this.findRuns(strategyId);
+      const list = await this.findByStrategyId(strategyId);
       this.logger.info(`✅ ${service}.getAll: Found`, list.length, `${runs} for strategy`, strategyId);
       publish(list);
     } catch (error) {
@@ -52,7 +52,8 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
     end: Date,
   ): Promise<R>;
 
-  protected async findRuns(strategyId: string): Promise<R[]> {
+  /** A strategy's runs, newest first; those of all strategies without an id. */
+  async findByStrategyId(strategyId: string): Promise<R[]> {
     const query = { $sort: { createdAt: -1 }, strategyId };
     return recordsOf(await this.queries.service(this.path).find<Page<R> | R[]>({ query }));
   }

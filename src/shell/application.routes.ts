@@ -61,6 +61,11 @@ export default [
         loadChildren: () => import('../changelog/changelog.module').then((m) => m.ChangelogModule),
       },
       {
+        path: 'reports',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../reports/reports.module').then((m) => m.ReportsModule),
+      },
+      {
         path: 'settings',
         loadChildren: () => import('../settings/settings.module').then((m) => m.SettingsModule),
       },

@@ -1,0 +1,147 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatSortModule } from '@angular/material/sort';
+import { MatTableModule } from '@angular/material/table';
+import { MatTooltip } from '@angular/material/tooltip';
+import type { Page } from '../../core/backend/backend.service';
+import { messageOf } from '../../core/backend/failure';
+import { QueryService } from '../../core/backend/query.service';
+import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { recordsOf } from '../../core/store/queries';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { LoggerService } from '../../kit/logger/logger.service';
+import { BacktestService, type BacktestRun } from '../../runs';
+import { formatPercentage, toneOf } from '../figures';
+import { DATE_RANGES } from '../filters/date-ranges';
+import { FilterChoiceComponent } from '../filters/filter-choice.component';
+import { optionsOf } from '../filters/filter-options';
+import { FilterSearchComponent } from '../filters/filter-search.component';
+import { ReportFrameComponent } from '../filters/report-frame.component';
+import { ReportTableComponent } from '../table/report-table.component';
+import { TableView } from '../table/table-view';
+import {
+  formatDuration,
+  formatStatus,
+  getStatusColor,
+  passes,
+  processBacktestData,
+  type BacktestExecutionRow,
+} from './backtest-rows';
+
+/** The newest backtests of all strategies, as they were when the report was opened. */
+@Component({
+  selector: 'backtest-last-executions',
+  imports: [
+    FilterChoiceComponent,
+    FilterSearchComponent,
+    MatIcon,
+    MatIconButton,
+    MatSortModule,
+    MatTableModule,
+    MatTooltip,
+    ReportFrameComponent,
+    ReportTableComponent,
+    TzDatePipe,
+  ],
+  templateUrl: './backtest-last-executions.component.html',
+  host: { class: 'block h-full' },
+})
+export class BacktestLastExecutionsComponent {
+  private readonly queries = inject(QueryService);
+  private readonly backtests = inject(BacktestService);
+  private readonly logger = inject(LoggerService);
+  private readonly exchanges = inject(ExchangesService);
+
+  protected readonly searchQuery = signal('');
+  protected readonly selectedStatus = signal('all');
+  protected readonly selectedStrategy = signal('all');
+  protected readonly selectedExchange = signal('all');
+  protected readonly selectedDateRange = signal('all');
+  protected readonly loading = signal(false);
+  protected readonly failure = signal('');
+
+  private readonly runs = signal<BacktestRun[]>([]);
+  private readonly accounts = computed(
+    () => new Map(this.exchanges.exchangesList().map(({ _id, name = '' }) => [_id, name])),
+  );
+  private readonly rows = computed(() => processBacktestData(this.runs(), this.accounts()));
+
+  protected readonly statuses = computed(() =>
+    optionsOf(
+      this.rows().map(({ status }) => status),
+      formatStatus,
+    ),
+  );
+  protected readonly strategies = computed(() => optionsOf(this.rows().map((row) => row.strategyName)));
+  protected readonly accountNames = computed(() => optionsOf(this.rows().map((row) => row.exchangeName)));
+  protected readonly dateRanges = DATE_RANGES;
+
+  private readonly filters = computed(() => ({
+    searchQuery: this.searchQuery(),
+    selectedStatus: this.selectedStatus(),
+    selectedStrategy: this.selectedStrategy(),
+    selectedExchange: this.selectedExchange(),
+    selectedDateRange: this.selectedDateRange(),
+  }));
+  protected readonly view = new TableView<BacktestExecutionRow>(
+    computed(() => this.rows().filter((row) => passes(row, this.filters()))),
+    {
+      createdAt: ({ createdAt }) => Date.parse(createdAt) || 0,
+      strategyName: (row) => row.strategyName,
+      exchangeName: (row) => row.exchangeName,
+      status: ({ status }) => status ?? '',
+      duration: (row) => row.duration,
+      profit: ({ results }) => results?.profit_total ?? 0,
+      winrate: ({ results }) => results?.winrate ?? 0,
+      trades: ({ results }) => results?.total_trades ?? 0,
+    },
+    this.filters,
+  );
+  protected readonly columns = [
+    ...['createdAt', 'strategyName', 'exchangeName', 'status', 'duration', 'profit', 'winrate', 'trades'],
+    'actions',
+  ];
+
+  protected readonly getStatusColor = getStatusColor;
+  protected readonly getProfitColor = toneOf;
+  protected readonly formatPercentage = formatPercentage;
+  protected readonly formatDuration = formatDuration;
+
+  constructor() {
+    void this.loadBacktestExecutions();
+  }
+
+  protected async loadBacktestExecutions(): Promise<void> {
+    this.loading.set(true);
+    try {
+      const query = { $limit: 500, $sort: { createdAt: -1 } };
+      const runs = this.queries.service('strategies/backtest');
+      const answer = await runs.find<Page<BacktestRun> | BacktestRun[]>({ query });
+      this.runs.set(recordsOf(answer));
+      this.failure.set('');
+      this.logger.debug('Backtest executions loaded successfully', { count: this.runs().length });
+    } catch (error) {
+      console.warn('Failed to fetch backtest executions from backend:', error);
+      this.runs.set([]);
+      this.failure.set(messageOf(error));
+    }
+    this.loading.set(false);
+  }
+
+  protected async deleteExecution({ _id: id }: BacktestExecutionRow): Promise<void> {
+    if (!confirm('Are you sure you want to delete this backtest execution?')) return;
+    try {
+      await this.backtests.delete(id);
+    } catch (error) {
+      this.logger.error('Failed to delete backtest execution:', error);
+      return;
+    }
+    this.logger.debug('Backtest execution deleted', { id });
+    await this.loadBacktestExecutions();
+  }
+
+  protected viewDetails({ _id: id }: BacktestExecutionRow): void {
+    this.logger.debug('View backtest execution details', { id });
+  }
+}

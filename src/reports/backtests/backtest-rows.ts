@@ -1,0 +1,90 @@
+import type { BacktestRun } from '../../runs';
+import { isWithinDateRange } from '../filters/date-ranges';
+
+export interface BacktestExecutionRow extends BacktestRun {
+  /** Whole seconds. */
+  duration: number;
+  statusDisplay: string;
+  strategyName: string;
+  exchangeName: string;
+}
+
+export interface BacktestFilters {
+  searchQuery: string;
+  selectedStatus: string;
+  selectedStrategy: string;
+  selectedExchange: string;
+  selectedDateRange: string;
+}
+
+const LABELS: Partial<Record<string, string>> = {
+  SUCCEEDED: 'Completed',
+  FAILED: 'Failed',
+  RUNNING: 'Running',
+  PENDING: 'Pending',
+  CANCELLED: 'Cancelled',
+};
+const TONES: Partial<Record<string, string>> = {
+  SUCCEEDED: 'bg-profit-soft text-profit',
+  FAILED: 'bg-loss-soft text-loss',
+  RUNNING: 'bg-info-soft text-info',
+  PENDING: 'bg-warning-soft text-warning',
+};
+
+/** The rows of the runs; `accounts` has the names of the exchange accounts by their ids. */
+export function processBacktestData(
+  runs: BacktestRun[],
+  accounts: ReadonlyMap<string, string>,
+): BacktestExecutionRow[] {
+  return runs.map((run) => ({
+    ...run,
+    duration: durationOf(run),
+    statusDisplay: formatStatus(run.status),
+    strategyName: `Strategy-${shortened(run.strategyId)}`,
+    exchangeName: getExchangeName(run.exchangeId, accounts),
+  }));
+}
+
+export function passes(row: BacktestExecutionRow, filters: BacktestFilters, now = new Date()): boolean {
+  const search = filters.searchQuery.toLowerCase();
+  const texts = [row.strategyName, row.exchangeName, row.status, row.jobId];
+  return (
+    (!search || texts.some((text) => text?.toLowerCase().includes(search))) &&
+    allowed(filters.selectedStatus, row.status) &&
+    allowed(filters.selectedStrategy, row.strategyName) &&
+    allowed(filters.selectedExchange, row.exchangeName) &&
+    (filters.selectedDateRange === 'all' || isWithinDateRange(row.createdAt, filters.selectedDateRange, now))
+  );
+}
+
+export function formatStatus(status = ''): string {
+  return LABELS[status.toUpperCase()] ?? (status || 'Unknown');
+}
+
+export function getStatusColor(status = ''): string {
+  return TONES[status.toUpperCase()] ?? 'text-secondary';
+}
+
+export function formatDuration(seconds: number): string {
+  if (seconds < 60) return `${seconds}s`;
+  const minutes = Math.floor(seconds / 60);
+  return minutes < 60 ? `${minutes}m` : `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
+}
+
+function durationOf({ startedAt, stoppedAt, took = 0 }: BacktestRun): number {
+  if (!startedAt || !stoppedAt) return took;
+  return Math.floor((Date.parse(stoppedAt) - Date.parse(startedAt)) / 1000);
+}
+
+function getExchangeName(id: unknown, accounts: ReadonlyMap<string, string>): string {
+  if (typeof id !== 'string') return 'Unknown Exchange';
+  return accounts.get(id) || `Exchange-${shortened(id)}`;
+}
+
+function shortened(id: string): string {
+  return typeof id === 'string' && id.length > 10 ? id.slice(-4) : String(id);
+}
+
+function allowed(choice: string, value: string): boolean {
+  return choice === 'all' || value === choice;
+}

@@ -1,0 +1,51 @@
+import { Component, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+
+/**
+ * A report with its filters beside it; on small screens one covers the other. What is marked
+ * `reportFilters` is a filter, `reportAction` stands above the filters, all else is the report.
+ */
+@Component({
+  selector: 'report-frame',
+  imports: [MatButton, MatIcon],
+  template: `
+    <section
+      class="flex shrink-0 flex-col md:w-64 md:overflow-y-auto md:border-e"
+      [class]="filtersOpened() ? 'min-h-0 max-md:grow' : ''"
+      aria-label="Filters"
+    >
+      <header class="flex min-h-14 items-center gap-2 px-4 pt-4 sm:px-6 md:min-h-16 md:pt-6">
+        <h2 class="grow text-base font-semibold max-md:sr-only">Filters</h2>
+        <button
+          matButton="tonal"
+          type="button"
+          class="md:hidden"
+          [attr.aria-expanded]="filtersOpened()"
+          (click)="filtersOpened.set(!filtersOpened())"
+        >
+          <mat-icon [svgIcon]="filtersOpened() ? 'heroicons_outline:check' : 'heroicons_outline:funnel'" />
+          {{ filtersOpened() ? 'Show results' : 'Filters' }}
+        </button>
+        <ng-content select="[reportAction]" />
+      </header>
+      <div
+        class="flex-col gap-6 px-4 py-6 max-md:min-h-0 max-md:overflow-y-auto sm:px-6 md:flex md:pt-4"
+        [class]="filtersOpened() ? 'flex' : 'hidden'"
+      >
+        <ng-content select="[reportFilters]" />
+      </div>
+    </section>
+    <div
+      class="min-h-0 min-w-0 grow flex-col p-4 sm:p-6 md:flex"
+      [class]="filtersOpened() ? 'hidden' : 'flex'"
+    >
+      <ng-content />
+    </div>
+  `,
+  host: { class: 'flex h-full flex-col md:flex-row' },
+})
+export class ReportFrameComponent {
+  /** Only on small screens. */
+  protected readonly filtersOpened = signal(false);
+}

@@ -1,0 +1,135 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { MatSortModule } from '@angular/material/sort';
+import { MatTableModule } from '@angular/material/table';
+import { MatTooltip } from '@angular/material/tooltip';
+import { messageOf } from '../../core/backend/failure';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { LoggerService } from '../../kit/logger/logger.service';
+import { HyperoptService } from '../../runs';
+import { formatPercentage } from '../figures';
+import { DATE_RANGES } from '../filters/date-ranges';
+import { FilterChoiceComponent } from '../filters/filter-choice.component';
+import { optionsOf } from '../filters/filter-options';
+import { FilterSearchComponent } from '../filters/filter-search.component';
+import { ReportFrameComponent } from '../filters/report-frame.component';
+import { ReportTableComponent } from '../table/report-table.component';
+import { TableView } from '../table/table-view';
+import {
+  formatDuration,
+  formatStatus,
+  getStatusColor,
+  HYPEROPT_STATUSES,
+  passes,
+  processHyperoptData,
+  type HyperoptExecutionRow,
+} from './hyperopt-rows';
+
+/** The hyperopts of all strategies, as they were when the report was opened. */
+@Component({
+  selector: 'hyperopt-last-executions',
+  imports: [
+    FilterChoiceComponent,
+    FilterSearchComponent,
+    MatIcon,
+    MatIconButton,
+    MatProgressBar,
+    MatSortModule,
+    MatTableModule,
+    MatTooltip,
+    ReportFrameComponent,
+    ReportTableComponent,
+    TzDatePipe,
+  ],
+  templateUrl: './hyperopt-last-executions.component.html',
+  host: { class: 'block h-full' },
+})
+export class HyperoptLastExecutionsComponent {
+  private readonly hyperopts = inject(HyperoptService);
+  private readonly logger = inject(LoggerService);
+
+  protected readonly searchQuery = signal('');
+  protected readonly selectedStatus = signal('');
+  protected readonly selectedStrategy = signal('');
+  protected readonly selectedTrader = signal('');
+  protected readonly selectedDateRange = signal('');
+  protected readonly loading = signal(false);
+  protected readonly failure = signal('');
+  private readonly rows = signal<HyperoptExecutionRow[]>([]);
+
+  protected readonly statuses = HYPEROPT_STATUSES;
+  protected readonly strategies = computed(() => optionsOf(this.rows().map((row) => row.strategyName)));
+  protected readonly traders = computed(() => optionsOf(this.rows().map((row) => row.traderName)));
+  protected readonly dateRanges = DATE_RANGES;
+
+  private readonly filters = computed(() => ({
+    searchQuery: this.searchQuery(),
+    selectedStatus: this.selectedStatus(),
+    selectedStrategy: this.selectedStrategy(),
+    selectedTrader: this.selectedTrader(),
+    selectedDateRange: this.selectedDateRange(),
+  }));
+  protected readonly view = new TableView<HyperoptExecutionRow>(
+    computed(() => this.rows().filter((row) => passes(row, this.filters()))),
+    {
+      createdAt: ({ createdAt }) => Date.parse(createdAt) || 0,
+      strategyName: (row) => row.strategyName,
+      traderName: (row) => row.traderName,
+      exchangeName: (row) => row.exchangeName,
+      status: (row) => row.status,
+      progress: (row) => row.progress,
+      bestResult: ({ bestResult }) => bestResult?.profit ?? 0,
+      function: (row) => row.function,
+      duration: ({ duration = 0 }) => duration,
+    },
+  );
+  protected readonly columns = [
+    ...['createdAt', 'strategyName', 'traderName', 'exchangeName', 'status', 'progress', 'bestResult'],
+    ...['function', 'duration', 'actions'],
+  ];
+
+  protected readonly formatStatus = formatStatus;
+  protected readonly getStatusColor = getStatusColor;
+  protected readonly formatPercentage = formatPercentage;
+  protected readonly formatDuration = formatDuration;
+
+  constructor() {
+    void this.getAllHyperoptExecutions();
+  }
+
+  protected async getAllHyperoptExecutions(): Promise<void> {
+    this.loading.set(true);
+    try {
+      // No strategy stands for all of them.
+      this.rows.set(processHyperoptData(await this.hyperopts.findByStrategyId('')));
+      this.failure.set('');
+    } catch (error) {
+      this.logger.error('Error loading hyperopt executions:', error);
+      this.rows.set([]);
+      this.failure.set(messageOf(error));
+    }
+    this.loading.set(false);
+  }
+
+  protected async deleteExecution({ _id, strategyName }: HyperoptExecutionRow): Promise<void> {
+    const question = `Are you sure you want to delete this hyperopt execution for ${strategyName}?`;
+    if (!confirm(question)) return;
+    try {
+      await this.hyperopts.delete(_id);
+    } catch (error) {
+      this.logger.error('Error deleting hyperopt execution:', error);
+      return;
+    }
+    await this.getAllHyperoptExecutions();
+  }
+
+  protected viewDetails({ _id }: HyperoptExecutionRow): void {
+    this.logger.info('Viewing details for execution:', _id);
+  }
+
+  protected getProfitColor(profit: number): string {
+    return profit < 0 ? 'text-loss' : 'text-profit';
+  }
+}

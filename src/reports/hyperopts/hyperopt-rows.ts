@@ -1,0 +1,100 @@
+import type { HyperoptRun } from '../../runs';
+import { isWithinDateRange } from '../filters/date-ranges';
+
+export interface HyperoptExecutionRow {
+  _id: string;
+  strategyName: string;
+  traderName: string;
+  exchangeName: string;
+  status: string;
+  createdAt: string;
+  epochsCompleted: number;
+  totalEpochs: number;
+  /** In percent. */
+  progress: number;
+  /** The profit is a fraction. */
+  bestResult?: { profit: number };
+  function: string;
+  /** Whole seconds; up to the moment of loading while the run goes on. */
+  duration?: number;
+}
+
+export interface HyperoptFilters {
+  searchQuery: string;
+  selectedStatus: string;
+  selectedStrategy: string;
+  selectedTrader: string;
+  selectedDateRange: string;
+}
+
+const LABELS: Partial<Record<string, string>> = {
+  RUNNING: 'Running',
+  SUCCEEDED: 'Succeeded',
+  FAILED: 'Failed',
+  CANCELLED: 'Cancelled',
+};
+const TONES: Partial<Record<string, string>> = {
+  RUNNING: 'bg-info-soft text-info',
+  SUCCEEDED: 'bg-profit-soft text-profit',
+  FAILED: 'bg-loss-soft text-loss',
+  CANCELLED: 'text-secondary',
+};
+
+export const HYPEROPT_STATUSES = Object.entries(LABELS).map(([value, label]) => ({ value, label: label! }));
+
+export function processHyperoptData(runs: HyperoptRun[], now = Date.now()): HyperoptExecutionRow[] {
+  return runs.map((run) => {
+    const { epochs: totalEpochs = 0, progress = 0, createdAt, stoppedAt, results } = run;
+    const profit = results?.results_metrics?.profit_total;
+    const end = stoppedAt ? Date.parse(stoppedAt) : now;
+    return {
+      _id: run._id,
+      strategyName: labelOf('Strategy', run.strategyId),
+      traderName: labelOf('Trader', run.traderId),
+      exchangeName: labelOf('Exchange', run.exchangeId),
+      status: run.status || 'UNKNOWN',
+      createdAt,
+      epochsCompleted: Math.round((totalEpochs * progress) / 100),
+      totalEpochs,
+      progress: totalEpochs ? Math.round(progress) : 0,
+      ...(profit !== undefined && { bestResult: { profit } }),
+      function: run.function || 'Unknown',
+      ...(createdAt && { duration: Math.round((end - Date.parse(createdAt)) / 1000) }),
+    };
+  });
+}
+
+export function passes(row: HyperoptExecutionRow, filters: HyperoptFilters, now = new Date()): boolean {
+  const search = filters.searchQuery.toLowerCase();
+  const texts = [row.strategyName, row.traderName, row.exchangeName, row.function];
+  return (
+    texts.some((text) => text.toLowerCase().includes(search)) &&
+    allowed(filters.selectedStatus, row.status) &&
+    allowed(filters.selectedStrategy, row.strategyName) &&
+    allowed(filters.selectedTrader, row.traderName) &&
+    isWithinDateRange(row.createdAt, filters.selectedDateRange, now)
+  );
+}
+
+export function formatStatus(status: string): string {
+  return LABELS[status] ?? status;
+}
+
+export function getStatusColor(status: string): string {
+  return TONES[status] ?? 'bg-warning-soft text-warning';
+}
+
+export function formatDuration(seconds?: number): string {
+  if (!seconds) return '-';
+  if (seconds < 60) return `${seconds}s`;
+  const minutes = Math.floor(seconds / 60);
+  return minutes < 60 ? `${minutes}m ${seconds % 60}s` : `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
+}
+
+function labelOf(kind: string, id: unknown): string {
+  return typeof id === 'string' ? `${kind}-${id.slice(-4)}` : 'Unknown';
+}
+
+function allowed(choice: string, value: string): boolean {
+  return !choice || value === choice;
+}

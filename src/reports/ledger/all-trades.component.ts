@@ -1,0 +1,214 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatPaginator, type PageEvent } from '@angular/material/paginator';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-query-experimental';
+import { debounceTime, Subject } from 'rxjs';
+import type { Page } from '../../core/backend/backend.service';
+import { messageOf } from '../../core/backend/failure';
+import { QueryService } from '../../core/backend/query.service';
+import { recordsOf } from '../../core/store/queries';
+import { StrategiesService } from '../../core/strategies/strategies.service';
+import { StateComponent } from '../../kit/state/state.component';
+import { DATE_RANGES } from '../filters/date-ranges';
+import { FilterChoiceComponent } from '../filters/filter-choice.component';
+import { FilterSearchComponent } from '../filters/filter-search.component';
+import { ReportFrameComponent } from '../filters/report-frame.component';
+import { ReportsService } from '../reports.service';
+import { LedgerGridComponent, type LedgerSort } from './ledger-grid.component';
+import { tokenOf, type LedgerTrade } from './ledger-trade.record';
+import { tradesCsv } from './trades-csv';
+import { tradesQuery } from './trades-query';
+
+type TradesAnswer = Page<LedgerTrade> | LedgerTrade[];
+
+const RANGE_KEY = 'allTrades_dateRange';
+const MOST_TRADES = 5000;
+const FIVE_MINUTES = 300_000;
+
+/** The trades of all the user's traders, which the back end filters, sorts and pages. */
+@Component({
+  selector: 'all-trades',
+  imports: [
+    FilterChoiceComponent,
+    FilterSearchComponent,
+    LedgerGridComponent,
+    MatButton,
+    MatCheckbox,
+    MatIcon,
+    MatPaginator,
+    MatProgressSpinner,
+    ReportFrameComponent,
+    StateComponent,
+  ],
+  templateUrl: './all-trades.component.html',
+  host: { class: 'block h-full' },
+})
+export class AllTradesComponent {
+  private readonly queries = inject(QueryService);
+  private readonly strategies = inject(StrategiesService);
+  private readonly reports = inject(ReportsService);
+
+  protected readonly searchQuery = signal('');
+  protected readonly selectedExchanges = signal<readonly string[]>([]);
+  protected readonly selectedStrategies = signal<readonly string[]>([]);
+  protected readonly selectedDateRange = signal(localStorage.getItem(RANGE_KEY) || 'week');
+  protected readonly selectedMoney = signal('');
+  protected readonly pageSize = signal(25);
+  protected readonly pageIndex = signal(0);
+  protected readonly sort = signal<LedgerSort>({ field: 'open_date', direction: -1 });
+  protected readonly isExporting = signal(false);
+
+  protected readonly dateRanges = DATE_RANGES;
+  protected readonly money = [
+    { value: 'real', label: 'Real money' },
+    { value: 'simulated', label: 'Dry run' },
+  ];
+
+  /** It holds the moment at which it was made, so that reading again asks the same question. */
+  private readonly query = computed(() =>
+    tradesQuery(
+      {
+        searchQuery: this.searchQuery(),
+        exchanges: this.selectedExchanges(),
+        strategies: this.selectedStrategies(),
+        dateRange: this.selectedDateRange(),
+        money: this.selectedMoney(),
+      },
+      {
+        pageIndex: this.pageIndex(),
+        pageSize: this.pageSize(),
+        sortField: this.sort().field,
+        sortDirection: this.sort().direction,
+      },
+    ),
+  );
+  private readonly find = this.queries.find<Page<LedgerTrade>>('trades', this.query);
+  protected readonly tradesQuery = injectQuery(() => ({ ...this.find(), placeholderData: keepPreviousData }));
+  protected readonly trades = computed(() => recordsOf(this.tradesQuery.data()));
+  protected readonly total = computed(() => this.tradesQuery.data()?.total ?? 0);
+  protected readonly failure = computed(() =>
+    this.tradesQuery.isLoadingError() ? messageOf(this.tradesQuery.error()) : '',
+  );
+
+  private readonly exchangesQuery = this.distinctValues('exchange');
+  private readonly strategiesQuery = this.distinctValues('strategy');
+  protected readonly exchangeOptions = computed(() => this.exchangesQuery.data() ?? []);
+  protected readonly strategyOptions = computed(() => this.strategiesQuery.data() ?? []);
+
+  private readonly strategyNames = signal<ReadonlyMap<string, string>>(new Map());
+  protected readonly strategyName = computed(() => {
+    const names = this.strategyNames();
+    return ({ strategyId = '', strategy }: LedgerTrade) => names.get(strategyId) ?? (strategy || '—');
+  });
+
+  private readonly typed = new Subject<void>();
+
+  constructor() {
+    this.typed.pipe(debounceTime(300), takeUntilDestroyed()).subscribe(() => this.pageIndex.set(0));
+    void this.loadStrategies();
+  }
+
+  protected onSearchChange(text: string): void {
+    this.searchQuery.set(text);
+    this.typed.next();
+  }
+
+  protected toggleExchange(exchange: string): void {
+    this.selectedExchanges.update((chosen) => toggled(chosen, exchange));
+    this.pageIndex.set(0);
+  }
+
+  protected toggleStrategy(token: string): void {
+    this.selectedStrategies.update((chosen) => toggled(chosen, token));
+    this.pageIndex.set(0);
+  }
+
+  protected onDateRangeChange(range: string): void {
+    this.selectedDateRange.set(range);
+    localStorage.setItem(RANGE_KEY, range);
+    this.pageIndex.set(0);
+  }
+
+  protected onMoneyChange(money: string): void {
+    this.selectedMoney.set(money);
+    this.pageIndex.set(0);
+  }
+
+  protected onSortChanged(sort: LedgerSort): void {
+    this.sort.set(sort);
+    this.pageIndex.set(0);
+  }
+
+  protected onPageChange({ pageIndex, pageSize }: PageEvent): void {
+    this.pageIndex.set(pageIndex);
+    this.pageSize.set(pageSize);
+  }
+
+  protected clearFilters(): void {
+    this.searchQuery.set('');
+    this.selectedExchanges.set([]);
+    this.selectedStrategies.set([]);
+    this.selectedMoney.set('');
+    this.onDateRangeChange('week');
+  }
+
+  protected resolveStrategyFilterName(token: string): string {
+    for (const [id, name] of this.strategyNames()) if (tokenOf(id) === token) return name;
+    return token;
+  }
+
+  protected async exportTrades(): Promise<void> {
+    if (this.isExporting()) return;
+    this.isExporting.set(true);
+    try {
+      const query = { ...this.query(), $limit: MOST_TRADES, $skip: 0 };
+      const answer = await this.reports.backend.app.service('trades').find<TradesAnswer>({ query });
+      download('trades.csv', tradesCsv(recordsOf(answer)));
+    } catch (error) {
+      console.error('Failed to export trades:', error);
+    }
+    this.isExporting.set(false);
+  }
+
+  private async loadStrategies(): Promise<void> {
+    try {
+      const strategies = await this.strategies.getAllStrategies();
+      this.strategyNames.set(
+        new Map(strategies.flatMap(({ _id, name }) => (_id && name ? [[String(_id), name]] : []))),
+      );
+    } catch (error) {
+      console.error('Failed to load strategies for name resolution:', error);
+    }
+  }
+
+  /** The values that a field has in the whole ledger. */
+  private distinctValues(field: 'exchange' | 'strategy') {
+    return injectQuery(() =>
+      queryOptions({
+        queryKey: ['trades', 'distinct', field],
+        queryFn: async () => {
+          const query = { $limit: MOST_TRADES, $select: [field] };
+          const trades = recordsOf(await this.queries.service('trades').find<TradesAnswer>({ query }));
+          return [...new Set(trades.flatMap((trade) => trade[field] || []))].sort();
+        },
+        staleTime: FIVE_MINUTES,
+      }),
+    );
+  }
+}
+
+function toggled(chosen: readonly string[], value: string): string[] {
+  return chosen.includes(value) ? chosen.filter((one) => one !== value) : [...chosen, value];
+}
+
+function download(name: string, text: string): void {
+  const link = document.createElement('a');
+  link.href = URL.createObjectURL(new Blob([text], { type: 'text/csv' }));
+  link.download = name;
+  link.click();
+  URL.revokeObjectURL(link.href);
+}

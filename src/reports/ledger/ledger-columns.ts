@@ -1,0 +1,102 @@
+import type { ColDef } from 'ag-grid-community';
+import { toneOf } from '../figures';
+import { feeOf, profitOf, type LedgerTrade } from './ledger-trade.record';
+import { LedgerPairCellComponent } from './ledger-pair-cell.component';
+
+type Column = ColDef<LedgerTrade>;
+
+/** What the columns say in the user's own way. */
+export interface LedgerWords {
+  date: (date: string) => string;
+  /** Takes US dollars. */
+  money: (amount: number) => string;
+  strategy: (trade: LedgerTrade) => string;
+}
+
+const RATES = [
+  [1000, 2],
+  [1, 4],
+  [0.01, 6],
+  [0, 8],
+].map(([from, digits]) => ({
+  from,
+  format: new Intl.NumberFormat('en-US', { minimumFractionDigits: digits, maximumFractionDigits: digits }),
+}));
+
+/** Smaller figures have more decimals. */
+export function formatRate(value: number | null | undefined): string {
+  if (typeof value !== 'number' || Number.isNaN(value)) return '—';
+  return RATES.find(({ from }) => Math.abs(value) >= from)!.format.format(value);
+}
+
+export function ledgerColumns(words: LedgerWords): Column[] {
+  return [
+    {
+      headerName: 'Date',
+      field: 'open_date',
+      width: 160,
+      valueFormatter: ({ value }) => (value ? words.date(value as string) : ''),
+    },
+    {
+      headerName: 'Pair',
+      field: 'pair',
+      width: 190,
+      pinned: 'left',
+      cellRenderer: LedgerPairCellComponent,
+      tooltipValueGetter: ({ data }) => (data?.dry_run ? `${data.pair}, dry run` : data?.pair),
+    },
+    figure('Amount', 'amount', 150, ({ amount, pair }) => `${formatRate(amount)} ${currencies(pair)[0]}`),
+    figure(
+      'Open Rate',
+      'open_rate',
+      160,
+      ({ open_rate, pair }) => `${formatRate(open_rate)} ${currencies(pair)[1]}`,
+    ),
+    {
+      ...figure('Profit', 'close_profit_abs', 150, (trade) => staked(profitOf(trade), trade)),
+      valueGetter: ({ data }) => profitOf(data ?? {}),
+      cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf(value as number)],
+    },
+    {
+      ...figure('Capital Gain', 'capitalGain', 140, ({ capitalGain }) =>
+        typeof capitalGain === 'number' ? words.money(capitalGain) : '—',
+      ),
+      cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf((value as number) ?? 0)],
+    },
+    {
+      ...figure('Fee', 'fee_open_cost', 140, (trade) => staked(feeOf(trade), trade)),
+      valueGetter: ({ data }) => feeOf(data ?? {}),
+    },
+    { headerName: 'Exchange', field: 'exchange', width: 110 },
+    {
+      headerName: 'Strategy',
+      field: 'strategy',
+      width: 140,
+      valueFormatter: ({ data }) => (data ? words.strategy(data) : ''),
+    },
+  ];
+}
+
+function figure(
+  headerName: string,
+  field: keyof LedgerTrade,
+  width: number,
+  format: (trade: LedgerTrade) => string,
+): Column {
+  return {
+    headerName,
+    field,
+    width,
+    type: 'rightAligned',
+    valueFormatter: ({ data }) => (data ? format(data) : ''),
+  };
+}
+
+function staked(value: number, { stake_currency, pair }: LedgerTrade): string {
+  return `${formatRate(value)} ${stake_currency || currencies(pair)[1]}`;
+}
+
+function currencies(pair = ''): [base: string, quote: string] {
+  const [base, quote = ''] = pair.split('/');
+  return [base, quote];
+}

@@ -1,0 +1,33 @@
+import { Component, signal } from '@angular/core';
+import type { ICellRendererAngularComp } from 'ag-grid-angular';
+import type { ICellRendererParams } from 'ag-grid-community';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import type { LedgerTrade } from './ledger-trade.record';
+
+/** A pair with the picture of its coin, and whether it was traded with simulated money. */
+@Component({
+  selector: 'ledger-pair-cell',
+  imports: [CoinIconComponent],
+  template: `
+    @if (trade(); as trade) {
+      <coin-icon [currency]="trade.pair" />
+      <span class="truncate font-medium">{{ trade.pair }}</span>
+      @if (trade.dry_run) {
+        <span class="badge bg-warning-soft text-warning">Dry<span class="sr-only"> run</span></span>
+      }
+    }
+  `,
+  host: { class: 'flex h-full items-center gap-2' },
+})
+export class LedgerPairCellComponent implements ICellRendererAngularComp {
+  protected readonly trade = signal<LedgerTrade | undefined>(undefined);
+
+  agInit({ data }: ICellRendererParams<LedgerTrade>): void {
+    this.trade.set(data);
+  }
+
+  refresh({ data }: ICellRendererParams<LedgerTrade>): boolean {
+    this.trade.set(data);
+    return true;
+  }
+}

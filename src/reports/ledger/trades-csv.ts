@@ -1,0 +1,33 @@
+import { feeOf, profitOf, type LedgerTrade } from './ledger-trade.record';
+
+type Value = string | number | null | undefined;
+
+const COLUMNS: [header: string, value: (trade: LedgerTrade) => Value][] = [
+  ['Open Date', (trade) => trade.open_date],
+  ['Close Date', (trade) => trade.close_date],
+  ['Pair', (trade) => trade.pair],
+  ['Side', (trade) => (trade.is_short ? 'SHORT' : 'LONG')],
+  ['Amount', (trade) => trade.amount],
+  ['Open Rate', (trade) => trade.open_rate],
+  ['Close Rate', (trade) => trade.close_rate],
+  ['Profit (stake)', profitOf],
+  ['Capital Gain (USD)', (trade) => trade.capitalGain],
+  ['Fiat Open Price', (trade) => trade.fiatOpenPrice],
+  ['Fiat Close Price', (trade) => trade.fiatClosePrice],
+  ['Fee', feeOf],
+  ['Exchange', (trade) => trade.exchange],
+  ['Strategy', (trade) => trade.strategy],
+];
+
+/** How spreadsheets recognise a formula, in spite of the quotes around it. */
+const FORMULA = /^[\s\0]*[=+\-@＝＋－＠]/;
+
+export function tradesCsv(trades: LedgerTrade[]): string {
+  const lines = trades.map((trade) => COLUMNS.map(([, value]) => value(trade)));
+  return [COLUMNS.map(([header]) => header), ...lines].map((line) => line.map(field).join(',')).join('\n');
+}
+
+function field(value: Value): string {
+  const text = typeof value === 'string' && FORMULA.test(value) ? `'${value}` : String(value ?? '');
+  return `"${text.replaceAll('"', '""')}"`;
+}

@@ -1,0 +1,109 @@
+import type { ExchangeAccount } from '../../exchanges';
+
+interface StoredSeries {
+  key: string;
+  size: string;
+  sizeBytes: number;
+  interval: string;
+  from: string;
+  to: string;
+}
+
+interface IntervalSize {
+  interval: string;
+  size: string;
+  sizeBytes: number;
+  /** How many series it has. */
+  count: number;
+}
+
+/** What is stored for one exchange account. */
+export interface StorageItem {
+  _id: string;
+  exchangeName: string;
+  connected: boolean;
+  totalSize: string;
+  totalSizeBytes: number;
+  /** Counts a pair once for each interval. */
+  pairCount: number;
+  intervalCount: number;
+  lastUpdated: Date | null;
+  pairs: StoredSeries[];
+  /** The largest interval first. */
+  storageBreakdown: IntervalSize[];
+  avatar?: string;
+  which: string;
+}
+
+export interface StorageFilters {
+  search: string;
+  status: string;
+  size: string;
+  exchange: string;
+  age: string;
+}
+
+const UNITS = ['B', 'KB', 'MB', 'GB', 'TB'];
+const MB = 1024 * 1024;
+const DAY = 24 * 60 * 60 * 1000;
+
+const SIZES: Partial<Record<string, (megabytes: number) => boolean>> = {
+  small: (megabytes) => megabytes < 100,
+  medium: (megabytes) => megabytes >= 100 && megabytes <= 1000,
+  large: (megabytes) => megabytes > 1000,
+};
+const AGES: Partial<Record<string, (days: number) => boolean>> = {
+  today: (days) => days === 0,
+  week: (days) => days <= 7,
+  month: (days) => days <= 30,
+  older: (days) => days > 30,
+};
+
+export function storageItemOf(account: ExchangeAccount): StorageItem {
+  const { _id, name = '', connected = false, avatar, which, downloaded } = account;
+  const intervals = Object.entries(downloaded?.pairs ?? {});
+  const pairs = intervals.flatMap(([interval, series]) =>
+    series.map(({ key, size = 0, from, to }) => ({
+      ...{ key, size: formatSize(size), sizeBytes: size, interval, from, to },
+    })),
+  );
+  const breakdown = intervals.map(([interval, series]) => {
+    const sizeBytes = series.reduce((sum, { size = 0 }) => sum + size, 0);
+    return { interval, size: formatSize(sizeBytes), sizeBytes, count: series.length };
+  });
+  const totalSizeBytes = breakdown.reduce((sum, { sizeBytes }) => sum + sizeBytes, 0);
+  return {
+    _id,
+    exchangeName: name,
+    connected,
+    totalSize: formatSize(totalSizeBytes),
+    totalSizeBytes,
+    pairCount: pairs.length,
+    intervalCount: intervals.length,
+    lastUpdated: downloaded?.updatedAt ? new Date(downloaded.updatedAt) : null,
+    pairs,
+    storageBreakdown: breakdown.sort((a, b) => b.sizeBytes - a.sizeBytes),
+    avatar,
+    which: which || name.toLowerCase(),
+  };
+}
+
+export function formatSize(bytes: number): string {
+  if (!bytes) return '0 B';
+  const unit = Math.min(UNITS.length - 1, Math.floor(Math.log2(bytes) / 10));
+  return `${Number((bytes / 1024 ** unit).toFixed(2))} ${UNITS[unit]}`;
+}
+
+export function passes(item: StorageItem, filters: StorageFilters, now = Date.now()): boolean {
+  const { search, status, size, exchange, age } = filters;
+  const texts = [item.exchangeName, item.which, ...item.pairs.map(({ key }) => key)];
+  // What has never been updated has no age by which it could be left out.
+  const days = item.lastUpdated ? Math.floor((now - item.lastUpdated.getTime()) / DAY) : undefined;
+  return (
+    texts.some((text) => text.toLowerCase().includes(search.toLowerCase())) &&
+    (!status || (status === 'connected') === item.connected) &&
+    (SIZES[size]?.(item.totalSizeBytes / MB) ?? true) &&
+    (!exchange || exchange === item.exchangeName) &&
+    (days === undefined || (AGES[age]?.(Math.max(0, days)) ?? true))
+  );
+}

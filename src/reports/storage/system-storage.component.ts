@@ -1,0 +1,125 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatSortModule } from '@angular/material/sort';
+import { MatTableModule } from '@angular/material/table';
+import { MatTooltip } from '@angular/material/tooltip';
+import { messageOf } from '../../core/backend/failure';
+import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import type { ExchangeAccount } from '../../exchanges';
+import { LoggerService } from '../../kit/logger/logger.service';
+import { FilterChoiceComponent } from '../filters/filter-choice.component';
+import { optionsOf } from '../filters/filter-options';
+import { FilterSearchComponent } from '../filters/filter-search.component';
+import { ReportFrameComponent } from '../filters/report-frame.component';
+import { ReportTableComponent } from '../table/report-table.component';
+import { TableView } from '../table/table-view';
+import { passes, storageItemOf, type StorageItem } from './storage-items';
+
+/** How much market data is stored for each exchange account. */
+@Component({
+  selector: 'system-storage',
+  imports: [
+    FilterChoiceComponent,
+    FilterSearchComponent,
+    MatIcon,
+    MatIconButton,
+    MatSortModule,
+    MatTableModule,
+    MatTooltip,
+    ReportFrameComponent,
+    ReportTableComponent,
+    TzDatePipe,
+  ],
+  templateUrl: './system-storage.component.html',
+  host: { class: 'block h-full' },
+})
+export class SystemStorageComponent {
+  private readonly exchanges = inject(ExchangesService);
+  private readonly logger = inject(LoggerService);
+
+  protected readonly search = signal('');
+  protected readonly status = signal('');
+  protected readonly size = signal('');
+  protected readonly age = signal('');
+  protected readonly exchange = signal('');
+  protected readonly loading = signal(true);
+  private readonly items = signal<StorageItem[]>([]);
+
+  /** A failed refresh leaves the rows that are known. */
+  protected readonly failure = computed(() => {
+    const query = this.exchanges.exchangesQuery;
+    return query.isLoadingError() ? messageOf(query.error()) : '';
+  });
+  protected readonly names = computed(() =>
+    optionsOf(this.items().map(({ exchangeName }) => exchangeName)).sort((a, b) =>
+      a.label.localeCompare(b.label),
+    ),
+  );
+  protected readonly statuses = [
+    { value: 'connected', label: 'Connected' },
+    { value: 'disconnected', label: 'Disconnected' },
+  ];
+  protected readonly sizes = [
+    { value: 'small', label: '< 100 MB' },
+    { value: 'medium', label: '100 MB - 1 GB' },
+    { value: 'large', label: '> 1 GB' },
+  ];
+  protected readonly ages = [
+    { value: 'today', label: 'Updated Today' },
+    { value: 'week', label: 'Last 7 Days' },
+    { value: 'month', label: 'Last 30 Days' },
+    { value: 'older', label: 'Older than 30 Days' },
+  ];
+
+  private readonly filters = computed(() => ({
+    search: this.search(),
+    status: this.status(),
+    size: this.size(),
+    exchange: this.exchange(),
+    age: this.age(),
+  }));
+  protected readonly view = new TableView<StorageItem>(
+    computed(() => this.items().filter((item) => passes(item, this.filters()))),
+    {
+      exchange: (item) => item.exchangeName,
+      status: ({ connected }) => Number(connected),
+      size: (item) => item.totalSizeBytes,
+      pairs: (item) => item.pairCount,
+      lastUpdated: ({ lastUpdated }) => lastUpdated?.getTime() ?? 0,
+    },
+  );
+  protected readonly columns = ['exchange', 'status', 'size', 'pairs', 'breakdown', 'lastUpdated', 'actions'];
+
+  constructor() {
+    this.exchanges.exchanges$.pipe(takeUntilDestroyed()).subscribe((answer) => this.showAccounts(answer));
+    void this.reload();
+  }
+
+  protected viewDetails({ _id }: StorageItem): void {
+    this.logger.info('Viewing storage details for exchange:', _id);
+  }
+
+  protected refreshData({ _id }: StorageItem): void {
+    this.logger.info('Refreshing data for exchange:', _id);
+    void this.reload();
+  }
+
+  /** The accounts come through the store's stream, which stays silent when it can't read them. */
+  protected async reload(): Promise<void> {
+    this.logger.info('Loading the stored data of all exchanges');
+    this.loading.set(true);
+    await this.exchanges.getExchanges();
+    this.loading.set(false);
+  }
+
+  private showAccounts(answer: { data?: ExchangeAccount[] } | ExchangeAccount[]): void {
+    const accounts = Array.isArray(answer) ? answer : answer.data;
+    if (!Array.isArray(accounts)) this.logger.warn('Unexpected data structure:', answer);
+    this.items.set((Array.isArray(accounts) ? accounts : []).map(storageItemOf));
+    this.logger.info('Accounts with stored data:', this.items().length);
+    this.loading.set(false);
+  }
+}
