@@ -2,7 +2,6 @@ import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { DATE_FORMATS } from '../kit/date/date-formats';
 import { StrategiesRootComponent } from './strategies-root.component';
-import { StrategyDetailsComponent } from './strategy-details/strategy-details.component';
 import { StrategyDetailsDeactivateGuard } from './strategy-details/strategy-details.guard';
 import { StrategyFaqsResolver } from './strategy-details/strategy-faqs.resolver';
 import { StrategyListComponent } from './strategy-list/strategy-list.component';
@@ -18,7 +17,8 @@ const routes: Routes = [
         children: [
           {
             path: ':id',
-            component: StrategyDetailsComponent,
+            loadComponent: () =>
+              import('./strategy-details/strategy-details.component').then((m) => m.StrategyDetailsComponent),
             resolve: { faqs: StrategyFaqsResolver },
             canDeactivate: [StrategyDetailsDeactivateGuard],
           },

@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { DATE_FORMATS } from '../kit/date/date-formats';
-import { TraderDetailsComponent } from './trader-details/trader-details.component';
 import { TraderDetailsDeactivateGuard } from './trader-details/trader-details.guard';
 import { TradersListComponent } from './trader-list/traders-list.component';
 import { TradersRootComponent } from './traders-root.component';
@@ -17,7 +16,8 @@ const routes: Routes = [
         children: [
           {
             path: ':id',
-            component: TraderDetailsComponent,
+            loadComponent: () =>
+              import('./trader-details/trader-details.component').then((m) => m.TraderDetailsComponent),
             runGuardsAndResolvers: 'paramsOrQueryParamsChange',
             canDeactivate: [TraderDetailsDeactivateGuard],
           },

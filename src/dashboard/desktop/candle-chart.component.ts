@@ -1,7 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { CandlestickChart } from 'echarts/charts';
-import { MarkPointComponent } from 'echarts/components';
-import { use } from 'echarts/core';
 import { CurrencyService } from '../../core/currency/currency.service';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
@@ -10,8 +7,6 @@ import { axis, baseOptions, type Palette } from '../../kit/chart/chart-options';
 import { CryptoService } from '../crypto.service';
 import { formatPrice } from './price';
 import { tradeMarkers, type TradeMarker } from './trade-markers';
-
-use([CandlestickChart, MarkPointComponent]);
 
 /** The candles of the chosen market, and where the user's traders bought and sold. */
 @Component({

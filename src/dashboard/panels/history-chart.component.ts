@@ -1,12 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { MarkLineComponent } from 'echarts/components';
-import { use } from 'echarts/core';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, baseOptions, timeAxis, type Palette } from '../../kit/chart/chart-options';
-
-use([MarkLineComponent]);
 
 export interface HistoryChart {
   name: string;

@@ -1,15 +1,10 @@
 import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, input } from '@angular/core';
-import { BarChart, LineChart, PieChart } from 'echarts/charts';
-import { AriaComponent, GridComponent, TooltipComponent } from 'echarts/components';
-import { init, use, type ECharts } from 'echarts/core';
-import { CanvasRenderer } from 'echarts/renderers';
+import type { ECharts } from 'echarts/core';
 import { baseOptions, type Palette } from './chart-options';
-
-use([LineChart, BarChart, PieChart, GridComponent, TooltipComponent, AriaComponent, CanvasRenderer]);
 
 /**
  * Every chart of the application. It follows theme and scheme, and the options may use the theme's colours
- * by name. Load it with the screen that draws: the library is large.
+ * by name. What draws it is large, and loaded once the first chart has its place.
  */
 @Component({
   selector: 'kit-chart',
@@ -36,9 +31,13 @@ export class ChartComponent {
     });
     afterNextRender(() => {
       // Inside a closed tab the element exists, but outside the page: it has no size, and its colours read as empty.
-      const resize = new ResizeObserver(() => {
+      const resize = new ResizeObserver(async () => {
         if (!host.clientWidth) return;
-        chart ??= init(host);
+        if (!chart) {
+          const { init } = await import('./echarts');
+          if (!host.clientWidth) return; // gone meanwhile
+          chart ??= init(host);
+        }
         chart.resize();
         draw();
       });

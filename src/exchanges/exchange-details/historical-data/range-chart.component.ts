@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { CustomChart, type CustomSeriesOption } from 'echarts/charts';
-import { use } from 'echarts/core';
+import type { CustomSeriesOption } from 'echarts/charts';
 import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
 import { baseOptions, timeAxis, type Palette } from '../../../kit/chart/chart-options';
@@ -8,8 +7,6 @@ import { ChartComponent } from '../../../kit/chart/chart.component';
 import { escapeMarkup } from '../../../kit/confirmation/escape-markup';
 import type { DownloadedData } from '../../exchange.record';
 import { lengthOf } from './stored-candles';
-
-use([CustomChart]);
 
 /** Heights in pixels. */
 const [AXIS, LABEL, BAR, GAP] = [28, 18, 5, 10];

@@ -1,0 +1,16 @@
+import { BarChart, CandlestickChart, CustomChart, LineChart, PieChart } from 'echarts/charts';
+import {
+  AriaComponent,
+  GridComponent,
+  MarkLineComponent,
+  MarkPointComponent,
+  TooltipComponent,
+} from 'echarts/components';
+import { use } from 'echarts/core';
+import { CanvasRenderer } from 'echarts/renderers';
+
+// All that the application's charts consist of. Nobody but the chart component loads this, and late.
+use([BarChart, CandlestickChart, CustomChart, LineChart, PieChart]);
+use([AriaComponent, GridComponent, MarkLineComponent, MarkPointComponent, TooltipComponent, CanvasRenderer]);
+
+export { init } from 'echarts/core';
