@@ -22,7 +22,7 @@ it('has every acknowledged write after the process was killed among them', async
   await client.signIn(DEMO);
   const acknowledged: string[] = [];
   for (let count = 0; count < 1000; count++) {
-    void client.call('create', 'users/onboarding', { data: { count } }, {}).then(
+    void client.call('create', 'strategies', { name: `Number ${count}` }, {}).then(
       ({ _id }) => acknowledged.push(_id) === 500 && child.kill('SIGKILL'),
       () => undefined,
     );
@@ -30,10 +30,9 @@ it('has every acknowledged write after the process was killed among them', async
   await new Promise((resolve) => child.once('exit', resolve));
   client.socket.close();
 
-  // An account holds one of these records: the newest acknowledged one, or one written after it.
-  const kept = [...new Store(folder).load<{ _id: string }>('users/onboarding')].map(({ _id }) => _id);
+  const kept = new Set([...new Store(folder).load<{ _id: string }>('strategies')].map(({ _id }) => _id));
   expect(acknowledged.length).toBeGreaterThanOrEqual(500);
-  expect(kept.some((id) => id >= acknowledged.at(-1)!)).toBe(true);
+  expect(acknowledged.filter((id) => !kept.has(id))).toEqual([]);
 });
 
 it('starts within two seconds with 100,000 records', async () => {
@@ -48,8 +47,7 @@ it('starts within two seconds with 100,000 records', async () => {
   const start = performance.now();
   const server = await startBackend({ folder });
   expect(performance.now() - start).toBeLessThan(2000);
-  expect(await server.backend.app.service('emails').find({ query: { $limit: 0 } })).toMatchObject({
-    total: 100_000,
-  });
+  const kept = await server.backend.app.service('emails').find({ query: { userId: 'somebody', $limit: 0 } });
+  expect(kept.total).toBe(100_000);
   await server.stop();
 });
