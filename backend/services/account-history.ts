@@ -5,11 +5,10 @@ import { pastKeys, pastLogins, pastMails } from '../seed/account-history.ts';
 
 /** The demo accounts have a past, so that their settings have something to show. */
 export function accountHistory({ app }: Backend, users: Collection<Account>): void {
-  const kept = (path: string) => app.service(path) as unknown as Collection<Stored>;
-  for (const { _id, email, demo } of users.all()) {
-    if (!demo) continue;
-    kept('users/access').fill(() => pastLogins(_id), _id);
-    kept('emails').fill(() => pastMails(_id, email), _id);
-    kept('keys').fill(() => pastKeys(_id), _id);
-  }
+  const demo = [...users.all()].filter((account) => account['demo']);
+  const fill = (path: string, make: (account: Account) => Partial<Stored>[]) =>
+    (app.service(path) as unknown as Collection<Stored>).fill(() => demo.flatMap(make));
+  fill('users/access', ({ _id }) => pastLogins(_id));
+  fill('emails', ({ _id, email }) => pastMails(_id, email));
+  fill('keys', ({ _id }) => pastKeys(_id));
 }
