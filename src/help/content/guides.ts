@@ -48,7 +48,7 @@ export const guides: Guide[] = [
 <h3>Step 1: Create the key at the exchange</h3>
 <ol>
   <li>Sign in to your exchange and open the API section of your account settings.</li>
-  <li>Create a new key and give it a name that you will recognise, such as <em>Zentaro</em>.</li>
+  <li>Create a new key and give it a name that you will recognize, such as <em>Zentaro</em>.</li>
   <li>Allow reading and spot trading. Leave withdrawals off.</li>
   <li>Copy the key and its secret. Most exchanges show the secret only once.</li>
 </ol>
@@ -193,7 +193,7 @@ export const guides: Guide[] = [
     subtitle: 'Let the machine search for better settings, without fooling yourself.',
     content: `<h2>Optimizing with Hyperopt</h2>
 <p>Hyperopt repeats a backtest hundreds of times with different settings and remembers the best. Each repetition is called an <strong>epoch</strong>.</p>
-<h3>What it can optimise</h3>
+<h3>What it can optimize</h3>
 <ul>
   <li>Values of the indicators in your buy and sell rules.</li>
   <li>Take-profit steps (minimal ROI).</li>
@@ -208,7 +208,7 @@ export const guides: Guide[] = [
 </ol>
 <h3>Applying the results</h3>
 <p>Open the finished run and compare its best settings with yours. Take over those that make sense to you, save the strategy, and run an ordinary backtest on <em>other</em> days than the search has used.</p>
-<blockquote><p><strong>Warning:</strong> a result that falls apart when a value changes a little was found by chance. Prefer settings whose neighbours do well too.</p></blockquote>`,
+<blockquote><p><strong>Warning:</strong> a result that falls apart when a value changes a little was found by chance. Prefer settings whose neighbors do well too.</p></blockquote>`,
   },
   {
     id: 'ab6e1f53-7152-4498-82a1-5fb061c36005',
