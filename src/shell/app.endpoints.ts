@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { AcademyMockApi } from '../academy';
 import { HelpCenterMockApi } from '../help';
 import { InAppEndpoints } from '../kit/endpoints/endpoints';
 import { registerNavigation } from './navigation/navigation.endpoint';
@@ -8,6 +9,7 @@ export function registerEndpoints(): void {
   const endpoints = inject(InAppEndpoints);
   registerNavigation(endpoints);
   new HelpCenterMockApi(endpoints);
+  new AcademyMockApi(endpoints);
   endpoints.on('GET', 'api/common/notifications', () => [200, []]);
   endpoints.on('GET', 'api/apps/contacts/countries', async () => {
     const { CountriesList } = await import('./countries/countries');

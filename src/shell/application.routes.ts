@@ -74,6 +74,11 @@ export default [
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../help/help-center.module').then((m) => m.HelpCenterModule),
       },
+      {
+        path: 'academy',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../academy/academy.module').then((m) => m.AcademyModule),
+      },
     ],
   },
 ] satisfies Routes;

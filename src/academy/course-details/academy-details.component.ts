@@ -1,0 +1,82 @@
+import { Component, computed, DOCUMENT, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatTabsModule } from '@angular/material/tabs';
+import { RouterLink } from '@angular/router';
+import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import { ProseComponent } from '../../kit/prose/prose.component';
+import { AcademyService } from '../academy.service';
+import type { Course } from '../content/records';
+import { CourseOutlineComponent } from './course-outline.component';
+
+/** A course, read step by step. */
+@Component({
+  selector: 'academy-details',
+  imports: [
+    CourseOutlineComponent,
+    MatButton,
+    MatDrawer,
+    MatDrawerContainer,
+    MatDrawerContent,
+    MatIcon,
+    MatIconButton,
+    MatProgressBar,
+    MatTabsModule,
+    ProseComponent,
+    RouterLink,
+  ],
+  templateUrl: './academy-details.component.html',
+  host: { class: 'block h-full' },
+})
+export class AcademyDetailsComponent {
+  private readonly media = inject(MediaWatcherService);
+  private readonly document = inject(DOCUMENT);
+  private readonly page = viewChild(MatDrawerContent);
+
+  protected readonly course = signal<Course | null>(null);
+  protected readonly currentStep = signal(0);
+  protected readonly progress = computed(
+    () => ((this.currentStep() + 1) / (this.course()?.totalSteps ?? 1)) * 100,
+  );
+  /** Whether there is room for the outline beside the text. */
+  protected readonly isWide = computed(() => this.media.matches('lg'));
+  protected readonly drawerMode = computed(() => (this.isWide() ? 'side' : 'over'));
+  protected readonly drawerOpened = linkedSignal(() => this.media.matches('lg'));
+
+  constructor() {
+    inject(AcademyService)
+      .course$.pipe(takeUntilDestroyed())
+      .subscribe((course) => {
+        if (!course) return;
+        this.course.set(course);
+        this.goToStep(course.progress.currentStep);
+      });
+  }
+
+  goToStep(step: number): void {
+    this.currentStep.set(step);
+    this.page()?.scrollTo({ top: 0 });
+  }
+
+  goToPreviousStep(): void {
+    if (this.currentStep() === 0) return;
+    this.goToStep(this.currentStep() - 1);
+    this._scrollCurrentStepElementIntoView();
+  }
+
+  goToNextStep(): void {
+    if (this.currentStep() + 1 === this.course()?.totalSteps) return;
+    this.goToStep(this.currentStep() + 1);
+    this._scrollCurrentStepElementIntoView();
+  }
+
+  /** In the outline, once it has been redrawn. */
+  private _scrollCurrentStepElementIntoView(): void {
+    setTimeout(() =>
+      this.document.querySelector('.current-step')?.scrollIntoView({ behavior: 'smooth', block: 'start' }),
+    );
+  }
+}

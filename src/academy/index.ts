@@ -1,0 +1,1 @@
+export { AcademyMockApi } from './academy.endpoints';
