@@ -6,7 +6,9 @@ import { map } from 'rxjs';
 import { StrategiesService } from '../core/strategies/strategies.service';
 import { TradersService } from '../core/traders/traders.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import { OptimizationBacktestDetailsComponent } from './backtest-details/optimization-backtest-details.component';
 import type { OptimizationExecution, RunKind } from './execution.record';
+import { OptimizationHyperoptDetailsComponent } from './hyperopt-details/optimization-hyperopt-details.component';
 import { OptimizationHomeComponent } from './hub/optimization-home.component';
 import { RunListDrawer } from './run-list-drawer';
 import { OptimizationListComponent } from './run-list/optimization-list.component';
@@ -21,7 +23,9 @@ export type OptimizationView =
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,
+    OptimizationBacktestDetailsComponent,
     OptimizationHomeComponent,
+    OptimizationHyperoptDetailsComponent,
     OptimizationListComponent,
   ],
   providers: [{ provide: RunListDrawer, useExisting: forwardRef(() => OptimizationMainComponent) }],

@@ -1,0 +1,123 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
+import { ChartComponent } from '../../kit/chart/chart.component';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import type { BacktestResults, BacktestRun } from '../../runs';
+import { digits, percent, share } from '../result/figures';
+import { ReportTableComponent } from '../result/report-table.component';
+import { RunBannerComponent } from '../result/run-banner.component';
+import { addUp, dailyChart, growthChart } from '../result/run-charts';
+import * as figures from './backtest-figures';
+
+/** All that a backtest has found. */
+@Component({
+  selector: 'backtest-overview',
+  imports: [
+    ChartComponent,
+    CoinIconComponent,
+    NgTemplateOutlet,
+    ReportTableComponent,
+    RunBannerComponent,
+    StatTileComponent,
+  ],
+  templateUrl: './backtest-overview.component.html',
+  host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
+})
+export class BacktestOverviewComponent {
+  private readonly zone = inject(TimezoneService);
+
+  readonly run = input.required<BacktestRun>();
+  /** The report that the charts draw. */
+  readonly charted = input<BacktestResults>();
+
+  private readonly results = computed(() => this.run().results);
+  protected readonly hasReport = computed(() => !!this.results() && !this.results()!.error);
+  protected readonly headlines = computed(() => figures.headlines(this.results()));
+  protected readonly tiles = computed(() => figures.tiles(this.results()));
+  protected readonly strip = computed(() => figures.strip(this.results()));
+
+  protected readonly summaryChart = computed(() =>
+    growthChart(addUp(this.charted()?.daily_profit ?? []), {
+      label: (value) => share(value, 1),
+      value: (value) => share(value),
+      colour: 'chart-1',
+    }),
+  );
+  protected readonly dailyProfitChart = computed(() =>
+    dailyChart(this.charted()?.daily_profit ?? [], (value) => share(value)),
+  );
+
+  protected readonly outcomes = computed(() => {
+    const report = this.results();
+    const { winRate, wins, losses, drawdown } = figures.figuresOf(report);
+    return {
+      trades: {
+        heading: 'Win/Loss Rate',
+        value: share(winRate, 1),
+        caption: 'Winning Trades',
+        lines: [
+          { label: 'Wins', value: digits(wins, 0), tone: 'text-profit' },
+          { label: 'Losses', value: digits(losses, 0), tone: 'text-loss' },
+        ],
+      },
+      others: [
+        {
+          heading: 'Performance (days)',
+          value: digits(report?.winning_days || 0, 0),
+          caption: 'Winning Days',
+          lines: figures.dayCounts(report),
+        },
+        {
+          heading: 'Risk Metrics',
+          value: drawdown,
+          tone: 'text-loss',
+          caption: 'Max Drawdown',
+          lines: [
+            { label: 'Sharpe Ratio', value: digits(report?.sharpe || 0, 3), tone: 'text-secondary' },
+            { label: 'Sortino Ratio', value: digits(report?.sortino || 0, 3), tone: 'text-secondary' },
+          ],
+        },
+      ],
+    };
+  });
+  protected readonly extremes = computed(() => {
+    const { best_pair, worst_pair } = this.results() ?? {};
+    return [
+      { heading: 'Best Performance Traded Pair', pair: best_pair },
+      { heading: 'Worst Performance Traded Pair', pair: worst_pair },
+    ].flatMap(({ heading, pair }) =>
+      pair
+        ? {
+            heading,
+            figures: [
+              { value: pair.key || 'No trades', label: `Profit ${percent(pair.profit_mean_pct)}` },
+              { value: pair.duration_avg || '0:00', label: 'Avg. Duration' },
+              { value: pair.wins || 0, label: 'Winning' },
+              { value: pair.losses || 0, label: 'Losing' },
+            ],
+          }
+        : [],
+    );
+  });
+  protected readonly reasons = computed(() => this.table('sell_reason_summary', figures.reasonRows));
+  protected readonly pairs = computed(() => this.table('pair_performance', figures.pairRows));
+  protected readonly trades = computed(() =>
+    this.table('trades', (report) =>
+      figures.tradeRows(report, (time) => (time ? formatDateIn(this.zone.timezone, time, 'short') : '')),
+    ),
+  );
+  protected readonly columns = {
+    reasons: figures.REASON_COLUMNS,
+    pairs: figures.PAIR_COLUMNS,
+    trades: figures.TRADE_COLUMNS,
+  };
+
+  /** A report without the list has no table for it. */
+  private table<T>(field: keyof BacktestResults, rows: (report: BacktestResults) => T): T | undefined {
+    const report = this.results();
+    return report?.[field] ? rows(report) : undefined;
+  }
+}

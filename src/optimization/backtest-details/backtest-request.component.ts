@@ -1,0 +1,60 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
+import type { BacktestRun } from '../../runs';
+import { FactCardComponent } from '../result/fact-card.component';
+import { known, type Fact } from '../result/fact-rows.component';
+import { share } from '../result/figures';
+
+const TIMES = [
+  ['Start Date:', 'start'],
+  ['End Date:', 'end'],
+  ['Started At:', 'startedAt'],
+  ['Stopped At:', 'stoppedAt'],
+  ['Created At:', 'createdAt'],
+  ['Updated At:', 'updatedAt'],
+] as const;
+
+/** What a backtest was asked to do, and when it did so. */
+@Component({
+  selector: 'backtest-request',
+  imports: [FactCardComponent],
+  template: `
+    <fact-card heading="Basic Information" [facts]="basics()" />
+    <fact-card heading="Strategy" [facts]="strategy()" />
+  `,
+  host: { class: '@container grid items-start gap-8 p-4 sm:p-6 lg:grid-cols-2' },
+})
+export class BacktestRequestComponent {
+  private readonly zone = inject(TimezoneService);
+
+  readonly run = input.required<BacktestRun>();
+  readonly statusClass = input('');
+
+  protected readonly basics = computed((): Fact[] => {
+    const run = this.run();
+    const status = new TitleCasePipe().transform(run.status);
+    return [
+      { label: 'Execution ID:', value: run._id, tone: 'font-mono text-xs' },
+      { label: 'Status:', value: status, tone: `badge ${this.statusClass()}` },
+      ...TIMES.flatMap(([label, field]) => {
+        const time = run[field];
+        return time ? { label, value: formatDateIn(this.zone.timezone, time, 'short') } : [];
+      }),
+    ];
+  });
+  protected readonly strategy = computed((): Fact[] => {
+    const { strategy, strategyName, strategyId } = this.run();
+    return [
+      { label: 'Name:', value: strategy?.name || strategyName },
+      { label: 'Strategy ID:', value: strategyId, tone: 'font-mono text-xs' },
+      ...known([
+        { label: 'Template ID:', value: strategy?.templateId, tone: 'font-mono text-xs' },
+        { label: 'Interval:', value: strategy?.interval },
+        { label: 'Stop Loss:', value: strategy?.stoploss && share(strategy.stoploss) },
+      ]),
+      { label: 'Configured:', value: strategy?.configured ? 'Yes' : 'No' },
+    ];
+  });
+}

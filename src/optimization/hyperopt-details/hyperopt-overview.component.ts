@@ -1,0 +1,125 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
+import { ChartComponent } from '../../kit/chart/chart.component';
+import { StateComponent } from '../../kit/state/state.component';
+import type { HyperoptResults, HyperoptRun } from '../../runs';
+import { digits } from '../result/figures';
+import { ReportTableComponent } from '../result/report-table.component';
+import { RunBannerComponent } from '../result/run-banner.component';
+import {
+  addUp,
+  exitReasonsChart,
+  growthChart,
+  performanceChart,
+  reasonColour,
+  type ChartOptions,
+} from '../result/run-charts';
+import { isUnderWay } from '../result/run-status';
+import * as figures from './hyperopt-figures';
+import { ResultsSummaryComponent } from './results-summary.component';
+
+interface ChartCard {
+  title: string;
+  icon: string;
+  options?: ChartOptions;
+  /** While the run goes on, and after it. */
+  empty: [string, string];
+  parts?: { name: string; value: number; colour: string }[];
+}
+
+const amounts = new Intl.NumberFormat('en-US', { maximumFractionDigits: 6 });
+
+/** What a search's best parameters would have brought. */
+@Component({
+  selector: 'hyperopt-overview',
+  imports: [
+    ChartComponent,
+    CoinIconComponent,
+    MatIcon,
+    ReportTableComponent,
+    ResultsSummaryComponent,
+    RunBannerComponent,
+    StateComponent,
+  ],
+  templateUrl: './hyperopt-overview.component.html',
+  host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
+})
+export class HyperoptOverviewComponent {
+  private readonly zone = inject(TimezoneService);
+
+  readonly run = input.required<HyperoptRun>();
+  /** The results that the charts draw. */
+  readonly charted = input<HyperoptResults>();
+
+  private readonly report = computed(() => this.run().results?.results_metrics ?? {});
+  protected readonly hasReport = computed(() => !!this.run().results?.results_metrics);
+  protected readonly underWay = computed(() => isUnderWay(this.run().status));
+
+  protected readonly cards = computed(() => figures.cards(this.report()));
+  protected readonly tiles = computed(() => figures.tiles(this.report()));
+  protected readonly extremes = computed(() => figures.extremes(this.report()));
+  protected readonly reasons = computed(() => figures.reasonRows(this.report()));
+  protected readonly pairs = computed(() => figures.pairRows(this.report()));
+  protected readonly locks = computed(() =>
+    figures.lockRows(this.report(), (time) => (time ? formatDateIn(this.zone.timezone, time, 'short') : '')),
+  );
+  protected readonly columns = {
+    reasons: figures.REASON_COLUMNS,
+    pairs: figures.PAIR_COLUMNS,
+    locks: figures.LOCK_COLUMNS,
+  };
+
+  private readonly profitChart = computed(() => {
+    const report = this.charted()?.results_metrics;
+    if (!report?.daily_profit) return undefined;
+    const currency = figures.currencyOf(report);
+    return growthChart(addUp(report.daily_profit), {
+      label: (value) => amounts.format(value),
+      value: (value) => `${digits(value)} ${currency}`,
+      colour: 'chart-profit',
+    });
+  });
+  private readonly performanceChart = computed(() => {
+    const summary = this.charted()?.performance_summary;
+    return summary && performanceChart(summary);
+  });
+  private readonly exitReasons = computed(() =>
+    (this.charted()?.results_metrics?.exit_reason_summary ?? []).map((row, place) => ({
+      name: row.exit_reason ?? '',
+      value: row.count ?? row.trades,
+      colour: reasonColour(place),
+    })),
+  );
+  private readonly exitReasonsChart = computed(() => exitReasonsChart(this.exitReasons()));
+
+  protected readonly charts = computed((): ChartCard[] => [
+    {
+      title: 'Daily Profit Performance',
+      icon: 'heroicons_outline:presentation-chart-line',
+      options: this.profitChart(),
+      empty: ['Chart will appear here when execution completes', 'No daily profit data available'],
+    },
+    {
+      title: 'Trade Performance Distribution',
+      icon: 'heroicons_outline:chart-pie',
+      options: this.performanceChart(),
+      empty: [
+        'Distribution chart will appear here when execution completes',
+        'No performance data available',
+      ],
+    },
+    {
+      title: 'Exit Reasons',
+      icon: 'heroicons_outline:arrow-right-on-rectangle',
+      options: this.exitReasons().length ? this.exitReasonsChart() : undefined,
+      empty: [
+        'Exit reasons chart will appear here when execution completes',
+        'No exit reason data available',
+      ],
+      parts: this.exitReasons(),
+    },
+  ]);
+}

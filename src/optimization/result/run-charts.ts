@@ -1,0 +1,131 @@
+import { axis, baseOptions, timeAxis, type Palette } from '../../kit/chart/chart-options';
+import type { HyperoptResults } from '../../runs';
+
+type Day = [day: string, profit: number];
+export type ChartOptions = (color: Palette) => object;
+
+/** The sum of all profits up to each day, oldest first. Profits without a date end on the present day. */
+export function addUp(days: (Day | number)[], now = Date.now()): Day[] {
+  let sum = 0;
+  return days.map((entry, place) => {
+    const [day, profit] = Array.isArray(entry) ? entry : [dayBefore(now, days.length - 1 - place), entry];
+    sum += profit;
+    return [day, sum];
+  });
+}
+
+function dayBefore(now: number, days: number): string {
+  return new Date(now - days * 86_400_000).toISOString().slice(0, 10);
+}
+
+interface LineWords {
+  /** On the axis. */
+  label(value: number): string;
+  /** In the tooltip. */
+  value(value: number): string;
+  colour: string;
+}
+
+/** How the profit has grown. */
+export function growthChart(days: Day[], { label, value, colour }: LineWords): ChartOptions {
+  return (color) => {
+    const y = axis(color);
+    return {
+      tooltip: { ...baseOptions(color).tooltip, valueFormatter: value },
+      xAxis: timeAxis(color),
+      yAxis: {
+        type: 'value',
+        scale: true,
+        splitNumber: 3,
+        ...y,
+        axisLabel: { ...y.axisLabel, formatter: label },
+      },
+      series: [
+        {
+          type: 'line',
+          name: 'Cumulative Profit',
+          data: days,
+          smooth: true,
+          showSymbol: false,
+          lineStyle: { width: 2 },
+          color: color(colour),
+          areaStyle: { opacity: 0.1 },
+        },
+      ],
+    };
+  };
+}
+
+/** Gains and losses by the day. */
+export function dailyChart(days: Day[], value: (value: number) => string): ChartOptions {
+  return (color) => ({
+    tooltip: { ...baseOptions(color).tooltip, valueFormatter: value },
+    xAxis: { ...timeAxis(color), axisLabel: { show: false } },
+    yAxis: { type: 'value', show: false },
+    series: [
+      {
+        type: 'bar',
+        name: 'Daily Profit',
+        barWidth: '70%',
+        data: days.map((entry) => ({
+          value: entry,
+          itemStyle: { color: color(entry[1] < 0 ? 'chart-loss' : 'chart-profit') },
+        })),
+      },
+    ],
+  });
+}
+
+/** The few figures that sum up how a search's best parameters did. */
+export function performanceChart(summary: NonNullable<HyperoptResults['performance_summary']>): ChartOptions {
+  const bars: [string, number | undefined][] = [
+    ['Total Trades', summary.total_trades],
+    ['Win Rate %', summary.win_rate],
+    ['Profit/Loss Ratio', summary.profit_loss_ratio],
+    ['Avg Profit %', summary.average_profit],
+    ['Max Drawdown %', Math.abs(summary.max_drawdown ?? 0)],
+  ];
+  return (color) => {
+    const base = axis(color);
+    return {
+      grid: { left: 0, right: 40, top: 0, bottom: 0, outerBoundsMode: 'same' },
+      xAxis: { type: 'value', show: false },
+      // Lying bars leave room for their names.
+      yAxis: { type: 'category', inverse: true, data: bars.map(([name]) => name), ...base },
+      series: [
+        {
+          type: 'bar',
+          name: 'Performance',
+          data: bars.map(([, value]) => value ?? 0),
+          barWidth: 16,
+          color: color('chart-profit'),
+          label: { show: true, position: 'right', color: color('mat-sys-on-surface') },
+          itemStyle: { borderRadius: 2 },
+        },
+      ],
+    };
+  };
+}
+
+/** Why trades were closed, as a ring. */
+export function exitReasonsChart(reasons: { name: string; value: number }[]): ChartOptions {
+  return (color) => ({
+    tooltip: { ...baseOptions(color).tooltip, trigger: 'item' },
+    series: [
+      {
+        type: 'pie',
+        radius: ['63%', '90%'],
+        label: { show: false },
+        emphasis: { scale: false },
+        data: reasons.map((reason, place) => ({
+          ...reason,
+          itemStyle: { color: color(reasonColour(place)) },
+        })),
+      },
+    ],
+  });
+}
+
+export function reasonColour(place: number): string {
+  return `chart-${(place % 6) + 1}`;
+}
