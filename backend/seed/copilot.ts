@@ -4,6 +4,7 @@ import type { StoredTrader } from '../services/traders.ts';
 import { stress } from '../simulation/market-mood.ts';
 
 const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
 
 interface Thoughts {
   recommendations: Partial<Recommendation>[];
@@ -18,7 +19,8 @@ export function firstThoughts(userId: string, traders: readonly StoredTrader[]):
   const profitOf = (trader: StoredTrader) => trader.performance!.profit_closed_percent;
   const ranked = running.toSorted((a, b) => profitOf(a) - profitOf(b));
   const [weakest, strongest] = [ranked[0]!, ranked.at(-1)!];
-  const market = stress(Date.now());
+  // The reading of the day, which the dashboard shows too.
+  const market = stress(Math.floor(Date.now() / DAY) * DAY);
   const at = (hours: number) => ({
     userId,
     createdAt: new Date(Date.now() - hours * HOUR).toISOString(),
