@@ -7,6 +7,7 @@ import { buildClient, freePort, startBackend, startSite } from './processes.mjs'
 /** Pages, whether they need a session, and the aim for their scripts in kB. */
 const PAGES = [
   { path: '/sign-in', aim: 220 },
+  { path: '/dashboard', session: true, aim: 450 },
   { path: '/strategies', session: true, aim: 450 },
 ];
 const FAST_4G = { offline: false, latency: 165, downloadThroughput: 1_012_500, uploadThroughput: 168_750 };
