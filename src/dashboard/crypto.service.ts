@@ -19,6 +19,7 @@ import { CandleStream } from './store/candle-stream';
 import { NO_NEWS, readInsights, readNews, type InsightsAnswers, type NewsAnswers } from './store/market';
 import { smartMergeTraderArrays } from './store/merge-traders';
 import { sameContent } from './store/same-content';
+import { calculateAdvancedInsights } from './store/trade-insights';
 
 export type DashboardSection =
   | 'whitelist'
@@ -72,7 +73,8 @@ export class CryptoService {
   readonly daily = this.part('daily');
   /** Amounts of money are in `fiatDisplayCurrency`. */
   readonly profits = this.part('profits');
-  readonly insights = this.part('insights');
+  /** Apart from the sums: few look at them, and they take longer than all others. */
+  readonly insights = computed(() => calculateAdvancedInsights(this.closedtrades()));
   readonly stakeCurrency = computed(() => stakeCurrencyOf(this.counted()));
   readonly fiatDisplayCurrency = computed(() => fiatCurrencyOf(this.counted()));
   /** What one unit of `stakeCurrency` is worth in `fiatDisplayCurrency`. */

@@ -32,9 +32,9 @@ const wallet = (stake: string, total: number, value: number, symbol = 'USD') => 
 });
 
 it('adds nothing up without traders', () => {
-  const { profits, balances, daily, insights, trades } = aggregate();
+  const { profits, balances, daily, trades } = aggregate();
   expect(profits).toMatchObject({ total: 0, closed: 0, duration: '00:00:00', profitPct: 0 });
-  expect([balances, [...daily], trades, insights.pairPerformance]).toEqual([[], [], [], []]);
+  expect([balances, [...daily], trades]).toEqual([[], [], []]);
 });
 
 it('brings the money of all traders into the currencies that most of them use', () => {

@@ -5,9 +5,8 @@ import type {
   DayTotals,
   TaggedLock,
   TaggedTrade,
-  TradeInsights,
 } from '../dashboard.record';
-import { calculateAdvancedInsights, formatSecondsToHMS } from './trade-insights';
+import { formatSecondsToHMS } from './trade-insights';
 
 /** The figures of all traders together. */
 export interface DashboardAggregate {
@@ -22,7 +21,6 @@ export interface DashboardAggregate {
   balances: CurrencyBalance[];
   daily: Map<string, DayTotals>;
   profits: DashboardProfits;
-  insights: TradeInsights;
   /** What one unit of the common stake currency is worth, in the currency of the profits. */
   stakeValue: number;
 }
@@ -71,7 +69,7 @@ export function aggregateTraders(traders: readonly Trader[], options: AggregateO
   }
 
   const closedtrades = sums.trades.filter(({ tradeType }) => tradeType === 'closed');
-  const insights = calculateAdvancedInsights(closedtrades);
+  const seconds = closedtrades.reduce((sum, trade) => sum + (trade.trade_duration_s || 0), 0);
   return {
     whitelist: sorted(sums.whitelist),
     blacklist: sorted(sums.blacklist),
@@ -81,8 +79,7 @@ export function aggregateTraders(traders: readonly Trader[], options: AggregateO
     locks: sums.locks,
     balances: withShares([...sums.balances.values()]),
     daily: sums.daily,
-    profits: { ...sums.profits, duration: formatSecondsToHMS(insights.averageDuration) },
-    insights,
+    profits: { ...sums.profits, duration: formatSecondsToHMS(seconds / closedtrades.length) },
     stakeValue,
   };
 }
@@ -148,12 +145,27 @@ function addTrades(
   trader: Trader,
   money: Money,
 ): void {
-  const tag = tagOf(trader);
-  for (const trade of openTradesOf(trader)) trades.push({ ...trade, ...tag, tradeType: 'open' });
-  for (const trade of closedTradesOf(trader)) {
-    trades.push({ ...trade, ...tag, tradeType: 'closed' });
-    profits.volume += money.stake(parseFloat(String(trade.stake_amount)) || 0);
+  for (const trade of taggedTradesOf(trader, 'open')) trades.push(trade);
+  for (const trade of taggedTradesOf(trader, 'closed')) {
+    trades.push(trade);
+    profits.volume += money.stake(parseFloat(trade.stake_amount as string) || 0);
   }
+}
+
+/** Most traders have no news most of the time, but may have thousands of trades. */
+const tagged = {
+  open: new WeakMap<Trader, TaggedTrade[]>(),
+  closed: new WeakMap<Trader, TaggedTrade[]>(),
+};
+
+function taggedTradesOf(trader: Trader, tradeType: 'open' | 'closed'): TaggedTrade[] {
+  let trades = tagged[tradeType].get(trader);
+  if (!trades) {
+    const [tag, read] = [tagOf(trader), tradeType === 'open' ? openTradesOf : closedTradesOf];
+    trades = read(trader).map((trade) => ({ ...trade, ...tag, tradeType }));
+    tagged[tradeType].set(trader, trades);
+  }
+  return trades;
 }
 
 function addPerformance({ profits }: Pick<Sums, 'profits'>, { performance }: Trader, money: Money): void {
