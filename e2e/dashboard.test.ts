@@ -10,8 +10,7 @@ const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
 const system = useSystem({ folder });
 afterAll(() => rmSync(folder, { recursive: true }));
 
-const money = (amount: number) =>
-  amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' }).replace('-$0.00', '$0.00');
+const amountOf = (money: string) => Number(money.replace(/[$,]/g, ''));
 const figure = (page: Page, name: string) =>
   page.locator('profit-strip div', { hasText: name }).locator('dd').innerText();
 
@@ -36,9 +35,9 @@ it('opens after signing in, with what all traders have made and hold', async () 
     await list.getByRole('listitem').filter({ hasText: 'Binance dip buyer' }).textContent(),
   ).not.toContain('DRY-RUN');
 
-  // Bots trade on meanwhile, so both sides are read anew.
-  const shows = async (name: string, amount: () => number) =>
-    expect.poll(async () => (await figure(page, name)) === money(amount())).toBe(true);
+  // Prices move on meanwhile, and with them what is worth how much.
+  const shows = (name: string, amount: () => number) =>
+    expect.poll(async () => Math.abs(amountOf(await figure(page, name)) - amount())).toBeLessThan(20);
   await shows('Closed Profit', () => sum('profit_closed_fiat'));
   await page.getByRole('switch', { name: 'Show the profit of open trades' }).click();
   await shows('Open P&L', () => sum('profit_all_fiat') - sum('profit_closed_fiat'));
@@ -89,4 +88,22 @@ it('goes on by itself after the back end was away', async () => {
     const before = await price();
     await expect.poll(price, { timeout: 5000 }).not.toBe(before);
   }
+});
+
+it('greets whoever has just finished the first steps once, and shows them around', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.evaluate(() => localStorage.setItem('onboarding:justCompleted', 'true'));
+  await page.goto('/dashboard');
+  await page.locator('app-confetti').waitFor();
+  const titles: string[] = [];
+  const last = page.getByRole('button', { name: 'Got it!' });
+  do {
+    titles.push(await page.locator('.driver-popover-title').innerText());
+    await page.getByRole('button', { name: /Next|Got it!/ }).click();
+  } while (!(await last.count()));
+  expect(titles).toHaveLength(11);
+  await last.click();
+  await page.reload();
+  await page.getByRole('img', { name: 'Price of BTC/USDT' }).waitFor();
+  expect(await page.locator('app-confetti').count()).toBe(0);
 });

@@ -95,7 +95,7 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
   await page.waitForURL(/notifications\?returnUrl=%2Fdashboard$/);
   await click('Complete & Go to Dashboard');
   await page.waitForURL('**/dashboard');
-  expect(await page.evaluate(() => localStorage.getItem('onboarding:justCompleted'))).toBe('true');
+  await page.locator('app-confetti').waitFor();
   expect((await record()).step.completed).toHaveLength(5);
 
   const traders = app.services['traders'].where({ userId });

@@ -6,13 +6,20 @@ import { DesktopLayoutComponent } from './desktop/desktop-layout.component';
 import { DashboardPanels } from './panels/dashboard-panels';
 import { RecordNames } from './panels/record-names';
 import { PhoneLayoutComponent } from './phone/phone-layout.component';
+import { Celebration } from './welcome/celebration';
+import { ConfettiComponent } from './welcome/confetti.component';
 
 /** The first page of the day: all traders together. */
 @Component({
   selector: 'crypto',
-  imports: [DesktopLayoutComponent, MatButton, PhoneLayoutComponent, StateComponent],
-  providers: [DashboardPage, DashboardPanels, RecordNames],
+  imports: [ConfettiComponent, DesktopLayoutComponent, MatButton, PhoneLayoutComponent, StateComponent],
+  providers: [Celebration, DashboardPage, DashboardPanels, RecordNames],
   template: `
+    @if (celebration.showConfetti()) {
+      @defer (on immediate) {
+        <app-confetti />
+      }
+    }
     @if (page.tradersQuery.isLoadingError() && !page.traders().length) {
       <kit-state
         class="h-full justify-center"
@@ -34,4 +41,5 @@ import { PhoneLayoutComponent } from './phone/phone-layout.component';
 })
 export class CryptoComponent {
   protected readonly page = inject(DashboardPage);
+  protected readonly celebration = inject(Celebration);
 }

@@ -11,6 +11,7 @@ import { inkOf } from '../../traders';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { DashboardPanels } from '../panels/dashboard-panels';
+import { LoadingRowsComponent } from '../lists/loading-rows.component';
 import { PairListComponent } from './pair-list.component';
 import { TabLabelComponent } from './tab-label.component';
 import { TraderRowComponent } from './trader-row.component';
@@ -21,6 +22,7 @@ import { TraderRowComponent } from './trader-row.component';
   imports: [
     CoinIconComponent,
     DecimalPipe,
+    LoadingRowsComponent,
     MatButton,
     MatTabsModule,
     PairListComponent,
@@ -38,6 +40,7 @@ export class DashboardSidebarComponent {
   protected readonly panels = inject(DashboardPanels);
   protected readonly store = inject(CryptoService);
 
+  protected readonly isLoading = this.store.isLoadingSignal('balances');
   protected readonly balances = computed(() =>
     this.page.balances().map((balance) => {
       const share = this.page.getBalancePercentage(balance);

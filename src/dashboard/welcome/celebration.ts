@@ -1,0 +1,28 @@
+import { DestroyRef, inject, Service, signal } from '@angular/core';
+import { TourService } from '../../kit/tour/tour.service';
+import { tourSteps } from './tour-steps';
+
+/** The last of the first steps leaves this mark. */
+const JUST_COMPLETED = 'onboarding:justCompleted';
+const CONFETTI = 4000;
+
+/** Greets whoever has just finished the first steps, and shows them around. */
+@Service({ autoProvided: false })
+export class Celebration {
+  private readonly tour = inject(TourService);
+
+  readonly showConfetti = signal(false);
+
+  constructor() {
+    if (localStorage.getItem(JUST_COMPLETED) !== 'true') return;
+    localStorage.removeItem(JUST_COMPLETED);
+    this.showConfetti.set(true);
+    const timer = setTimeout(() => {
+      this.showConfetti.set(false);
+      // Narrow windows show less.
+      const steps = tourSteps.filter(({ target }) => document.querySelector(`#${target}`)?.checkVisibility());
+      if (steps.length) void this.tour.start(steps);
+    }, CONFETTI);
+    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+  }
+}
