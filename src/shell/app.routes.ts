@@ -93,6 +93,38 @@ export const publicPages: Routes = [
       ),
   },
   {
+    path: 'home-alternative',
+    loadChildren: () =>
+      import('../site/shell/home/landing-home-alternative.module').then(
+        (m) => m.LandingHomeAlternativeModule,
+      ),
+  },
+  {
+    path: 'app',
+    loadChildren: () =>
+      import('../site/shell/download/app/app-page.module').then((m) => m.LandingAppPageModule),
+  },
+  {
+    path: 'crypto-trading-bot-app',
+    loadChildren: () =>
+      import('../site/shell/download/app/app-page.module').then((m) => m.LandingAppPageModule),
+  },
+  {
+    path: 'app-store',
+    loadChildren: () =>
+      import('../site/shell/download/stores/landing-app-store.module').then((m) => m.LandingAppStoreModule),
+  },
+  {
+    path: 'play-store',
+    loadChildren: () =>
+      import('../site/shell/download/stores/landing-play-store.module').then((m) => m.LandingPlayStoreModule),
+  },
+  {
+    path: 'desktop',
+    loadChildren: () =>
+      import('../site/shell/download/desktop/landing-desktop.module').then((m) => m.LandingDesktopModule),
+  },
+  {
     path: 'mobile',
     loadChildren: () =>
       import('./auth/landing-mobile/landing-mobile.module').then((m) => m.LandingMobileModule),

@@ -14,7 +14,11 @@ interface Part {
   template: `
     @for (part of parts(); track $index) {
       @if (part.link | sitePage; as link) {
-        <a class="text-primary hover:underline" [routerLink]="link" [textContent]="part.text"></a>
+        <a
+          class="text-primary underline decoration-1 underline-offset-3"
+          [routerLink]="link"
+          [textContent]="part.text"
+        ></a>
       } @else {
         <span [textContent]="part.text"></span>
       }

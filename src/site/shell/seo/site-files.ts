@@ -8,7 +8,8 @@ import { longSummary, shortSummary } from './site-summary';
  */
 export const PUBLIC_PAGES = [
   ...['home', 'features', 'revedi-dozodiz', 'ai-optimization', 'cloud', 'telegram', 'affiliates'],
-  ...['agent-extensions', 'mobile'],
+  ...['agent-extensions', 'home-alternative', 'app', 'crypto-trading-bot-app', 'app-store', 'play-store'],
+  ...['desktop', 'mobile'],
 ];
 const NOT_FOR_CRAWLERS = [
   ...['dashboard', 'sign-in', 'sign-up', 'sign-out', 'confirm-password', 'forgot-password', 'reset-password'],

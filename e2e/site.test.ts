@@ -1,0 +1,69 @@
+import axe from 'axe-core';
+import { expect, it } from 'vitest';
+import { useSystem } from './testing.ts';
+
+declare global {
+  interface Window {
+    axe: typeof axe;
+  }
+}
+
+const system = useSystem();
+
+const PAGES: [path: string, title: string, headline: string][] = [
+  ['/home', 'Zentaro — The Most Powerful', 'The Most Powerful High-Frequency Cryptocurrency Trading Robot'],
+  ['/home-alternative', 'Grow Your Bitcoin', "Your Bitcoin Won't Grow Itself."],
+  ['/features', 'Features — AI-Powered', 'Platform Features'],
+  ['/features/hyperopt', 'Hyperopt & Optimization — Zentaro', 'Automated Strategy Optimization'],
+  ['/revedi-dozodiz', 'Revedi Dozodiz & AI Agents', 'Defend and Grow Your Capital'],
+  ['/ai-optimization', 'AI Optimization', 'AI That Finds Profitable Strategies for You'],
+  ['/cloud', 'Cloud-Powered Backtesting', 'Institutional-Grade Performance. Zero Setup.'],
+  ['/telegram', 'Telegram Integration', 'Your Copilot, Right in Telegram'],
+  ['/affiliates', 'Affiliate Program', 'Earn While Others Trade. Recurring Commissions. Forever.'],
+  ['/agent-extensions', '', 'AI Copilot Extensions'],
+  ['/app', 'Crypto Trading Bot App — Build', 'Crypto Trading Bot App'],
+  ['/crypto-trading-bot-app?x=1', 'Crypto Trading Bot App — Automate', 'Crypto Trading Bot App'],
+  ['/app-store', 'Download zentaro on iOS', 'zentaro on iOS'],
+  ['/play-store', 'Download zentaro on Android', 'zentaro on Android'],
+  ['/desktop', 'Download zentaro Desktop App', 'Zentaro on Desktop'],
+  ['/no/such/page', 'Page Not Found', '404'],
+];
+
+it.each(PAGES)('serves %s ready to read, and keeps it so in the browser', async (path, title, headline) => {
+  const page = await system.open('/robots.txt');
+  const served = await (await page.request.get(path)).text();
+  await page.setContent(served.replace(/<script.*?<\/script>/gs, '')); // as a crawler sees it
+  const read = async () => ({
+    title: await page.title(),
+    description: await page.locator('meta[name="description"]').getAttribute('content'),
+    headline: (await page.locator('h1').innerText()).replace(/\s+/g, ' '),
+  });
+  const before = await read();
+  expect(before).toEqual({
+    title: expect.stringContaining(title),
+    description: expect.stringMatching(/.{50}/),
+    headline,
+  });
+  expect(await page.locator('#splash').count()).toBe(0);
+
+  const failures: string[] = [];
+  page.on('console', (message) => message.type() === 'error' && failures.push(message.text()));
+  page.on('pageerror', (error) => failures.push(error.message));
+  await page.goto(path, { waitUntil: 'networkidle' });
+  expect(await read()).toEqual(before);
+  await page.evaluate(axe.source);
+  for (const scheme of ['dark', 'light']) {
+    await page.evaluate(async (name) => {
+      document.body.classList.remove('dark', 'light');
+      document.body.classList.add(name);
+      await Promise.all(document.getAnimations().map(({ finished }) => finished.catch(() => undefined)));
+    }, scheme);
+    const { violations } = await page.evaluate(() =>
+      window.axe.run({ exclude: ['mat-snack-bar-container'] }),
+    );
+    const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+    expect(serious.map(({ id, nodes }) => `${id}: ${nodes[0].html}`)).toEqual([]);
+  }
+  // An address without a page says so with its status, which the browser reports.
+  expect(failures.filter((text) => !text.includes('404'))).toEqual([]);
+});

@@ -1,0 +1,77 @@
+import { Component, inject, signal, type OnDestroy, type OnInit } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SitePagePipe, SitePages } from '../../page/site-pages';
+import { SiteScreenComponent } from '../../page/site-screen.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteTextComponent } from '../../page/site-text.component';
+import { SeoService } from '../../seo/seo.service';
+import { COINS, EXCHANGES, FEATURES, QUESTIONS, STRATEGY_EXAMPLES } from './app-content';
+
+/** The product as an app for making and running trading bots, under two addresses. */
+@Component({
+  selector: 'app-page',
+  imports: [
+    GlossaryLinksModule,
+    RouterLink,
+    SiteActionsComponent,
+    SitePageComponent,
+    SitePagePipe,
+    SiteScreenComponent,
+    SiteSectionComponent,
+    SiteTextComponent,
+  ],
+  templateUrl: './app-page.component.html',
+})
+export class AppPageComponent implements OnInit, OnDestroy {
+  private readonly seo = inject(SeoService);
+  private readonly router = inject(Router);
+  private readonly pages = inject(SitePages);
+
+  protected isAppVariant = true;
+  protected readonly expandedFaq = signal<number | null>(null);
+  protected readonly features = FEATURES;
+  protected readonly strategyExamples = STRATEGY_EXAMPLES;
+  protected readonly exchanges = EXCHANGES;
+  protected readonly coins = COINS;
+  protected readonly faqItems = QUESTIONS;
+  protected readonly readMore = [
+    { title: 'Features', link: '/features' },
+    { title: 'Indicators', link: '/indicators' },
+    { title: 'Exchanges', link: '/marketplaces' },
+    { title: 'All Coins', link: '/coins' },
+    { title: 'Zentaro', link: '/zentaro' },
+    { title: 'Blog', link: '/blog' },
+  ].filter(({ link }) => this.pages.has(link));
+
+  ngOnInit(): void {
+    this.isAppVariant = !this.router.url.startsWith('/crypto-trading-bot-app');
+    const promise = this.isAppVariant ? 'Build & Deploy Bots' : 'Automate Your Crypto';
+    this.seo.update({
+      title: `Crypto Trading Bot App — ${promise} | Zentaro`,
+      description:
+        'The Zentaro app lets you design automated trading bots with 160+ indicators, backtest on HPC, and deploy 24/7 — no coding required.',
+      keywords:
+        'crypto trading bot app, cryptocurrency bot app, bitcoin bot app, automated trading app, best crypto bot',
+      canonicalPath: '/app',
+      type: 'website',
+    });
+    this.seo.setJsonLd([
+      this.seo.buildBreadcrumbJsonLd([
+        { name: 'Home', path: '/' },
+        { name: 'App', path: '/app' },
+      ]),
+      this.seo.buildFaqJsonLd(this.faqItems),
+    ]);
+  }
+
+  ngOnDestroy(): void {
+    this.seo.removeJsonLd();
+  }
+
+  toggleFaq(position: number): void {
+    this.expandedFaq.update((open) => (open === position ? null : position));
+  }
+}
