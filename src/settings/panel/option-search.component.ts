@@ -54,9 +54,10 @@ export class OptionSearchComponent {
     afterNextRender(() => {
       select._keyManager.skipPredicate(({ disabled }) => disabled);
       // After other options come, the select goes to the chosen one, a moment later: here the first one counts.
-      select.options.changes.pipe(takeUntilDestroyed(destroyRef)).subscribe(() => {
-        if (select.panelOpen) queueMicrotask(() => select._keyManager.setFirstItemActive());
-      });
+      const pointAtFirst = () => select.panelOpen && select._keyManager.setFirstItemActive();
+      select.options.changes
+        .pipe(takeUntilDestroyed(destroyRef))
+        .subscribe(() => queueMicrotask(pointAtFirst));
     });
   }
 
