@@ -66,6 +66,10 @@ export default [
         loadChildren: () => import('../reports/reports.module').then((m) => m.ReportsModule),
       },
       {
+        path: 'tax',
+        loadChildren: () => import('../tax/tax.module').then((m) => m.TaxModule),
+      },
+      {
         path: 'settings',
         loadChildren: () => import('../settings/settings.module').then((m) => m.SettingsModule),
       },

@@ -29,8 +29,9 @@ export function formatRate(value: number | null | undefined): string {
   return RATES.find(({ from }) => Math.abs(value) >= from)!.format.format(value);
 }
 
-export function ledgerColumns(words: LedgerWords): Column[] {
-  return [
+/** Wide screens stretch the columns; on narrow ones the figures stay whole and the grid scrolls. */
+export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
+  const columns: Column[] = [
     {
       headerName: 'Date',
       field: 'open_date',
@@ -40,7 +41,7 @@ export function ledgerColumns(words: LedgerWords): Column[] {
     {
       headerName: 'Pair',
       field: 'pair',
-      width: 190,
+      width: pairWidth,
       pinned: 'left',
       cellRenderer: LedgerPairCellComponent,
       tooltipValueGetter: ({ data }) => (data?.dry_run ? `${data.pair}, dry run` : data?.pair),
@@ -72,9 +73,11 @@ export function ledgerColumns(words: LedgerWords): Column[] {
       headerName: 'Strategy',
       field: 'strategy',
       width: 140,
+      minWidth: 110,
       valueFormatter: ({ data }) => (data ? words.strategy(data) : ''),
     },
   ];
+  return columns.map((column) => ({ minWidth: column.width, ...column }));
 }
 
 function figure(

@@ -59,6 +59,8 @@ export class LedgerGridComponent {
   readonly trades = input.required<LedgerTrade[]>();
   /** The words for a trade's strategy; the engine's own name without. */
   readonly strategyName = input((trade: LedgerTrade) => trade.strategy || '—');
+  /** Dry runs are marked beside their pair, which takes more room. */
+  readonly pairWidth = input(150);
   readonly loading = input(false);
   readonly empty = input('');
   /** Only a page is at hand: the back end has to put all trades in that order. */
@@ -67,20 +69,17 @@ export class LedgerGridComponent {
   protected readonly theme = gridTheme.withParams({ rowHeight: 36, headerHeight: 36 });
   protected readonly columns = computed(() => {
     const { timezone } = this.zone;
-    return ledgerColumns({
-      date: (date) => formatDateIn(timezone, date, 'dd/MM/yy, HH:mm:ss'),
-      money: (amount) => this.currencies.format(amount),
+    const words = {
+      date: (date: string) => formatDateIn(timezone, date, 'dd/MM/yy, HH:mm:ss'),
+      money: (amount: number) => this.currencies.format(amount),
       strategy: this.strategyName(),
-    });
+    };
+    return ledgerColumns(words, this.pairWidth());
   });
   protected readonly everyColumn: ColDef<LedgerTrade> = {
     tooltipValueGetter: ({ valueFormatted, value }) => valueFormatted || value,
   };
-  /** Wide screens are filled; on narrow ones the figures stay whole and the grid scrolls. */
-  protected readonly fit: AutoSizeStrategy = {
-    type: 'fitGridWidth',
-    columnLimits: this.columns().map(({ field = '', width }) => ({ colId: field, minWidth: width })),
-  };
+  protected readonly fit: AutoSizeStrategy = { type: 'fitGridWidth' };
 
   protected readonly rowId = ({ data }: { data: LedgerTrade }): string => data._id;
 

@@ -1,0 +1,76 @@
+import { readFile } from 'node:fs/promises';
+import { expect, it } from 'vitest';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+const as = 'demo@zentaro.local';
+
+async function open(path: string) {
+  const page = await system.open(path, { as });
+  const services = system.backEnd.backend.app.services as any;
+  const [{ _id: userId }] = services.users.where({ email: as });
+  return { page, services, userId };
+}
+
+it('exports exactly the trades that are filtered, and tells simulated ones from real ones', async () => {
+  const { page, services, userId } = await open('/reports');
+  await page.waitForURL('**/reports/ledger/all-trades');
+  await page.getByRole('radio', { name: 'All Time' }).check();
+  await page.getByRole('checkbox', { name: 'binance' }).check();
+  await page.getByRole('radio', { name: 'Dry run' }).check();
+  const trades = services.trades.where({ exchange: 'binance', dry_run: true }, userId);
+  await page.getByText(`of ${trades.length}`).waitFor();
+  await page.getByRole('gridcell', { name: 'Dry run' }).first().waitFor();
+
+  const [file] = await Promise.all([
+    page.waitForEvent('download'),
+    page.getByRole('button', { name: 'Export' }).click(),
+  ]);
+  expect(file.suggestedFilename()).toBe('trades.csv');
+  const [head, ...lines] = (await readFile(await file.path(), 'utf8')).split('\n');
+  expect(head.split(',')).toHaveLength(14);
+  expect(lines.map((line) => JSON.parse(line.split(',')[0])).sort()).toEqual(
+    trades.map(({ open_date }: any) => open_date).sort(),
+  );
+});
+
+it('deletes a backtest from its report once the user has agreed', async () => {
+  const { page, services, userId } = await open('/reports/backtests/last-executions?from=mail');
+  const runs = () => services['strategies/backtest'].where({}, userId).length;
+  const before = runs();
+  await page.getByText(`of ${before}`).waitFor();
+  expect(await page.getByRole('tab', { selected: true }).textContent()).toContain('Backtest Executions');
+
+  page.once('dialog', (dialog) => dialog.dismiss());
+  await page.getByRole('button', { name: 'Delete' }).first().click();
+  expect(runs()).toBe(before);
+  page.once('dialog', (dialog) => dialog.accept());
+  await page.getByRole('button', { name: 'Delete' }).first().click();
+  await page.getByText(`of ${before - 1}`).waitFor();
+  expect(runs()).toBe(before - 1);
+});
+
+it("adds up last year's real trades for the tax return, and passes on a request for advice", async () => {
+  const { page, services, userId } = await open('/tax');
+  const year = new Date().getFullYear() - 1;
+  const real = services.trades
+    .where({ dry_run: false }, userId)
+    .filter(({ open_date }: any) => new Date(open_date).getFullYear() === year);
+  const sum = real.reduce((total: number, { capitalGain = 0 }: any) => total + capitalGain, 0);
+  const income = page.locator('dl > div', { hasText: 'Taxable Income' });
+  const money = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+  await expect.poll(() => income.locator('dd').textContent()).toContain(money.format(sum));
+  await page.getByText(`of ${real.length}`).waitFor();
+
+  await page.getByRole('tab', { name: 'Optimization' }).click();
+  const send = page.getByRole('button', { name: 'Request Consultation' });
+  await page.getByLabel('Country of Residence').fill('  ');
+  await page.getByLabel('Citizenships').fill('Italian');
+  expect(await send.isDisabled()).toBe(true);
+  await page.getByLabel('Country of Residence').fill('Portugal');
+  await send.click();
+  await page.getByText("We've received your request").waitFor();
+  expect(services.support.where({ email: as })).toMatchObject([
+    { message: expect.stringContaining('Portugal') },
+  ]);
+});

@@ -1,0 +1,126 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatPaginator, type PageEvent } from '@angular/material/paginator';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatSelectModule } from '@angular/material/select';
+import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-query-experimental';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { LedgerGridComponent, type LedgerSort, type LedgerTrade } from '../../reports';
+import { readFigures, tradesOfYear, type TaxFigures } from './tax-figures';
+
+/** How many years can be chosen, the current one included. */
+const YEARS = 6;
+const MINUTE = 60_000;
+
+interface Card {
+  label: string;
+  figure: keyof TaxFigures;
+  /** Always of one colour, or of that of its sign. */
+  tone?: 'text-profit' | 'text-loss' | 'sign';
+}
+
+/** A year's figures for the tax return, and the trades behind them. */
+@Component({
+  selector: 'tax-summary',
+  imports: [
+    ConvertCurrencyPipe,
+    DecimalPipe,
+    LedgerGridComponent,
+    MatButton,
+    MatIcon,
+    MatPaginator,
+    MatProgressSpinner,
+    MatSelectModule,
+    StateComponent,
+    StatTileComponent,
+  ],
+  templateUrl: './tax-summary.component.html',
+  host: { class: '@container block' },
+})
+export class TaxSummaryComponent {
+  private readonly queries = inject(QueryService);
+
+  protected readonly availableYears = Array.from({ length: YEARS }, (_, index) =>
+    String(new Date().getFullYear() - index),
+  );
+  protected readonly selectedYear = signal(this.availableYears[1]);
+  protected readonly pageSize = signal(25);
+  protected readonly pageIndex = signal(0);
+  protected readonly sort = signal<LedgerSort>({ field: 'open_date', direction: -1 });
+
+  protected readonly cards: readonly Card[] = [
+    { label: 'Total Trades', figure: 'trades' },
+    { label: 'Total Volume', figure: 'volume' },
+    { label: 'Realized Gains', figure: 'gains', tone: 'text-profit' },
+    { label: 'Realized Losses', figure: 'losses', tone: 'text-loss' },
+    { label: 'Net Capital Gains', figure: 'netGains', tone: 'sign' },
+    { label: 'Acquisition Costs', figure: 'volume' },
+    { label: 'Total Fees', figure: 'fees' },
+    { label: 'Taxable Income', figure: 'netGains', tone: 'sign' },
+  ];
+
+  // Both have keys of their own: a busy trader would otherwise have the year added up anew all the time.
+  protected readonly tradesQuery = injectQuery(() => {
+    const query = {
+      $limit: this.pageSize(),
+      $skip: this.pageIndex() * this.pageSize(),
+      $sort: { [this.sort().field]: this.sort().direction },
+      ...tradesOfYear(this.selectedYear()),
+    };
+    return queryOptions({
+      queryKey: ['tax-trades', 'find', query],
+      queryFn: () => this.ledger.find<Page<LedgerTrade>>({ query }),
+      placeholderData: keepPreviousData,
+    });
+  });
+  protected readonly figuresQuery = injectQuery(() => {
+    const conditions = tradesOfYear(this.selectedYear());
+    return queryOptions({
+      queryKey: ['tax-trades', 'aggregate', conditions],
+      queryFn: () => readFigures((query) => this.ledger.find({ query }), conditions),
+      staleTime: MINUTE,
+    });
+  });
+
+  protected readonly trades = computed(() => this.tradesQuery.data()?.data ?? []);
+  protected readonly total = computed(() => this.tradesQuery.data()?.total ?? 0);
+  protected readonly failure = computed(() =>
+    this.tradesQuery.isError() ? this.tradesQuery.error()?.message || 'An unexpected error occurred' : '',
+  );
+  /** As much as the rows need, with their head and the bar to scroll sideways. */
+  protected readonly gridHeight = computed(() => 36 * (this.trades().length + 1) + 18);
+
+  private get ledger() {
+    return this.queries.backend.app.service('trades');
+  }
+
+  protected selectYear(year: string): void {
+    this.selectedYear.set(year);
+    this.pageIndex.set(0);
+  }
+
+  protected sortBy(sort: LedgerSort): void {
+    this.sort.set(sort);
+    this.pageIndex.set(0);
+  }
+
+  protected turnPage({ pageIndex, pageSize }: PageEvent): void {
+    this.pageIndex.set(pageIndex);
+    this.pageSize.set(pageSize);
+  }
+
+  protected tryAgain(): void {
+    void this.queries.refetch('tax-trades');
+  }
+
+  protected toneOf({ tone }: Card, value: number): string {
+    if (tone !== 'sign') return tone ?? '';
+    return value > 0 ? 'text-profit' : value < 0 ? 'text-loss' : 'text-secondary';
+  }
+}
