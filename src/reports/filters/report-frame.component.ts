@@ -11,16 +11,16 @@ import { MatIcon } from '@angular/material/icon';
   imports: [MatButton, MatIcon],
   template: `
     <section
-      class="flex shrink-0 flex-col md:w-64 md:overflow-y-auto md:border-e"
-      [class]="filtersOpened() ? 'min-h-0 max-md:grow' : ''"
+      class="flex shrink-0 flex-col lg:w-64 lg:overflow-y-auto lg:border-e"
+      [class]="filtersOpened() ? 'min-h-0 max-lg:grow' : ''"
       aria-label="Filters"
     >
-      <header class="flex min-h-14 items-center gap-2 px-4 pt-4 sm:px-6 md:min-h-16 md:pt-6">
-        <h2 class="grow text-base font-semibold max-md:sr-only">Filters</h2>
+      <header class="flex min-h-14 items-center gap-2 px-4 pt-4 sm:px-6 lg:min-h-16 lg:pt-6">
+        <h2 class="grow text-base font-semibold max-lg:sr-only">Filters</h2>
         <button
           matButton="tonal"
           type="button"
-          class="md:hidden"
+          class="lg:hidden"
           [attr.aria-expanded]="filtersOpened()"
           (click)="filtersOpened.set(!filtersOpened())"
         >
@@ -30,20 +30,20 @@ import { MatIcon } from '@angular/material/icon';
         <ng-content select="[reportAction]" />
       </header>
       <div
-        class="flex-col gap-6 px-4 py-6 max-md:min-h-0 max-md:overflow-y-auto sm:px-6 md:flex md:pt-4"
+        class="flex-col gap-6 px-4 py-6 max-lg:min-h-0 max-lg:overflow-y-auto sm:px-6 lg:flex lg:pt-4"
         [class]="filtersOpened() ? 'flex' : 'hidden'"
       >
         <ng-content select="[reportFilters]" />
       </div>
     </section>
     <div
-      class="min-h-0 min-w-0 grow flex-col p-4 sm:p-6 md:flex"
+      class="min-h-0 min-w-0 grow flex-col p-4 sm:p-6 lg:flex"
       [class]="filtersOpened() ? 'hidden' : 'flex'"
     >
       <ng-content />
     </div>
   `,
-  host: { class: 'flex h-full flex-col md:flex-row' },
+  host: { class: 'flex h-full flex-col lg:flex-row' },
 })
 export class ReportFrameComponent {
   /** Only on small screens. */

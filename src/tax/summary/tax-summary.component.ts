@@ -11,7 +11,8 @@ import { QueryService } from '../../core/backend/query.service';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
-import { LedgerGridComponent, type LedgerSort, type LedgerTrade } from '../../reports';
+import { LedgerGridComponent } from '../../reports';
+import type { LedgerSort, LedgerTrade } from '../../reports';
 import { readFigures, tradesOfYear, type TaxFigures } from './tax-figures';
 
 /** How many years can be chosen, the current one included. */
