@@ -8,7 +8,7 @@ it('leads through a course step by step, with its outline beside it or behind a 
   const page = await system.open('/exchanges', { as: DEMO.email });
   const progress = page.getByRole('progressbar', { name: 'Progress' });
   await page.getByRole('link', { name: 'Academy' }).click();
-  const search = page.getByRole('searchbox');
+  const search = page.getByPlaceholder('Search by title or description');
   await search.fill('RSI');
   await page.getByText('No courses found!').waitFor();
   await search.fill('indicators');
