@@ -10,6 +10,8 @@ import { OptimizationBacktestDetailsComponent } from './backtest-details/optimiz
 import type { OptimizationExecution, RunKind } from './execution.record';
 import { OptimizationHyperoptDetailsComponent } from './hyperopt-details/optimization-hyperopt-details.component';
 import { OptimizationHomeComponent } from './hub/optimization-home.component';
+import { OptimizationBacktestCreateComponent } from './new-backtest/optimization-backtest-create.component';
+import { OptimizationHyperoptComponent } from './new-hyperopt/optimization-hyperopt.component';
 import { RunListDrawer } from './run-list-drawer';
 import { OptimizationListComponent } from './run-list/optimization-list.component';
 
@@ -24,7 +26,9 @@ export type OptimizationView =
     MatDrawerContainer,
     MatDrawerContent,
     OptimizationBacktestDetailsComponent,
+    OptimizationBacktestCreateComponent,
     OptimizationHomeComponent,
+    OptimizationHyperoptComponent,
     OptimizationHyperoptDetailsComponent,
     OptimizationListComponent,
   ],

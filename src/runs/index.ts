@@ -3,5 +3,8 @@ export { BacktestService } from './backtest.service';
 export { HyperoptPanelComponent } from './hyperopt/hyperopt-panel.component';
 export { HyperoptService } from './hyperopt.service';
 export { DailyProfitComponent } from './panel/daily-profit.component';
+export { DateRangeComponent } from './panel/date-range.component';
+export { NoTradersComponent } from './panel/no-traders.component';
 export type * from './run.record';
 export type { RunStore } from './run-store';
+export { injectAccountOf } from './trader-account';

@@ -23,7 +23,7 @@ export function rangeControls(): { start: DateControl; end: DateControl } {
   template: `
     <mat-form-field class="w-full">
       <mat-label>Time Range</mat-label>
-      <mat-date-range-input [rangePicker]="picker">
+      <mat-date-range-input [rangePicker]="picker" [min]="min()" [max]="max()">
         <input matStartDate [formControl]="start()" placeholder="Start date" aria-label="Start date" />
         <input matEndDate [formControl]="end()" placeholder="End date" aria-label="End date" />
       </mat-date-range-input>
@@ -41,4 +41,7 @@ export function rangeControls(): { start: DateControl; end: DateControl } {
 export class DateRangeComponent {
   readonly start = input.required<DateControl>();
   readonly end = input.required<DateControl>();
+  /** The first and the last day that can be chosen. */
+  readonly min = input<DateTime | null>(null);
+  readonly max = input<DateTime | null>(null);
 }

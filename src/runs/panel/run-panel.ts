@@ -1,18 +1,16 @@
 import { computed, Directive, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { DateTime } from 'luxon';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
-import { QueryService } from '../../core/backend/query.service';
-import type { ExchangeAccount } from '../../exchanges';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import type { Strategy } from '../../strategies';
 import type { Trader } from '../../traders';
 import type { RunStore } from '../run-store';
 import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../run.record';
+import { injectAccountOf } from '../trader-account';
 
 interface Request {
   overrides: { [K in keyof RunOverrides]: RunOverrides[K] | null };
@@ -61,14 +59,7 @@ export abstract class RunPanel<
   );
   readonly trader = computed(() => this.traders()?.[this.activeTrader()]);
 
-  /** Always the account of the chosen trader: a run must never use another one. */
-  private readonly account = injectQuery(
-    inject(QueryService).get<ExchangeAccount>('exchanges', () => this.trader()?.exchangeId),
-  );
-  readonly exchange = computed(() => {
-    const account = this.account.data();
-    return account?._id === this.trader()?.exchangeId ? account : undefined;
-  });
+  readonly exchange = injectAccountOf(this.trader);
   /** The candles that are stored for the strategy's interval. */
   readonly candles = computed(() => this.exchange()?.downloaded?.pairs?.[this.strategy().interval] ?? []);
   private readonly accountId = computed(() => this.exchange()?._id);

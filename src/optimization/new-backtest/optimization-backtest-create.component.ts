@@ -1,0 +1,127 @@
+import { Component, effect, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounceTime, Subject } from 'rxjs';
+import { BacktestService } from '../../runs';
+import { BenefitsComponent } from '../launch/benefits.component';
+import { LaunchFrameComponent } from '../launch/launch-frame.component';
+import { BACKTEST_WORDS } from '../launch/launch-words';
+import { RunLaunch } from '../launch/run-launch';
+import {
+  BacktestPreflightService,
+  type PreflightRequest,
+  type PreflightStatus,
+} from './backtest-preflight.service';
+import { ReadinessPanelComponent } from './readiness-panel.component';
+
+/** Prepares a backtest, tells whether it can run, and starts it. */
+@Component({
+  selector: 'optimization-backtest-create',
+  imports: [BenefitsComponent, LaunchFrameComponent, ReadinessPanelComponent],
+  template: `
+    <launch-frame [launch]="this" [words]="words">
+      @if (checkingReadiness() || preflightStatus()) {
+        <readiness-panel
+          [status]="preflightStatus()"
+          [checking]="checkingReadiness() && !fixingIssues()"
+          [fixing]="fixingIssues()"
+          (refresh)="checkReadiness()"
+          (fix)="fixIssues()"
+        />
+      }
+      <run-benefits
+        heading="Performance Insights"
+        text="Learn about the comprehensive performance metrics available after backtesting."
+        [card]="card"
+        [rows]="rows"
+      />
+    </launch-frame>
+  `,
+  host: { class: 'flex min-h-full flex-col' },
+})
+export class OptimizationBacktestCreateComponent extends RunLaunch {
+  private readonly preflight = inject(BacktestPreflightService);
+
+  readonly backtestForm = this.form;
+  readonly preflightStatus = signal<PreflightStatus | undefined>(undefined);
+  readonly checkingReadiness = signal(false);
+  readonly fixingIssues = signal(false);
+
+  /** What a check is about has changed. */
+  private readonly changed = new Subject<void>();
+  private asked = 0;
+
+  protected readonly words = BACKTEST_WORDS;
+  protected readonly card: [string, string] = [
+    'Strategy Performance Analysis',
+    "Get detailed insights into your strategy's performance with real historical data.",
+  ];
+  protected readonly rows = [
+    { icon: 'currency-dollar', title: 'Profit & Loss', text: 'Total returns and drawdown analysis' },
+    { icon: 'chart-bar', title: 'Trade Statistics', text: 'Win rate, trade frequency, and more' },
+    { icon: 'shield-check', title: 'Risk Metrics', text: 'Sharpe ratio and risk assessment' },
+  ];
+
+  constructor() {
+    super('backtest', inject(BacktestService));
+    this.changed.pipe(debounceTime(500), takeUntilDestroyed()).subscribe(() => void this.checkReadiness());
+    effect(() => {
+      // The account comes after its trader: only then there is something to check.
+      if (this.trader()?._id && this.exchange()?._id) this.changed.next();
+    });
+  }
+
+  override setTimeRange(range: string): void {
+    super.setTimeRange(range);
+    // The first range is set before this class has its members.
+    if (range !== 'custom') this.changed?.next();
+  }
+
+  async checkReadiness(): Promise<void> {
+    const request = this.request();
+    const question = ++this.asked;
+    if (!request) {
+      this.preflightStatus.set(undefined);
+      this.checkingReadiness.set(false);
+      return;
+    }
+    this.checkingReadiness.set(true);
+    const { ready, issues, dataStatus } = await this.preflight.checkReadiness(request);
+    if (question !== this.asked) return; // a later check knows better
+    this.preflightStatus.set({ ready: ready ?? false, issues: issues ?? [], dataStatus });
+    this.checkingReadiness.set(false);
+  }
+
+  /** Has missing candles downloaded. */
+  async fixIssues(): Promise<void> {
+    if (!this.selectedStrategy() || !this.trader() || !this.exchange()) {
+      return this.tell('Missing required configuration', 'snack-error', 3000);
+    }
+    const request = this.request();
+    if (!request) return this.tell('Please select a date range', 'snack-error', 3000);
+    this.fixingIssues.set(true);
+    const answer = await this.preflight.autoFixIssues(request);
+    const { ready, fixedIssues = 0, remainingIssues = 0, message } = answer;
+    if (ready) {
+      this.tell('All issues resolved! Ready to run backtest.', 'snack-success', 3000);
+    } else if (fixedIssues > 0) {
+      this.tell(`Fixed ${fixedIssues} issue(s). ${remainingIssues} remaining.`, 'snack-info', 3000);
+    } else {
+      this.tell(message || 'Unable to auto-fix issues', 'snack-warning', 3000);
+    }
+    await this.checkReadiness();
+    this.fixingIssues.set(false);
+  }
+
+  private request(): PreflightRequest | undefined {
+    const [strategy, trader, exchange] = [this.selectedStrategy(), this.trader(), this.exchange()];
+    const { start, end } = this.form.getRawValue();
+    if (!strategy || !trader || !exchange || !start || !end) return undefined;
+    return {
+      strategyId: strategy._id,
+      traderId: trader._id,
+      exchangeId: exchange._id,
+      start: start.toJSDate().toISOString(),
+      end: end.toJSDate().toISOString(),
+    };
+  }
+}
