@@ -39,6 +39,7 @@ export class BacktestOverviewComponent {
   protected readonly tiles = computed(() => figures.tiles(this.results()));
   protected readonly strip = computed(() => figures.strip(this.results()));
 
+  protected readonly drawable = computed(() => !!this.charted()?.daily_profit?.length);
   protected readonly summaryChart = computed(() =>
     growthChart(addUp(this.charted()?.daily_profit ?? []), {
       label: (value) => share(value, 1),

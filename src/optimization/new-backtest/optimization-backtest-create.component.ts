@@ -68,6 +68,10 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
       // The account comes after its trader: only then there is something to check.
       if (this.trader()?._id && this.exchange()?._id) this.changed.next();
     });
+    effect(() => {
+      // What was found out for another strategy says nothing about one without traders.
+      if (!this.trader()) this.preflightStatus.set(undefined);
+    });
   }
 
   override setTimeRange(range: string): void {
