@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { DEMO } from '../backend/testing.ts';
+import { ADMIN, DEMO } from '../backend/testing.ts';
 import { putIntoPhone } from './phone-bridge.ts';
 import { useSystem } from './testing.ts';
 
@@ -63,7 +63,7 @@ it('keeps what a user sets: profile, currency, look, notifications and password'
 });
 
 it('shows a new key for programs once', async () => {
-  const page = await system.open('/settings/security', { as: 'admin@zentaro.local' });
+  const page = await system.open('/settings/security', { as: ADMIN.email });
   await page.getByRole('button', { name: /^API Keys/ }).click();
   await page.getByRole('button', { name: 'New API Key' }).click();
   await page.getByLabel('Key name').fill('Night watch');
@@ -131,7 +131,7 @@ it("makes a full account of a phone's own, also when the last step has to be rep
 });
 
 it('shows the whole inbox by the page, and what is new in the client', async () => {
-  const page = await system.open('/settings', { as: DEMO.email });
+  const page = await system.open('/settings', { as: ADMIN.email });
   await page.getByRole('button', { name: /^Notifications, / }).click();
   await page.getByRole('button', { name: 'View all notifications' }).click();
   const rows = page.getByRole('main').getByRole('listitem');
@@ -151,7 +151,7 @@ it('shows the whole inbox by the page, and what is new in the client', async () 
   await page.getByRole('button', { name: 'Mark all as read' }).first().click();
   await expect.poll(() => page.getByRole('button', { name: 'Mark as read' }).count()).toBe(0);
   const inbox = system.backEnd.backend.app.service('messages') as any;
-  const kept = [...inbox.all(account(DEMO.email)._id)];
+  const kept = [...inbox.all(account(ADMIN.email)._id)];
   expect(kept.filter(({ read }) => !read)).toEqual([]);
   expect(kept).toHaveLength(47);
 
