@@ -12,7 +12,7 @@ afterAll(() => rmSync(folder, { recursive: true }));
 
 const amountOf = (money: string) => Number(money.replace(/[$,]/g, ''));
 const figure = (page: Page, name: string) =>
-  page.locator('profit-strip div', { hasText: name }).locator('dd').innerText();
+  page.locator('#walk-profit-strip div', { hasText: name }).locator('dd').innerText();
 
 it('opens after signing in, with what all traders have made and hold', async () => {
   const page = await system.open('/sign-in');

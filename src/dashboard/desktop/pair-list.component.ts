@@ -27,7 +27,7 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
       }
     </div>
   `,
-  host: { class: 'block' },
+  host: { class: 'block h-full overflow-y-auto', tabindex: '0' },
 })
 export class PairListComponent {
   readonly pairs = input.required<readonly string[]>();

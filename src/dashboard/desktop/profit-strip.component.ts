@@ -8,7 +8,7 @@ import { DashboardPage } from '../dashboard-page';
 
 /** What all traders have made together: of the trades that ended, or what the open ones would bring. */
 @Component({
-  selector: 'profit-strip',
+  selector: 'dl[profitStrip]',
   imports: [MatSlideToggle],
   template: `
     @for (figure of figures(); track $index) {

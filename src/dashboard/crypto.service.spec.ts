@@ -1,0 +1,69 @@
+import { TestBed } from '@angular/core/testing';
+import { BackendService, type Page } from '../core/backend/backend.service';
+import { AuthService } from '../core/session/auth.service';
+import { leave, provideApp, signIn } from '../testing/app';
+import type { Trader } from '../traders';
+import { CryptoService } from './crypto.service';
+
+const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
+
+beforeEach(() => provideApp());
+afterEach(leave);
+
+const store = () => TestBed.inject(CryptoService);
+const service = (path: string) => TestBed.inject(BackendService).app.service(path);
+
+async function load() {
+  await signIn(DEMO);
+  store().onTradersLoaded(await service('traders').find<Page<Trader>>());
+  return store().traders();
+}
+
+it('takes over what is announced, and keeps traders without news as they are', async () => {
+  const [, second] = await load();
+  const { total } = store().profits();
+  expect(total).toBeGreaterThan(0);
+  await expect.poll(() => store().events()['0']?.traderId).toBeTruthy();
+
+  const { _id } = await service('traders').create<Trader>({ name: 'Newcomer' });
+  await expect.poll(() => store().traders().at(-1)?.name).toBe('Newcomer');
+  await service('traders').patch(_id, { name: 'Known by now' });
+  await expect.poll(() => store().traders().at(-1)?.name).toBe('Known by now');
+  await service('traders').remove(_id);
+  await expect
+    .poll(() =>
+      store()
+        .traders()
+        .some((trader) => trader._id === _id),
+    )
+    .toBe(false);
+
+  // Stopped traders count as before: what they have made stays made.
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  expect(store().profits().total).toBeGreaterThanOrEqual(total);
+  const [kept] = store().traders();
+  const changed = { ...second, updatedAt: 'later' };
+  store().onTradersLoaded([structuredClone(kept), changed]);
+  expect(store().traders()[0]).toBe(kept);
+  expect(store().traders()[1]).toBe(changed);
+});
+
+it('follows the market that was asked for last, and forgets everything with the session', async () => {
+  await load();
+  const follow = (pair: string) => store().updateCandleStream('binance', pair, '1h');
+  await Promise.all([follow('BTC/USDT'), follow('ETH/USDT'), follow('SOL/USDT')]);
+  expect([store().activePair(), store().candlesSig().length]).toEqual(['SOL/USDT', 120]);
+  const before = store().lastPrice();
+  await expect.poll(() => store().lastPrice(), { timeout: 4000 }).not.toBe(before);
+  expect(Math.abs(store().lastPrice()! / before! - 1)).toBeLessThan(0.1);
+  expect(store().candlesSig().length).toBeLessThanOrEqual(120);
+
+  store().onGlobalInsightsLoaded(await store().fetchGlobalInsights());
+  const known = store().globalInsights();
+  store().onGlobalInsightsLoaded({ globalRes: null, fearGreedRes: null, stressIndexRes: null });
+  expect(store().globalInsights()).toEqual(known);
+
+  TestBed.inject(AuthService).signOut().subscribe();
+  await expect.poll(() => store().traders()).toEqual([]);
+  expect([store().trades(), store().candlesSig(), store().globalInsights()]).toEqual([[], [], null]);
+});
