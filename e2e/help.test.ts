@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
+import { putIntoPhone } from './phone-bridge.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -43,4 +44,13 @@ it('opens the start of the help center for an old link to a guide', async () => 
   const page = await system.open('/help-center/guides/strategies/gone', { as: DEMO.email });
   await page.getByRole('heading', { name: 'Need Help?' }).waitFor();
   expect(new URL(page.url()).pathname).toBe('/help-center');
+});
+
+it('offers questions and people on a phone, where guides are left out', async () => {
+  const page = await system.open('/help-center', { as: DEMO.email, width: 390 });
+  await page.getByRole('link', { name: 'Check guides' }).waitFor();
+  await putIntoPhone(page, { platform: 'ios' });
+  await page.reload();
+  await page.getByRole('link', { name: 'Contact us' }).waitFor();
+  expect(await page.locator('help-center li h2').allTextContents()).toEqual(['FAQs', 'Support']);
 });
