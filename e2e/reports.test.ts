@@ -48,6 +48,10 @@ it('deletes a backtest from its report once the user has agreed', async () => {
   await page.getByRole('button', { name: 'Delete' }).first().click();
   await page.getByText(`of ${before - 1}`).waitFor();
   expect(runs()).toBe(before - 1);
+
+  await page.getByRole('link', { name: 'Reports' }).click();
+  await page.waitForURL('**/reports/ledger/all-trades');
+  await expect.poll(() => page.getByRole('tab', { selected: true }).textContent()).toContain('Trades');
 });
 
 it("adds up last year's real trades for the tax return, and passes on a request for advice", async () => {

@@ -37,7 +37,7 @@ export class ReportsHomeComponent {
   constructor() {
     this.selectTabOf(this.router.url);
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationEnd) this.selectTabOf(event.url);
+      if (event instanceof NavigationEnd) this.selectTabOf(event.urlAfterRedirects);
     });
   }
 

@@ -117,7 +117,8 @@ export class TaxSummaryComponent {
   }
 
   protected tryAgain(): void {
-    void this.queries.refetch('tax-trades');
+    void this.tradesQuery.refetch();
+    void this.figuresQuery.refetch();
   }
 
   protected toneOf({ tone }: Card, value: number): string {
