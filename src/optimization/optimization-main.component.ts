@@ -1,5 +1,8 @@
-import { Component, computed, forwardRef, inject, linkedSignal } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, forwardRef, inject, linkedSignal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router } from '@angular/router';
 import { map } from 'rxjs';
@@ -7,6 +10,7 @@ import { StrategiesService } from '../core/strategies/strategies.service';
 import { TradersService } from '../core/traders/traders.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { OptimizationBacktestDetailsComponent } from './backtest-details/optimization-backtest-details.component';
+import { StateComponent } from '../kit/state/state.component';
 import type { OptimizationExecution, RunKind } from './execution.record';
 import { OptimizationHyperoptDetailsComponent } from './hyperopt-details/optimization-hyperopt-details.component';
 import { OptimizationHomeComponent } from './hub/optimization-home.component';
@@ -22,15 +26,19 @@ export type OptimizationView =
 @Component({
   selector: 'optimization-main',
   imports: [
+    MatButton,
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,
+    MatProgressSpinner,
+    NgTemplateOutlet,
     OptimizationBacktestDetailsComponent,
     OptimizationBacktestCreateComponent,
     OptimizationHomeComponent,
     OptimizationHyperoptComponent,
     OptimizationHyperoptDetailsComponent,
     OptimizationListComponent,
+    StateComponent,
   ],
   providers: [{ provide: RunListDrawer, useExisting: forwardRef(() => OptimizationMainComponent) }],
   templateUrl: './optimization-main.component.html',
@@ -40,8 +48,19 @@ export class OptimizationMainComponent implements RunListDrawer {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly media = inject(MediaWatcherService);
-  protected readonly strategies = inject(StrategiesService).strategiesList;
-  protected readonly traders = inject(TradersService).tradersList;
+  private readonly strategiesStore = inject(StrategiesService);
+  private readonly tradersStore = inject(TradersService);
+
+  private readonly hub = viewChild(OptimizationHomeComponent);
+  private readonly strategiesQuery = this.strategiesStore.strategiesQuery;
+  private readonly tradersQuery = this.tradersStore.tradersQuery;
+  protected readonly strategies = this.strategiesStore.strategiesList;
+  protected readonly traders = this.tradersStore.tradersList;
+  /** Without their lists, the forms would tell that there are no strategies and no traders. */
+  protected readonly lists = computed(() => {
+    if (this.strategiesQuery.isLoadingError() || this.tradersQuery.isLoadingError()) return 'failed';
+    return this.strategiesQuery.isPending() || this.tradersQuery.isPending() ? 'loading' : 'there';
+  });
 
   /** Each route has a shell of its own, so that the view never changes. */
   protected readonly currentView = this.route.snapshot.data['view'] as OptimizationView;
@@ -58,6 +77,18 @@ export class OptimizationMainComponent implements RunListDrawer {
 
   uncoverPage(): void {
     if (this.drawerMode() === 'over') this.drawerOpened.set(false);
+  }
+
+  showHub(): void {
+    this.uncoverPage();
+    void this.router.navigate(['/optimization']);
+    // On the hub itself nothing else would tell that something has happened.
+    this.hub()?.focus();
+  }
+
+  protected reload(): void {
+    void this.strategiesQuery.refetch();
+    void this.tradersQuery.refetch();
   }
 
   protected navigateToCreate(kind: RunKind): void {

@@ -7,4 +7,6 @@ export abstract class RunListDrawer {
   abstract toggleDrawer(): void;
   /** Gives the page free; beside it the drawer stays. */
   abstract uncoverPage(): void;
+  /** Leads to where new runs begin. */
+  abstract showHub(): void;
 }

@@ -1,4 +1,4 @@
-import { Component, output } from '@angular/core';
+import { Component, type ElementRef, output, viewChildren } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import type { RunKind } from '../execution.record';
 import { RunListToggleComponent } from '../run-list-toggle.component';
@@ -45,6 +45,7 @@ const CARDS: { kind: RunKind; icon: string; tone: string; title: string; text: s
       <div class="grid gap-4 @2xl:grid-cols-2">
         @for (card of cards; track card.kind) {
           <button
+            #tool
             type="button"
             class="flex card flex-col items-start p-6 text-start hover:bg-raised"
             (click)="navigateToCreate.emit(card.kind)"
@@ -69,4 +70,12 @@ export class OptimizationHomeComponent {
   readonly navigateToCreate = output<RunKind>();
 
   protected readonly cards = CARDS;
+  private readonly tools = viewChildren<ElementRef<HTMLElement>>('tool');
+
+  /** Moves the keyboard, and with it the eye, to the first tool. */
+  focus(): void {
+    this.tools()
+      .at(0)
+      ?.nativeElement.focus({ focusVisible: true } as FocusOptions);
+  }
 }

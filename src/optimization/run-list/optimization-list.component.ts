@@ -7,7 +7,6 @@ import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
-import { RouterLink } from '@angular/router';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
 import type { Strategy } from '../../strategies';
@@ -35,7 +34,6 @@ const KINDS: { id: RunKind; label: string }[] = [
     MatPrefix,
     MatProgressSpinner,
     MatTooltip,
-    RouterLink,
     StateComponent,
     TzDatePipe,
   ],

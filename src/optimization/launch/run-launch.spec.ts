@@ -1,0 +1,100 @@
+import { TestBed } from '@angular/core/testing';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { BacktestService, type BacktestRun } from '../../runs';
+import type { Strategy } from '../../strategies';
+import { leave, provideApp, signIn } from '../../testing/app';
+import type { Trader } from '../../traders';
+import { OptimizationBacktestCreateComponent } from '../new-backtest/optimization-backtest-create.component';
+import { valuesFor, valuesOf } from './launch-amounts';
+
+describe('amounts', () => {
+  it.each([
+    [{ stake_currency: 'BTC' }, { max_open_trades: 3, dry_run_wallet: 0.1, stake_amount: 0.01 }],
+    [
+      { stake_currency: 'usdc', max_open_trades: 0 },
+      { max_open_trades: 3, dry_run_wallet: 1000 },
+    ],
+    [
+      { stake_amount: 'unlimited', dry_run_wallet: 50 },
+      { stake_currency: 'USDT', stake_amount: 100, dry_run_wallet: 50 },
+    ],
+    [
+      { stake_currency: 'ETH', stake_amount: 3 },
+      { stake_amount: 7, fee: 0.2 },
+    ],
+  ])('of a trader with %o begin as %o', (trader, values) => {
+    const saved = (currency: string) => (currency === 'ETH' ? { stake_amount: 7, fee: 0.2 } : undefined);
+    expect(valuesOf(trader as Trader, saved)).toMatchObject(values);
+  });
+
+  it('change with the currency unless the user has typed them', () => {
+    expect(valuesFor('ETH', { dry_run_wallet: 5000, stake_amount: 100 })).toEqual({
+      dry_run_wallet: 5000,
+      stake_amount: 0.01,
+    });
+  });
+});
+
+describe('the form of a new backtest', () => {
+  beforeEach(() => provideApp());
+  afterEach(leave);
+
+  const strategies = [
+    { _id: 'old', name: 'Old', interval: '1h', updatedAt: '2026-01-01T00:00:00.000Z' },
+    { _id: 'new', name: 'New', interval: '1h', updatedAt: '2026-02-01T00:00:00.000Z' },
+  ] as Strategy[];
+
+  async function open() {
+    await signIn({ email: 'demo@zentaro.local', password: 'demo-Passw0rd' });
+    const accounts = TestBed.inject(ExchangesService);
+    TestBed.tick();
+    await expect.poll(() => accounts.exchangesList().length).toBeGreaterThan(1);
+    const [one, other] = accounts.exchangesList();
+    const traders = [
+      { _id: 'a', strategyId: 'new', exchangeId: one._id },
+      { _id: 'b', strategyId: 'old', exchangeId: one._id },
+      { _id: 'c', strategyId: 'old', exchangeId: other._id },
+    ] as Trader[];
+    const fixture = TestBed.createComponent(OptimizationBacktestCreateComponent);
+    const put = (input: string, value: unknown) => {
+      fixture.componentRef.setInput(input, value);
+      TestBed.tick();
+    };
+    put('strategies', strategies);
+    put('traders', traders);
+    return { form: fixture.componentInstance, put, traders, other };
+  }
+
+  it('keeps what was chosen when the lists change, and uses the account of that trader alone', async () => {
+    const { form, put, traders, other } = await open();
+    expect([form.selectedStrategy()?._id, form.trader()?._id]).toEqual(['new', 'a']);
+    form.onStrategyChange('old');
+    form.selectWhichTrader(1);
+    form.form.controls.overrides.controls.stake_amount.setValue(42);
+    const start = vi.spyOn(TestBed.inject(BacktestService), 'start').mockResolvedValue({} as BacktestRun);
+    await form.start();
+    expect(start).not.toHaveBeenCalled();
+
+    put(
+      'traders',
+      traders.map((trader) => ({ ...trader, running: true })),
+    );
+    put(
+      'strategies',
+      strategies.map((strategy) => ({ ...strategy, connected: true })),
+    );
+    await expect.poll(() => form.exchange()?._id).toBe(other._id);
+    const tell = vi.spyOn(TestBed.inject(SnackBarService), 'open').mockResolvedValue({} as never);
+    await form.start();
+    expect(start.mock.lastCall!.slice(0, 4)).toMatchObject([
+      'c',
+      other._id,
+      'old',
+      { stake_amount: 42, fee: 0.1 },
+    ]);
+    await form.start();
+    expect(start).toHaveBeenCalledOnce();
+    expect(tell.mock.calls.map(([notice]) => notice)).toEqual(['Backtest execution started successfully!']);
+  });
+});
