@@ -6,7 +6,14 @@ import type { Account } from '../core/rights.ts';
 /** The two accounts that exist after every first start. */
 export async function seedAccounts(backend: Backend, users: Collection<Account>): Promise<void> {
   const password = await hashPassword(backend.settings.demoPassword);
-  const shared = { password, demo: true, isVerified: true, anon: false, displayCurrency: 'USD' };
+  const shared = {
+    password,
+    demo: true,
+    isVerified: true,
+    anon: false,
+    displayCurrency: 'USD',
+    timezone: 'Europe/London',
+  };
   users.fill(() => [
     { ...shared, email: 'demo@zentaro.local', name: 'Dana Demo', role: 'user' },
     { ...shared, email: 'admin@zentaro.local', name: 'Adrian Admin', role: 'admin' },
