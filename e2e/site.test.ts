@@ -1,5 +1,6 @@
 import axe from 'axe-core';
 import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
 declare global {
@@ -32,14 +33,15 @@ const PAGES: [path: string, title: string, headline: string][] = [
 it.each(PAGES)('serves %s ready to read, and keeps it so in the browser', async (path, title, headline) => {
   const page = await system.open('/robots.txt');
   const served = await (await page.request.get(path)).text();
-  await page.setContent(served.replace(/<script.*?<\/script>/gs, '')); // as a crawler sees it
+  await page.setContent(served.replace(/<script(?! type="application\/ld).*?<\/script>/gs, '')); // as a crawler sees it
   const read = async () => ({
     title: await page.title(),
     description: await page.locator('meta[name="description"]').getAttribute('content'),
     headline: (await page.locator('h1').innerText()).replace(/\s+/g, ' '),
+    structuredData: await page.locator('script[type="application/ld+json"]').count(),
   });
   const before = await read();
-  expect(before).toEqual({
+  expect(before).toMatchObject({
     title: expect.stringContaining(title),
     description: expect.stringMatching(/.{50}/),
     headline,
@@ -66,4 +68,30 @@ it.each(PAGES)('serves %s ready to read, and keeps it so in the browser', async 
   }
   // An address without a page says so with its status, which the browser reports.
   expect(failures.filter((text) => !text.includes('404'))).toEqual([]);
+});
+
+it.each(['/home', '/home-alternative'])(
+  'begins the session that a sign-in brings to %s, once',
+  async (home) => {
+    const page = await system.open('/cloud');
+    const answer = await page.request.post('/api/authentication', { data: { strategy: 'local', ...DEMO } });
+    const { accessToken } = await answer.json();
+    await page.goto(`${home}#access_token=${accessToken}&more=1`);
+    await page.waitForURL('**/dashboard');
+    expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBe(accessToken);
+
+    await page.goBack(); // not to the address with the token
+    await page.waitForURL('**/cloud');
+    await page.goto(home);
+    await page.getByRole('link', { name: /^Welcome back, / }).waitFor();
+    await page.getByLabel('E-mail').waitFor({ state: 'detached' });
+  },
+);
+
+it('hands an address to the sign-up exactly as it was typed', async () => {
+  const page = await system.open('/home');
+  await page.getByLabel('E-mail').fill('a+b&c@site.test');
+  await page.getByRole('button', { name: 'Sign-up', exact: true }).click();
+  await page.waitForURL('**/sign-up?*');
+  expect(await page.getByLabel('Email address').inputValue()).toBe('a+b&c@site.test');
 });

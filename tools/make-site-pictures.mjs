@@ -25,19 +25,35 @@ const press =
       await page.getByRole('button', { name }).first().click();
     }
   };
+/** Turns the wheel over what lies in the middle of the window. */
+const scrolled = (show, distance) => async (page) => {
+  await show(page);
+  await page.waitForTimeout(1500);
+  await page.mouse.move(600, 400);
+  await page.mouse.wheel(0, distance);
+};
 const tab = (name) => async (page) => {
   await strategy(page);
   await page.getByRole('tab', { name }).click();
 };
 
 const pictures = {
-  screenshot2: { size: DESKTOP, show: trader },
+  screenshot2: { size: DESKTOP, show: (page) => page.goto('/dashboard') },
   'ios-mock': { size: PHONE, show: trader },
   'backtest-md': { size: TABLET, show: tab('Backtests') },
   backtest: { size: PHONE, show: press(strategy, 'Backtest') },
-  'hyperopt-result': { size: TABLET, show: press(strategy, 'Hyperopt', 'Results', 'Best parameters') },
-  dashboard: { size: PHONE, show: (page) => page.goto('/traders') },
-  ai: { size: TABLET, show: strategy },
+  'hyperopt-result': {
+    size: TABLET,
+    show: scrolled(press(strategy, 'Hyperopt', 'Results', 'Best parameters'), 460),
+  },
+  dashboard: { size: PHONE, show: (page) => page.goto('/dashboard') },
+  ai: {
+    size: TABLET,
+    show: scrolled(
+      press((page) => page.goto('/strategies'), 'Add'),
+      320,
+    ),
+  },
   strategies: { size: PHONE, show: (page) => page.goto('/strategies') },
   strategy: { size: TABLET, show: tab('Buy when') },
 };

@@ -8,7 +8,8 @@ class Page {}
 
 let seo: SeoService;
 beforeEach(() => {
-  document.head.innerHTML = '<link rel="canonical" href="https://old.test/">';
+  document.head.innerHTML =
+    '<link rel="canonical" href="https://old.test/"><script type="application/ld+json">{"served":1}</script>';
   TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', component: Page }])] });
   seo = TestBed.inject(SeoService);
 });

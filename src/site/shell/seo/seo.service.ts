@@ -79,7 +79,10 @@ export class SeoService {
   private readonly meta = inject(Meta);
   private readonly router = inject(Router);
   private readonly origin = inject(SITE_ORIGIN);
-  private _jsonLdScripts: HTMLScriptElement[] = [];
+  /** At first those of the page that the server has sent. */
+  private _jsonLdScripts = Array.from(
+    this.document.querySelectorAll<HTMLScriptElement>('script[type="application/ld+json"]'),
+  );
 
   update(page: SeoPageMeta): void {
     const { title, description, article = {} } = page;
