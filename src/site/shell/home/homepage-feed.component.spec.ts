@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTanStackQuery, QueryClient } from '@tanstack/angular-query-experimental';
+import { BackendService } from '../../../core/backend/backend.service';
 import { HomepageFeedComponent, type HomepageContent } from './homepage-feed.component';
 
 const trade = { base_currency: 'btc', stake_currency: 'USDT', duration: '2h', profit_ratio: 3.5 };
@@ -10,9 +11,14 @@ const backtest = (cagr?: number) => ({
 });
 
 async function openFeed(content: HomepageContent, asPage = false) {
-  const client = new QueryClient({ defaultOptions: { queries: { staleTime: Infinity } } });
-  client.setQueryData(['homepage', 'find', {}], asPage ? { data: [content] } : [content]);
-  TestBed.configureTestingModule({ providers: [provideTanStackQuery(client), provideRouter([])] });
+  const service = () => ({ find: async () => (asPage ? { data: [content] } : [content]) });
+  TestBed.configureTestingModule({
+    providers: [
+      provideTanStackQuery(new QueryClient()),
+      provideRouter([]),
+      { provide: BackendService, useValue: { app: { service } } },
+    ],
+  });
   const fixture = TestBed.createComponent(HomepageFeedComponent);
   await fixture.whenStable();
   const page: HTMLElement = fixture.nativeElement;
