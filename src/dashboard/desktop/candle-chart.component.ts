@@ -5,7 +5,7 @@ import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, baseOptions, type Palette } from '../../kit/chart/chart-options';
 import { CryptoService } from '../crypto.service';
-import { formatPrice } from './price';
+import { formatPrice, priceScale } from './price';
 import { tradeMarkers, type TradeMarker } from './trade-markers';
 
 /** The candles of the chosen market, and where the user's traders bought and sold. */
@@ -22,16 +22,32 @@ export class CandleChartComponent {
 
   protected readonly pair = computed(() => this.store.activePair() ?? '');
   protected readonly options = computed(() => {
-    const [candles, pair, zone] = [this.store.candlesSig(), this.pair(), this.zone.timezone];
-    const price = (value: number) => formatPrice(value, pair, this.currencies);
-    const time = (value: number, format: string) => formatDateIn(zone, value, format);
-    const markers = candles.length ? tradeMarkers(this.store.trades(), pair, 1000 * candles[0].time) : [];
+    const [pair, zone] = [this.pair(), this.zone.timezone];
+    const { rate, currency } = priceScale(pair, this.currencies);
+    const price = (value: number) => formatPrice(value, currency);
+    // The axis puts its marks at full hours of UTC: it gets the times that the user's clock showed.
+    const onClock = (time: number) => Date.parse(formatDateIn(zone, time, "yyyy-MM-dd'T'HH:mm:ss'Z'"));
+    const onAxis = (time: number, format: string) => formatDateIn('UTC', time, format);
+    const candles = this.store.candlesSig().map(({ time, open, high, low, close }) => ({
+      time: onClock(1000 * time),
+      open: open * rate,
+      high: high * rate,
+      low: low * rate,
+      close: close * rate,
+    }));
+    const begin = 1000 * (this.store.candlesSig().at(0)?.time ?? Infinity);
+    const markers = tradeMarkers(this.store.trades(), pair, begin).map(({ x, y, side }) => ({
+      x: onClock(x),
+      y: y * rate,
+      side,
+    }));
 
     return (color: Palette) => {
       const base = baseOptions(color);
       const [rising, falling] = [color('chart-profit'), color('chart-loss')];
       const ruler = axis(color);
       return {
+        useUTC: true,
         grid: { ...base.grid, top: 16, right: 8 },
         tooltip: {
           ...base.tooltip,
@@ -49,7 +65,7 @@ export class CandleChartComponent {
             if (!candle) return '';
             const { open, high, low, close } = candle;
             return [
-              time(1000 * candle.time, 'dd/MM/yyyy, HH:mm'),
+              onAxis(candle.time, 'dd/MM/yyyy, HH:mm'),
               `O: ${price(open)}&nbsp; H: ${price(high)}`,
               `L: ${price(low)}&nbsp; C: ${price(close)}`,
             ].join('<br>');
@@ -63,10 +79,10 @@ export class CandleChartComponent {
           splitLine: { show: false },
           axisLabel: {
             ...ruler.axisLabel,
-            formatter: (value: number) => clock(time(value, 'HH:mm'), time(value, 'd MMM')),
+            formatter: (value: number) => hourOrDay(onAxis(value, 'HH:mm'), onAxis(value, 'd MMM')),
           },
           axisPointer: {
-            label: { formatter: ({ value }: { value: number }) => time(value, 'dd/MM, HH:mm') },
+            label: { formatter: ({ value }: { value: number }) => onAxis(value, 'dd/MM, HH:mm') },
           },
         },
         yAxis: {
@@ -76,7 +92,7 @@ export class CandleChartComponent {
           position: 'right',
           axisLabel: {
             ...ruler.axisLabel,
-            formatter: (value: number) => formatPrice(value, pair, this.currencies, 0),
+            formatter: (value: number) => formatPrice(value, currency, 0),
           },
           axisPointer: { label: { formatter: ({ value }: { value: number }) => price(value) } },
         },
@@ -85,7 +101,7 @@ export class CandleChartComponent {
             type: 'candlestick',
             name: pair,
             itemStyle: { color: rising, borderColor: rising, color0: falling, borderColor0: falling },
-            data: candles.map(({ time, open, high, low, close }) => [1000 * time, open, close, low, high]),
+            data: candles.map(({ time, open, high, low, close }) => [time, open, close, low, high]),
             markPoint: {
               symbol: 'circle',
               symbolSize: 8,
@@ -99,7 +115,7 @@ export class CandleChartComponent {
 }
 
 /** Days begin with their date: several times the same hour in a row say nothing. */
-function clock(time: string, day: string): string {
+function hourOrDay(time: string, day: string): string {
   return time === '00:00' ? day : time;
 }
 

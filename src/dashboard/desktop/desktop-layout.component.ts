@@ -12,7 +12,7 @@ import { CandleChartComponent } from './candle-chart.component';
 import { DashboardSidebarComponent } from './dashboard-sidebar.component';
 import { IndicatorBarComponent } from './indicator-bar.component';
 import { LowerColumnsComponent } from './lower-columns.component';
-import { formatPrice } from './price';
+import { formatPrice, priceScale } from './price';
 import { ProfitStripComponent } from './profit-strip.component';
 import { ResizeHandleComponent, storedSize, type ResizeRange } from './resize-handle.component';
 import { StreamSelectorComponent } from './stream-selector.component';
@@ -60,8 +60,9 @@ export class DesktopLayoutComponent {
   protected readonly sidebarWidth = signal(storedSize(this.sidebarRange));
   protected readonly chartHeight = signal(storedSize(this.chartRange));
   protected readonly price = computed(() => {
+    const { rate, currency } = priceScale(this.store.activePair() ?? '', this.currencies);
     const price = this.store.lastPrice();
-    return price && formatPrice(price, this.store.activePair() ?? '', this.currencies);
+    return price && formatPrice(price * rate, currency);
   });
 
   private readonly container = viewChild.required(MatDrawerContainer);
