@@ -67,10 +67,11 @@ export class OptimizationService {
       this.read<BacktestRun>('backtest'),
       this.read<HyperoptRun>('hyperopt'),
     ]);
+    this.failed.set(!backtests && !hyperopts);
+    if (this.failed()) return publish([]);
     try {
       const strategies = await this.strategies.getAllStrategies();
       publish(groupByStrategy(backtests ?? [], hyperopts ?? [], strategies));
-      this.failed.set(!backtests && !hyperopts);
     } catch (error) {
       this.logger.error('Error loading optimizations:', error);
       publish([]);

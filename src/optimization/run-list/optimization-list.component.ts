@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatBadge } from '@angular/material/badge';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
@@ -8,6 +7,7 @@ import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
 import type { Strategy } from '../../strategies';
 import { UNKNOWN_STRATEGY, type OptimizationExecution, type RunKind } from '../execution.record';
@@ -24,7 +24,6 @@ const KINDS: { id: RunKind; label: string }[] = [
 @Component({
   selector: 'optimization-list',
   imports: [
-    MatBadge,
     MatButton,
     MatCheckbox,
     MatFormField,
@@ -34,6 +33,7 @@ const KINDS: { id: RunKind; label: string }[] = [
     MatPrefix,
     MatProgressSpinner,
     MatTooltip,
+    RowWindowDirective,
     StateComponent,
     TzDatePipe,
   ],
@@ -86,6 +86,8 @@ export class OptimizationListComponent {
       [this.selectedType(), this.searchQuery(), !this.selectedStrategyIds().has(ALL)].filter(Boolean).length,
   );
 
+  /** In pixels, of 7.75 rem. */
+  protected readonly rowHeight = 7.75 * parseFloat(getComputedStyle(document.documentElement).fontSize);
   protected readonly unknownStrategy = UNKNOWN_STRATEGY;
   protected readonly getStatusColorClass = getStatusColorClass;
   protected readonly getTypeColorClass = getTypeColorClass;
