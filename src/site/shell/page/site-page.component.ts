@@ -21,7 +21,9 @@ import { LandingNavbarComponent } from '../frame/landing-navbar.component';
           <circle r="234" cx="850" cy="480" />
         </g>
       </svg>
-      <div class="mx-auto max-w-7xl px-4 sm:px-6">
+      <div
+        class="mx-auto max-w-7xl px-4 sm:px-6 [&_.glossary-link]:underline [&_.glossary-link]:decoration-dotted [&_.glossary-link]:underline-offset-3"
+      >
         <ng-content />
       </div>
     </main>
