@@ -96,7 +96,6 @@ export class CryptoService {
   readonly areCandlesLoading = this.stream.isOpening;
 
   private readonly loading = signal<ReadonlySet<DashboardSection>>(new Set());
-  readonly anyLoading = computed(() => this.loading().size > 0);
 
   constructor() {
     for (const event of ['created', 'patched', 'updated', 'removed'] as const) {
@@ -121,9 +120,10 @@ export class CryptoService {
     this.aggregateTraderData(this.traders());
 
     const ids = traders.map(({ _id }) => _id).sort();
-    if (!ids.length || ids.join() === this.eventsOf) return;
+    if (ids.join() === this.eventsOf) return;
     this.eventsOf = ids.join();
-    void this.initEventsStream(ids);
+    if (ids.length) void this.initEventsStream(ids);
+    else this.traderEvents.set({});
   }
 
   mergeTraders(fresh: readonly Trader[]): void {
@@ -139,7 +139,6 @@ export class CryptoService {
   }
 
   async initEventsStream(traderIds: readonly string[], limit = 100): Promise<void> {
-    if (!traderIds.length) return;
     const asked = this.eventsOf;
     const query = { traderId: { $in: traderIds }, $limit: limit, $sort: { createdAt: -1 } };
     try {

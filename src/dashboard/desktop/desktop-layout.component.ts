@@ -8,6 +8,7 @@ import { CurrencyService } from '../../core/currency/currency.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
+import { LoadingRowsComponent } from '../lists/loading-rows.component';
 import { CandleChartComponent } from './candle-chart.component';
 import { DashboardSidebarComponent } from './dashboard-sidebar.component';
 import { IndicatorBarComponent } from './indicator-bar.component';
@@ -24,6 +25,7 @@ import { StreamSelectorComponent } from './stream-selector.component';
     CandleChartComponent,
     DashboardSidebarComponent,
     IndicatorBarComponent,
+    LoadingRowsComponent,
     LowerColumnsComponent,
     MatDrawer,
     MatDrawerContainer,
