@@ -50,7 +50,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     contexts.push(context);
     if (as) await signIn(context, as);
     const page = await context.newPage();
-    page.setDefaultTimeout(10_000);
+    page.setDefaultTimeout(20_000);
     await page.goto(path);
     return page;
   };

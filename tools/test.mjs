@@ -34,14 +34,17 @@ async function tests(name, command, args, env) {
   }
 }
 
-const vitest = (project) => (report) => [
-  'run',
-  '--project',
-  project,
-  '--reporter=default',
-  '--reporter=json',
-  `--outputFile.json=${report}`,
-];
+const vitest =
+  (project, ...more) =>
+  (report) => [
+    'run',
+    ...more,
+    '--project',
+    project,
+    '--reporter=default',
+    '--reporter=json',
+    `--outputFile.json=${report}`,
+  ];
 
 await check('types', 'tsc', ['-p', 'tsconfig.node.json']);
 await check('lint', 'eslint', ['.', '--max-warnings=0']);
@@ -67,7 +70,8 @@ if (wanted('browser')) {
   provideChromium();
   await buildClient();
 }
-await tests('browser', 'vitest', vitest('browser'));
+// Each file runs a whole system and a browser beside it.
+await tests('browser', 'vitest', vitest('browser', '--maxWorkers=50%'));
 
 rmSync(reports, { recursive: true });
 console.log(`\n${counts.passed} passed, ${counts.failed} failed`);
