@@ -44,6 +44,8 @@ export default [
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../traders/traders.module').then((m) => m.TradersModule),
       },
+      // The menu's way to better strategies, until the research workspace stands there.
+      { path: 'optimize', redirectTo: 'optimization' },
       {
         path: 'optimization',
         canActivate: [OnboardingGuard],
