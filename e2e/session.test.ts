@@ -14,6 +14,12 @@ async function idOf(email: string): Promise<string> {
   return (await users.find({ query: { email } })).data[0]._id;
 }
 
+async function unfinishedRuns() {
+  const service = system.backEnd.backend.app.service('strategies/backtest');
+  const query = { status: { $ne: 'SUCCEEDED' } };
+  return (await service.find({ query, scope: await idOf(DEMO.email) })).data;
+}
+
 async function fillIn(page: Awaited<ReturnType<typeof system.open>>, email: string, password: string) {
   await page.getByLabel('Email address').fill(email);
   await page.getByLabel('Password', { exact: true }).fill(password);
@@ -100,6 +106,27 @@ it('works again by itself after the back end was away, with the session first on
   const calls = system.backEnd.log.filter((line) => line.startsWith('socket'));
   expect(calls[0]).toContain('authentication');
   expect(system.backEnd.log.filter((line) => line.includes('refused'))).toEqual([]);
+});
+
+it('shows what has happened while the connection was lost', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByRole('link', { name: 'Donchian 20/10' }).click();
+  const runs = page.getByRole('button', { name: /^Backtest/ });
+  const inbox = page.getByRole('button', { name: /^Notifications/ });
+  const [run, ...others] = await unfinishedRuns();
+  await runs.getByText(`${others.length + 1}`, { exact: true }).waitFor();
+
+  await system.stopBackEnd();
+  await system.startBackEnd();
+  const { app } = system.backEnd.backend;
+  await app.service('strategies/backtest').create({ ...run, _id: undefined });
+  const userId = await idOf(DEMO.email);
+  await app.service('messages').patch(null, { read: true }, { scope: userId });
+  await app
+    .service('messages')
+    .create({ userId, title: 'Unheard', time: new Date().toISOString(), read: false });
+  await runs.getByText(`${others.length + 2}`, { exact: true }).waitFor();
+  await expect.poll(() => inbox.getAttribute('aria-label')).toBe('Notifications, 1 unread');
 });
 
 it('tells a page that is opened while the back end is away, and shows it later', async () => {

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { tap, type Observable } from 'rxjs';
+import { fromEventPattern, tap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
@@ -29,6 +29,15 @@ export abstract class SessionStore {
   /** The stream of a server event, of the store's own path unless another one is named. */
   watch<T = unknown>(event: ServerEvent, path = this.path): Observable<T> {
     return this.queries.on<T>(path, event);
+  }
+
+  /** Tells when the connection is back: what the server announced meanwhile has reached nobody. */
+  watchReconnection(): Observable<unknown> {
+    const socket = this.queries.backend.app.io;
+    return fromEventPattern(
+      (tell) => socket.on('reconnect', tell),
+      (tell) => socket.off('reconnect', tell),
+    );
   }
 
   protected currentValue<T>(): CurrentValue<T> {

@@ -37,6 +37,13 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
       .watch<R>('patched')
       .pipe(takeUntilDestroyed())
       .subscribe((record) => this.merge(record));
+    runs
+      .watchReconnection()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        const id = this.id();
+        if (id) void this.load(id);
+      });
   }
 
   protected goBack(): void {

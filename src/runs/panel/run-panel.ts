@@ -77,6 +77,13 @@ export abstract class RunPanel<
       .watch<R>('patched')
       .pipe(takeUntilDestroyed())
       .subscribe((run) => this.update(run));
+    store
+      .watchReconnection()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        void this.loadUnfinished();
+        if (this.mode() === 'history') void this.loadHistory();
+      });
     void this.loadUnfinished();
 
     effect(() => {

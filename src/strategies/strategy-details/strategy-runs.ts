@@ -1,6 +1,6 @@
 import { computed, effect, inject, linkedSignal, Service, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { BacktestService, type BacktestRun } from '../../runs';
 import { chartsOf } from './run-charts';
@@ -35,12 +35,11 @@ export class StrategyRuns {
         const notice = 'Your backtest request is now queued for execution';
         void notices.open(notice, '', 'right', 'bottom', 'snack-success', 3000);
       });
-    this.backtests
+    const finished$ = this.backtests
       .watch<BacktestRun>('patched')
-      .pipe(
-        filter(({ status, strategyId }) => status === 'SUCCEEDED' && strategyId === this.activeId()),
-        takeUntilDestroyed(),
-      )
+      .pipe(filter(({ status, strategyId }) => status === 'SUCCEEDED' && strategyId === this.activeId()));
+    merge(finished$, this.backtests.watchReconnection())
+      .pipe(takeUntilDestroyed())
       .subscribe(() => void this.reload());
   }
 

@@ -62,6 +62,10 @@ export class MessagesComponent {
       this.announce(title, description);
       this.reload();
     });
+    this.store
+      .watchReconnection()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.reload());
     inject(PushRegistration).start((title, body) => this.announce(title, body));
   }
 
