@@ -9,6 +9,7 @@ import { currencies } from './currencies.ts';
 import { deployment } from './deployment.ts';
 import { emails } from './emails.ts';
 import { exchanges } from './exchanges.ts';
+import { extensions } from './extensions.ts';
 import { homepage } from './homepage.ts';
 import { insights } from './insights.ts';
 import { keys } from './keys.ts';
@@ -41,6 +42,7 @@ export async function addServices(backend: Backend): Promise<void> {
   strategyActions(backend, { strategies: recipes, traders: bots, runs: tests });
   onboarding(backend, { users, exchanges: catalogue, strategies: recipes, traders: bots });
   copilot(backend, bots);
+  extensions(backend, users);
   homepage(backend);
   support(backend);
   changelog(backend);

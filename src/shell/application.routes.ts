@@ -52,6 +52,16 @@ export default [
         loadChildren: () => import('../optimization/optimization.module').then((m) => m.OptimizationModule),
       },
       {
+        path: 'extensions',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../extensions/extensions.module').then((m) => m.ExtensionsModule),
+      },
+      {
+        path: 'docs/custom-extensions',
+        loadComponent: () =>
+          import('../extensions/guide/extension-guide.component').then((m) => m.ExtensionGuideComponent),
+      },
+      {
         path: 'notifications',
         canActivate: [OnboardingGuard],
         loadChildren: () =>

@@ -1,0 +1,81 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let backEnd: Awaited<ReturnType<typeof startBackend>>;
+let maker: Client;
+let other: Client;
+let visitor: Client;
+
+beforeAll(async () => {
+  backEnd = await startBackend();
+  [maker, other, visitor] = await Promise.all([1, 2, 3].map(() => connect(backEnd.port)));
+  await maker.signIn(DEMO);
+  await other.signIn(ADMIN);
+});
+afterAll(async () => {
+  for (const { socket } of [maker, other, visitor]) socket.disconnect();
+  await backEnd.stop();
+});
+
+const make = (data: object) =>
+  maker.call(
+    'create',
+    'extensions',
+    { _id: '', name: 'Mine', author: 'Somebody', type: 'custom', ...data },
+    {},
+  );
+
+it('keeps a private extension to its maker', async () => {
+  const made = await make({ public: false });
+  expect(made).toMatchObject({
+    author: 'Current User',
+    editable: true,
+    isInstalled: true,
+    canInstall: false,
+  });
+  for (const client of [other, visitor]) {
+    await expect(client.call('get', 'extensions', made._id, {})).rejects.toMatchObject({ code: 404 });
+    const { data } = await client.call('find', 'extensions', { $limit: 100 });
+    expect(data.map(({ _id }: { _id: string }) => _id)).not.toContain(made._id);
+  }
+  await expect(other.call('patch', 'extensions', made._id, { name: 'x' }, {})).rejects.toMatchObject({
+    code: 404,
+  });
+});
+
+it('installs a shared extension for the caller alone, who may change nothing else', async () => {
+  const { _id } = await make({ public: true });
+  expect(await other.call('get', 'extensions', _id, {})).toMatchObject({
+    author: 'Community',
+    editable: false,
+    isInstalled: false,
+    canInstall: true,
+    installedBy: [],
+  });
+  const install = { isInstalled: true, installedBy: ['current-user-id'] };
+  const installed = await other.call('patch', 'extensions', _id, install, {});
+  expect(installed).toMatchObject({ ...install, canInstall: false, author: 'Community' });
+  expect(installed).not.toHaveProperty('installers');
+  expect(await visitor.call('get', 'extensions', _id, {})).toMatchObject({ isInstalled: false });
+
+  for (const refused of [
+    other.call('patch', 'extensions', _id, { name: 'Taken' }, {}),
+    other.call('remove', 'extensions', _id, {}),
+  ])
+    await expect(refused).rejects.toMatchObject({ code: 403 });
+  for (const method of ['patch', 'remove']) {
+    const rest = method === 'patch' ? [{ public: false }, {}] : [{}];
+    await expect(maker.call(method, 'extensions', null, ...rest)).rejects.toMatchObject({ code: 404 });
+  }
+  expect(await maker.call('get', 'extensions', _id, {})).toMatchObject({ name: 'Mine', isInstalled: true });
+});
+
+it('answers no question about who has made or installed something', async () => {
+  const { _id } = await make({ public: true });
+  const { userId } = (backEnd.backend.app.service('extensions') as any).one(_id);
+  for (const query of [{ userId }, { installers: userId }])
+    expect(await other.call('find', 'extensions', query)).toMatchObject({ total: 0 });
+  expect(await visitor.call('find', 'extensions', { public: true, type: 'actions' })).toMatchObject({
+    total: 11,
+  });
+});

@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+it('makes an extension, shares it, and installs that of somebody else', async () => {
+  const page = await system.open('/extensions', { as: DEMO.email });
+  const button = (name: string | RegExp) =>
+    page.getByRole('button', { name, exact: typeof name === 'string' });
+  await button(/^Trend Trader/).waitFor();
+
+  await button('Create New Extension').click();
+  await page.getByPlaceholder('Extension name').fill('Tide Table');
+  expect(await button('Create Extension').isDisabled()).toBe(true);
+  await button('Sample').click();
+  await page.getByText('Valid', { exact: true }).waitFor();
+  const tags = page.getByPlaceholder('Tags (comma separated)');
+  await tags.pressSequentially('sea, moon');
+  expect(await tags.inputValue()).toBe('sea, moon');
+  await button('Create Extension').click();
+  await page.getByText('Extension created successfully').waitFor();
+
+  // Sharing it changes whose name it bears, but not who may save it.
+  await page.getByPlaceholder('Search extensions').fill('moon');
+  await button(/^Tide Table.*Private/).click();
+  await page.getByRole('switch').click();
+  await button('Update Extension').click();
+  await page.getByText('Extension updated successfully').waitFor();
+  await button(/^Tide Table.*Current User.*Public/).click();
+  expect(await page.getByPlaceholder('Extension name').isEnabled()).toBe(true);
+
+  await button(/^Large Transfers.*Available/).click();
+  expect(await page.getByPlaceholder('Extension name').isEnabled()).toBe(false);
+  await button('Install Extension').click();
+  await page.getByText('Extension installed successfully').waitFor();
+  await button(/^Large Transfers.*Installed/).waitFor();
+  await button('Uninstall').click();
+  await button('Install Extension').waitFor();
+});
