@@ -3,6 +3,7 @@ import { seedAccounts } from '../seed/accounts.ts';
 import { accountHistory } from './account-history.ts';
 import { accounts } from './accounts.ts';
 import { affiliateClicks } from './affiliate-clicks.ts';
+import { agents } from './agents.ts';
 import { changelog } from './changelog.ts';
 import { copilot } from './copilot.ts';
 import { currencies } from './currencies.ts';
@@ -47,4 +48,5 @@ export async function addServices(backend: Backend): Promise<void> {
   support(backend);
   changelog(backend);
   affiliateClicks(backend);
+  agents(backend, users, { traders: bots, strategies: recipes });
 }

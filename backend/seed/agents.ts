@@ -1,0 +1,115 @@
+import type { Agent } from '../../src/agents/agent.record.ts';
+import type { EventType, Trigger } from '../../src/agents/trigger.record.ts';
+import { newId } from '../core/ids.ts';
+
+/** The agents that a new user is given, one of them in charge of the others. */
+export function initialAgents(actionsOf: (...groups: string[]) => string[]): Agent[] {
+  const none = { enabled: false, agents: [] };
+  const own = { memory: true, coding: false, autonomously: false, collaboration: none, triggers: [] };
+  const manager = newId();
+  const researcher: Agent = {
+    ...own,
+    _id: newId(),
+    name: 'Strategy Researcher',
+    role: 'Researcher',
+    description: 'Compares strategies and says what to test next',
+    instruction: 'Compare the strategies of the account and suggest backtests that would tell them apart.',
+    coding: true,
+    actions: actionsOf('data', 'trading'),
+  };
+  const market: Agent = {
+    ...own,
+    _id: newId(),
+    name: 'Market Analyst',
+    role: 'Researcher',
+    description: 'Reads prices and the mood of the market',
+    instruction: 'Sum up how the market moved, with figures, and name what would change your mind.',
+    actions: actionsOf('data'),
+  };
+  const risk: Agent = {
+    ...own,
+    _id: newId(),
+    name: 'Risk Analyst',
+    role: 'Criticizer',
+    description: 'Looks for what could go wrong',
+    instruction:
+      'Point out where the running traders depend on the same coins, and where a stop loss is missing.',
+    actions: actionsOf('portfolio'),
+  };
+  return [
+    {
+      ...own,
+      _id: manager,
+      name: 'Financial Manager',
+      role: 'Assistant',
+      description: 'Answers questions about your account, with the help of the others',
+      instruction: 'Answer questions about the account in plain words. Ask the other agents for details.',
+      collaboration: {
+        enabled: true,
+        agents: [researcher, market, risk].map(({ _id, name, description }) => ({
+          _id,
+          name,
+          instructions: `${description}.`,
+          memoryType: 'shared',
+        })),
+      },
+      actions: actionsOf('exchanges', 'portfolio'),
+    },
+    researcher,
+    market,
+    risk,
+  ];
+}
+
+const text = (description: string) => ({ type: 'string', description });
+const number = (description: string) => ({ type: 'number', description });
+const flag = (description: string) => ({ type: 'boolean', description });
+
+const trade = {
+  pair: text('Trading pair'),
+  trader: text('Name of the trader'),
+  dryRun: flag('Paper trading'),
+};
+const run = { strategy: text('Name of the strategy'), status: text('How the run ended') };
+
+export const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
+  [
+    ['trades', 'opened', { ...trade, stake: number('Amount put in') }],
+    ['trades', 'closed', { ...trade, profit: number('Profit in percent') }],
+    ['traders', 'started', { name: text('Name of the trader'), dryRun: flag('Paper trading') }],
+    ['traders', 'stopped', { name: text('Name of the trader'), failed: flag('Stopped by an error') }],
+    ['strategies', 'created', { name: text('Name of the strategy') }],
+    ['strategies', 'patched', { name: text('Name of the strategy'), running: flag('In use by a trader') }],
+    ['strategies/backtest', 'finished', { ...run, profit: number('Profit in percent') }],
+    ['strategies/hyperopt', 'finished', { ...run, epochs: number('Epochs that were run') }],
+    ['exchanges', 'connected', { name: text('Name of the account'), which: text('The exchange') }],
+    ['exchanges', 'disconnected', { name: text('Name of the account'), reason: text('What went wrong') }],
+    ['market', 'stress', { score: number('Stress index from 1 to 100'), band: text('Its name') }],
+    ['messages', 'created', { title: text('Title of the message'), read: flag('Read already') }],
+  ] as const
+).map(([service, event, example]) => ({ service, event, example, enabled: true }));
+
+/** Two triggers for the demo account's analyst, the second one switched off. */
+export function demoTriggers(typeOf: (name: string) => string): Omit<Trigger, '_id'>[] {
+  return [
+    {
+      name: 'Market under stress',
+      description: 'When the stress index leaves its usual range',
+      prompt: 'Explain in three sentences what has changed in the market.',
+      eventTypeId: typeOf('market.stress'),
+      enabled: true,
+      conditions: [{ id: 'stress', field: 'score', type: 'number', operator: 'greater_than', value: '65' }],
+    },
+    {
+      name: 'Large loss',
+      description: '',
+      prompt: 'Say which market move caused the loss.',
+      eventTypeId: typeOf('trades.closed'),
+      enabled: false,
+      conditions: [
+        { id: 'loss', field: 'profit', type: 'number', operator: 'less_than', value: '-5' },
+        { id: 'live', field: 'dryRun', type: 'boolean', operator: 'equals', value: false },
+      ],
+    },
+  ];
+}

@@ -1,0 +1,59 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+let admin: Client;
+
+beforeAll(async () => {
+  server = await startBackend();
+  [demo, admin] = await Promise.all([connect(server.port), connect(server.port)]);
+  await demo.signIn(DEMO);
+  await admin.signIn(ADMIN);
+});
+afterAll(async () => {
+  for (const { socket } of [demo, admin]) socket.close();
+  await server.stop();
+});
+
+const MESSAGES = 'agents/sessions/conversations';
+
+it('answers a message with a turn of announced records, and only in a session of the caller', async () => {
+  const [agent] = (await demo.call('find', 'agents', {})).data;
+  const session = await demo.call('create', 'agents/sessions', { agentId: agent._id }, {});
+  const say = (client: Client, change = {}) => {
+    const message = { text: 'How are my <b>traders</b>?', agentId: agent._id, sessionId: session.sessionId };
+    return client.call('create', MESSAGES, { ...message, ...change }, {});
+  };
+  await expect(say(admin)).rejects.toMatchObject({ code: 404 });
+  await expect(say(demo, { agentId: 'another' })).rejects.toMatchObject({ code: 400 });
+  await expect(say(demo, { text: ' ' })).rejects.toMatchObject({ code: 400 });
+  expect(await say(demo)).toMatchObject({ role: 'user', type: 'user_message' });
+
+  const told = () => demo.events.filter(([name]) => name === `${MESSAGES} created`).map(([, { type }]) => type);
+  await expect.poll(() => told().at(-1)).toBe('final_response');
+  expect(told()).toEqual([
+    'user_message',
+    'thinking',
+    'debug_request',
+    'debug_response',
+    'tool_usage',
+    'tool_response',
+    'final_response',
+  ]);
+  const stored = () => demo.call('find', MESSAGES, { sessionId: session.sessionId });
+  const request = (await stored()).data.find(({ type }: any) => type === 'debug_request');
+  expect(request.text).toContain('&lt;b&gt;traders');
+
+  await demo.call('remove', 'agents/sessions', session._id, {});
+  expect((await stored()).total).toBe(0);
+});
+
+it('prepares the first agents once, however often it is asked', async () => {
+  const prepare = () => admin.call('create', 'agents/prepare', { template: 'initial' }, {});
+  const [first, second] = await Promise.all([prepare(), prepare()]);
+  expect(first.agents).toHaveLength(4);
+  expect([second.agents, (await prepare()).agents]).toEqual([first.agents, first.agents]);
+  const { data } = await admin.call('find', 'agents', {});
+  expect(data.map(({ _id }: any) => ({ id: _id }))).toEqual(first.agents);
+});

@@ -1,0 +1,2 @@
+export type * from './agent.record';
+export type * from './trigger.record';
