@@ -36,7 +36,7 @@ const TOPICS: readonly Topic[] = [
       const running = traders.filter((trader) => trader.running).length;
       return {
         found: `score: ${score}\nband: ${band}\nrunning traders: ${running}`,
-        answer: `The stress index stands at <b>${score}</b> of 100 (${band}), and ${counted(running, 'trader')} of yours ${running === 1 ? 'is' : 'are'} running.\n\nCheck that each of them has a stop loss that you could live with. ${READ_ONLY}`,
+        answer: `The stress index stands at ${score} of 100 (${band}), and ${counted(running, 'trader')} of yours ${running === 1 ? 'is' : 'are'} running.\n\nCheck that each of them has a stop loss that you could live with. ${READ_ONLY}`,
       };
     },
   },
@@ -47,7 +47,7 @@ const TOPICS: readonly Topic[] = [
     look: ({ strategies }) => ({
       found: strategies.length ? strategies.map(escaped).join('\n') : 'none',
       answer: strategies.length
-        ? `You have ${counted(strategies.length, 'strategy', 'strategies')}, among them <b>${escaped(strategies[0]!)}</b>.\n\nTo compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`
+        ? `You have ${counted(strategies.length, 'strategy', 'strategies')}, among them ${escaped(strategies[0]!)}.\n\nTo compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`
         : 'You have no strategy yet. Under Strategies you can begin with a template and test it on past prices.',
     }),
   },

@@ -1,2 +1,3 @@
 export type * from './agent.record';
 export type * from './trigger.record';
+export { registerChat } from './chat.endpoints';

@@ -40,6 +40,11 @@ export default [
         loadChildren: () => import('../strategies/strategies.module').then((m) => m.StrategiesModule),
       },
       {
+        path: 'agents',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../agents/chat.module').then((m) => m.ChatModule),
+      },
+      {
         path: 'traders',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../traders/traders.module').then((m) => m.TradersModule),

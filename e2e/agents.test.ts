@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const log = (page: Page) => page.getByRole('log');
+const agentRow = (page: Page, name: string) =>
+  page.getByRole('region', { name: 'Agents' }).getByRole('button', { name });
+
+async function send(page: Page, text: string): Promise<void> {
+  await page.getByLabel('Message', { exact: true }).fill(text);
+  await page.keyboard.press('Enter');
+}
+
+it('talks to an agent: one bubble for each message, kept, and never in the session of another', async () => {
+  const page = await system.open('/agents', { as: DEMO.email });
+  await log(page).getByText('How are my traders doing?').waitFor();
+
+  // This agent has no session yet: the first message makes one.
+  await agentRow(page, 'Risk Analyst').click();
+  await page.getByText('No messages yet').waitFor();
+  await send(page, 'any risk if price<sma20 now?');
+  await log(page).getByText('The stress index stands at').waitFor();
+  expect(await log(page).getByText('price<sma20 now').count()).toBe(1);
+  expect(await log(page).getByText('Thinking...').count()).toBe(0);
+  expect(await log(page).getByText('debug-req').count()).toBe(0);
+  await button(page, 'Show debug messages').click();
+  await log(page).getByText('debug-req').waitFor();
+  await button(page, 'Hide debug messages').click();
+
+  await agentRow(page, 'Financial Manager').click();
+  await log(page).getByText('How are my traders doing?').waitFor();
+  expect(await log(page).getByText('price<sma20 now').count()).toBe(0);
+  await page.goBack();
+  await page.reload();
+  await log(page).getByText('The stress index stands at').waitFor();
+  expect(await log(page).getByText('price<sma20 now').count()).toBe(1);
+});
+
+it('designs an agent with a trigger, and keeps its actions and triggers when it is changed', async () => {
+  const page = await system.open('/agents/create', { as: DEMO.email });
+  await button(page, /Market Researcher/).click();
+  await page.getByLabel('Name', { exact: true }).fill('Night watch');
+  await page.getByLabel('Trigger Name').fill('Loss');
+  await page.getByRole('combobox', { name: 'Event Type' }).click();
+  await page.getByRole('option', { name: 'trades.closed' }).click();
+  await page.getByLabel('Trigger Prompt').fill('Say what happened');
+  await button(page, 'Add Trigger').click();
+  await button(page, 'Save Agent').click();
+
+  await agentRow(page, 'Night watch').click();
+  await page.getByText('Trigger').first().waitFor();
+  await button(page, 'Edit Agent').click();
+  await page.getByText('"Say what happened"').waitFor();
+  await page.getByLabel('Name', { exact: true }).fill('Day watch');
+  await button(page, 'Update Agent').click();
+  await agentRow(page, 'Day watch').waitFor();
+
+  const { agents, 'events/triggers': triggers } = system.backEnd.backend.app.services;
+  const [saved] = agents.where({ name: 'Day watch' });
+  expect(saved.triggers).toEqual(triggers.where({ name: 'Loss' }).map(({ _id }: any) => _id));
+});
+
+it('prepares the first agents of a new user', async () => {
+  const page = await system.open('/agents', { as: 'admin@zentaro.local' });
+  await button(page, 'Setup AI Agents').click();
+  await agentRow(page, 'Financial Manager').waitFor();
+  await page.getByText('No messages yet').waitFor();
+});

@@ -1,0 +1,218 @@
+import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { catchError, map, of, switchMap, tap } from 'rxjs';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import type { Agent, AgentTemplate } from '../agent.record';
+import { AgentsService } from '../agents.service';
+import type { TriggerEntry } from '../triggers/trigger-entry';
+import { TriggersComponent } from '../triggers/triggers.component';
+import { AgentTemplatesComponent } from './agent-templates.component';
+import { CAPABILITIES, RECOMMENDATIONS, ROLES, type Capability } from './builder-texts';
+
+const NO_COLLABORATOR = { _id: '', name: '' };
+
+/** Designs a new agent, or changes one. The agent itself is held by the agents service. */
+@Component({
+  selector: 'agent-builder',
+  imports: [
+    AgentTemplatesComponent,
+    FormsModule,
+    MatButton,
+    MatCheckbox,
+    MatDrawer,
+    MatDrawerContainer,
+    MatDrawerContent,
+    MatFormField,
+    MatIcon,
+    MatIconButton,
+    MatInput,
+    MatLabel,
+    MatOption,
+    MatProgressSpinner,
+    MatSelect,
+    RouterLink,
+    TriggersComponent,
+  ],
+  templateUrl: './agent-builder.component.html',
+  host: { class: 'block h-full' },
+})
+export class AgentBuilderComponent {
+  protected readonly agents = inject(AgentsService);
+  private readonly snackBar = inject(SnackBarService);
+  private readonly router = inject(Router);
+  private readonly media = inject(MediaWatcherService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly triggerEditor = viewChild.required(TriggersComponent);
+
+  protected readonly agent = this.agents.currentAgent;
+  protected readonly editingAgentId = signal('');
+  protected readonly isEditMode = computed(() => !!this.editingAgentId());
+  /** Until the record is there, nothing may be saved over it. */
+  protected readonly isLoaded = signal(false);
+  protected readonly isSaving = signal(false);
+  protected readonly triggers = signal<TriggerEntry[]>([]);
+  /** Whether the stored triggers could be read; settled when there are none. */
+  private triggersRead: Promise<boolean> = Promise.resolve(true);
+
+  private readonly wide = computed(() => this.media.matches('lg'));
+  protected readonly drawerMode = computed(() => (this.wide() ? 'side' : 'over'));
+  protected readonly drawerOpened = linkedSignal(() => this.wide());
+
+  protected readonly roles = ROLES;
+  protected readonly capabilities = CAPABILITIES;
+  protected readonly recommendations = RECOMMENDATIONS;
+
+  protected readonly newCollaboratorAgent = signal(NO_COLLABORATOR);
+  protected readonly newCollaboratorMemoryType = signal<'shared' | 'private'>('private');
+  protected readonly newCollaboratorInstructions = signal('');
+  protected readonly availableAgents = computed(() =>
+    this.agents.getAvailableAgentsForCurrentCollaboration(),
+  );
+
+  constructor() {
+    inject(ActivatedRoute)
+      .parent!.paramMap.pipe(
+        map((params) => params.get('id') ?? ''),
+        tap((id) => this.begin(id)),
+        switchMap((id) => (id ? this.agents.getAgent(id).pipe(catchError(() => of(null))) : of(undefined))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((agent) => {
+        if (agent) this.edit(agent);
+        else if (agent === null) {
+          this.notify('Agent not found', 'error');
+          this.openAgentList();
+        }
+      });
+  }
+
+  // ---- The agent's own fields ----
+
+  protected change(changes: Partial<Agent>): void {
+    this.agents.updateCurrentAgent(changes);
+  }
+
+  protected has(capability: Capability): boolean {
+    return capability === 'collaboration' ? this.agent().collaboration.enabled : this.agent()[capability];
+  }
+
+  protected setCapability(capability: Capability, on: boolean): void {
+    if (capability === 'collaboration')
+      this.change({ collaboration: { ...this.agent().collaboration, enabled: on } });
+    else this.change({ [capability]: on });
+  }
+
+  protected selectTemplate(template: AgentTemplate): void {
+    this.agents.selectTemplate(template);
+    this.triggers.set([]);
+    this.triggersRead = Promise.resolve(true);
+    if (this.drawerMode() === 'over') this.drawerOpened.set(false);
+  }
+
+  protected addCollaborator(): void {
+    const { _id, name } = this.newCollaboratorAgent();
+    if (!_id || !name) return;
+    this.agents.addCollaboratorToCurrent({
+      agentId: _id,
+      memoryType: this.newCollaboratorMemoryType(),
+      instructions: this.newCollaboratorInstructions() || 'Provide assistance as needed.',
+    });
+    this.resetCollaboratorForm();
+  }
+
+  // ---- Saving ----
+
+  async saveAgent(): Promise<void> {
+    if (this.isSaving() || !this.isLoaded()) return;
+    this.isSaving.set(true);
+    try {
+      const triggers = this.agent().autonomously ? await this.saveTriggers() : [];
+      if (!triggers) return;
+      const record = { ...this.agents.createAgentFromCurrent(), triggers };
+      if (!record.name || record.name === 'Agent name') return this.notify('Agent name is required', 'error');
+      if (!record.instruction || record.instruction === 'Prompt details')
+        return this.notify('Agent instructions are required', 'error');
+      await this.send(record);
+    } finally {
+      this.isSaving.set(false);
+    }
+  }
+
+  protected openAgentList(): void {
+    void this.router.navigateByUrl('/agents');
+  }
+
+  /** The ids that the agent is to list, or nothing when they could not be saved. */
+  private async saveTriggers(): Promise<string[] | undefined> {
+    const editor = this.triggerEditor();
+    const stored = (await this.triggersRead) ? [] : this.agent().triggers;
+    if (editor.hasUnsavedTriggers()) this.notify('Saving triggers...', 'info', 2000);
+    try {
+      // Stored triggers that could not be shown stay with the agent.
+      return [...new Set([...stored, ...(await editor.persistAllTriggers())])];
+    } catch (error) {
+      console.error('Error persisting triggers:', error);
+      this.notify('Failed to save triggers, agent not saved', 'error');
+      return undefined;
+    }
+  }
+
+  private send(record: Omit<Agent, '_id'>): Promise<void> {
+    const id = this.editingAgentId();
+    const [verb, done, doing] = id ? ['update', 'updated', 'updating'] : ['create', 'created', 'creating'];
+    const call = id ? this.agents.updateAgent(id, record) : this.agents.createAgent(record);
+    return new Promise((resolve) =>
+      call.pipe(takeUntilDestroyed(this.destroyRef)).subscribe({
+        next: (saved) => {
+          if (!saved) return this.notify(`Failed to ${verb} agent`, 'error');
+          this.agents.markCurrentAsSaved();
+          this.notify(`Agent ${done} successfully`, 'success');
+          this.openAgentList();
+        },
+        error: (error) => {
+          console.error(`Error ${doing} agent:`, error);
+          this.notify(`Error ${doing} agent`, 'error');
+          resolve();
+        },
+        complete: resolve,
+      }),
+    );
+  }
+
+  private begin(id: string): void {
+    this.editingAgentId.set(id);
+    this.agents.initializeCurrentAgent();
+    this.triggers.set([]);
+    this.triggersRead = Promise.resolve(true);
+    this.resetCollaboratorForm();
+    this.isLoaded.set(!id);
+    if (id) this.drawerOpened.set(false);
+  }
+
+  private edit(agent: Agent): void {
+    this.agents.loadExistingAgentForEdit(agent);
+    this.isLoaded.set(true);
+    if (agent.triggers?.length) this.triggersRead = this.triggerEditor().loadTriggersFromIds(agent.triggers);
+  }
+
+  private resetCollaboratorForm(): void {
+    this.newCollaboratorAgent.set(NO_COLLABORATOR);
+    this.newCollaboratorMemoryType.set('private');
+    this.newCollaboratorInstructions.set('');
+  }
+
+  private notify(message: string, kind: 'success' | 'error' | 'info', duration = 3000): void {
+    void this.snackBar.open(message, '', 'right', 'bottom', `snack-${kind}`, duration);
+  }
+}
