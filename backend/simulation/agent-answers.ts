@@ -80,7 +80,7 @@ const TOPICS: readonly Topic[] = [
       const [strongest] = movers(time);
       return {
         found: rows.join('\n'),
-        answer: `${rows.map((row) => `• ${row}`).join('\n')}\n\nThe strongest of the large coins is ${strongest!.coin} with ${signed(100 * strongest!.gained)}. One day says little about a trend.`,
+        answer: `These are the latest prices:\n\n${rows.map((row) => `• ${row}`).join('\n')}\n\nThe strongest of the large coins is ${strongest!.coin} with ${signed(100 * strongest!.gained)}. One day says little about a trend.`,
       };
     },
   },

@@ -16,7 +16,8 @@ import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { FormsModule } from '@angular/forms';
 import { MatIconButton, MatMiniFabButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuTrigger } from '@angular/material/menu';
+import { MatFormField, MatInput } from '@angular/material/input';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
@@ -45,7 +46,6 @@ import {
   toChatMessage,
   toChatSession,
   withHistory,
-  withoutLoading,
   type ChatMessage,
   type ChatSession,
 } from './chat-session';
@@ -70,9 +70,12 @@ const PLACEHOLDER_AGENT: Agent = {
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,
+    MatFormField,
     MatIcon,
     MatIconButton,
+    MatInput,
     MatMenu,
+    MatMenuItem,
     MatMenuTrigger,
     MatMiniFabButton,
     MatTooltip,
@@ -302,10 +305,12 @@ export class ChatConversationComponent {
     const loadingId = this.addLoadingMessage(sessionId);
     try {
       const stored = await firstValueFrom(this.agentsService.sendMessage(agentId, sessionId, text));
-      this.changeMessages(sessionId, (messages) => adopt(messages, copy.id, toChatMessage(stored)));
+      this.changeMessages(sessionId, (messages) =>
+        adopt(without(messages, loadingId), copy.id, toChatMessage(stored)),
+      );
     } catch (error) {
       this.logger.error('[sendMessageToBackend] Error:', error);
-      this.changeMessages(sessionId, (messages) => messages.filter(({ id }) => id !== loadingId));
+      this.changeMessages(sessionId, (messages) => without(messages, loadingId));
       const note = 'Sorry, I encountered an error processing your request. Please try again.';
       this.addMessageToChat(note, false, 'error', sessionId);
     }
@@ -335,11 +340,13 @@ export class ChatConversationComponent {
     return message;
   }
 
-  /** Shows that the agent is at work, until it says something. */
+  /** Shows that the message is on its way. */
   private addLoadingMessage(sessionId: string): string {
     const id = `loading_${Date.now()}`;
     const bubble = { ...localMessage('', false, 'loading'), id };
-    this.changeMessages(sessionId, (messages) => [...withoutLoading(messages), bubble]);
+    this.changeMessages(sessionId, (messages) =>
+      messages.some(({ type }) => type === 'loading') ? messages : [...messages, bubble],
+    );
     this.scrollToBottom();
     return id;
   }
@@ -472,6 +479,10 @@ export class ChatConversationComponent {
   private report(message: string): void {
     void this.snackBar.open(message, '', 'right', 'bottom', 'snack-error', 5000);
   }
+}
+
+function without(messages: readonly ChatMessage[], id: string): ChatMessage[] {
+  return messages.filter((message) => message.id !== id);
 }
 
 function idsOf({ messages }: ChatSession): ReadonlySet<string> {
