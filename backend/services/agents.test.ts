@@ -30,7 +30,8 @@ it('answers a message with a turn of announced records, and only in a session of
   await expect(say(demo, { text: ' ' })).rejects.toMatchObject({ code: 400 });
   expect(await say(demo)).toMatchObject({ role: 'user', type: 'user_message' });
 
-  const told = () => demo.events.filter(([name]) => name === `${MESSAGES} created`).map(([, { type }]) => type);
+  const told = () =>
+    demo.events.filter(([name]) => name === `${MESSAGES} created`).map(([, { type }]) => type);
   await expect.poll(() => told().at(-1)).toBe('final_response');
   expect(told()).toEqual([
     'user_message',
