@@ -1,2 +1,3 @@
 export { CryptoService } from './crypto.service';
+export { NewsListComponent } from './lists/news-list.component';
 export type * from './dashboard.record';

@@ -15,7 +15,11 @@ import { IndicatorBarComponent } from './indicator-bar.component';
 import { LowerColumnsComponent } from './lower-columns.component';
 import { formatPrice, priceScale } from './price';
 import { ProfitStripComponent } from './profit-strip.component';
-import { ResizeHandleComponent, storedSize, type ResizeRange } from './resize-handle.component';
+import {
+  ResizeHandleComponent,
+  storedSize,
+  type ResizeRange,
+} from '../../kit/resize/resize-handle.component';
 import { StreamSelectorComponent } from './stream-selector.component';
 
 /** The dashboard in a wide window. What is large loads after the first figures. */

@@ -34,14 +34,19 @@ export class NewsListComponent {
   private readonly store = inject(CryptoService);
 
   readonly kind = input.required<NewsType>();
+  /** How many stories are shown at most. */
+  readonly most = input(Infinity);
 
   protected readonly loading = this.store.isLoadingSignal('news');
   protected readonly texts = computed(() => KINDS[this.kind()]);
   protected readonly stories = computed(() =>
-    this.store.news()[this.kind()].map((item) => {
-      const coins = (item.coins ?? []).map(({ coinKeyWords }) => coinKeyWords);
-      return { item, coins: coins.slice(0, MOST_COINS), more: Math.max(0, coins.length - MOST_COINS) };
-    }),
+    this.store
+      .news()
+      [this.kind()].slice(0, this.most())
+      .map((item) => {
+        const coins = (item.coins ?? []).map(({ coinKeyWords }) => coinKeyWords);
+        return { item, coins: coins.slice(0, MOST_COINS), more: Math.max(0, coins.length - MOST_COINS) };
+      }),
   );
   /** Pictures that could not be loaded. */
   protected readonly broken = signal<ReadonlySet<string>>(new Set());
