@@ -11,6 +11,7 @@ export async function seedAccounts(backend: Backend, users: Collection<Account>)
     demo: true,
     isVerified: true,
     anon: false,
+    supervised: true,
     displayCurrency: 'USD',
     timezone: 'Europe/London',
   };

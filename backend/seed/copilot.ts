@@ -1,109 +1,169 @@
-import type { Trade } from '../../src/traders/trader.record.ts';
-import type { Concern, Decision, Recommendation } from '../services/copilot.ts';
+import { newId } from '../core/ids.ts';
+import type { Concern, Decision, Knowledge, Recommendation, Snapshot } from '../services/copilot.ts';
 import type { StoredTrader } from '../services/traders.ts';
-import { stress } from '../simulation/market-mood.ts';
+import { assess } from '../simulation/assessment.ts';
+import { concernsOf, recommendationsOf, SIMULATED } from '../simulation/supervisor.ts';
 
 const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 
 interface Thoughts {
+  snapshots: Partial<Snapshot>[];
   recommendations: Partial<Recommendation>[];
   concerns: Partial<Concern>[];
   decisions: Partial<Decision>[];
 }
 
-/** What a look at the account's running traders gives at the first start. */
+/** What the copilot has thought of the account by the first start: a look at it every few hours. */
 export function firstThoughts(userId: string, traders: readonly StoredTrader[]): Thoughts {
-  const running = traders.filter((trader) => trader.running && trader.performance);
-  if (!running.length) return { recommendations: [], concerns: [], decisions: [] };
-  const profitOf = (trader: StoredTrader) => trader.performance!.profit_closed_percent;
-  const ranked = running.toSorted((a, b) => profitOf(a) - profitOf(b));
-  const [weakest, strongest] = [ranked[0]!, ranked.at(-1)!];
-  // The reading of the day, which the dashboard shows too.
-  const market = stress(Math.floor(Date.now() / DAY) * DAY);
+  if (!traders.some(({ running, performance }) => running && performance))
+    return { snapshots: [], recommendations: [], concerns: [], decisions: [] };
   const at = (hours: number) => ({
     userId,
     createdAt: new Date(Date.now() - hours * HOUR).toISOString(),
   });
-
-  const pause = `Pause "${weakest.name}" until the market is calmer`;
-  const research = `Look for a better strategy for "${weakest.name}"`;
+  const snapshots = LOOKS.map(([hours, type, decision], place) => ({
+    ...at(hours),
+    _id: newId(Date.now() - hours * HOUR),
+    type,
+    ...assess(traders, place ? Date.now() - hours * HOUR : Date.now()),
+    ...(decision && { decision }),
+  }));
+  const latest = snapshots[0]!;
   return {
-    recommendations: [
-      {
-        ...at(1),
-        action: 'pause',
-        status: 'awaiting_approval',
-        message: pause,
-        text: pause,
-        icon: 'heroicons_outline:pause',
-        reasoning: `It has gained ${percent(profitOf(weakest))}, the least of your running traders, and the stress index stands at ${market.score}.`,
-      },
-      {
-        ...at(5),
-        action: 'research',
-        status: 'pending',
-        message: research,
-        text: research,
-        icon: 'heroicons_outline:beaker',
-        reasoning: `"${strongest.name}" has gained ${percent(profitOf(strongest))} in the same market.`,
-      },
-    ],
-    concerns: [
-      ...sharedCoins(running).map(([coin, names]) => ({
-        ...at(2),
-        signal: 'capitalAtRisk',
-        title: `${names.length} traders hold ${coin}`,
-        description: `${names.join(' and ')} would lose together if it falls.`,
-        severity: 'medium' as const,
-        status: 'active' as const,
-      })),
-      {
-        ...at(3),
-        signal: 'underperforming',
-        title: `"${weakest.name}" is behind the others`,
-        description: `It has gained ${percent(profitOf(weakest))} so far.`,
-        severity: 'low',
-        status: 'active',
-      },
-    ],
-    decisions: DECISIONS.map(([action, confidence, reasoning], place) => ({
+    snapshots,
+    recommendations: recommendationsOf(latest).map((thought, place) => ({
       ...at(1 + 4 * place),
-      action,
-      confidence,
-      reasoning,
-      source: 'copilot',
+      ...thought,
     })),
+    concerns: concernsOf(latest).map((thought, place) => ({ ...at(2 + place), ...thought })),
+    decisions: snapshots
+      .filter(({ decision }) => decision)
+      .map(({ _id, type, createdAt, decision }) => ({
+        userId,
+        createdAt,
+        decidedAt: createdAt,
+        snapshotId: _id,
+        source: type,
+        message: SIMULATED,
+        ...decision,
+      })),
   };
 }
 
-const DECISIONS: readonly [action: string, confidence: number, reasoning: string][] = [
-  ['hold', 0.7, 'The market gives no reason to change what is running.'],
-  ['hold', 0.69, 'Prices move within their usual range.'],
-  ['alert', 0.4, 'Stress has risen, but volume has not.'],
+const LOOKS: readonly [hours: number, type: string, decision?: Snapshot['decision']][] = [
   [
-    'rebalance',
-    0.39,
-    'Several traders bought the same coins; it is too early to tell whether that will last.',
+    0.1,
+    'scheduled',
+    { action: 'hold', confidence: 0.7, reasoning: 'The market gives no reason to change what is running.' },
+  ],
+  [4, 'scheduled', { action: 'hold', confidence: 0.69, reasoning: 'Prices move within their usual range.' }],
+  [8, 'alert', { action: 'alert', confidence: 0.4, reasoning: 'Stress has risen, but volume has not.' }],
+  [
+    24,
+    'scheduled',
+    {
+      action: 'rebalance',
+      confidence: 0.39,
+      reasoning: 'Several traders bought the same coins; it is too early to tell whether that will last.',
+    },
+  ],
+  [72, 'daily'],
+  [168, 'weekly'],
+];
+
+type Finding = [
+  category: string,
+  status: string,
+  sentiment: string,
+  confidence: number,
+  votes: number,
+  title: string,
+  insight: string,
+];
+
+const FINDINGS: readonly Finding[] = [
+  [
+    'risk_management',
+    'approved',
+    'negative',
+    0.82,
+    9,
+    'Several traders in one coin',
+    'Traders that hold the same coin lose together: their drawdowns add up instead of evening out.',
+  ],
+  [
+    'parameter_tuning',
+    'approved',
+    'negative',
+    0.74,
+    7,
+    'Tuned on a short time',
+    'Settings that were searched on less than a month of candles rarely do as well on the months after it.',
+  ],
+  [
+    'timeframe_insight',
+    'approved',
+    'neutral',
+    0.61,
+    4,
+    'Fees weigh more on short candles',
+    'The shorter the candles, the more trades, and the larger the part of each gain that fees take.',
+  ],
+  [
+    'market_regime',
+    'approved',
+    'neutral',
+    0.53,
+    3,
+    'One strategy, two markets',
+    'Strategies that follow a trend give back part of their gains while prices only move sideways.',
+  ],
+  [
+    'indicator_pattern',
+    'proposed',
+    'positive',
+    0.42,
+    2,
+    'A second indicator of another kind',
+    'Entries that ask for volume as well as for price were taken less often, and fewer of them were lost.',
+  ],
+  [
+    'pair_behaviour',
+    'proposed',
+    'neutral',
+    0.34,
+    1,
+    'Small coins follow Bitcoin',
+    'When Bitcoin falls by several percent within hours, most smaller coins fall further.',
+  ],
+  [
+    'general',
+    'rejected',
+    'negative',
+    0.18,
+    0,
+    'More trades bring more profit',
+    'No connection was found between the number of trades and what was left after fees.',
   ],
 ];
 
-/** The coin that most traders hold at the same time, if there is one. */
-function sharedCoins(traders: readonly StoredTrader[]): [coin: string, names: string[]][] {
-  const holders = new Map<string, Set<string>>();
-  for (const { name, trades } of traders) {
-    for (const trade of (trades?.open ?? []) as Trade[]) {
-      const coin = trade.pair.split('/')[0]!;
-      holders.set(coin, (holders.get(coin) ?? new Set()).add(name));
-    }
-  }
-  return [...holders]
-    .map(([coin, names]): [string, string[]] => [coin, [...names]])
-    .filter(([, names]) => names.length > 1)
-    .sort((a, b) => b[1].length - a[1].length)
-    .slice(0, 1);
-}
-
-function percent(value: number): string {
-  return `${value.toFixed(2)}%`;
+/** What agents have learned from their work, for all accounts. */
+export function firstFindings(): Partial<Knowledge>[] {
+  return FINDINGS.map(([category, status, sentiment, confidence, vote_count, title, insight], place) => {
+    const _id = newId();
+    return {
+      _id,
+      id: _id,
+      title,
+      insight: `${insight} (A sample of the local back end, not a measured result.)`,
+      category,
+      status,
+      sentiment,
+      confidence,
+      vote_count,
+      contradictions: status === 'rejected' ? ['Fees grow with every trade'] : [],
+      proposed_by: 'sample-findings',
+      updated_at: new Date(Date.now() - (6 + 31 * place) * HOUR).toISOString(),
+    };
+  });
 }

@@ -14,6 +14,9 @@ import type { StoredTrader } from './traders.ts';
 type StoredAgent = Agent & Stored;
 type StoredTrigger = Trigger & Stored;
 
+/** Not an agent of the user's own: it answers by itself. */
+export const COPILOT = 'copilot';
+
 const MINUTE = 60_000;
 const LONGEST_MESSAGE = 20_000;
 /** Between two records of an agent's turn. */
@@ -69,7 +72,7 @@ export function agents(backend: Backend, users: Collection<Account>, knowledge: 
     after: {
       create: [
         ({ params, result }: Context) => {
-          if (params.provider) answer(result as ConversationMessage & Stored);
+          if (params.provider && result.agentId !== COPILOT) answer(result as ConversationMessage & Stored);
         },
       ],
     },

@@ -31,3 +31,63 @@ it('lets the owner answer a recommendation once, and in no other way than its st
   await expect(answer(demo, 'rejected')).rejects.toMatchObject({ code: 400 });
   expect((await demo.call('find', path, open)).total).toBe(data.length - 1);
 });
+
+it('carries out an approved pause: the trader stays in the market with what it holds, and buys no more', async () => {
+  const { services } = server.backend.app as any;
+  const [advice] = services['copilot/recommendations'].where({ action: 'pause' });
+  expect(services['traders/pods'].one(advice.traderId)).toMatchObject({ paused: true });
+});
+
+it('adds up in its snapshots what the traders report', async () => {
+  const [latest, ...older] = (await demo.call('find', 'snapshot', { $sort: { timestamp: -1 } })).data;
+  const traders = (await demo.call('find', 'traders', {})).data;
+  const total = (field: string) =>
+    traders.reduce((sum: number, { performance }: any) => sum + (performance?.[field] ?? 0), 0);
+  expect(latest.account.totalPnlFiat).toBeCloseTo(total('profit_all_fiat'), -1);
+  expect(latest.account.traderCount).toBe(traders.length);
+  for (const state of latest.traders) {
+    const { performance = {} } = traders.find(({ _id }: any) => _id === state.traderId);
+    expect(state.winLoss.totalTrades).toBe(performance.closed_trade_count ?? 0);
+  }
+  expect(older.at(-1).traders[0].winLoss.totalTrades).toBeLessThan(latest.traders[0].winLoss.totalTrades);
+});
+
+it('looks at the account when staff asks for it, and refuses everybody else', async () => {
+  await expect(demo.call('create', 'copilot/help', {}, {})).rejects.toMatchObject({ code: 403 });
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  const query = { type: 'requested' };
+  await admin.call('create', 'copilot/help', {}, {});
+  await expect.poll(async () => (await admin.call('find', 'snapshot', query)).total).toBe(1);
+  admin.socket.close();
+});
+
+it('answers in the talk in which it was asked, from the figures of the account', async () => {
+  const session = await demo.call('create', 'agents/sessions', { agentId: 'copilot', prompt: 'Hi' }, {});
+  const { sessionId } = session;
+  const ask = (client: Client) =>
+    client.call(
+      'create',
+      'agents/sessions/conversations',
+      { sessionId, text: 'My drawdown?', role: 'x' },
+      {},
+    );
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  await expect(ask(admin)).rejects.toMatchObject({ code: 404 });
+  admin.socket.close();
+
+  expect(await ask(demo)).toMatchObject({ role: 'user' });
+  const messages = async () =>
+    (await demo.call('find', 'agents/sessions/conversations', { sessionId, $sort: { createdAt: 1 } })).data;
+  await expect.poll(async () => (await messages()).at(-1).type).toBe('final_response');
+  expect((await messages()).map(({ type }: any) => type)).toEqual([
+    'user_message',
+    'thinking',
+    'final_response',
+  ]);
+  expect((await messages()).at(-1).text).toMatch(/Binance dip buyer.*%[^]*not advice/);
+
+  await demo.call('remove', 'agents/sessions', session._id, {});
+  await expect.poll(async () => (await messages()).length).toBe(0);
+});

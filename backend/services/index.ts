@@ -42,11 +42,11 @@ export async function addServices(backend: Backend): Promise<void> {
   const tests = runs(backend, sendMessage, catalogue);
   strategyActions(backend, { strategies: recipes, traders: bots, runs: tests });
   onboarding(backend, { users, exchanges: catalogue, strategies: recipes, traders: bots });
-  copilot(backend, bots);
   extensions(backend, users);
   homepage(backend);
   support(backend);
   changelog(backend);
   affiliateClicks(backend);
   agents(backend, users, { traders: bots, strategies: recipes });
+  copilot(backend, users, bots);
 }

@@ -52,6 +52,11 @@ export default [
       // The menu's way to better strategies, until the research workspace stands there.
       { path: 'optimize', redirectTo: 'optimization' },
       {
+        path: 'copilot',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../copilot/copilot.module').then((m) => m.CopilotModule),
+      },
+      {
         path: 'optimization',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../optimization/optimization.module').then((m) => m.OptimizationModule),

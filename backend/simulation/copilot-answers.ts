@@ -1,0 +1,80 @@
+import type { Assessment, TraderState } from './assessment.ts';
+import { money, ranked, SIMULATED } from './supervisor.ts';
+
+export interface Answer {
+  /** What the copilot says while it looks things up. */
+  steps: string[];
+  text: string;
+}
+
+interface Facts {
+  now: Assessment;
+  weekAgo: Assessment;
+  /** The newest snapshot's id, if there is one. */
+  snapshotId?: string | undefined;
+}
+
+const TOPICS: readonly [words: RegExp, step: string, answer: (facts: Facts) => string][] = [
+  [/week|compare/i, 'Comparing today with seven days ago', overTheWeek],
+  [/drawdown|risk|fall/i, 'Looking at how far each trader fell', ofDrawdowns],
+  [/health|summar|portfolio|balance/i, 'Adding up the account', ofTheAccount],
+  [/perform|profit|pnl|gain|trader/i, 'Reading the results of each trader', ofResults],
+];
+
+/** Answers from the account's own figures: there is no language model here, and each answer says so. */
+export function answerTo(question: string, facts: Facts): Answer {
+  const [, step, answer] = TOPICS.find(([words]) => words.test(question)) ?? [
+    undefined,
+    'Reading the question',
+    () =>
+      'I can tell you about the **results** of your traders, their **drawdowns**, the **health** of your account and how the last **week** went.',
+  ];
+  const more = facts.snapshotId ? [`[Open the latest snapshot](/copilot/snapshot/${facts.snapshotId})`] : [];
+  const text = facts.now.traders.length ? answer(facts) : 'You have no traders yet, so there are no figures.';
+  return { steps: [step], text: [text, ...more, `*${SIMULATED}*`].join('\n\n') };
+}
+
+function ofResults({ now }: Facts): string {
+  const rows = ranked(now.traders)
+    .reverse()
+    .map((trader) => `- **${trader.traderName}**: ${money(trader.pnl.closedFiat)}, ${won(trader)}`);
+  if (!rows.length) return 'None of your traders is running.';
+  return ['Closed profits of your running traders, the best first:', ...rows].join('\n');
+}
+
+function ofDrawdowns({ now }: Facts): string {
+  const rows = now.traders
+    .filter(({ winLoss }) => winLoss.totalTrades)
+    .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
+    .map(({ traderName, drawdown }) => `- **${traderName}**: ${drawdown.maxDrawdown.toFixed(2)}%`);
+  return ['The furthest that each trader fell below its highest value:', ...rows].join('\n');
+}
+
+function ofTheAccount({ now: { account, market, traders } }: Facts): string {
+  const simulated = traders.filter(({ dryRun }) => dryRun).length;
+  return [
+    `Your traders hold **${money(account.totalBalanceFiat)}**, with **${money(account.totalPnlFiat)}** of profit.`,
+    ...(simulated ? [`That includes the simulated money of ${simulated} in dry run.`] : []),
+    `${account.runningTraderCount} of ${account.traderCount} are running; the account's largest fall was ${account.combinedDrawdownPct.toFixed(2)}%.`,
+    `The fear and greed index stands at ${market.fearAndGreed.value} (${market.fearAndGreed.classification}).`,
+  ].join(' ');
+}
+
+function overTheWeek({ now, weekAgo }: Facts): string {
+  const before = new Map(weekAgo.traders.map((trader) => [trader.traderId, trader]));
+  const rows = now.traders
+    .filter(({ running }) => running)
+    .map((trader) => {
+      const change = trader.pnl.closedFiat - (before.get(trader.traderId)?.pnl.closedFiat ?? 0);
+      return `- **${trader.traderName}**: ${money(change)}`;
+    });
+  const total = now.account.totalPnlFiat - weekAgo.account.totalPnlFiat;
+  return [
+    `Over the last seven days your profit, open trades included, changed by **${money(total)}**. Closed profits of each running trader:`,
+    ...rows,
+  ].join('\n');
+}
+
+function won({ winLoss }: TraderState): string {
+  return `${winLoss.winningTrades} of ${winLoss.totalTrades} trades won`;
+}

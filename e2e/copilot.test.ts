@@ -1,0 +1,31 @@
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem({ speed: 20 });
+
+it('shows what the copilot thinks, carries out what is approved, and answers questions', async () => {
+  const page = await system.open('/copilot', { as: DEMO.email });
+  const services = system.backEnd.backend.app.services as any;
+  const [advice] = services['copilot/recommendations'].where({ action: 'pause' });
+
+  const card = page.getByRole('listitem').filter({ hasText: advice.message });
+  await card.getByRole('button', { name: 'Approve' }).click();
+  await card.waitFor({ state: 'detached' });
+  expect(services['traders/pods'].one(advice.traderId).paused).toBe(true);
+
+  await page.getByRole('textbox', { name: 'Message to the copilot' }).fill('Summarize my portfolio health');
+  await page.keyboard.press('Enter');
+  await page.getByRole('link', { name: 'Open the latest snapshot' }).click();
+  await page.waitForURL('**/copilot/snapshot/*');
+  const [latest] = services.snapshot.where({ $sort: { timestamp: -1 } }, advice.userId);
+  expect(page.url()).toContain(latest._id);
+  await page.getByRole('heading', { name: `Traders (${latest.traders.length})` }).waitFor();
+  // The talk is still there, on the page that the link has opened.
+  await page.getByText('Your traders hold').waitFor();
+
+  const supervised = page.getByRole('switch', { name: 'Supervised mode' });
+  await supervised.click();
+  await page.getByText('Enable Supervised mode to start chatting with Copilot.').waitFor();
+  expect(services.users.one(advice.userId).supervised).toBe(false);
+});

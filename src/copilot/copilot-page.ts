@@ -1,0 +1,319 @@
+import { computed, effect, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import type { Page } from '../core/backend/backend.service';
+import { QueryService } from '../core/backend/query.service';
+import { UserService } from '../core/session/user.service';
+import { recordsOf } from '../core/store/queries';
+import { CryptoService } from '../dashboard';
+import { LoggerService } from '../kit/logger/logger.service';
+import type {
+  CopilotConcern,
+  CopilotDecision,
+  CopilotRecommendation,
+  CopilotSnapshot,
+  KnowledgeEntry,
+} from './copilot.record';
+import { CopilotService } from './copilot.service';
+import { overallWinRate } from './metrics';
+import {
+  confidenceBand,
+  decisionEntries,
+  filterKnowledges,
+  overviewSummary,
+  raisedSignals,
+  recommendationCard,
+  snapshotLabel,
+  type CopilotRecommendationCard,
+  type DecisionFilter,
+} from './thoughts';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const ACCORDION_KEY = 'copilot_accordion_state';
+const ACCORDION_DEFAULTS = { tracking: true, concerns: false, market: false, decision: false, news: false };
+const FOLLOWED = ['copilot/recommendations', 'copilot/concerns', 'copilot/decisions'];
+/** An assessment takes a while, and nobody tells when a new snapshot is there. */
+const LOOK_AGAIN = [5 * SECOND, 15 * SECOND, 30 * SECOND];
+
+export type AccordionKey = keyof typeof ACCORDION_DEFAULTS;
+
+export const enum Tab {
+  Overview,
+  Snapshot,
+  Insights,
+  Decisions,
+  Knowledge,
+}
+
+/** The open copilot page: what it has read, what the user looks at, and what can be done there. */
+@Service({ autoProvided: false })
+export class CopilotPage {
+  private readonly queries = inject(QueryService);
+  private readonly copilot = inject(CopilotService);
+  private readonly market = inject(CryptoService);
+  private readonly users = inject(UserService);
+  private readonly logger = inject(LoggerService);
+
+  readonly activeTab = signal<number>(Tab.Overview);
+
+  // ---- Reads ----
+
+  readonly snapshotsQuery = injectQuery(
+    this.queries.find<Page<CopilotSnapshot>>('snapshot', () => ({ $sort: { timestamp: -1 }, $limit: 100 }), {
+      staleTime: MINUTE,
+    }),
+  );
+  readonly snapshotList = computed(() => recordsOf(this.snapshotsQuery.data()));
+  /** The snapshot that the address or the user names; until then, the newest there is. */
+  readonly selectedSnapshotId = linkedSignal<CopilotSnapshot[], string | null>({
+    source: this.snapshotList,
+    computation: (list, before) => before?.value ?? list[0]?._id ?? null,
+  });
+  readonly compareSnapshotId = signal<string | null>(null);
+
+  readonly snapshotQuery = injectQuery(
+    this.queries.get<CopilotSnapshot>('snapshot', () => this.selectedSnapshotId() ?? undefined),
+  );
+  readonly compareQuery = injectQuery(
+    this.queries.get<CopilotSnapshot>('snapshot', () => this.compareSnapshotId() ?? undefined),
+  );
+  readonly recommendationsQuery = injectQuery(
+    this.queries.find<Page<CopilotRecommendation>>('copilot/recommendations', () => ({
+      status: { $in: ['pending', 'awaiting_approval'] },
+      $sort: { createdAt: -1 },
+      $limit: 20,
+    })),
+  );
+  readonly concernsQuery = injectQuery(
+    this.queries.find<Page<CopilotConcern>>(
+      'copilot/concerns',
+      () => ({ status: 'active', $sort: { createdAt: -1 }, $limit: 50 }),
+      { staleTime: MINUTE },
+    ),
+  );
+  readonly decisionsQuery = injectQuery(
+    this.queries.find<Page<CopilotDecision>>(
+      'copilot/decisions',
+      () => ({ $sort: { createdAt: -1 }, $limit: 100 }),
+      { staleTime: MINUTE },
+    ),
+  );
+  private readonly globalInsightsQuery = injectQuery(() => ({
+    queryKey: ['insights/global', 'copilot-find'],
+    queryFn: () => this.market.fetchGlobalInsights(),
+    staleTime: MINUTE,
+    refetchInterval: 5 * MINUTE,
+  }));
+  private readonly newsQuery = injectQuery(() => ({
+    queryKey: ['insights/news', 'copilot-find'],
+    queryFn: () => this.market.fetchNews(),
+    staleTime: 2 * MINUTE,
+    refetchInterval: 10 * MINUTE,
+  }));
+
+  /** Without an answer, zeros would pass for the state of the account. */
+  readonly failed = computed(
+    () =>
+      this.snapshotsQuery.isLoadingError() ||
+      (!!this.selectedSnapshotId() && this.snapshotQuery.isLoadingError()),
+  );
+  readonly loading = computed(
+    () => this.snapshotsQuery.isPending() || (!!this.selectedSnapshotId() && this.snapshotQuery.isPending()),
+  );
+
+  // ---- The chosen snapshots ----
+
+  readonly snapshot = computed(() => this.snapshotQuery.data());
+  readonly compareSnapshot = computed(() =>
+    this.compareSnapshotId() ? this.compareQuery.data() : undefined,
+  );
+  readonly traders = computed(() => this.snapshot()?.traders ?? []);
+  readonly overallWinRate = computed(() => overallWinRate({ traders: this.traders() }));
+  readonly selectedSnapshotLabel = computed(() => this.labelOf(this.selectedSnapshotId()));
+  readonly compareSnapshotLabel = computed(() => this.labelOf(this.compareSnapshotId()));
+
+  // ---- Thoughts ----
+
+  readonly overviewRecommendations = computed(() =>
+    recordsOf(this.recommendationsQuery.data()).map(recommendationCard),
+  );
+  readonly concerns = computed(() => {
+    const known = recordsOf(this.concernsQuery.data());
+    return known.length ? known : raisedSignals(this.snapshot()?.signals);
+  });
+  readonly activeSignalCount = computed(() => this.concerns().length);
+  readonly overviewSummary = computed(() => overviewSummary(this.snapshot(), this.activeSignalCount()));
+
+  readonly decisions = computed(() =>
+    decisionEntries(recordsOf(this.decisionsQuery.data()), this.snapshotList()),
+  );
+  readonly decisionFilter = signal<DecisionFilter>('all');
+  readonly decisionExpandedId = signal<string | null>(null);
+  readonly filteredDecisions = computed(() => {
+    const wanted = this.decisionFilter();
+    return this.decisions().filter(
+      ({ confidence }) => wanted === 'all' || confidenceBand(confidence)?.filter === wanted,
+    );
+  });
+
+  // ---- Knowledge ----
+
+  readonly knowledges = signal<readonly KnowledgeEntry[]>([]);
+  readonly isLoadingKnowledges = signal(false);
+  readonly knowledgeSearchText = signal('');
+  readonly knowledgeCategory = signal('all');
+  readonly knowledgeStatus = signal('all');
+  readonly knowledgeSentiment = signal('all');
+  readonly knowledgeExpandedId = signal<KnowledgeEntry['id'] | null>(null);
+  readonly filteredKnowledges = computed(() =>
+    filterKnowledges(this.knowledges(), {
+      text: this.knowledgeSearchText(),
+      category: this.knowledgeCategory(),
+      status: this.knowledgeStatus(),
+      sentiment: this.knowledgeSentiment(),
+    }),
+  );
+
+  // ---- The user's choices ----
+
+  readonly isAdmin = computed(() => this.users._userSignal()?.role === 'admin');
+  readonly supervisedEnabled = computed(() => !!this.users._userSignal()?.supervised);
+  readonly supervisedLoading = signal(false);
+  readonly isAssessing = signal(false);
+  readonly showAllNews = signal(false);
+  private readonly accordionState = signal(storedAccordion());
+
+  constructor() {
+    for (const path of FOLLOWED) this.queries.syncService(path);
+    effect(() => {
+      const answers = this.globalInsightsQuery.data();
+      if (answers) untracked(() => this.market.onGlobalInsightsLoaded(answers));
+    });
+    effect(() => {
+      const answers = this.newsQuery.data();
+      if (answers) untracked(() => this.market.onNewsLoaded(answers));
+    });
+  }
+
+  onTabChange(tab: number): void {
+    this.activeTab.set(tab);
+    if (tab === Tab.Knowledge && !this.knowledges().length && !this.isLoadingKnowledges())
+      void this.loadKnowledges();
+  }
+
+  onSnapshotChange(id: string): void {
+    this.selectedSnapshotId.set(id);
+    void this.queries.invalidate('snapshot', 'get', id);
+  }
+
+  onCompareChange(id: string | null): void {
+    this.compareSnapshotId.set(id);
+    if (id) void this.queries.invalidate('snapshot', 'get', id);
+  }
+
+  toggleDecision(snapshotId: string): void {
+    this.decisionExpandedId.update((open) => (open === snapshotId ? null : snapshotId));
+  }
+
+  toggleKnowledge(id: KnowledgeEntry['id']): void {
+    this.knowledgeExpandedId.update((open) => (open === id ? null : id));
+  }
+
+  isAccordionOpen(key: AccordionKey): boolean {
+    return (key === 'concerns' && this.activeSignalCount() > 0) || !!this.accordionState()[key];
+  }
+
+  onAccordionToggle(key: AccordionKey, open: boolean): void {
+    this.accordionState.update((state) => ({ ...state, [key]: open }));
+    try {
+      localStorage.setItem(ACCORDION_KEY, JSON.stringify(this.accordionState()));
+    } catch {
+      // Full or forbidden: the panels are as they are until the page is left.
+    }
+  }
+
+  onRecommendationApply(card: CopilotRecommendationCard): Promise<void> {
+    return this.answer(card, card.awaitingApproval ? 'approved' : 'acknowledged', 'apply');
+  }
+
+  onRecommendationSkip(card: CopilotRecommendationCard): Promise<void> {
+    return this.answer(card, card.awaitingApproval ? 'rejected' : 'dismissed', 'skip');
+  }
+
+  async triggerAssessment(): Promise<void> {
+    if (this.isAssessing()) return;
+    this.isAssessing.set(true);
+    try {
+      await this.copilot.triggerAssessment();
+      void this.queries.invalidate('snapshot');
+      for (const time of LOOK_AGAIN) {
+        setTimeout(() => {
+          for (const path of ['copilot/recommendations', 'copilot/concerns', 'snapshot'])
+            void this.queries.invalidate(path);
+        }, time);
+      }
+    } catch (error) {
+      this.logger.error('Assessment failed:', error);
+    } finally {
+      this.isAssessing.set(false);
+    }
+  }
+
+  async toggleSupervised(): Promise<void> {
+    const { user } = this.users;
+    if (!user || this.supervisedLoading()) return;
+    this.supervisedLoading.set(true);
+    try {
+      await this.users.update({ _id: user._id, supervised: !this.supervisedEnabled() });
+    } catch (error) {
+      this.logger.error('The supervised flag could not be changed:', error);
+    } finally {
+      this.supervisedLoading.set(false);
+    }
+  }
+
+  reload(): void {
+    void this.queries.invalidate('snapshot');
+    for (const path of FOLLOWED) void this.queries.invalidate(path);
+  }
+
+  private async answer(
+    { _id }: CopilotRecommendationCard,
+    status: string,
+    what: 'apply' | 'skip',
+  ): Promise<void> {
+    if (!_id) return this.logger.warn('[copilot] No _id on recommendation, cannot patch');
+    try {
+      await this.copilot.patchRecommendation(_id, { status });
+      void this.queries.invalidate('copilot/recommendations');
+      void this.queries.invalidate('copilot/decisions');
+    } catch (error) {
+      this.logger.error(`[copilot] patchRecommendation (${what}) failed:`, error);
+    }
+  }
+
+  private async loadKnowledges(): Promise<void> {
+    this.isLoadingKnowledges.set(true);
+    try {
+      const answer = await this.queries.service('knowledges').find<Page<KnowledgeEntry>>({});
+      this.knowledges.set(recordsOf(answer));
+    } catch (error) {
+      this.logger.error('Failed to load knowledges', error);
+    } finally {
+      this.isLoadingKnowledges.set(false);
+    }
+  }
+
+  private labelOf(id: string | null): string {
+    const snapshot = this.snapshotList().find(({ _id }) => _id === id);
+    return snapshot ? snapshotLabel(snapshot) : '';
+  }
+}
+
+function storedAccordion(): Record<AccordionKey, boolean> {
+  try {
+    return { ...ACCORDION_DEFAULTS, ...JSON.parse(localStorage.getItem(ACCORDION_KEY) ?? '{}') };
+  } catch {
+    return ACCORDION_DEFAULTS;
+  }
+}

@@ -1,0 +1,204 @@
+import type { CopilotSnapshot, CopilotTraderState, SnapshotAccount, SnapshotMarket } from './copilot.record';
+
+/** A figure, and how it compares with an earlier one. */
+export interface MetricDelta {
+  current: number;
+  previous?: number;
+  diff?: number;
+  improving?: boolean;
+}
+
+export function delta(current?: number, previous?: number, higherIsBetter = true): MetricDelta {
+  const now = current ?? 0;
+  if (previous === undefined || previous === null) return { current: now };
+  const diff = now - previous;
+  return { current: now, previous, diff, improving: higherIsBetter ? diff > 0 : diff < 0 };
+}
+
+export function formatDelta({ diff }: MetricDelta, decimals = 2): string {
+  if (diff === undefined) return '';
+  return `${diff > 0 ? '+' : ''}${diff.toFixed(decimals)}`;
+}
+
+interface Band {
+  /** The band holds up to here, the bound included. */
+  to: number;
+  word: string;
+  ink: string;
+}
+
+const GOOD = 'text-profit';
+const FAIR = 'text-warning';
+const BAD = 'text-loss';
+const PLAIN = 'text-secondary';
+
+const ofProfit = (value: number) => (value >= 0 ? ['Profit', GOOD] : ['Loss', BAD]);
+const ofFall = (value: number) =>
+  value <= 5 ? ['Low', GOOD] : value <= 15 ? ['Moderate', FAIR] : ['High', BAD];
+const ofWins = (value: number) =>
+  value >= 60 ? ['Strong', GOOD] : value >= 40 ? ['Fair', FAIR] : ['Weak', BAD];
+const MOODS: readonly Band[] = [
+  { to: 25, word: 'Extreme Fear', ink: BAD },
+  { to: 45, word: 'Fear', ink: BAD },
+  { to: 55, word: 'Neutral', ink: PLAIN },
+  { to: 75, word: 'Greed', ink: GOOD },
+  { to: Infinity, word: 'Extreme Greed', ink: GOOD },
+];
+
+const BANDS: Readonly<Record<string, (value: number) => string[]>> = {
+  'Total PnL': ofProfit,
+  'Closed PnL': ofProfit,
+  'Unrealized PnL': ofProfit,
+  Drawdown: ofFall,
+  'Max Drawdown': ofFall,
+  'Overall Win Rate': ofWins,
+  'Win Rate': ofWins,
+  'Profit Factor': (value) =>
+    value >= 1.5 ? ['Strong', GOOD] : value >= 1 ? ['Neutral', FAIR] : ['Weak', BAD],
+  'Fear & Greed': (value) => {
+    const { word, ink } = MOODS.find(({ to }) => value <= to)!;
+    return [word, ink];
+  },
+};
+
+/** The word for how good a figure is; empty where there is none. */
+export function getMetricIndicatorLabel(label: string, value: number | string | undefined): string {
+  return bandOf(label, value)[0];
+}
+
+export function getMetricLabelColorClass(label: string, value: number | string | undefined): string {
+  return bandOf(label, value)[1];
+}
+
+function bandOf(label: string, value: number | string | undefined): string[] {
+  const number = parseFloat(String(value));
+  return Number.isNaN(number) ? ['', PLAIN] : (BANDS[label]?.(number) ?? ['', PLAIN]);
+}
+
+export function formatNumber(value: number, most = 2, least = 0): string {
+  return value.toLocaleString('en-US', { minimumFractionDigits: least, maximumFractionDigits: most });
+}
+
+/** One tile, ready to be shown. */
+export interface Metric {
+  label: string;
+  value: string;
+  hint?: string;
+  /** How good the value is, in a word. */
+  word?: { text: string; ink: string };
+  change?: { text: string; icon: string; ink: string };
+  /** What the value was at the time it is compared with. */
+  was?: string;
+  /** Written smaller: it has many digits. */
+  long?: boolean;
+  /** Nothing is known yet, but will be. */
+  pending?: boolean;
+}
+
+interface Format {
+  prefix?: string;
+  suffix?: string;
+  decimals?: number;
+  hint?: string;
+}
+
+/** A tile for a figure and, if there is one, for its change; with the word for how good it is. */
+export function metricCardDelta(label: string, figures: MetricDelta, format: Format = {}): Metric {
+  const { prefix = '', suffix = '', decimals = 2, hint } = format;
+  const { current, previous, diff, improving } = figures;
+  const write = (value: number) => `${prefix}${formatNumber(value, decimals)}${suffix}`;
+  const text = getMetricIndicatorLabel(label, current);
+  return {
+    label,
+    hint,
+    value: write(current),
+    ...(text && { word: { text, ink: getMetricLabelColorClass(label, current) } }),
+    ...(diff && {
+      change: {
+        text: formatDelta(figures, decimals) + suffix,
+        icon: `heroicons_outline:arrow-trending-${diff > 0 ? 'up' : 'down'}`,
+        ink: improving ? GOOD : BAD,
+      },
+    }),
+    ...(previous !== undefined && { was: `was ${write(previous)}` }),
+  };
+}
+
+export function accountMetrics(
+  account: SnapshotAccount | undefined,
+  before: SnapshotAccount | undefined,
+  winRate: number,
+): Metric[] {
+  return [
+    metricCardDelta('Portfolio Value', delta(account?.totalBalanceFiat, before?.totalBalanceFiat), {
+      prefix: '$',
+      hint: 'Total portfolio value converted to fiat.',
+    }),
+    metricCardDelta('Total PnL', delta(account?.totalPnlFiat, before?.totalPnlFiat), {
+      prefix: '$',
+      hint: 'Combined profit and loss across all traders.',
+    }),
+    metricCardDelta('Drawdown', delta(account?.combinedDrawdownPct, before?.combinedDrawdownPct, false), {
+      suffix: '%',
+      hint: 'Combined drawdown percentage across all traders.',
+    }),
+    {
+      ...metricCardDelta('Overall Win Rate', delta(winRate), {
+        hint: 'Aggregate win rate across all traders.',
+      }),
+      value: `${formatNumber(winRate, 1, 1)}%`,
+    },
+  ];
+}
+
+export function marketMetrics(market: SnapshotMarket | undefined): Metric[] {
+  const { regime, fearAndGreed, global } = market ?? {};
+  return [
+    { label: 'Regime', value: regime ?? '—' },
+    metricCardDelta('Fear & Greed', delta(fearAndGreed?.value)),
+    metricCardDelta('BTC Dominance', delta(global?.btcDominance), { suffix: '%' }),
+    { ...metricCardDelta('Market Cap', delta(global?.marketCap), { prefix: '$', decimals: 0 }), long: true },
+    metricCardDelta('Cap Change', delta(global?.marketCapChange), { suffix: '%' }),
+  ];
+}
+
+export function traderMetrics(now: CopilotTraderState, before?: CopilotTraderState): Metric[] {
+  // Only dollars may stand behind a dollar sign.
+  const inDollars = /USD|^DAI$/.test(now.stakeCurrency);
+  const balance = inDollars
+    ? { prefix: '$' }
+    : { suffix: now.stakeCurrency && ` ${now.stakeCurrency}`, decimals: 6 };
+  return [
+    metricCardDelta('Closed PnL', delta(now.pnl.closedFiat, before?.pnl.closedFiat), {
+      prefix: '$',
+      hint: 'Realized profit/loss in fiat currency.',
+    }),
+    metricCardDelta('Win Rate', delta(now.winLoss.winRate, before?.winLoss.winRate), {
+      suffix: '%',
+      decimals: before ? 1 : 2,
+      hint: 'Percentage of winning trades.',
+    }),
+    metricCardDelta('Max Drawdown', delta(now.drawdown.maxDrawdown, before?.drawdown.maxDrawdown, false), {
+      suffix: '%',
+      hint: 'Maximum drawdown from peak.',
+    }),
+    metricCardDelta('Balance', delta(now.balance.total, before?.balance.total), {
+      ...balance,
+      hint: 'Total balance in stake currency.',
+    }),
+    metricCardDelta('Profit Factor', delta(now.drawdown.profitFactor, before?.drawdown.profitFactor), {
+      hint: 'Ratio of gross profit to gross loss.',
+    }),
+    metricCardDelta('Unrealized PnL', delta(now.openTrades.unrealizedPnl, before?.openTrades.unrealizedPnl), {
+      prefix: '$',
+      hint: 'Unrealized profit/loss on open trades.',
+    }),
+  ];
+}
+
+/** Of all closed trades of all traders, in percent. */
+export function overallWinRate({ traders = [] }: Pick<CopilotSnapshot, 'traders'>): number {
+  const sum = (field: 'winningTrades' | 'totalTrades') =>
+    traders.reduce((total, { winLoss }) => total + winLoss[field], 0);
+  return sum('totalTrades') && (100 * sum('winningTrades')) / sum('totalTrades');
+}

@@ -1,0 +1,103 @@
+import { Component, computed, inject } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MatTooltip } from '@angular/material/tooltip';
+import { CryptoService, NewsListComponent } from '../../dashboard';
+import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
+import { CopilotPage, Tab } from '../copilot-page';
+import { formatNumber, type Metric } from '../metrics';
+import { MetricTilesComponent } from '../parts/metric-tiles.component';
+import { SignalCardsComponent } from '../parts/signal-cards.component';
+import { ThoughtPanelComponent } from '../parts/thought-panel.component';
+import { confidenceBand, percentOf } from '../thoughts';
+
+const FEW_NEWS = 4;
+const MANY_NEWS = 10;
+
+/** What is on the copilot's mind: its summary, its proposals, and what they rest on. */
+@Component({
+  selector: 'copilot-overview',
+  imports: [
+    MarkdownLinePipe,
+    MatIcon,
+    MatTooltip,
+    MetricTilesComponent,
+    NewsListComponent,
+    SignalCardsComponent,
+    ThoughtPanelComponent,
+  ],
+  templateUrl: './copilot-overview.component.html',
+  host: { class: 'flex flex-col gap-4' },
+})
+export class CopilotOverviewComponent {
+  protected readonly page = inject(CopilotPage);
+  private readonly market = inject(CryptoService);
+
+  protected readonly metrics = computed(() => this.tracked());
+  protected readonly decision = computed(() => {
+    const decision = this.page.snapshot()?.decision;
+    return decision && { ...decision, look: confidenceBand(decision.confidence)?.look };
+  });
+  protected readonly newsCount = computed(() => this.market.news().trending.length);
+  protected readonly hasMoreNews = computed(() => this.newsCount() > FEW_NEWS);
+  protected readonly shownNews = computed(() => (this.page.showAllNews() ? MANY_NEWS : FEW_NEWS));
+  protected readonly percentOf = percentOf;
+
+  protected showInsights(): void {
+    this.page.onTabChange(Tab.Insights);
+  }
+
+  private tracked(): Metric[] {
+    const { account, market } = this.page.snapshot() ?? {};
+    const insights = this.market.globalInsights();
+    const pending = this.page.loading();
+    return [
+      {
+        label: 'Total Balance',
+        value: `$${formatNumber(account?.totalBalanceFiat ?? 0)}`,
+        hint: 'Your combined portfolio value across all traders.',
+        pending,
+      },
+      {
+        label: 'Total PnL',
+        value: `$${formatNumber(account?.totalPnlFiat ?? 0)}`,
+        hint: 'Combined realized + unrealized profit and loss.',
+        pending,
+      },
+      {
+        label: 'Drawdown',
+        value: `${formatNumber(account?.combinedDrawdownPct ?? 0)}%`,
+        hint: 'Peak-to-trough decline — one of the first things I check.',
+        pending,
+      },
+      {
+        label: 'Running',
+        value: `${account?.runningTraderCount ?? 0} / ${account?.traderCount ?? 0}`,
+        hint: 'How many of your bots are currently active.',
+        pending,
+      },
+      {
+        label: 'Fear & Greed',
+        value: insights ? `${insights.fearGreedIndex}` : '--',
+        hint: 'I use this sentiment index (0–100) to gauge whether the market is fearful or greedy.',
+        ...(insights && { word: { text: insights.fearGreedValue, ink: 'text-secondary' } }),
+      },
+      {
+        label: 'BTC Dominance',
+        value: insights ? `${formatNumber(insights.btcDominance, 1, 1)}%` : '--',
+        hint: "Bitcoin's market cap share — shifts here help me understand capital rotation between BTC and altcoins.",
+      },
+      {
+        label: 'Regime',
+        value: market?.regime?.replace(/(^|\s)\S/g, (letter) => letter.toUpperCase()) ?? '—',
+        hint: "The market regime I've detected — e.g. Trending, Ranging, or Volatile.",
+        pending,
+      },
+      {
+        label: 'Signals',
+        value: `${this.page.activeSignalCount()} active`,
+        hint: "Warning flags I've raised — drawdown spikes, loss streaks, etc.",
+        pending,
+      },
+    ];
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import type { Metric } from '../metrics';
+
+/** Figures in a ruled panel. The host says how many stand side by side. */
+@Component({
+  selector: 'dl[metricTiles]',
+  imports: [MatIcon, StatTileComponent],
+  template: `
+    @for (metric of metrics(); track metric.label) {
+      <div statTile [hint]="metric.hint ?? ''" [label]="metric.label">
+        @if (metric.pending) {
+          <span class="block h-6 w-20 skeleton" aria-busy="true"></span>
+        } @else {
+          <span class="flex flex-wrap items-baseline gap-x-2">
+            <span [class]="metric.long ? 'text-sm leading-7' : 'text-lg'">{{ metric.value }}</span>
+            @if (metric.change; as change) {
+              <span class="inline-flex items-center gap-1 text-xs" [class]="change.ink">
+                <mat-icon class="size-4" [svgIcon]="change.icon" />{{ change.text }}
+              </span>
+            }
+            @if (metric.word; as word) {
+              <span class="text-xs" [class]="word.ink">{{ word.text }}</span>
+            }
+          </span>
+          @if (metric.was) {
+            <span class="block text-xs font-normal text-secondary">{{ metric.was }}</span>
+          }
+        }
+      </div>
+    }
+  `,
+  host: { class: 'ruled' },
+})
+export class MetricTilesComponent {
+  readonly metrics = input.required<readonly Metric[]>();
+}

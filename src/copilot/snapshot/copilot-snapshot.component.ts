@@ -1,0 +1,69 @@
+import { Component, computed, inject } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatExpansionModule } from '@angular/material/expansion';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenuModule } from '@angular/material/menu';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { CopilotPage } from '../copilot-page';
+import type { CopilotTraderState } from '../copilot.record';
+import { accountMetrics, marketMetrics, traderMetrics } from '../metrics';
+import { MetricTilesComponent } from '../parts/metric-tiles.component';
+import { SignalCardsComponent } from '../parts/signal-cards.component';
+import { raisedSignals, snapshotLabel } from '../thoughts';
+
+/** One snapshot in full and, beside it, what has changed since another. */
+@Component({
+  selector: 'copilot-snapshot',
+  imports: [
+    CoinIconComponent,
+    MatExpansionModule,
+    MatIcon,
+    MatIconButton,
+    MatMenuModule,
+    MatProgressSpinner,
+    MatTooltip,
+    MetricTilesComponent,
+    SignalCardsComponent,
+  ],
+  templateUrl: './copilot-snapshot.component.html',
+  host: { class: 'flex flex-col gap-8' },
+})
+export class CopilotSnapshotComponent {
+  protected readonly page = inject(CopilotPage);
+
+  protected readonly entries = computed(() =>
+    this.page
+      .snapshotList()
+      .map((snapshot) => ({ _id: snapshot._id, label: snapshotLabel(snapshot, 'MMM d HH:mm') })),
+  );
+  protected readonly account = computed(() =>
+    accountMetrics(
+      this.page.snapshot()?.account,
+      this.page.compareSnapshot()?.account,
+      this.page.overallWinRate(),
+    ),
+  );
+  protected readonly market = computed(() => marketMetrics(this.page.snapshot()?.market));
+  protected readonly signals = computed(() => raisedSignals(this.page.snapshot()?.signals));
+  protected readonly traders = computed(() =>
+    this.page.traders().map((state) => ({
+      state,
+      place: [state.exchange, state.stakeCurrency].filter(Boolean).join(' · '),
+      light: lightOf(state),
+      metrics: traderMetrics(state, this.findCompareTrader(state.traderId)),
+    })),
+  );
+
+  private findCompareTrader(traderId: string): CopilotTraderState | undefined {
+    return this.page.compareSnapshot()?.traders?.find((trader) => trader.traderId === traderId);
+  }
+}
+
+function lightOf({ running, healthy }: CopilotTraderState): { ink: string; name: string } {
+  if (!running) return { ink: 'text-loss', name: 'Stopped' };
+  return healthy === false
+    ? { ink: 'text-warning', name: 'Running, but unhealthy' }
+    : { ink: 'text-profit', name: 'Running' };
+}
