@@ -10,6 +10,14 @@ it('makes an extension, shares it, and installs that of somebody else', async ()
     page.getByRole('button', { name, exact: typeof name === 'string' });
   await button(/^Trend Trader/).waitFor();
 
+  // Escape closes the menu of types, and not the list itself.
+  await button('Filter by type').click();
+  await page.getByRole('checkbox', { name: 'Agent Templates' }).click();
+  await page.keyboard.press('Escape');
+  await button('Filter by type, 1 hidden').click();
+  await button('Clear all').click();
+  await button(/^Trend Trader/).waitFor();
+
   await button('Create New Extension').click();
   await page.getByPlaceholder('Extension name').fill('Tide Table');
   expect(await button('Create Extension').isDisabled()).toBe(true);

@@ -90,15 +90,20 @@ export class ExtensionListComponent {
     });
     effect((onCleanup) => {
       if (!this.showFilterDropdown()) return;
-      const close = (event: Event) => {
-        const isInside = this.filterArea().nativeElement.contains(event.target as Node);
-        if (event instanceof KeyboardEvent ? event.key === 'Escape' : !isInside)
-          this.showFilterDropdown.set(false);
+      const area = this.filterArea().nativeElement;
+      const closeFromOutside = ({ target }: Event) => {
+        if (!area.contains(target as Node)) this.showFilterDropdown.set(false);
       };
-      const events = ['click', 'keydown'];
-      for (const name of events) document.addEventListener(name, close);
+      const closeWithKey = (event: KeyboardEvent) => {
+        if (event.key !== 'Escape') return;
+        event.stopPropagation(); // the drawer around the list would close too
+        this.showFilterDropdown.set(false);
+      };
+      document.addEventListener('click', closeFromOutside);
+      area.addEventListener('keydown', closeWithKey);
       onCleanup(() => {
-        for (const name of events) document.removeEventListener(name, close);
+        document.removeEventListener('click', closeFromOutside);
+        area.removeEventListener('keydown', closeWithKey);
       });
     });
   }
@@ -146,6 +151,7 @@ export class ExtensionListComponent {
     this.showFilterDropdown.set(false);
     if (event.key !== 'Escape') return;
     event.preventDefault();
+    if (this.searchQuery()) event.stopPropagation(); // the drawer around the list would close
     this.searchQuery.set('');
   }
 }
