@@ -11,7 +11,14 @@ import { ChangeTimelineComponent } from './change-timeline.component';
     @if (history.isLoadingHistory()) {
       <mat-spinner class="mx-auto mt-16" diameter="32" aria-label="Loading the changes" />
     } @else if (history.strategyHistory().length) {
-      <change-timeline class="max-w-3xl" [changes]="history.strategyHistory()" />
+      <!-- With nothing to press in it, only its own focus lets the keyboard scroll. -->
+      <change-timeline
+        class="max-w-3xl"
+        tabindex="0"
+        role="region"
+        aria-label="Changes"
+        [changes]="history.strategyHistory()"
+      />
     } @else {
       <kit-state
         class="mt-10"
