@@ -24,6 +24,11 @@ it('shows what the copilot thinks, carries out what is approved, and answers que
   // The talk is still there, on the page that the link has opened.
   await page.getByText('Your traders hold').waitFor();
 
+  await page.getByRole('button', { name: 'Decisions' }).click();
+  await page.getByRole('heading', { name: 'Decision History' }).waitFor();
+  await page.getByRole('link', { name: 'Open the latest snapshot' }).click();
+  await page.getByRole('heading', { name: 'Account Summary' }).waitFor();
+
   const supervised = page.getByRole('switch', { name: 'Supervised mode' });
   await supervised.click();
   await page.getByText('Enable Supervised mode to start chatting with Copilot.').waitFor();

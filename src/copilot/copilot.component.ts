@@ -13,7 +13,8 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { filter } from 'rxjs';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { ResizeHandleComponent, storedSize, type ResizeRange } from '../kit/resize/resize-handle.component';
 import { StateComponent } from '../kit/state/state.component';
@@ -106,17 +107,26 @@ export class CopilotComponent {
   protected readonly chatWidth = signal(storedSize(CHAT_WIDTH));
 
   constructor() {
-    // Again when a link in an answer leads from one snapshot to another.
-    this.route.paramMap.pipe(takeUntilDestroyed()).subscribe((params) => {
-      if (this.route.snapshot.url[0]?.path !== 'snapshot') return;
-      this.page.activeTab.set(Tab.Snapshot);
-      const id = params.get('snapshotId');
-      if (id) this.page.selectedSnapshotId.set(id);
-    });
+    this.readAddress();
+    // Links in answers lead to snapshots, also to the one that the address names already.
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.readAddress());
     afterRenderEffect(() => {
       this.page.activeTab();
       this.body().nativeElement.scrollTop = 0;
     });
     void this.chat.loadSessions();
+  }
+
+  private readAddress(): void {
+    const { url, paramMap } = this.route.snapshot;
+    if (url[0]?.path !== 'snapshot') return;
+    this.page.activeTab.set(Tab.Snapshot);
+    const id = paramMap.get('snapshotId');
+    if (id) this.page.selectedSnapshotId.set(id);
   }
 }

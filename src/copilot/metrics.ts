@@ -91,6 +91,8 @@ export interface Metric {
   was?: string;
   /** Written smaller: it has many digits. */
   long?: boolean;
+  /** A spinner says that the value is still to come. */
+  awaited?: boolean;
   /** Nothing is known yet, but will be. */
   pending?: boolean;
 }

@@ -85,6 +85,7 @@ export class CopilotChatComponent {
     const target = (event.target as Element).closest('a')?.getAttribute('href');
     if (!target?.startsWith('/') || target.startsWith('//')) return;
     event.preventDefault();
-    void this.router.navigateByUrl(target);
+    void this.router.navigateByUrl(target, { onSameUrlNavigation: 'reload' });
+    if (this.canClose()) this.closed.emit(); // the chat covers what was opened
   }
 }

@@ -55,7 +55,7 @@ export class CopilotInsightsComponent {
     const hint = 'Market sentiment indicator (0 = Extreme Fear, 100 = Extreme Greed)';
     if (!insights)
       return [
-        { label: 'Fear & Greed', value: '--', hint },
+        { label: 'Fear & Greed', value: '--', hint, awaited: true },
         { label: 'Volume (24h)', value: '--' },
         { label: 'Market Cap', value: '--' },
         { label: 'BTC Dominance', value: '--' },

@@ -1,12 +1,13 @@
 import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import type { Metric } from '../metrics';
 
 /** Figures in a ruled panel. The host says how many stand side by side. */
 @Component({
   selector: 'dl[metricTiles]',
-  imports: [MatIcon, StatTileComponent],
+  imports: [MatIcon, MatProgressSpinner, StatTileComponent],
   template: `
     @for (metric of metrics(); track metric.label) {
       <div statTile [hint]="metric.hint ?? ''" [label]="metric.label">
@@ -15,6 +16,9 @@ import type { Metric } from '../metrics';
         } @else {
           <span class="flex flex-wrap items-baseline gap-x-2">
             <span [class]="metric.long ? 'text-sm leading-7' : 'text-lg'">{{ metric.value }}</span>
+            @if (metric.awaited) {
+              <mat-spinner class="self-center" aria-label="Loading" diameter="18" />
+            }
             @if (metric.change; as change) {
               <span class="inline-flex items-center gap-1 text-xs" [class]="change.ink">
                 <mat-icon class="size-4" [svgIcon]="change.icon" />{{ change.text }}
