@@ -64,6 +64,38 @@ it('designs an agent with a trigger, and keeps its actions and triggers when it 
   expect(saved.triggers).toEqual(triggers.where({ name: 'Loss' }).map(({ _id }: any) => _id));
 });
 
+it('changes an agent without losing triggers that could not be read', async () => {
+  const { agents, 'events/triggers': triggers } = system.backEnd.backend.app.services;
+  const [analyst] = agents.where({ name: 'Market Analyst' });
+  let failing = true;
+  triggers.hooks({
+    before: {
+      get: [
+        () => {
+          if (failing) throw new Error('The triggers are out of reach');
+        },
+      ],
+    },
+  });
+  const page = await system.open(`/agents/edit/${analyst._id}`, { as: DEMO.email });
+  const save = async (name: string) => {
+    await page.getByLabel('Name', { exact: true }).fill(name);
+    await button(page, 'Update Agent').click();
+    await agentRow(page, name).click();
+    return agents.one(analyst._id);
+  };
+  await page.getByText('Failed to load triggers').waitFor();
+  const { actions } = analyst;
+  expect(await save('First')).toMatchObject({ triggers: analyst.triggers, actions });
+
+  // One that is gone hides none of the others, and is no longer listed.
+  failing = false;
+  await triggers.remove(analyst.triggers[0]);
+  await button(page, 'Edit Agent').click();
+  await page.getByText('Large loss').waitFor();
+  expect(await save('Second')).toMatchObject({ triggers: [analyst.triggers[1]], actions });
+});
+
 it('prepares the first agents of a new user', async () => {
   const page = await system.open('/agents', { as: 'admin@zentaro.local' });
   await button(page, 'Setup AI Agents').click();

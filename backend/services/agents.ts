@@ -148,8 +148,8 @@ export function agents(backend: Backend, users: Collection<Account>, knowledge: 
   }
 
   function actionsOf(...groups: string[]): string[] {
-    const extensions = backend.app.services['extensions'] as KeptService<Stored> | undefined;
-    return (extensions?.where({ type: 'actions', group: { $in: groups } }) ?? []).map(({ _id }) => _id);
+    const extensions = backend.app.services['extensions'] as KeptService<Stored>;
+    return extensions.where({ type: 'actions', group: { $in: groups } }).map(({ _id }) => _id);
   }
 
   function seed(userId: string): void {
