@@ -180,6 +180,7 @@ it('finds by name from the keyboard, and opens what is chosen', async () => {
   await openSearch();
   await page.keyboard.type('RSI d');
   await page.getByRole('option', { name: 'RSI dip buyer' }).waitFor();
+  await expect.poll(() => field.getAttribute('aria-activedescendant')).toBeTruthy();
   await page.keyboard.press('Enter');
   await page.waitForURL(/\/strategies\/\w+/);
   await field.waitFor({ state: 'detached' });
