@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
-import { TradersService } from '../../core/traders/traders.service';
+import { QueryService } from '../../core/backend/query.service';
 import { ConfigService } from '../../kit/config/config.service';
 import type { TraderEvent } from '../../traders';
 
@@ -8,8 +8,8 @@ import type { TraderEvent } from '../../traders';
 export function announcePodEvents(): void {
   const notices = inject(SnackBarService);
   const kit = inject(ConfigService);
-  inject(TradersService)
-    .watch<TraderEvent>('created', 'traders/pods/events')
+  inject(QueryService)
+    .on<TraderEvent>('traders/pods/events', 'created')
     .subscribe(({ description }) => {
       const text = withoutMarkup(description ?? '');
       if (text) notices.open(text, '', 'center', 'top', kit.config().notification.style, 1500);
