@@ -1,5 +1,5 @@
-import type { Agent } from '../../src/agents/agent.record.ts';
-import type { EventType, Trigger } from '../../src/agents/trigger.record.ts';
+import type { Agent } from '../../src/records/agent.ts';
+import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import { newId } from '../core/ids.ts';
 
 /** The agents that a new user is given, one of them in charge of the others. */

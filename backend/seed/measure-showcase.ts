@@ -2,7 +2,7 @@
 // node backend/seed/measure-showcase.ts
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { BacktestResults } from '../../src/runs/run.record.ts';
+import type { BacktestResults } from '../../src/records/run.ts';
 import { compute } from '../simulation/engine/job.ts';
 import { TIMEFRAMES } from '../simulation/market.ts';
 import { seedTemplates } from './templates.ts';

@@ -1,7 +1,7 @@
-import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
-import type { HyperoptResults } from '../../src/runs/run.record.ts';
-import type { Strategy } from '../../src/strategies/strategy.record.ts';
-import type { Trader } from '../../src/traders/trader.record.ts';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { HyperoptResults } from '../../src/records/run.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import type { Trader } from '../../src/records/trader.ts';
 import type { Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
 import { jobOf, readRequest, type Kind, type Run, type RunParts } from '../services/run-requests.ts';

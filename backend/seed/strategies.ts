@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import type { StrategySummary } from '../../src/strategies/strategy.record.ts';
+import type { StrategySummary } from '../../src/records/strategy.ts';
 import type { Account } from '../core/rights.ts';
 import { Random } from '../core/random.ts';
 import type { StoredStrategy } from '../services/strategies.ts';

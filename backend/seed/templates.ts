@@ -8,7 +8,7 @@ import type {
   RuleNode,
   StrategyTemplate,
   Trailing,
-} from '../../src/strategies/strategy.record.ts';
+} from '../../src/records/strategy.ts';
 import { indicatorsIn } from '../services/strategies/rules.ts';
 import { blankValues, type StrategyValues } from '../services/strategies/values.ts';
 import { indicatorOf, INDICATORS } from '../simulation/indicators.ts';

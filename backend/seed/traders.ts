@@ -1,6 +1,6 @@
-import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
-import type { Strategy } from '../../src/strategies/strategy.record.ts';
-import type { TraderSettings, TraderWarning } from '../../src/traders/trader.record.ts';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import type { TraderSettings, TraderWarning } from '../../src/records/trader.ts';
 import type { Collection } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import errors from '@feathersjs/errors';
-import type { Agent, AgentSession, ConversationMessage } from '../../src/agents/agent.record.ts';
-import type { EventType, Trigger } from '../../src/agents/trigger.record.ts';
+import type { Agent, AgentSession, ConversationMessage } from '../../src/records/agent.ts';
+import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';

@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { AgentSession, ConversationMessage } from '../../src/agents/agent.record.ts';
+import type { AgentSession, ConversationMessage } from '../../src/records/agent.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import type { Account } from '../core/rights.ts';

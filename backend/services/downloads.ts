@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { DownloadWebhookEvent } from '../../src/exchanges/exchange.record.ts';
+import type { DownloadWebhookEvent } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
 import { withCandles, type CandleWish } from '../simulation/exchange-account.ts';

@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { ExchangeAccount, PairRef } from '../../src/exchanges/exchange.record.ts';
+import type { ExchangeAccount, PairRef } from '../../src/records/exchange.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { Collection } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';

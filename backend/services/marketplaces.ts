@@ -1,4 +1,4 @@
-import type { Market, Marketplace } from '../../src/exchanges/exchange.record.ts';
+import type { Market, Marketplace } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { Random } from '../core/random.ts';
 import known from '../seed/marketplaces.json' with { type: 'json' };

@@ -1,4 +1,4 @@
-import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { conditionsOf } from '../simulation/engine/rules.ts';

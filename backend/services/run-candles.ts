@@ -1,4 +1,4 @@
-import type { DownloadedRange, ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
+import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchange.ts';
 import { RunError } from '../simulation/engine/apart.ts';
 import { TIMEFRAMES } from '../simulation/market.ts';
 

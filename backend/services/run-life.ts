@@ -1,4 +1,4 @@
-import type { BacktestResults, HyperoptResults, RunStatus } from '../../src/runs/run.record.ts';
+import type { BacktestResults, HyperoptResults, RunStatus } from '../../src/records/run.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import { computeApart, RunError } from '../simulation/engine/apart.ts';
 import type { Job, Results } from '../simulation/engine/job.ts';

@@ -1,8 +1,8 @@
 import errors from '@feathersjs/errors';
-import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
-import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../src/runs/run.record.ts';
-import type { Strategy } from '../../src/strategies/strategy.record.ts';
-import type { Trader } from '../../src/traders/trader.record.ts';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../src/records/run.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import type { Trader } from '../../src/records/trader.ts';
 import { newId } from '../core/ids.ts';
 import { isRecord } from '../core/query.ts';
 import type { Data } from '../core/rights.ts';

@@ -1,8 +1,8 @@
 import errors from '@feathersjs/errors';
-import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
-import type { BacktestResults } from '../../src/runs/run.record.ts';
-import type { Strategy, StrategySummary } from '../../src/strategies/strategy.record.ts';
-import type { Trader } from '../../src/traders/trader.record.ts';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { BacktestResults } from '../../src/records/run.ts';
+import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
+import type { Trader } from '../../src/records/trader.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';

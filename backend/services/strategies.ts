@@ -1,7 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
-import type { ExchangeAccount } from '../../src/exchanges/exchange.record.ts';
-import type { Strategy } from '../../src/strategies/strategy.record.ts';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { randomId } from '../core/ids.ts';

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import type { DailyProfit, Trader } from '../../src/traders/trader.record.ts';
+import type { DailyProfit, Trader } from '../../src/records/trader.ts';
 import type { LedgerTrade } from '../simulation/bots/ledger.ts';
 import { dollarPrice, priceOf } from '../simulation/market.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';

@@ -1,4 +1,4 @@
-import type { ConversationMessage } from '../../src/agents/agent.record.ts';
+import type { ConversationMessage } from '../../src/records/agent.ts';
 import { dollarPrice } from './market.ts';
 import { gain, movers, stress } from './market-mood.ts';
 

@@ -1,4 +1,4 @@
-import type { Trade } from '../../src/traders/trader.record.ts';
+import type { Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../services/traders.ts';
 import { priceOf } from './market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, stress } from './market-mood.ts';

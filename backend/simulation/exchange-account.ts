@@ -4,7 +4,7 @@ import type {
   ExchangeAccount,
   Market,
   Marketplace,
-} from '../../src/exchanges/exchange.record.ts';
+} from '../../src/records/exchange.ts';
 import { Random } from '../core/random.ts';
 import { dollarPrice, fiatRate, TIMEFRAMES } from './market.ts';
 

@@ -1,4 +1,4 @@
-import type { Market } from '../../src/exchanges/exchange.record.ts';
+import type { Market } from '../../src/records/exchange.ts';
 import { Random } from '../core/random.ts';
 import { dollarPrice, priceOf } from './market.ts';
 

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import type { Indicator } from '../../src/strategies/strategy.record.ts';
+import type { Indicator } from '../../src/records/strategy.ts';
 import { AVERAGES } from './indicators/averages.ts';
 import { INPUTS, type Formula, type InputName } from './indicators/formula.ts';
 import { MOMENTUM } from './indicators/momentum.ts';

@@ -1,4 +1,4 @@
-import type { Agent, AgentTemplate } from './agent.record';
+import type { Agent, AgentTemplate } from '../records/agent';
 
 /** An agent for which nothing has been chosen yet. */
 export function blankAgent(): Agent {

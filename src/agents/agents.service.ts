@@ -18,7 +18,7 @@ import type {
   AllowedActions,
   ConversationEvent,
   ConversationMessage,
-} from './agent.record';
+} from '../records/agent';
 import { toChatMessage, type ChatMessage } from './conversation/chat-session';
 
 const SESSIONS = 'agents/sessions';

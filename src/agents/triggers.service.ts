@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, defer, forkJoin, map, of, type Observable } from 'rxjs';
 import { QueryService } from '../core/backend/query.service';
 import { LoggerService } from '../kit/logger/logger.service';
-import type { Trigger, TriggerCondition } from './trigger.record';
+import type { Trigger, TriggerCondition } from '../records/trigger';
 
 /** Looks up triggers and words them. */
 @Service()

@@ -2,10 +2,10 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { expect, it } from 'vitest';
-import type { ConversationMessage } from '../agents';
+import type { ConversationMessage } from '../records/agent';
 import { CopilotChat } from './copilot-chat';
 import { CopilotPage } from './copilot-page';
-import type { CopilotMessage, SentMessage } from './copilot.record';
+import type { CopilotMessage, SentMessage } from '../records/copilot';
 import { CopilotService } from './copilot.service';
 
 /** A chat with two earlier talks, whose answers come when the test says so. */

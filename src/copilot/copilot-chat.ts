@@ -1,10 +1,10 @@
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
-import type { AgentSession, ConversationMessage } from '../agents';
+import type { AgentSession, ConversationMessage } from '../records/agent';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import { CopilotPage } from './copilot-page';
-import type { CopilotMessage, SentMessage } from './copilot.record';
+import type { CopilotMessage, SentMessage } from '../records/copilot';
 import { CopilotService, isStep } from './copilot.service';
 
 export interface CopilotSessionEntry {

@@ -12,7 +12,7 @@ import type {
   CopilotRecommendation,
   CopilotSnapshot,
   KnowledgeEntry,
-} from './copilot.record';
+} from '../records/copilot';
 import { CopilotService } from './copilot.service';
 import { overallWinRate } from './metrics';
 import {

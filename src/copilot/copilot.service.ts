@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { filter, type Observable } from 'rxjs';
-import type { AgentSession, ConversationMessage } from '../agents';
+import type { AgentSession, ConversationMessage } from '../records/agent';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
-import type { CopilotMessage, CopilotRecommendation, SentMessage } from './copilot.record';
+import type { CopilotMessage, CopilotRecommendation, SentMessage } from '../records/copilot';
 
 const SESSIONS = 'agents/sessions';
 const CONVERSATIONS = 'agents/sessions/conversations';

@@ -1,4 +1,9 @@
-import type { CopilotSnapshot, CopilotTraderState, SnapshotAccount, SnapshotMarket } from './copilot.record';
+import type {
+  CopilotSnapshot,
+  CopilotTraderState,
+  SnapshotAccount,
+  SnapshotMarket,
+} from '../records/copilot';
 
 /** A figure, and how it compares with an earlier one. */
 export interface MetricDelta {

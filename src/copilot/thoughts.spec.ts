@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { CopilotSnapshot, CopilotTraderState } from './copilot.record';
+import type { CopilotSnapshot, CopilotTraderState } from '../records/copilot';
 import { delta, formatDelta, getMetricIndicatorLabel, metricCardDelta, traderMetrics } from './metrics';
 import {
   confidenceBand,

@@ -7,7 +7,7 @@ import {
   type CopilotSignals,
   type CopilotSnapshot,
   type KnowledgeEntry,
-} from './copilot.record';
+} from '../records/copilot';
 
 /** What the page shows of the copilot's records. */
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { BackendService, type Page } from '../core/backend/backend.service';
 import { AuthService } from '../core/session/auth.service';
 import { leave, provideApp, signIn } from '../testing/app';
-import type { Trader } from '../traders';
+import type { Trader } from '../records/trader';
 import { CryptoService } from './crypto.service';
 
 const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };

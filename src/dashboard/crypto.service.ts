@@ -7,7 +7,7 @@ import { CurrencyService } from '../core/currency/currency.service';
 import { SessionEnd } from '../core/session/session-end';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
-import type { Trader, TraderEvent } from '../traders';
+import type { Trader, TraderEvent } from '../records/trader';
 import type { GlobalInsights, NewsLists } from './dashboard.record';
 import {
   aggregateTraders,

@@ -4,7 +4,7 @@ import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import { recordsOf } from '../core/store/queries';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
-import type { Trader } from '../traders';
+import type { Trader } from '../records/trader';
 import { CryptoService, type DashboardSection } from './crypto.service';
 import type {
   CopilotConcern,

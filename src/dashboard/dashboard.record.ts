@@ -1,4 +1,4 @@
-import type { PairLock, Trade } from '../traders';
+import type { PairLock, Trade } from '../records/trader';
 
 /** Says whose it is, now that it stands among those of all traders. */
 export interface Tag {

@@ -1,2 +1,1 @@
-export type * from './exchange.record';
 export { ExchangeTileComponent } from './exchange-tile/exchange-tile.component';

@@ -1,5 +1,5 @@
-import type { BacktestResults, BacktestRun, HyperoptResults, HyperoptRun } from '../runs';
-import type { Strategy } from '../strategies';
+import type { BacktestResults, BacktestRun, HyperoptResults, HyperoptRun } from '../records/run';
+import type { Strategy } from '../records/strategy';
 
 export type RunKind = 'backtest' | 'hyperopt';
 

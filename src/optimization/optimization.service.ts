@@ -7,7 +7,8 @@ import { CurrentValue } from '../core/store/current-value';
 import { recordsOf } from '../core/store/queries';
 import { StrategiesService } from '../core/strategies/strategies.service';
 import { LoggerService } from '../kit/logger/logger.service';
-import { BacktestService, HyperoptService, type BacktestRun, type HyperoptRun } from '../runs';
+import { BacktestService, HyperoptService } from '../runs';
+import type { BacktestRun, HyperoptRun } from '../records/run';
 import {
   groupByStrategy,
   type OptimizationExecution,

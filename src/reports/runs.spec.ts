@@ -1,4 +1,4 @@
-import type { BacktestRun, HyperoptRun } from '../runs';
+import type { BacktestRun, HyperoptRun } from '../records/run';
 import * as backtests from './backtests/backtest-rows';
 import { formatPercentage } from './figures';
 import * as hyperopts from './hyperopts/hyperopt-rows';

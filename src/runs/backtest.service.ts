@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { RunStore } from './run-store';
-import type { BacktestRun, RunOptions, RunOverrides } from './run.record';
+import type { BacktestRun, RunOptions, RunOverrides } from '../records/run';
 
 /** Replays of a strategy on past candles. */
 @Service()

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { RunStore } from './run-store';
-import type { HyperoptRun, RunOptions, RunOverrides } from './run.record';
+import type { HyperoptRun, RunOptions, RunOverrides } from '../records/run';
 
 const EPOCHS = 100;
 

@@ -5,6 +5,5 @@ export { HyperoptService } from './hyperopt.service';
 export { DailyProfitComponent } from './panel/daily-profit.component';
 export { DateRangeComponent } from './panel/date-range.component';
 export { NoTradersComponent } from './panel/no-traders.component';
-export type * from './run.record';
 export type { RunStore } from './run-store';
 export { injectAccountOf } from './trader-account';

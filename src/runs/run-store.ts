@@ -2,7 +2,7 @@ import { filter, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { recordsOf } from '../core/store/queries';
 import { SessionStore } from '../core/store/session-store';
-import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from './run.record';
+import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../records/run';
 
 /** What backtests and hyperopts have in common: lists of runs, and changes that the server announces. */
 export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends SessionStore {

@@ -7,7 +7,7 @@ import { leave, provideApp, signIn } from '../testing/app';
 import { BacktestService } from './backtest.service';
 import { HyperoptPanelComponent } from './hyperopt/hyperopt-panel.component';
 import { HyperoptService } from './hyperopt.service';
-import type { HyperoptRun } from './run.record';
+import type { HyperoptRun } from '../records/run';
 
 const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
 

@@ -1,8 +1,8 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../core/backend/query.service';
-import type { ExchangeAccount } from '../exchanges';
-import type { Trader } from '../traders';
+import type { ExchangeAccount } from '../records/exchange';
+import type { Trader } from '../records/trader';
 
 /** The account of the chosen trader, once it is loaded: a run must never use another one. */
 export function injectAccountOf(trader: () => Trader | undefined): Signal<ExchangeAccount | undefined> {

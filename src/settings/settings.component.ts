@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
-import type { User } from '../core/session/user';
+import type { User } from '../records/user';
 import { UserService } from '../core/session/user.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { isNativePlatform } from '../phone/platform';

@@ -6,7 +6,7 @@ import { summarize } from './overview/settings-summary';
 import { RuleGroupComponent } from './rules/rule-group.component';
 import { RuleLeafComponent } from './rules/rule-leaf.component';
 import { jsonToRuleForm } from './strategy-details/strategy-form';
-import type { RuleGroup, Strategy } from './strategy.record';
+import type { RuleGroup, Strategy } from '../records/strategy';
 
 it.each([
   [0.06, 0.05, '20.00'],

@@ -1,4 +1,4 @@
-import type { Operator, OrderType, ProtectionType, TimeInForce } from './strategy.record';
+import type { Operator, OrderType, ProtectionType, TimeInForce } from '../records/strategy';
 
 /** The candle intervals that the settings offer; a strategy may hold another one. */
 export const intervals = ['1m', '5m', '30m', '2h', '6h', '12h', '1d', '1w'];

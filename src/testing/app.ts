@@ -11,7 +11,7 @@ import { QUERY_CLIENT } from '../core/backend/query-client';
 import { environment } from '../core/environment';
 import { authInterceptor } from '../core/session/auth.interceptor';
 import { AuthService } from '../core/session/auth.service';
-import type { User } from '../core/session/user';
+import type { User } from '../records/user';
 import { KIT_CONFIG } from '../kit/config/config.service';
 import { inAppEndpointsInterceptor } from '../kit/endpoints/endpoints';
 import { appConfig } from '../shell/app-config';

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { Indicator, RoiStep, RuleGroup } from '../../../src/strategies/strategy.record.ts';
+import type { Indicator, RoiStep, RuleGroup } from '../../../src/records/strategy.ts';
 import { rulesText } from './rules.ts';
 import type { StrategyValues } from './values.ts';
 

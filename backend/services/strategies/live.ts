@@ -1,6 +1,6 @@
-import type { ExchangeAccount } from '../../../src/exchanges/exchange.record.ts';
-import type { StrategySummary } from '../../../src/strategies/strategy.record.ts';
-import type { Trade, Trader } from '../../../src/traders/trader.record.ts';
+import type { ExchangeAccount } from '../../../src/records/exchange.ts';
+import type { StrategySummary } from '../../../src/records/strategy.ts';
+import type { Trade, Trader } from '../../../src/records/trader.ts';
 import { settingsOf } from '../../simulation/bots/settings.ts';
 import type { StoredTrader } from '../traders.ts';
 

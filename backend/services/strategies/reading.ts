@@ -8,7 +8,7 @@ import type {
   RuleNode,
   RuleOperand,
   Trailing,
-} from '../../../src/strategies/strategy.record.ts';
+} from '../../../src/records/strategy.ts';
 import { isRecord } from '../../core/query.ts';
 import type { Data } from '../../core/rights.ts';
 import { INDICATORS, isInput } from '../../simulation/indicators.ts';

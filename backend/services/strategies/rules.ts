@@ -1,4 +1,4 @@
-import type { Indicator, Operator, RuleGroup } from '../../../src/strategies/strategy.record.ts';
+import type { Indicator, Operator, RuleGroup } from '../../../src/records/strategy.ts';
 import { conditionsOf, isGroup } from '../../simulation/engine/rules.ts';
 
 /** The parts of a candle that rules may name beside indicators. */

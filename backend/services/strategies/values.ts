@@ -1,4 +1,4 @@
-import type { Strategy } from '../../../src/strategies/strategy.record.ts';
+import type { Strategy } from '../../../src/records/strategy.ts';
 
 /** What a template gives to a strategy, and what the user then edits. */
 export type StrategyValues = Omit<

@@ -1,6 +1,6 @@
-import type { ExchangeAccount, Market } from '../../../src/exchanges/exchange.record.ts';
-import type { Strategy } from '../../../src/strategies/strategy.record.ts';
-import type { Trader, TraderWarning } from '../../../src/traders/trader.record.ts';
+import type { ExchangeAccount, Market } from '../../../src/records/exchange.ts';
+import type { Strategy } from '../../../src/records/strategy.ts';
+import type { Trader, TraderWarning } from '../../../src/records/trader.ts';
 import type { Backend } from '../../core/backend.ts';
 import type { Collection, Stored } from '../../core/collection.ts';
 import { Random } from '../../core/random.ts';

@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { PodAction } from '../../../src/traders/trader.record.ts';
+import type { PodAction } from '../../../src/records/trader.ts';
 import type { Backend, Context, KeptService } from '../../core/backend.ts';
 import type { Stored } from '../../core/collection.ts';
 import { isRecord } from '../../core/query.ts';

@@ -1,4 +1,4 @@
-import type { TraderEvent } from '../../../src/traders/trader.record.ts';
+import type { TraderEvent } from '../../../src/records/trader.ts';
 import { newId } from '../../core/ids.ts';
 import type { LedgerTrade } from '../../simulation/bots/ledger.ts';
 import type { NewMessage } from '../messages.ts';

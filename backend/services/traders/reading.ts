@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { TraderPricing, TraderSettings } from '../../../src/traders/trader.record.ts';
+import type { TraderPricing, TraderSettings } from '../../../src/records/trader.ts';
 import { isRecord } from '../../core/query.ts';
 import type { Data } from '../../core/rights.ts';
 import { dollarPrice, FIAT_CURRENCIES } from '../../simulation/market.ts';

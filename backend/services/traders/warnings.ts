@@ -1,5 +1,5 @@
-import type { ExchangeAccount } from '../../../src/exchanges/exchange.record.ts';
-import type { TraderWarning } from '../../../src/traders/trader.record.ts';
+import type { ExchangeAccount } from '../../../src/records/exchange.ts';
+import type { TraderWarning } from '../../../src/records/trader.ts';
 
 export type Problem = Pick<TraderWarning, 'level' | 'message'>;
 

@@ -1,4 +1,4 @@
-import type { Strategy } from '../../../src/strategies/strategy.record.ts';
+import type { Strategy } from '../../../src/records/strategy.ts';
 import type { Random } from '../../core/random.ts';
 import { stopOf, targetOf, type ExitReason, type Position } from '../engine/exits.ts';
 import { priceOf } from '../market.ts';

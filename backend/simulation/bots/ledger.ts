@@ -1,4 +1,4 @@
-import type { Trade } from '../../../src/traders/trader.record.ts';
+import type { Trade } from '../../../src/records/trader.ts';
 import type { Stored } from '../../core/collection.ts';
 import { stopOf, type Position } from '../engine/exits.ts';
 import { dollarPrice, priceOf } from '../market.ts';

@@ -1,4 +1,4 @@
-import type { ExchangeAccount, Market } from '../../../src/exchanges/exchange.record.ts';
+import type { ExchangeAccount, Market } from '../../../src/records/exchange.ts';
 import { COINS } from '../market.ts';
 import type { BotSettings } from './settings.ts';
 

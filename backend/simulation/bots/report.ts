@@ -5,7 +5,7 @@ import type {
   PerformancePoint,
   TraderPerformance,
   Wallet,
-} from '../../../src/traders/trader.record.ts';
+} from '../../../src/records/trader.ts';
 import { dollarPrice, priceOf, TIMEFRAMES } from '../market.ts';
 import { costOf, exact, profitAt, round, type LedgerTrade } from './ledger.ts';
 

@@ -1,4 +1,4 @@
-import type { TraderSettings } from '../../../src/traders/trader.record.ts';
+import type { TraderSettings } from '../../../src/records/trader.ts';
 
 export type BotSettings = TraderSettings;
 

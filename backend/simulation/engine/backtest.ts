@@ -1,4 +1,4 @@
-import type { Strategy } from '../../../src/strategies/strategy.record.ts';
+import type { Strategy } from '../../../src/records/strategy.ts';
 import type { Candles } from '../indicators/series.ts';
 import { stopOf, targetOf, type Exit, type ExitReason, type Position } from './exits.ts';
 import type { History } from './history.ts';

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import type { RuleCondition, RuleGroup } from '../../../src/strategies/strategy.record.ts';
+import type { RuleCondition, RuleGroup } from '../../../src/records/strategy.ts';
 import { columns } from '../indicators/series.ts';
 import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
 import { readHistory, type History } from './history.ts';

@@ -1,4 +1,4 @@
-import type { RoiStep, Strategy } from '../../../src/strategies/strategy.record.ts';
+import type { RoiStep, Strategy } from '../../../src/records/strategy.ts';
 
 export type ExitReason = 'roi' | 'stop_loss' | 'trailing_stop_loss' | 'exit_signal' | 'force_exit';
 

@@ -1,5 +1,5 @@
-import type { HyperoptResults } from '../../../src/runs/run.record.ts';
-import type { RuleGroup } from '../../../src/strategies/strategy.record.ts';
+import type { HyperoptResults } from '../../../src/records/run.ts';
+import type { RuleGroup } from '../../../src/records/strategy.ts';
 import { Random } from '../../core/random.ts';
 import { replay, type TestedStrategy } from './backtest.ts';
 import type { History } from './history.ts';

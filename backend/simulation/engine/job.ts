@@ -1,4 +1,4 @@
-import type { BacktestResults, HyperoptResults } from '../../../src/runs/run.record.ts';
+import type { BacktestResults, HyperoptResults } from '../../../src/records/run.ts';
 import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
 import { readHistory } from './history.ts';
 import { search } from './hyperopt.ts';

@@ -1,4 +1,4 @@
-import type { Protection } from '../../../src/strategies/strategy.record.ts';
+import type { Protection } from '../../../src/records/strategy.ts';
 import type { ClosedTrade } from './backtest.ts';
 
 /** For some time no trade is opened in a pair, or in any ("*"). */

@@ -1,4 +1,4 @@
-import type { BacktestResults, ExitReasonResult, PairResult } from '../../../src/runs/run.record.ts';
+import type { BacktestResults, ExitReasonResult, PairResult } from '../../../src/records/run.ts';
 import type { ClosedTrade, Outcome, TestSettings } from './backtest.ts';
 
 export interface ReportFrame extends TestSettings {

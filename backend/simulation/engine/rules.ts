@@ -4,7 +4,7 @@ import type {
   RuleCondition,
   RuleGroup,
   RuleNode,
-} from '../../../src/strategies/strategy.record.ts';
+} from '../../../src/records/strategy.ts';
 import { computeOn } from '../indicators.ts';
 import type { Candles } from '../indicators/series.ts';
 

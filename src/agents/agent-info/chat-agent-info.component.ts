@@ -6,9 +6,9 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
-import type { Agent, AllowedActions } from '../agent.record';
+import type { Agent, AllowedActions } from '../../records/agent';
 import { AgentsService } from '../agents.service';
-import type { Trigger } from '../trigger.record';
+import type { Trigger } from '../../records/trigger';
 import { TriggersService } from '../triggers.service';
 
 /** What an agent can do, with whom it works, and what makes it act. */

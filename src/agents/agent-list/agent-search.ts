@@ -1,4 +1,4 @@
-import type { Agent } from '../agent.record';
+import type { Agent } from '../../records/agent';
 
 /** The agents with the text in their name, description or role, in any case. */
 export function searchAgents(agents: readonly Agent[], text: string): readonly Agent[] {

@@ -11,7 +11,7 @@ import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/ro
 import { filter, map } from 'rxjs';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { StateComponent } from '../../kit/state/state.component';
-import type { Agent } from '../agent.record';
+import type { Agent } from '../../records/agent';
 import { AgentsService } from '../agents.service';
 import { agentIdIn, nextProgress, searchAgents, stepAt } from './agent-search';
 import { ChatProfileComponent } from './chat-profile.component';

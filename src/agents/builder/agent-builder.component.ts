@@ -12,7 +12,7 @@ import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
-import type { Agent, AgentTemplate } from '../agent.record';
+import type { Agent, AgentTemplate } from '../../records/agent';
 import { AgentsService } from '../agents.service';
 import type { TriggerEntry } from '../triggers/trigger-entry';
 import { TriggersComponent } from '../triggers/triggers.component';

@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import type { AgentTemplate } from '../agent.record';
+import type { AgentTemplate } from '../../records/agent';
 
 /** The built-in agents to start from, by their role. */
 @Component({

@@ -1,4 +1,4 @@
-import type { Agent } from '../agent.record';
+import type { Agent } from '../../records/agent';
 
 export type Capability = 'memory' | 'coding' | 'autonomously' | 'collaboration';
 

@@ -32,7 +32,7 @@ import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { blankAgent } from '../agent-defaults';
 import { ChatAgentInfoComponent } from '../agent-info/chat-agent-info.component';
-import type { Agent, AgentSession, ConversationEvent } from '../agent.record';
+import type { Agent, AgentSession, ConversationEvent } from '../../records/agent';
 import { AgentsService } from '../agents.service';
 import { ChatService } from '../chat.service';
 import {

@@ -1,4 +1,4 @@
-import type { AgentSession, ConversationMessage } from '../agent.record';
+import type { AgentSession, ConversationMessage } from '../../records/agent';
 
 export interface ChatMessage {
   id: string;

@@ -1,4 +1,4 @@
-import type { EventType, Trigger, TriggerCondition } from '../trigger.record';
+import type { EventType, Trigger, TriggerCondition } from '../../records/trigger';
 
 /** A trigger in the designer; it has an `_id` once the back end keeps it. */
 export interface TriggerEntry {

@@ -10,7 +10,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { BackendService, type Page } from '../../core/backend/backend.service';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
-import type { EventType, Trigger } from '../trigger.record';
+import type { EventType, Trigger } from '../../records/trigger';
 import {
   conditionsFrom,
   generateId,

@@ -8,7 +8,7 @@ import { MatSelectModule } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { StateComponent } from '../../kit/state/state.component';
 import { CopilotPage } from '../copilot-page';
-import type { KnowledgeEntry } from '../copilot.record';
+import type { KnowledgeEntry } from '../../records/copilot';
 import { categoryLabel, percentOf } from '../thoughts';
 
 const STATUS_LOOKS: Readonly<Record<string, string>> = {

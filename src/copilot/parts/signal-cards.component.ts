@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import type { CopilotConcern } from '../copilot.record';
+import type { CopilotConcern } from '../../records/copilot';
 import { getSignalIcon } from '../thoughts';
 
 /** What worries the copilot, one card each. */

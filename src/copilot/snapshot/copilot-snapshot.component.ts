@@ -7,7 +7,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { CopilotPage } from '../copilot-page';
-import type { CopilotTraderState } from '../copilot.record';
+import type { CopilotTraderState } from '../../records/copilot';
 import { accountMetrics, marketMetrics, traderMetrics } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
 import { SignalCardsComponent } from '../parts/signal-cards.component';

@@ -3,7 +3,7 @@ import { inject, PLATFORM_ID, Service } from '@angular/core';
 import { NavigationEnd, type Router } from '@angular/router';
 import { distinctUntilChanged, filter } from 'rxjs';
 import { environment } from '../environment';
-import type { User } from '../session/user';
+import type { User } from '../../records/user';
 import { UserService } from '../session/user.service';
 import { withoutSecrets } from './clean-address';
 

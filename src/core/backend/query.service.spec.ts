@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { leave, provideApp, signIn } from '../../testing/app';
-import type { User } from '../session/user';
+import type { User } from '../../records/user';
 import type { Page } from './backend.service';
 import { QueryService } from './query.service';
 

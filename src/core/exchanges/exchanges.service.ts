@@ -8,11 +8,11 @@ import type {
   ExchangeAccount,
   Market,
   Marketplace,
-} from '../../exchanges';
+} from '../../records/exchange';
 import type { Page } from '../backend/backend.service';
 import type { Query } from '../backend/query.service';
 import { environment } from '../environment';
-import type { Country } from '../session/user';
+import type { Country } from '../../records/user';
 import { UserService } from '../session/user.service';
 import { recordsOf, sortedBy, type Sort } from '../store/queries';
 import { SessionStore } from '../store/session-store';

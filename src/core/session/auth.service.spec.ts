@@ -9,7 +9,7 @@ import { FeatureFlagService } from '../feature-flags/feature-flag.service';
 import { AuthService } from './auth.service';
 import { SessionEnd } from './session-end';
 import { TOKEN_KEY } from './token';
-import type { User } from './user';
+import type { User } from '../../records/user';
 import { UserService } from './user.service';
 
 beforeEach(() => provideApp());

@@ -8,7 +8,7 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { Page } from '../backend/backend.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
-import type { Country, User } from './user';
+import type { Country, User } from '../../records/user';
 
 const KEY = ['users'];
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { leave, provideApp, signIn } from '../../testing/app';
-import type { Strategy } from '../../strategies';
+import type { Strategy } from '../../records/strategy';
 import { BackendService, type Page } from '../backend/backend.service';
 import { AuthService } from '../session/auth.service';
 import { QueryService } from '../backend/query.service';

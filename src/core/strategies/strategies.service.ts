@@ -2,7 +2,7 @@ import { computed, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { defer, filter, Subject, tap, type Observable } from 'rxjs';
-import type { Indicator, Strategy, StrategyChange, StrategyTemplate } from '../../strategies';
+import type { Indicator, Strategy, StrategyChange, StrategyTemplate } from '../../records/strategy';
 import type { Page } from '../backend/backend.service';
 import type { Query } from '../backend/query.service';
 import { containing, recordsOf, sortedBy, type Sort } from '../store/queries';

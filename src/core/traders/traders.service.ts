@@ -2,7 +2,7 @@ import { computed, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { defer, tap, type Observable } from 'rxjs';
-import type { ExchangeAccount } from '../../exchanges';
+import type { ExchangeAccount } from '../../records/exchange';
 import type {
   BalancePoint,
   DailyProfit,
@@ -11,7 +11,7 @@ import type {
   PodApiRecord,
   Trader,
   TraderEvent,
-} from '../../traders';
+} from '../../records/trader';
 import type { Page } from '../backend/backend.service';
 import type { CurrentValue } from '../store/current-value';
 import { recordsOf, sortedBy, type Sort } from '../store/queries';

@@ -7,7 +7,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
-import type { Marketplace } from '../../exchanges';
+import type { Marketplace } from '../../records/exchange';
 import { CryptoService } from '../crypto.service';
 
 interface ExchangeEntry {

@@ -2,7 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { isSimulated, type Trader } from '../../traders';
+import { isSimulated, type Trader } from '../../records/trader';
 import { CryptoService } from '../crypto.service';
 
 /** One trader of the dashboard's list: how its pod is, what it has, and what it has made of it. */

@@ -1,4 +1,4 @@
-import type { TraderEvent } from '../../traders';
+import type { TraderEvent } from '../../records/trader';
 import type { PairPerformance } from '../dashboard.record';
 import { bestPairs, worstPairs } from './analytics';
 import { eventDays, getRelativeFormat } from './event-days';

@@ -1,4 +1,5 @@
-import type { TimelineEntry, TraderEvent } from '../../traders';
+import type { TimelineEntry } from '../../traders';
+import type { TraderEvent } from '../../records/trader';
 
 const DAY = 86_400_000;
 /** By time zone; making one takes far longer than using it. */

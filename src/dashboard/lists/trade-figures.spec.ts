@@ -1,4 +1,4 @@
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 import { formatLockDuration, formatTradeDurationClosed } from './durations';
 import { figuresOf, formatExitReason, precisionDigits, type OwnedTrade } from './trade-figures';
 

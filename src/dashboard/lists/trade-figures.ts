@@ -1,4 +1,4 @@
-import { isSimulated, type Trade, type Trader } from '../../traders';
+import { isSimulated, type Trade, type Trader } from '../../records/trader';
 
 /** A trade with the trader that made it. */
 export type OwnedTrade = Trade & { traderId?: string; traderName?: string };

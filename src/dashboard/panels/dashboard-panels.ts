@@ -3,7 +3,7 @@ import type { ComponentType } from '@angular/cdk/portal';
 import { computed, DestroyRef, inject, Injector, Service, signal } from '@angular/core';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { TradersService } from '../../core/traders/traders.service';
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 import { CryptoService } from '../crypto.service';
 import type { OwnedTrade, TradeKind } from '../lists/trade-figures';
 import { RecordNames } from './record-names';

@@ -1,4 +1,4 @@
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 import type { GlobalInsights } from '../dashboard.record';
 import type { OwnedTrade } from '../lists/trade-figures';
 import { fearGreedSection, formatLargeNumber, formatPercentage, stressSection } from './market-insights';

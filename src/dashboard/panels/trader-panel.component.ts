@@ -3,7 +3,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
-import { isSimulated } from '../../traders';
+import { isSimulated } from '../../records/trader';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
 import { PanelWriter } from './panel-writer';

@@ -1,4 +1,4 @@
-import { isSimulated, type Trader } from '../../traders';
+import { isSimulated, type Trader } from '../../records/trader';
 import { decimals, sectionsOf, titleCase, type Tile, type TileSection, type Writer } from './tile';
 
 export function traderSections(trader: Trader, strategyName: string, write: Writer): TileSection[] {

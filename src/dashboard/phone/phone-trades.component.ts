@@ -4,7 +4,8 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import { inkOf, isSimulated } from '../../traders';
+import { inkOf } from '../../traders';
+import { isSimulated } from '../../records/trader';
 import {
   exitInk,
   figuresOf,

@@ -1,4 +1,4 @@
-import type { Trade, Trader } from '../../traders';
+import type { Trade, Trader } from '../../records/trader';
 import { aggregateTraders, fiatCurrencyOf, stakeCurrencyOf } from './aggregate';
 import { calculateAdvancedInsights, formatSecondsToHMS } from './trade-insights';
 

@@ -1,4 +1,4 @@
-import { closedTradesOf, openTradesOf, type Trader } from '../../traders';
+import { closedTradesOf, openTradesOf, type Trader } from '../../records/trader';
 import type {
   CurrencyBalance,
   DashboardProfits,

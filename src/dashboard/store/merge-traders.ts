@@ -1,4 +1,4 @@
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 
 /** The back end touches `updatedAt` with every change; the others tell of what it only announces. */
 const CHANGING = ['healthy', 'ping', 'status', 'running', 'profit', 'openTrades', 'updatedAt'];

@@ -1,4 +1,4 @@
-import type { ExchangeAccount } from '../exchange.record';
+import type { ExchangeAccount } from '../../records/exchange';
 
 const CREDENTIAL_LABELS: Partial<Record<string, string>> = {
   apiKey: 'API Key',

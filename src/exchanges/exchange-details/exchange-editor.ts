@@ -11,7 +11,7 @@ import { recordsOf } from '../../core/store/queries';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { LoggerService } from '../../kit/logger/logger.service';
-import type { ExchangeAccount, Market, Marketplace } from '../exchange.record';
+import type { ExchangeAccount, Market, Marketplace } from '../../records/exchange';
 import { errorRecordOf, FailureNotices } from '../failures';
 import { changesOf, exchangeFormOf, type ExchangeForm } from './settings/exchange-form';
 

@@ -14,7 +14,7 @@ import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
 import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
 import { StateComponent } from '../../kit/state/state.component';
-import type { ExchangeAccount } from '../exchange.record';
+import type { ExchangeAccount } from '../../records/exchange';
 import { FailureNotices } from '../failures';
 import { INTRODUCTION } from './introduction';
 

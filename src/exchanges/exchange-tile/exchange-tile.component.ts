@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import type { Marketplace } from '../exchange.record';
+import type { Marketplace } from '../../records/exchange';
 
 /** A supported exchange, to be chosen from many. */
 @Component({

@@ -1,5 +1,5 @@
 import { environment } from '../../core/environment';
-import type { Country } from '../../core/session/user';
+import type { Country } from '../../records/user';
 
 export interface CurrencyTile {
   currency: string;

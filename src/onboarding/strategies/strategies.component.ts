@@ -5,7 +5,7 @@ import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { StateComponent } from '../../kit/state/state.component';
-import type { StrategyTemplate } from '../../strategies';
+import type { StrategyTemplate } from '../../records/strategy';
 import { ChoiceCardComponent } from '../step/choice-card.component';
 import { StepFlow } from '../step/step-flow';
 import { StepFrameComponent } from '../step/step-frame.component';

@@ -1,4 +1,4 @@
-import type { BacktestResults } from '../../runs';
+import type { BacktestResults } from '../../records/run';
 import type { Cell } from '../result/report-table.component';
 import { digits, formatMinutes, percent, share, toneOf } from '../result/figures';
 

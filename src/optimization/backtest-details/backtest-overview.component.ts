@@ -5,7 +5,7 @@ import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
-import type { BacktestResults, BacktestRun } from '../../runs';
+import type { BacktestResults, BacktestRun } from '../../records/run';
 import { digits, percent, share } from '../result/figures';
 import { ReportTableComponent } from '../result/report-table.component';
 import { RunBannerComponent } from '../result/run-banner.component';

@@ -2,7 +2,7 @@ import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
-import type { BacktestRun } from '../../runs';
+import type { BacktestRun } from '../../records/run';
 import { FactCardComponent } from '../result/fact-card.component';
 import { known, type Fact } from '../result/fact-rows.component';
 import { share } from '../result/figures';

@@ -1,4 +1,4 @@
-import type { BacktestResults, PairResult } from '../../runs';
+import type { BacktestResults, PairResult } from '../../records/run';
 import type { Cell } from '../result/report-table.component';
 import { digits, money, percent, share } from '../result/figures';
 

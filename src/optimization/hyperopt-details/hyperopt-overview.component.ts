@@ -5,7 +5,7 @@ import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StateComponent } from '../../kit/state/state.component';
-import type { HyperoptResults, HyperoptRun } from '../../runs';
+import type { HyperoptResults, HyperoptRun } from '../../records/run';
 import { digits } from '../result/figures';
 import { ReportTableComponent } from '../result/report-table.component';
 import { RunBannerComponent } from '../result/run-banner.component';

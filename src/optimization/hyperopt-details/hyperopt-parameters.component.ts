@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import type { HyperoptRun } from '../../runs';
+import type { HyperoptRun } from '../../records/run';
 import { FactRowsComponent } from '../result/fact-rows.component';
 import { isUnderWay } from '../result/run-status';
 import { parameterGroups } from './parameter-groups';

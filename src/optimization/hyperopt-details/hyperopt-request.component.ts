@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
-import type { HyperoptRun } from '../../runs';
+import type { HyperoptRun } from '../../records/run';
 import { FactCardComponent } from '../result/fact-card.component';
 import { FactRowsComponent, factsOf, known, type Fact } from '../result/fact-rows.component';
 import { formatMinutes, share } from '../result/figures';

@@ -1,4 +1,4 @@
-import type { HyperoptResults } from '../../runs';
+import type { HyperoptResults } from '../../records/run';
 import { factsOf, type Fact } from '../result/fact-rows.component';
 import { share } from '../result/figures';
 

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import type { HyperoptRun } from '../../runs';
+import type { HyperoptRun } from '../../records/run';
 import { digits } from '../result/figures';
 
 /** How good the best parameters are, and how far the search has come. */

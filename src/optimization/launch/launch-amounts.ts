@@ -1,4 +1,4 @@
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 
 /** What a user last entered for a stake currency; an emptied field is null. */
 export interface Amounts {

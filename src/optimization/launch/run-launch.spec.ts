@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
-import { BacktestService, type BacktestRun } from '../../runs';
-import type { Strategy } from '../../strategies';
+import { BacktestService } from '../../runs';
+import type { BacktestRun } from '../../records/run';
+import type { Strategy } from '../../records/strategy';
 import { leave, provideApp, signIn } from '../../testing/app';
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 import { OptimizationBacktestCreateComponent } from '../new-backtest/optimization-backtest-create.component';
 import { valuesFor, valuesOf } from './launch-amounts';
 

@@ -5,15 +5,10 @@ import { Router } from '@angular/router';
 import { DateTime } from 'luxon';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { LoggerService } from '../../kit/logger/logger.service';
-import {
-  injectAccountOf,
-  type BacktestRun,
-  type HyperoptRun,
-  type RunOverrides,
-  type RunStore,
-} from '../../runs';
-import type { Strategy } from '../../strategies';
-import type { Trader } from '../../traders';
+import { injectAccountOf, type RunStore } from '../../runs';
+import type { BacktestRun, HyperoptRun, RunOverrides } from '../../records/run';
+import type { Strategy } from '../../records/strategy';
+import type { Trader } from '../../records/trader';
 import type { RunKind } from '../execution.record';
 import { leadToHub } from '../lead-to-hub';
 import { valuesFor, valuesOf } from './launch-amounts';

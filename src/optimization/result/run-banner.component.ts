@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { AlertComponent } from '../../kit/alert/alert.component';
-import type { BacktestRun, HyperoptRun } from '../../runs';
+import type { BacktestRun, HyperoptRun } from '../../records/run';
 import { isUnderWay } from './run-status';
 
 /** Tells why a run has no report: it is still going on, or it has failed. */

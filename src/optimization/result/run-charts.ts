@@ -1,5 +1,5 @@
 import { axis, baseOptions, timeAxis, type Palette } from '../../kit/chart/chart-options';
-import type { HyperoptResults } from '../../runs';
+import type { HyperoptResults } from '../../records/run';
 
 type Day = [day: string, profit: number];
 export type ChartOptions = (color: Palette) => object;

@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import type { BacktestRun, HyperoptRun } from '../../runs';
+import type { BacktestRun, HyperoptRun } from '../../records/run';
 import { RunListToggleComponent } from '../run-list-toggle.component';
 
 /** The head of a run's page. What else can be done with the run goes inside. */

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { OptimizationHyperoptDetailsComponent } from '../hyperopt-details/optimization-hyperopt-details.component';
-import { HyperoptService, type HyperoptRun } from '../../runs';
+import { HyperoptService } from '../../runs';
+import type { HyperoptRun } from '../../records/run';
 import { leave, provideApp } from '../../testing/app';
 import { RunListDrawer } from '../run-list-drawer';
 

@@ -2,7 +2,8 @@ import { DestroyRef, Directive, effect, inject, signal, untracked } from '@angul
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoggerService } from '../../kit/logger/logger.service';
-import type { BacktestRun, HyperoptRun, RunStore } from '../../runs';
+import type { RunStore } from '../../runs';
+import type { BacktestRun, HyperoptRun } from '../../records/run';
 import { executionOf, UNKNOWN_STRATEGY, type RunKind } from '../execution.record';
 import { OptimizationService } from '../optimization.service';
 import { looksInvented } from './run-status';

@@ -9,7 +9,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
-import type { Strategy } from '../../strategies';
+import type { Strategy } from '../../records/strategy';
 import { UNKNOWN_STRATEGY, type OptimizationExecution, type RunKind } from '../execution.record';
 import { OptimizationService } from '../optimization.service';
 import { RunListDrawer } from '../run-list-drawer';

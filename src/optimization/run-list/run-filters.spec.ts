@@ -1,5 +1,5 @@
-import type { BacktestRun, HyperoptRun } from '../../runs';
-import type { Strategy } from '../../strategies';
+import type { BacktestRun, HyperoptRun } from '../../records/run';
+import type { Strategy } from '../../records/strategy';
 import { groupByStrategy } from '../execution.record';
 import { ALL, filterRuns, toggleStrategy, type RunFilters } from './run-filters';
 

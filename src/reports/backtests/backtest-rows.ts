@@ -1,4 +1,4 @@
-import type { BacktestRun } from '../../runs';
+import type { BacktestRun } from '../../records/run';
 import { isWithinDateRange } from '../filters/date-ranges';
 
 export interface BacktestExecutionRow extends BacktestRun {

@@ -1,4 +1,4 @@
-import type { HyperoptRun } from '../../runs';
+import type { HyperoptRun } from '../../records/run';
 import { isWithinDateRange } from '../filters/date-ranges';
 
 export interface HyperoptExecutionRow {

@@ -20,7 +20,7 @@ import { ReportFrameComponent } from '../filters/report-frame.component';
 import { ReportsService } from '../reports.service';
 import { LedgerGridComponent } from './ledger-grid.component';
 import type { LedgerSort } from './ledger-grid.component';
-import { tokenOf, type LedgerTrade } from './ledger-trade.record';
+import { tokenOf, type LedgerTrade } from '../../records/ledger-trade';
 import { tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
 

@@ -1,6 +1,6 @@
 import type { ColDef } from 'ag-grid-community';
 import { toneOf } from '../figures';
-import { feeOf, profitOf, type LedgerTrade } from './ledger-trade.record';
+import { feeOf, profitOf, type LedgerTrade } from '../../records/ledger-trade';
 import { LedgerPairCellComponent } from './ledger-pair-cell.component';
 
 type Column = ColDef<LedgerTrade>;

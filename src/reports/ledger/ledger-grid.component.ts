@@ -13,7 +13,7 @@ import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { gridTheme } from '../../kit/grid/grid.component';
 import { ledgerColumns } from './ledger-columns';
-import type { LedgerTrade } from './ledger-trade.record';
+import type { LedgerTrade } from '../../records/ledger-trade';
 
 ModuleRegistry.registerModules([ColumnApiModule, TooltipModule]);
 

@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import type { ICellRendererAngularComp } from 'ag-grid-angular';
 import type { ICellRendererParams } from 'ag-grid-community';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import type { LedgerTrade } from './ledger-trade.record';
+import type { LedgerTrade } from '../../records/ledger-trade';
 
 /** A pair with the picture of its coin, and whether it was traded with simulated money. */
 @Component({

@@ -1,5 +1,5 @@
 import { formatRate } from './ledger-columns';
-import type { LedgerTrade } from './ledger-trade.record';
+import type { LedgerTrade } from '../../records/ledger-trade';
 import { tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
 

@@ -1,4 +1,4 @@
-import { feeOf, profitOf, type LedgerTrade } from './ledger-trade.record';
+import { feeOf, profitOf, type LedgerTrade } from '../../records/ledger-trade';
 
 type Value = string | number | null | undefined;
 

@@ -1,4 +1,4 @@
-import type { ExchangeAccount } from '../../exchanges';
+import type { ExchangeAccount } from '../../records/exchange';
 
 interface StoredSeries {
   key: string;

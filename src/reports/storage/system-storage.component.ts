@@ -8,7 +8,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { messageOf } from '../../core/backend/failure';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import type { ExchangeAccount } from '../../exchanges';
+import type { ExchangeAccount } from '../../records/exchange';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';

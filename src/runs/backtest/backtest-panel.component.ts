@@ -6,7 +6,7 @@ import { MatInput } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { DateTime } from 'luxon';
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 import { BacktestService } from '../backtest.service';
 import { DateRangeComponent, rangeControls } from '../panel/date-range.component';
 import { NoTradersComponent } from '../panel/no-traders.component';
@@ -14,7 +14,7 @@ import { BELOW_FIRST } from '../panel/positions';
 import { RunPanel } from '../panel/run-panel';
 import { RunPanelFrameComponent } from '../panel/run-panel-frame.component';
 import { StoredCandlesComponent } from '../panel/stored-candles.component';
-import type { BacktestRun } from '../run.record';
+import type { BacktestRun } from '../../records/run';
 
 /** Tests the open strategy on past candles, and shows what came of it. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import type { HyperoptRun } from '../run.record';
+import type { HyperoptRun } from '../../records/run';
 
 type Format = (value: unknown) => string;
 

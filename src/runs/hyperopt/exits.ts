@@ -1,5 +1,5 @@
-import type { Strategy, Trailing } from '../../strategies';
-import type { HyperoptResults } from '../run.record';
+import type { Strategy, Trailing } from '../../records/strategy';
+import type { HyperoptResults } from '../../records/run';
 
 /** The exits of a strategy, from a search's best parameters; what wasn't searched stays as it is. */
 export function exitsFrom(found: NonNullable<HyperoptResults['params_details']>): Partial<Strategy> {

@@ -1,4 +1,4 @@
-import type { BacktestResults, BacktestRun, HyperoptRun } from '../run.record';
+import type { BacktestResults, BacktestRun, HyperoptRun } from '../../records/run';
 
 /** The engine's figures: a hyperopt has those of its best parameters. */
 export function reportOf(run: BacktestRun | HyperoptRun): BacktestResults | undefined {

@@ -3,7 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import type { BacktestResults, BacktestRun, HyperoptRun } from '../run.record';
+import type { BacktestResults, BacktestRun, HyperoptRun } from '../../records/run';
 import { DailyProfitComponent } from './daily-profit.component';
 
 /** A finished run's figures, its profit by the day, and what it was run on. */

@@ -13,7 +13,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
-import type { BacktestRun, HyperoptRun } from '../run.record';
+import type { BacktestRun, HyperoptRun } from '../../records/run';
 import { reportOf } from './report';
 import { RunCardComponent } from './run-card.component';
 import type { RunPanel } from './run-panel';

@@ -6,10 +6,10 @@ import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
-import type { Strategy } from '../../strategies';
-import type { Trader } from '../../traders';
+import type { Strategy } from '../../records/strategy';
+import type { Trader } from '../../records/trader';
 import type { RunStore } from '../run-store';
-import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../run.record';
+import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../records/run';
 import { injectAccountOf } from '../trader-account';
 
 interface Request {

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import type { DownloadedRange, ExchangeAccount } from '../../exchanges';
+import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
 
 /** The candles on which a run of this account can draw. */
 @Component({

@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { DateTime } from 'luxon';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import type { BacktestRun, HyperoptRun } from '../run.record';
+import type { BacktestRun, HyperoptRun } from '../../records/run';
 
 /** How far a run has come. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import type { Country } from '../../core/session/user';
+import type { Country } from '../../records/user';
 
 /** A country's flag out of the picture that holds them all, and its name. */
 @Component({

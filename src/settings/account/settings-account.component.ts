@@ -8,7 +8,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { ActivatedRoute, Router } from '@angular/router';
 import { AuthService } from '../../core/session/auth.service';
-import type { Country, User } from '../../core/session/user';
+import type { Country, User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';

@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
-import type { User } from '../../core/session/user';
+import type { User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { LoggerService } from '../../kit/logger/logger.service';

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
-import type { Appearance } from '../../core/session/user';
+import type { Appearance } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { ConfigService, type Scheme } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';

@@ -1,7 +1,7 @@
 import { JsonPipe } from '@angular/common';
 import { Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { User } from '../../core/session/user';
+import type { User } from '../../records/user';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 
 export interface DebugInfo {

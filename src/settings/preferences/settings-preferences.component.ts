@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
-import type { User } from '../../core/session/user';
+import type { User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';

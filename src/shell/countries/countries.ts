@@ -1,4 +1,4 @@
-import type { Country } from '../../core/session/user';
+import type { Country } from '../../records/user';
 
 /** Territories whose flag in the picture is that of the state they belong to. */
 const SAME_FLAG: Record<string, string> = {

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { QueryService } from '../../core/backend/query.service';
 import { ConfigService } from '../../kit/config/config.service';
-import type { TraderEvent } from '../../traders';
+import type { TraderEvent } from '../../records/trader';
 
 /** Tells what the user's bots do, on whatever page. */
 export function announcePodEvents(): void {

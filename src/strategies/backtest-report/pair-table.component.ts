@@ -2,7 +2,7 @@ import { Component, computed, input, signal } from '@angular/core';
 import { MatSortModule, type Sort } from '@angular/material/sort';
 import { MatTableModule } from '@angular/material/table';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import type { PairResult } from '../../runs';
+import type { PairResult } from '../../records/run';
 
 const COLUMNS: { id: string; field: keyof PairResult; header: string }[] = [
   { id: 'trades', field: 'trades', header: 'Trades' },

@@ -2,7 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import type { StrategyChange } from '../strategy.record';
+import type { StrategyChange } from '../../records/strategy';
 
 const TONES: Record<string, string> = {
   agent: 'text-info',

@@ -6,7 +6,7 @@ import { MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { StrategyPage } from '../strategy-details/strategy-page';
-import type { Indicator, IndicatorInput } from '../strategy.record';
+import type { Indicator, IndicatorInput } from '../../records/strategy';
 
 /** Picks the indicators that the strategy's rules may look at, and sets their parameters. */
 @Component({

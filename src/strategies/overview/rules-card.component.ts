@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { StrategyPage } from '../strategy-details/strategy-page';
-import type { RuleCondition, RuleGroup } from '../strategy.record';
+import type { RuleCondition, RuleGroup } from '../../records/strategy';
 
 /** The stored rules of one side in a few words; groups inside are only counted. */
 @Component({

@@ -1,4 +1,4 @@
-import type { Strategy } from '../strategy.record';
+import type { Strategy } from '../../records/strategy';
 
 export interface Summary {
   label: string;

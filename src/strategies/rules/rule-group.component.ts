@@ -8,7 +8,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { jsonToRuleForm } from '../strategy-details/strategy-form';
 import { candleAliasMap } from '../strategy-options';
-import type { Indicator, RuleNode } from '../strategy.record';
+import type { Indicator, RuleNode } from '../../records/strategy';
 import { RuleLeafComponent, type Choice } from './rule-leaf.component';
 
 const OPERATORS: Choice[] = [

@@ -3,7 +3,7 @@ import { ReactiveFormsModule, type FormGroup } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
-import type { Indicator } from '../strategy.record';
+import type { Indicator } from '../../records/strategy';
 
 export interface Choice {
   label: string;

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import type { TradersService } from '../../core/traders/traders.service';
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 
 /** Stops and starts the traders that run. Resolves with the names of those for which this failed. */
 export async function restartTraders(store: TradersService, traders: readonly Trader[]): Promise<string[]> {

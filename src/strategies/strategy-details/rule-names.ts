@@ -1,5 +1,5 @@
 import { candleAliasMap, operators } from '../strategy-options';
-import type { Indicator, Operator, RuleOperand } from '../strategy.record';
+import type { Indicator, Operator, RuleOperand } from '../../records/strategy';
 
 /** What a rule refers to, by name: a candle field, or the first of the indicators with that id. */
 export function nameIndicator(reference: unknown, indicators: readonly Indicator[]): string {

@@ -1,4 +1,4 @@
-import type { BacktestResults } from '../../runs';
+import type { BacktestResults } from '../../records/run';
 
 export interface Donut {
   series: number[];

@@ -1,5 +1,5 @@
 import { Service, signal } from '@angular/core';
-import type { Indicator, Strategy } from '../strategy.record';
+import type { Indicator, Strategy } from '../../records/strategy';
 import {
   buildStrategyForm,
   isSame,

@@ -1,4 +1,4 @@
-import type { Strategy } from '../strategy.record';
+import type { Strategy } from '../../records/strategy';
 import { buildStrategyForm, readStrategyForm } from './strategy-form';
 import { StrategyDraft } from './strategy-drafts';
 

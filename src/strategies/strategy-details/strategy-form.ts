@@ -18,7 +18,7 @@ import type {
   RuleGroup,
   RuleNode,
   Strategy,
-} from '../strategy.record';
+} from '../../records/strategy';
 
 const builder = new FormBuilder().nonNullable;
 const { required } = Validators;

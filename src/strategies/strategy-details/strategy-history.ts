@@ -1,6 +1,6 @@
 import { effect, inject, Service, signal } from '@angular/core';
 import { StrategiesService } from '../../core/strategies/strategies.service';
-import type { StrategyChange } from '../strategy.record';
+import type { StrategyChange } from '../../records/strategy';
 import { StrategyRoute } from './strategy-route';
 
 /** How the open strategy has changed, newest first. */

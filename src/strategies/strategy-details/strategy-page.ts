@@ -24,7 +24,7 @@ import { StrategiesService } from '../../core/strategies/strategies.service';
 import { TradersService } from '../../core/traders/traders.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { LoggerService } from '../../kit/logger/logger.service';
-import type { Trader } from '../../traders';
+import type { Trader } from '../../records/trader';
 import type {
   Indicator,
   Operator,
@@ -32,7 +32,7 @@ import type {
   Strategy,
   StrategyTemplate,
   TimeInForce,
-} from '../strategy.record';
+} from '../../records/strategy';
 import { saveFailure, templateFailure } from './failures';
 import { restartTraders } from './restart-traders';
 import { nameIndicator, nameOperand, nameOperator } from './rule-names';

@@ -2,7 +2,8 @@ import { computed, effect, inject, linkedSignal, Service, untracked } from '@ang
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, merge } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
-import { BacktestService, type BacktestRun } from '../../runs';
+import { BacktestService } from '../../runs';
+import type { BacktestRun } from '../../records/run';
 import { chartsOf } from './run-charts';
 import { StrategyRoute } from './strategy-route';
 

@@ -1,4 +1,4 @@
-import type { StrategyTemplate } from '../strategy.record';
+import type { StrategyTemplate } from '../../records/strategy';
 
 export type TemplateProfile = 'aggressive' | 'moderate' | 'conservative';
 export type TemplateSort = 'recent' | 'best';

@@ -3,7 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
-import type { Strategy, StrategySummary } from '../strategy.record';
+import type { Strategy, StrategySummary } from '../../records/strategy';
 
 /** How a strategy does live, and how it did in its latest backtest. */
 @Component({

@@ -1,5 +1,5 @@
 import { protectionTypes } from '../strategy-options';
-import type { Protection } from '../strategy.record';
+import type { Protection } from '../../records/strategy';
 
 const FIELDS: { name: keyof Protection; label: string; unit: string }[] = [
   { name: 'lookback_period_candles', label: 'Lookback', unit: 'candles' },

@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { getTemplateProfile } from '../strategy-details/template-choice';
-import type { StrategyTemplate } from '../strategy.record';
+import type { StrategyTemplate } from '../../records/strategy';
 
 const PROFILES = {
   aggressive: { label: 'Aggressive', look: 'bg-loss-soft text-loss' },

@@ -1,6 +1,6 @@
 import type { Page } from '../../core/backend/backend.service';
 import type { Query } from '../../core/backend/query.service';
-import type { LedgerTrade } from '../../reports';
+import type { LedgerTrade } from '../../records/ledger-trade';
 
 /** What the figures of a year are made from. */
 export const TAX_FIELDS = [

@@ -12,7 +12,8 @@ import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { LedgerGridComponent } from '../../reports';
-import type { LedgerSort, LedgerTrade } from '../../reports';
+import type { LedgerSort } from '../../reports';
+import type { LedgerTrade } from '../../records/ledger-trade';
 import { readFigures, tradesOfYear, type TaxFigures } from './tax-figures';
 
 /** How many years can be chosen, the current one included. */

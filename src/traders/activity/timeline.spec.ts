@@ -1,4 +1,4 @@
-import type { TraderEvent } from '../trader.record';
+import type { TraderEvent } from '../../records/trader';
 import { timelineOf } from './timeline';
 
 it('marks where a day begins, and joins the events of one day', () => {

@@ -1,5 +1,5 @@
 import { daysFromToday, relativeTime } from '../../core/timezone/relative-time';
-import type { TraderEvent } from '../trader.record';
+import type { TraderEvent } from '../../records/trader';
 
 export interface TimelineEntry {
   event: TraderEvent;

@@ -7,7 +7,7 @@ import { CalendarTimePipe, RelativeTimePipe } from '../../core/timezone/relative
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TraderPage } from '../trader-details/trader-page';
-import type { TraderWarning } from '../trader.record';
+import type { TraderWarning } from '../../records/trader';
 
 const LOOKS: Record<string, { icon: string; ink: string }> = {
   CRITICAL: { icon: 'heroicons_outline:x-circle', ink: 'text-loss' },

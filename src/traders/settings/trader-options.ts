@@ -1,5 +1,5 @@
 import { environment } from '../../core/environment';
-import type { TraderSettings } from '../trader.record';
+import type { TraderSettings } from '../../records/trader';
 
 /** What a trader may trade with. */
 export const cryptocurrencies = environment.cryptocurrencies;

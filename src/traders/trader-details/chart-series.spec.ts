@@ -1,4 +1,4 @@
-import type { BalancePoint, DailyProfit } from '../trader.record';
+import type { BalancePoint, DailyProfit } from '../../records/trader';
 import { balanceHistory, weeklyReport } from './chart-series';
 
 const day = (date: string, more: Partial<DailyProfit> = {}) =>

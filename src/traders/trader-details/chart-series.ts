@@ -1,4 +1,4 @@
-import type { BalancePoint, PerformancePoint, Trader } from '../trader.record';
+import type { BalancePoint, PerformancePoint, Trader } from '../../records/trader';
 
 /** What values of a series count; each kind has a scale of its own. */
 export type Unit = 'count' | 'percent' | 'fiat' | 'coins';

@@ -1,4 +1,4 @@
-import type { Strategy } from '../../strategies';
+import type { Strategy } from '../../records/strategy';
 
 export type StrategyOrder = 'latest' | 'oldest';
 

@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal, Service } from '@angular/core';
 import { TradersService } from '../../core/traders/traders.service';
-import type { BalancePoint, PerformancePoint } from '../trader.record';
+import type { BalancePoint, PerformancePoint } from '../../records/trader';
 import { balanceHistory, hourlyPerformance } from './chart-series';
 import { TraderRoute } from './trader-route';
 

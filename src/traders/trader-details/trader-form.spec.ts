@@ -1,4 +1,4 @@
-import type { Trader } from '../trader.record';
+import type { Trader } from '../../records/trader';
 import { buildTraderForm, fillTraderForm, readTraderForm } from './trader-form';
 
 const live: Trader = {

@@ -5,7 +5,7 @@ import {
   type FormControl,
   type ValidationErrors,
 } from '@angular/forms';
-import type { Trader, TraderPricing, TraderSettings } from '../trader.record';
+import type { Trader, TraderPricing, TraderSettings } from '../../records/trader';
 
 const builder = new FormBuilder().nonNullable;
 const { required, min } = Validators;

@@ -1,7 +1,6 @@
 import { Component, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
-import { isSimulated } from '../trader-rules';
-import type { Trader } from '../trader.record';
+import { isSimulated, type Trader } from '../../records/trader';
 
 /** Says beside a trader's name whether its figures are those of real money. */
 @Component({

@@ -6,11 +6,18 @@ import type { Page } from '../../core/backend/backend.service';
 import { QueryService, type Query } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
-import type { ExchangeAccount } from '../../exchanges';
+import type { ExchangeAccount } from '../../records/exchange';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
-import { closedTradesOf, isRunning, openTradesOf } from '../trader-rules';
-import type { PairPerformance, PodApiRecord, Trader, TraderEvent } from '../trader.record';
+import {
+  closedTradesOf,
+  isRunning,
+  openTradesOf,
+  type PairPerformance,
+  type PodApiRecord,
+  type Trader,
+  type TraderEvent,
+} from '../../records/trader';
 import { drawTip } from './overview-tips';
 import { readOverviewAccordions, storeOverviewAccordions, type OverviewPanel } from './overview-panels';
 import { TraderCharts } from './trader-charts';

@@ -3,8 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { inkOf } from '../figures';
-import { isSimulated } from '../trader-rules';
-import type { Trader } from '../trader.record';
+import { isSimulated, type Trader } from '../../records/trader';
 
 /** What a row of the list says of a trader: whether it runs, for real money or not, and how it does. */
 @Component({

@@ -20,7 +20,7 @@ import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TourService } from '../../kit/tour/tour.service';
-import type { Trader } from '../trader.record';
+import type { Trader } from '../../records/trader';
 import { INTRODUCTION } from './introduction';
 import { tourSteps } from './tour-steps';
 import { TraderCardComponent } from './trader-card.component';

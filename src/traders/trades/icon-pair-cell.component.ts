@@ -3,7 +3,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import type { ICellRendererAngularComp } from 'ag-grid-angular';
 import type { ICellRendererParams } from 'ag-grid-community';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import type { Trade } from '../trader.record';
+import type { Trade } from '../../records/trader';
 import { TraderActions } from '../trader-details/trader-actions';
 
 interface Params extends ICellRendererParams<Partial<Trade>, string> {

@@ -3,7 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 import type { ICellRendererAngularComp } from 'ag-grid-angular';
 import type { ICellRendererParams } from 'ag-grid-community';
 import { formatMoney } from '../../core/currency/format-money';
-import type { Trade } from '../trader.record';
+import type { Trade } from '../../records/trader';
 
 interface Params extends ICellRendererParams<Partial<Trade>, number> {
   showFiat?: boolean;

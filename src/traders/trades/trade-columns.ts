@@ -1,6 +1,6 @@
 import type { ColDef } from 'ag-grid-community';
 import { relativeTime } from '../../core/timezone/relative-time';
-import type { PairPerformance, Trade } from '../trader.record';
+import type { PairPerformance, Trade } from '../../records/trader';
 import { IconPairCellComponent } from './icon-pair-cell.component';
 import { ProfitCellComponent } from './profit-cell.component';
 

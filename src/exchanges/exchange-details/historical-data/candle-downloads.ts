@@ -8,7 +8,7 @@ import { QueryService } from '../../../core/backend/query.service';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { recordsOf } from '../../../core/store/queries';
 import { LoggerService } from '../../../kit/logger/logger.service';
-import type { DownloadOverrides, DownloadWebhookEvent } from '../../exchange.record';
+import type { DownloadOverrides, DownloadWebhookEvent } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
 
 /** Nothing for all there is, a number of days up to now, or days that the user picks. */

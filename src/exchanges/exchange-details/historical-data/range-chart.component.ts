@@ -5,7 +5,7 @@ import { TimezoneService } from '../../../core/timezone/timezone.service';
 import { baseOptions, timeAxis, type Palette } from '../../../kit/chart/chart-options';
 import { ChartComponent } from '../../../kit/chart/chart.component';
 import { escapeMarkup } from '../../../kit/confirmation/escape-markup';
-import type { DownloadedData } from '../../exchange.record';
+import type { DownloadedData } from '../../../records/exchange';
 import { lengthOf } from './stored-candles';
 
 /** Heights in pixels. */

@@ -1,4 +1,4 @@
-import type { DownloadedData, DownloadedRange } from '../../exchange.record';
+import type { DownloadedData, DownloadedRange } from '../../../records/exchange';
 
 const DAY = 24 * 60 * 60 * 1000;
 const UNITS = ['b', 'kb', 'mb', 'gb', 'tb'];

@@ -3,7 +3,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { Page } from '../../../core/backend/backend.service';
 import { QueryService, type Query } from '../../../core/backend/query.service';
 import { recordsOf } from '../../../core/store/queries';
-import type { SyncJob } from '../../exchange.record';
+import type { SyncJob } from '../../../records/exchange';
 import { FailureNotices } from '../../failures';
 
 export type ImportKind = 'transactions' | 'ledger' | 'deposits';

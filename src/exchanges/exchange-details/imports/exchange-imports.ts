@@ -5,7 +5,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { Page } from '../../../core/backend/backend.service';
 import { QueryService, type Query } from '../../../core/backend/query.service';
 import { containing, recordsOf } from '../../../core/store/queries';
-import type { DepositRecord, ExchangeLedgerEntry, ExchangeTransaction } from '../../exchange.record';
+import type { DepositRecord, ExchangeLedgerEntry, ExchangeTransaction } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
 import { AccountImport } from './account-import';
 

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
-import type { ExchangeLedgerEntry } from '../../exchange.record';
+import type { ExchangeLedgerEntry } from '../../../records/exchange';
 
 /** What an entry tells beyond its amount, which depends on its type. */
 @Component({

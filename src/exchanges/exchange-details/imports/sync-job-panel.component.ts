@@ -5,7 +5,7 @@ import { MatExpansionModule } from '@angular/material/expansion';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import type { SyncJob } from '../../exchange.record';
+import type { SyncJob } from '../../../records/exchange';
 import type { AccountImport } from './account-import';
 
 type Finished = Exclude<SyncJob['status'], 'pending' | 'running'>;

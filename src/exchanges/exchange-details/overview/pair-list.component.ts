@@ -9,7 +9,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
-import type { PairRef } from '../../exchange.record';
+import type { PairRef } from '../../../records/exchange';
 import { FailureNotices } from '../../failures';
 import { ExchangeEditor } from '../exchange-editor';
 import { pairsBeginningWith, readPair } from './pair-search';

@@ -1,4 +1,4 @@
-import type { PairRef } from '../../exchange.record';
+import type { PairRef } from '../../../records/exchange';
 
 /** The pairs whose text begins as typed, whatever the case and the blanks. */
 export function pairsBeginningWith(text: string, pairs: Record<string, unknown> = {}): string[] {

@@ -1,4 +1,4 @@
-import type { BalanceItem, ExchangeLedgerEntry } from '../../exchange.record';
+import type { BalanceItem, ExchangeLedgerEntry } from '../../../records/exchange';
 
 export interface Share {
   label: string;

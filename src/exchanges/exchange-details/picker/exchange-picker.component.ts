@@ -4,7 +4,7 @@ import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { AlertComponent } from '../../../kit/alert/alert.component';
 import { DetailsHeaderComponent } from '../../../kit/list-drawer/details-header.component';
 import { StateComponent } from '../../../kit/state/state.component';
-import type { Marketplace } from '../../exchange.record';
+import type { Marketplace } from '../../../records/exchange';
 import { ExchangeTileComponent } from '../../exchange-tile/exchange-tile.component';
 import { ExchangeEditor } from '../exchange-editor';
 

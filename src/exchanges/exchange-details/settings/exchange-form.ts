@@ -1,5 +1,5 @@
 import { FormControl, FormRecord, Validators, type ValidatorFn } from '@angular/forms';
-import type { ExchangeAccount } from '../../exchange.record';
+import type { ExchangeAccount } from '../../../records/exchange';
 import { credentialsOf } from '../credentials';
 
 /** Name and exchange of an account, and one control for each of its credentials, under that one's key. */

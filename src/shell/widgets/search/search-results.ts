@@ -1,6 +1,6 @@
-import type { ExchangeAccount } from '../../../exchanges';
-import type { Strategy } from '../../../strategies';
-import type { Trader } from '../../../traders';
+import type { ExchangeAccount } from '../../../records/exchange';
+import type { Strategy } from '../../../records/strategy';
+import type { Trader } from '../../../records/trader';
 
 export interface SearchResult {
   id: string;

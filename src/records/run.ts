@@ -1,5 +1,5 @@
-import type { ExchangeAccount } from '../exchanges';
-import type { Strategy } from '../strategies';
+import type { ExchangeAccount } from './exchange';
+import type { Strategy } from './strategy';
 
 export type RunStatus =
   | 'SUBMITTED'

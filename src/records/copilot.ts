@@ -1,4 +1,4 @@
-import type { ConversationMessage } from '../agents';
+import type { ConversationMessage } from './agent';
 
 /** The flags that the back end raises over an account, in the order in which they are listed. */
 export const SIGNALS = [

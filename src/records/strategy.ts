@@ -1,4 +1,4 @@
-import type { Trader } from '../traders';
+import type { Trader } from './trader';
 
 export type Logic = 'AND' | 'OR';
 export type Operator = '>' | '>=' | '<' | '<=' | '==' | '!=' | 'crossed_above' | 'crossed_below';

@@ -1,7 +1,5 @@
-import type { Scheme } from '../../kit/config/config.service';
-
 export interface Appearance {
-  scheme?: Scheme;
+  scheme?: 'auto' | 'dark' | 'light';
   theme?: string;
   layout?: string;
 }
