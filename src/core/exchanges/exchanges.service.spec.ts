@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { combineLatest, firstValueFrom } from 'rxjs';
+import type { ExchangeAccount } from '../../records/exchange';
 import { leave, provideApp, signIn } from '../../testing/app';
 import { LOG_LEVEL } from '../../kit/logger/logger.service';
 import { ExchangesService } from './exchanges.service';
@@ -35,6 +36,32 @@ it('opens an account, keeps its secrets out of the log, and removes it', async (
   await firstValueFrom(exchanges().deleteExchange(created._id));
   await expect.poll(() => exchanges().exchangesList()).toEqual([]);
   expect(await exchanges().getExchangeByIdDirect(created._id)).toBeNull();
+});
+
+it('builds each change of an account on the one before, also when its answer was lost', async () => {
+  await signIn();
+  const { _id } = await firstValueFrom(exchanges().createExchange());
+  await firstValueFrom(exchanges().updateExchange(_id, { which: 'binance' }));
+  const ban = (left: string) =>
+    exchanges().changeExchange(_id, ({ blacklist = [] }) => ({
+      blacklist: [...blacklist, { left, right: 'USDT' }],
+    }));
+  const banned = (account: ExchangeAccount) => account.blacklist?.map(({ left }) => left);
+
+  // The first change is written, but the connection breaks before the answer is there.
+  const { fetch } = globalThis;
+  vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...request) => {
+    await fetch(...request);
+    throw new TypeError('Failed to fetch');
+  });
+  const changes = [ban('DOGE'), ban('TRX'), exchanges().changeExchange(_id, () => ({})), ban('SHIB')];
+  const [lost, ...held] = await Promise.allSettled(changes);
+  expect(lost).toMatchObject({ status: 'rejected', reason: { status: 0 } });
+  expect(held.map((answer) => answer.status === 'fulfilled' && banned(answer.value))).toEqual([
+    ['DOGE', 'TRX'],
+    ['DOGE', 'TRX'],
+    ['DOGE', 'TRX', 'SHIB'],
+  ]);
 });
 
 it('gives what an exchange trades in alphabetical order, and nothing for one that nobody knows', async () => {

@@ -154,6 +154,14 @@ export class ExchangesService extends SessionStore {
     });
   }
 
+  /** For changes that are made from the record itself, such as one more entry in a list. */
+  changeExchange(
+    id: string,
+    changesOf: (account: ExchangeAccount) => Partial<ExchangeAccount>,
+  ): Promise<ExchangeAccount> {
+    return this.inTurn(id, changesOf, (_id, changes) => this.updateExchange(_id, changes));
+  }
+
   deleteExchange(id: string): Observable<ExchangeAccount> {
     return this.write<ExchangeAccount>('DELETE', id).pipe(
       tap((account) => this.logger.log('deleted', account)),

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEventPattern, tap, type Observable } from 'rxjs';
+import { firstValueFrom, fromEventPattern, tap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
@@ -19,6 +19,8 @@ export abstract class SessionStore {
   protected readonly signedIn = inject(UserService).signedIn;
   protected readonly ended$ = inject(SessionEnd).ended$.pipe(takeUntilDestroyed());
   private readonly http = inject(HttpClient);
+  /** The last write to each record, as long as it is under way. */
+  private readonly writes = new Map<string, Promise<unknown>>();
 
   /** The path whose records the store keeps. */
   protected abstract readonly path: string;
@@ -63,6 +65,31 @@ export abstract class SessionStore {
         void this.queries.invalidate(this.path);
       }),
     );
+  }
+
+  /**
+   * Changes a record once earlier changes to it are done, from what it holds by then: a list made from the
+   * record on the screen would take back what those, or another window, have written. Nothing is sent when
+   * no change is left.
+   */
+  protected async inTurn<T extends object>(
+    id: string,
+    changesOf: (current: T) => Partial<T>,
+    update: (id: string, changes: Partial<T>) => Observable<T>,
+  ): Promise<T> {
+    const earlier = this.writes.get(id);
+    const write = (async () => {
+      await earlier?.catch(() => undefined); // whoever asked for it is told
+      const current = await this.queries.service(this.path).get<T>(id);
+      const changes = changesOf(current);
+      return Object.keys(changes).length ? firstValueFrom(update(id, changes)) : current;
+    })();
+    this.writes.set(id, write);
+    try {
+      return await write;
+    } finally {
+      if (this.writes.get(id) === write) this.writes.delete(id);
+    }
   }
 
   protected send<T>(method: Method, address: string, body?: object): Observable<T> {

@@ -154,6 +154,11 @@ export class StrategiesService extends SessionStore {
     });
   }
 
+  /** For changes that are made from the record itself, such as one more entry in a list. */
+  changeStrategy(id: string, changesOf: (strategy: Strategy) => Partial<Strategy>): Promise<Strategy> {
+    return this.inTurn(id, changesOf, (_id, changes) => this.updateStrategy(_id, changes));
+  }
+
   deleteStrategy(id: string): Observable<Strategy> {
     return this.write<Strategy>('DELETE', id).pipe(tap((strategy) => this.logger.debug('deleted', strategy)));
   }

@@ -244,6 +244,11 @@ export class TradersService extends SessionStore {
     });
   }
 
+  /** For changes that are made from the record itself, such as one more entry in a list. */
+  changeTrader(id: string, changesOf: (trader: Trader) => Partial<Trader>): Promise<Trader> {
+    return this.inTurn(id, changesOf, (_id, changes) => this.updateTrader(_id, changes));
+  }
+
   deleteTrader(id: string): Observable<Trader> {
     return this.write<Trader>('DELETE', id).pipe(tap((trader) => this.logger.trace('deleted', trader)));
   }
