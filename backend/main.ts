@@ -1,5 +1,5 @@
 import { Backend } from './core/backend.ts';
-import { addServices } from './services/index.ts';
+import { addServices } from './areas.ts';
 
 const { env } = process;
 const port = Number(env['BACKEND_PORT'] ?? 3030);

@@ -1,6 +1,6 @@
 // Makes the pictures of all coins that are traded, 64 px wide: node tools/make-coins.mjs
 import { copyFileSync, existsSync, mkdirSync } from 'node:fs';
-import { COINS } from '../backend/simulation/market.ts';
+import { COINS } from '../backend/world/market.ts';
 import { launchBrowser } from './browser.mjs';
 
 const CURRENCIES = [

@@ -8,7 +8,7 @@ import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { format } from 'prettier';
 
-const RECORDS = 'backend/seed/marketplaces.json';
+const RECORDS = 'backend/exchanges/marketplaces.json';
 const PICTURES = 'src/assets/images/exchanges';
 
 const { default: ccxt } = await import(pathToFileURL(resolve(process.argv[2])).href);

@@ -1,0 +1,227 @@
+import type { Trade } from '../../src/records/trader.ts';
+import type { StoredTrader } from '../traders/traders.ts';
+import { priceOf } from '../world/market.ts';
+import { fearAndGreed, gain, marketFigures, moodName, stress } from '../world/mood.ts';
+
+const DAY = 24 * 3_600_000;
+/** What a profit factor reads when nothing has been lost yet. */
+const NO_LOSS = 99;
+
+export const SIGNALS = [
+  'highDrawdown',
+  'consecutiveLosses',
+  'underperforming',
+  'locksActive',
+  'unhealthyTraders',
+  'capitalAtRisk',
+] as const;
+export type Signal = (typeof SIGNALS)[number];
+
+export interface TraderState {
+  traderId: string;
+  traderName: string;
+  exchange: string;
+  stakeCurrency: string;
+  running: boolean;
+  healthy?: boolean;
+  dryRun: boolean;
+  balance: { total: number };
+  pnl: { closedFiat: number };
+  openTrades: { count: number; unrealizedPnl: number; pairs: string[] };
+  winLoss: { winningTrades: number; losingTrades: number; totalTrades: number; winRate: number };
+  drawdown: { maxDrawdown: number; profitFactor: number };
+  locks?: { activeLockCount: number; lockedPairs: { pair: string; until: string; reason: string }[] };
+}
+
+export interface Assessment {
+  timestamp: string;
+  account: {
+    totalBalanceFiat: number;
+    totalPnlFiat: number;
+    combinedDrawdownPct: number;
+    traderCount: number;
+    runningTraderCount: number;
+  };
+  market: ReturnType<typeof marketAt>;
+  signals: Record<Signal, boolean>;
+  traders: TraderState[];
+}
+
+interface Reading {
+  state: TraderState;
+  /** In the fiat currency, as are the two below. */
+  balance: number;
+  capital: number;
+  profit: number;
+  closed: Trade[];
+}
+
+/** How an account's traders and the market stand, or stood: that follows from their trades. */
+export function assess(traders: readonly StoredTrader[], time = Date.now()): Assessment {
+  const readings = traders
+    .filter(({ createdAt }) => !createdAt || Date.parse(createdAt) <= time)
+    .map((trader) => readingOf(trader, time));
+  const states = readings.map(({ state }) => state);
+  const running = readings.filter(({ state }) => state.running);
+  const drawdown = deepestFall(
+    sum(readings.map(({ capital }) => capital)),
+    readings.flatMap(({ closed }) => closed).sort(byEnd),
+    ({ profit_fiat }) => profit_fiat ?? 0,
+  );
+  const gains = running.map(({ capital, profit }) => (capital ? profit / capital : 0));
+  return {
+    timestamp: new Date(time).toISOString(),
+    account: {
+      totalBalanceFiat: cents(sum(readings.map(({ balance }) => balance))),
+      totalPnlFiat: cents(sum(readings.map(({ profit }) => profit))),
+      combinedDrawdownPct: drawdown,
+      traderCount: states.length,
+      runningTraderCount: running.length,
+    },
+    market: marketAt(time),
+    signals: {
+      highDrawdown: drawdown > 10,
+      consecutiveLosses: running.some(
+        ({ closed }) => closed.length > 2 && closed.slice(-3).every(({ profit_fiat = 0 }) => profit_fiat < 0),
+      ),
+      underperforming: gains.length > 1 && Math.min(...gains) < Math.max(...gains) / 2,
+      // Shorter ones belong to the usual course of trading.
+      locksActive: states.some(({ locks }) =>
+        locks?.lockedPairs.some(({ until }) => Date.parse(until) - time > DAY / 2),
+      ),
+      unhealthyTraders: running.some(({ state }) => state.healthy === false),
+      capitalAtRisk: sharedCoins(states).length > 0,
+    },
+    traders: states,
+  };
+}
+
+/** The coins that several running traders hold at the same time, those with most holders first. */
+export function sharedCoins(traders: readonly TraderState[]): [coin: string, names: string[]][] {
+  const holders = new Map<string, Set<string>>();
+  for (const { traderName, running, openTrades } of traders) {
+    if (!running) continue;
+    for (const pair of openTrades.pairs) {
+      const coin = pair.split('/')[0]!;
+      holders.set(coin, (holders.get(coin) ?? new Set()).add(traderName));
+    }
+  }
+  return [...holders]
+    .map(([coin, names]): [string, string[]] => [coin, [...names]])
+    .filter(([, names]) => names.length > 1)
+    .sort((a, b) => b[1].length - a[1].length);
+}
+
+function readingOf(trader: StoredTrader, time: number): Reading {
+  const { wallet, performance } = trader;
+  const isNow = Date.now() - time < 60_000;
+  const all = closedOf(trader).sort(byEnd);
+  const closed = all.filter(({ close_timestamp = 0 }) => close_timestamp <= time);
+  const later = all.slice(closed.length);
+  const openNow = (trader.trades?.open ?? []) as Trade[];
+  const open = [...openNow, ...later].filter(({ open_timestamp }) => open_timestamp <= time);
+  const rate = wallet?.total ? wallet.value / wallet.total : 1;
+
+  const worthThen = ({ pair, open_rate, stake_amount }: Trade) =>
+    rate * Number(stake_amount) * (priceOf(pair, time) / open_rate - 1);
+  const unrealized = sum(open.map((trade) => (isNow ? (trade.profit_fiat ?? 0) : worthThen(trade))));
+  const closedFiat =
+    (performance?.profit_closed_fiat ?? 0) - sum(later.map(({ profit_fiat = 0 }) => profit_fiat));
+  const profit = closedFiat + unrealized;
+  const balance = (wallet?.value ?? 0) - (isNow ? 0 : (performance?.profit_all_fiat ?? 0) - profit);
+
+  const results = closed.map(({ profit_fiat = 0 }) => profit_fiat);
+  const won = results.filter((result) => result > 0);
+  const lost = results.filter((result) => result <= 0);
+  const capital = Number(wallet?.['starting_capital_fiat'] ?? 0);
+  const gross = { won: sum(won), lost: -sum(lost) };
+  const locks = isNow ? (trader.filters?.locks?.locks ?? []) : [];
+  const { which = '' } = trader;
+  return {
+    balance,
+    capital,
+    profit,
+    closed,
+    state: {
+      traderId: trader._id,
+      traderName: trader.name,
+      exchange: which && which[0]!.toUpperCase() + which.slice(1),
+      stakeCurrency: trader.stake_currency ?? '',
+      running: trader.running === true,
+      ...(trader.healthy !== undefined && { healthy: trader.healthy }),
+      dryRun: trader.dry_run === true,
+      balance: { total: Number((balance / rate).toPrecision(8)) },
+      pnl: { closedFiat: cents(closedFiat) },
+      openTrades: {
+        count: open.length,
+        unrealizedPnl: cents(unrealized),
+        pairs: open.map(({ pair }) => pair),
+      },
+      winLoss: {
+        winningTrades: won.length,
+        losingTrades: lost.length,
+        totalTrades: results.length,
+        winRate: results.length ? cents((100 * won.length) / results.length) : 0,
+      },
+      drawdown: {
+        maxDrawdown: deepestFall(capital, closed, ({ profit_fiat }) => profit_fiat ?? 0),
+        profitFactor: gross.lost ? cents(gross.won / gross.lost) : gross.won ? NO_LOSS : 0,
+      },
+      ...(locks.length && {
+        locks: {
+          activeLockCount: locks.length,
+          lockedPairs: locks.map(({ pair, lock_end_time, reason }) => ({
+            pair,
+            until: lock_end_time,
+            reason,
+          })),
+        },
+      }),
+    },
+  };
+}
+
+function marketAt(time: number) {
+  // The readings of the day, which other pages show too.
+  const day = Math.floor(time / DAY) * DAY;
+  const [now, before] = [marketFigures(time), marketFigures(time - DAY)];
+  const value = fearAndGreed(day);
+  const isTrending = Math.abs(gain('BTC', time, 7)) > 0.05;
+  return {
+    regime: stress(day).score > 65 ? 'volatile' : isTrending ? 'trending' : 'ranging',
+    fearAndGreed: { value, classification: moodName(value) },
+    global: {
+      btcDominance: now.btcDominance,
+      marketCap: now.marketCap,
+      marketCapChange: cents(100 * (now.marketCap / before.marketCap - 1)),
+    },
+  };
+}
+
+/** The furthest that a capital fell below what it had been, in percent. */
+function deepestFall(capital: number, trades: readonly Trade[], result: (trade: Trade) => number): number {
+  let [value, peak, deepest] = [capital, capital, 0];
+  for (const trade of trades) {
+    value += result(trade);
+    peak = Math.max(peak, value);
+    if (peak > 0) deepest = Math.max(deepest, 1 - value / peak);
+  }
+  return cents(100 * deepest);
+}
+
+function closedOf({ trades }: StoredTrader): Trade[] {
+  const closed = trades?.closed ?? [];
+  return [...(Array.isArray(closed) ? closed : closed.trades)] as Trade[];
+}
+
+function byEnd(a: Trade, b: Trade): number {
+  return (a.close_timestamp ?? 0) - (b.close_timestamp ?? 0);
+}
+
+function sum(values: readonly number[]): number {
+  return values.reduce((total, value) => total + value, 0);
+}
+
+function cents(value: number): number {
+  return Number(value.toFixed(2));
+}

@@ -1,0 +1,116 @@
+import type { Concern, Decision, Recommendation } from './copilot.ts';
+import { sharedCoins, SIGNALS, type Assessment, type Signal, type TraderState } from './assessment.ts';
+
+/** Stands wherever a text could be taken for advice. */
+export const SIMULATED = 'Simulated by the local back end, without an AI model: not advice.';
+
+type Thought = Pick<Concern, 'title' | 'description' | 'severity'>;
+
+/** What each raised signal means for the account. */
+export function concernsOf(assessment: Assessment): (Thought & { signal: Signal; status: 'active' })[] {
+  const { account, signals, traders } = assessment;
+  const weakest = ranked(traders)[0];
+  const [coin, holders] = sharedCoins(traders)[0] ?? ['', []];
+  const names = (test: (trader: TraderState) => boolean) =>
+    traders
+      .filter(test)
+      .map(({ traderName }) => `"${traderName}"`)
+      .join(' and ');
+
+  const thoughts: Record<Signal, () => Thought> = {
+    highDrawdown: () => ({
+      title: `Your account has fallen by ${account.combinedDrawdownPct.toFixed(1)}%`,
+      description: 'That is the furthest from its highest value so far.',
+      severity: 'high',
+    }),
+    consecutiveLosses: () => ({
+      title: 'A trader has lost three times in a row',
+      description: 'Its last three closed trades all ended with a loss.',
+      severity: 'high',
+    }),
+    underperforming: () => ({
+      title: `"${weakest?.traderName}" is behind the others`,
+      description: `It has gained ${money(weakest?.pnl.closedFiat ?? 0)} so far.`,
+      severity: 'low',
+    }),
+    locksActive: () => ({
+      title: 'Some pairs are locked',
+      description: `${names(({ locks }) => !!locks)} may not buy them at the moment.`,
+      severity: 'low',
+    }),
+    unhealthyTraders: () => ({
+      title: 'A trader does not answer',
+      description: `${names(({ running, healthy }) => running && healthy === false)} should be looked at.`,
+      severity: 'critical',
+    }),
+    capitalAtRisk: () => ({
+      title: `${holders.length} traders hold ${coin}`,
+      description: `${holders.join(' and ')} would lose together if it falls.`,
+      severity: 'medium',
+    }),
+  };
+  return SIGNALS.filter((signal) => signals[signal]).map((signal) => ({
+    signal,
+    status: 'active',
+    ...thoughts[signal](),
+  }));
+}
+
+export function recommendationsOf({ traders, market }: Assessment): Partial<Recommendation>[] {
+  const running = ranked(traders);
+  const [weakest, strongest] = [running[0], running.at(-1)];
+  // One alone is behind nobody.
+  if (!weakest || !strongest || weakest === strongest) return [];
+  const pause = `Pause "${weakest.traderName}" until the market is calmer`;
+  const research = `Look for a better strategy for "${weakest.traderName}"`;
+  const mood = `${market.fearAndGreed.value} (${market.fearAndGreed.classification})`;
+  return [
+    {
+      action: 'pause',
+      traderId: weakest.traderId,
+      status: 'awaiting_approval',
+      message: pause,
+      text: pause,
+      icon: 'heroicons_outline:pause',
+      reasoning: `It has gained ${money(weakest.pnl.closedFiat)}, the least of your running traders, and the fear and greed index stands at ${mood}. Approving stops new trades until you restart it; open ones are still looked after. ${SIMULATED}`,
+    },
+    {
+      action: 'research',
+      status: 'pending',
+      message: research,
+      text: research,
+      icon: 'heroicons_outline:beaker',
+      reasoning: `"${strongest.traderName}" has gained ${money(strongest.pnl.closedFiat)} in the same market. ${SIMULATED}`,
+    },
+  ];
+}
+
+export function decisionOf({
+  account,
+  signals,
+}: Assessment): Pick<Decision, 'action' | 'confidence' | 'reasoning'> {
+  if (!account.runningTraderCount)
+    return { action: 'hold', confidence: 0.9, reasoning: 'No trader is running, so there is nothing to do.' };
+  if (signals.unhealthyTraders || signals.highDrawdown || signals.consecutiveLosses)
+    return { action: 'alert', confidence: 0.62, reasoning: 'Something in the account needs a look.' };
+  if (signals.capitalAtRisk)
+    return { action: 'hold', confidence: 0.55, reasoning: 'Several traders hold the same coins.' };
+  return {
+    action: 'hold',
+    confidence: 0.72,
+    reasoning: 'Nothing in the account gives a reason to change it.',
+  };
+}
+
+/** The running traders, the weakest first. */
+export function ranked(traders: readonly TraderState[]): TraderState[] {
+  return traders.filter(({ running }) => running).sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
+}
+
+export function money(value: number): string {
+  const amount = Math.abs(value).toLocaleString('en-US', {
+    minimumFractionDigits: 2,
+    maximumFractionDigits: 2,
+  });
+  return `${value < 0 ? '-' : ''}$${amount}`;
+}

@@ -1,0 +1,101 @@
+import type {
+  BalanceSnapshot,
+  DownloadedData,
+  ExchangeAccount,
+  Market,
+  Marketplace,
+} from '../../src/records/exchange.ts';
+import { Random } from '../core/random.ts';
+import { dollarPrice, fiatRate, TIMEFRAMES } from '../world/market.ts';
+
+/**
+ * Stands under the name of a credential that the account holds. As nothing here calls a real exchange, the
+ * credential itself isn't kept at all.
+ */
+export const HELD = 'held';
+
+/** What an account takes over from the exchange where it is. */
+export function atExchange({ alias, urls, requiredCredentials }: Marketplace): Partial<ExchangeAccount> {
+  return {
+    which: alias,
+    avatar: urls.logo!,
+    requiredCredentials: Object.keys(requiredCredentials ?? {}).filter((key) => requiredCredentials![key]),
+    connected: false,
+  };
+}
+
+/** Amounts by coin. */
+export type Holdings = Record<string, number>;
+
+/** What coins are worth at this moment, in dollars' or another state's currency. */
+export function balancesOf(holdings: Holdings, currency: string): BalanceSnapshot {
+  const rate = fiatRate(currency)!;
+  const items = Object.entries(holdings)
+    .map(([coin, amount]) => ({ symbol: `${coin}/USDT`, amount, fiat: amount * dollarPrice(coin) * rate }))
+    .sort((a, b) => b.fiat - a.fiat);
+  const sum = items.reduce((total, { fiat }) => total + fiat, 0);
+  return { sum, total: sum / rate / dollarPrice('BTC'), items, updatedAt: new Date().toISOString() };
+}
+
+/** The coins of a snapshot. */
+export function holdingsOf({ items }: BalanceSnapshot): Holdings {
+  return Object.fromEntries(items.map(({ symbol, amount }) => [symbol.split('/')[0]!, amount]));
+}
+
+/** What somebody may have at an exchange where nothing is known of them yet. */
+export function someHoldings({ bases, quotes }: Market, seed: string): Holdings {
+  const random = new Random(seed);
+  const holdings: Holdings = {};
+  const add = (coin: string, dollars: number) => {
+    holdings[coin] = Number((dollars / dollarPrice(coin)).toPrecision(6));
+  };
+  add(quotes[0]!, random.between(500, 6000));
+  for (const coin of bases.slice(0, 4)) add(coin, random.between(50, 2500));
+  add(random.pick(bases.slice(4, 14)), random.between(20, 400));
+  return holdings;
+}
+
+export interface CandleWish {
+  pairs: string[];
+  timeframes: string[];
+  /** Milliseconds. */
+  from: number;
+  to: number;
+}
+
+const CANDLE_BYTES = 48;
+
+/** The inventory after a download. A range stays one piece: what lies between old and new is fetched too. */
+export function withCandles(
+  inventory: DownloadedData | undefined,
+  { pairs, timeframes, from, to }: CandleWish,
+): DownloadedData {
+  const stored = { ...inventory?.pairs };
+  for (const timeframe of timeframes) {
+    const ranges = new Map((stored[timeframe] ?? []).map((range) => [range.key, range]));
+    for (const key of pairs) {
+      const known = ranges.get(key);
+      const first = Math.min(from, known ? Date.parse(known.from) : from);
+      const last = Math.max(to, known ? Date.parse(known.to) : to);
+      const size = Math.ceil((last - first) / TIMEFRAMES[timeframe]!) * CANDLE_BYTES;
+      ranges.set(key, { key, from: new Date(first).toISOString(), to: new Date(last).toISOString(), size });
+    }
+    stored[timeframe] = [...ranges.values()];
+  }
+
+  const sizes = new Map<string, number>();
+  for (const { key, size = 0 } of Object.values(stored).flat()) sizes.set(key, (sizes.get(key) ?? 0) + size);
+  const total = [...sizes.values()].reduce((sum, size) => sum + size, 0);
+  return {
+    pairs: Object.fromEntries(
+      Object.keys(TIMEFRAMES).flatMap((key) => (stored[key] ? [[key, stored[key]]] : [])),
+    ),
+    sizes: [...sizes].map(([key, size]) => ({ key, value: megabytes(size) })),
+    size: megabytes(total),
+    updatedAt: new Date().toISOString(),
+  };
+}
+
+function megabytes(bytes: number): string {
+  return `${(bytes / 2 ** 20).toFixed(2)} mb`;
+}

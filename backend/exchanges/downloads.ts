@@ -1,0 +1,80 @@
+import errors from '@feathersjs/errors';
+import type { DownloadWebhookEvent } from '../../src/records/exchange.ts';
+import type { Backend } from '../core/backend.ts';
+import { isRecord } from '../core/query.ts';
+import { withCandles, type CandleWish } from './account.ts';
+import { TIMEFRAMES } from '../world/market.ts';
+import type { Exchanges, StoredExchange } from './exchanges.ts';
+
+interface Progress extends DownloadWebhookEvent {
+  userId: string;
+  message: string;
+  finished: boolean;
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+/** How far back exchanges give candles. */
+const HISTORY = 730 * DAY;
+const DEFAULT_TIMEFRAMES = ['5m', '1h', '4h', '1d'];
+const DEFAULT_PAIRS = 12;
+const MOST_STEPS = 8;
+const STEP = 1200;
+
+/** Candle downloads: progress records on the way, the account's inventory at the end. */
+export function downloads(backend: Backend, { accounts, own, market }: Exchanges): void {
+  const progress = backend.collection<Progress>('exchanges/download/webhooks', { readers: 'owner' });
+  accounts.on('removed', ({ _id }: StoredExchange) => {
+    void progress.remove(null, { query: { exchangeId: _id } });
+  });
+
+  // Answers when all is done: clients show a download as running until then.
+  backend.operation('exchanges/download', 'accounts', async ({ exchangeId, nonce, overrides }, caller) => {
+    const account = own(exchangeId, caller);
+    if (!account.which) throw new errors.BadRequest('Please choose an exchange first');
+    const { whitelist = [] } = account;
+    // Without a list of its own an account trades whatever is traded most.
+    const pairs = whitelist.length
+      ? whitelist.map(({ left, right }) => `${left}/${right}`)
+      : Object.keys(market(account.which)!.pairs).slice(0, DEFAULT_PAIRS);
+    const wish = { pairs, ...readOverrides(overrides) };
+
+    const tell = (message: string, finished = false) => {
+      const about = { userId: caller._id, exchangeId: account._id, nonce: String(nonce ?? '') };
+      return progress.create({ ...about, event: 'download', message, finished });
+    };
+    const perStep = Math.ceil(pairs.length / MOST_STEPS);
+    for (let done = 0; done < pairs.length; done += perStep) {
+      const now = pairs.slice(done, done + perStep).join(', ');
+      await tell(`Downloading ${now} (${done + 1} of ${pairs.length}): ${wish.timeframes.join(', ')}`);
+      await backend.clock.wait(STEP);
+      own(exchangeId, caller); // it may have been deleted meanwhile
+    }
+    const downloaded = withCandles(own(exchangeId, caller).downloaded, wish);
+    await accounts.patch(account._id, { downloaded });
+    const done = pairs.length === 1 ? '1 pair is' : `${pairs.length} pairs are`;
+    await tell(`${done} up to date; ${String(downloaded.size)} are stored`, true);
+    return { exchangeId, nonce, size: downloaded.size };
+  });
+}
+
+function readOverrides(overrides: unknown): Omit<CandleWish, 'pairs'> {
+  const { timeframes, timerange } = isRecord(overrides) ? overrides : {};
+  const wanted = Array.isArray(timeframes) && timeframes.length ? timeframes.map(String) : DEFAULT_TIMEFRAMES;
+  const unknown = wanted.find((timeframe) => !Object.hasOwn(TIMEFRAMES, timeframe));
+  if (unknown) throw new errors.BadRequest(`There are no candles of ${unknown}`);
+
+  const now = Date.now();
+  let [from, to] = [now - HISTORY, now];
+  if (timerange !== undefined) {
+    const [, start, end] = /^(\d{8})-(\d{8})?$/.exec(String(timerange)) ?? [];
+    from = Math.max(from, readDay(start));
+    if (end) to = Math.min(to, readDay(end) + DAY); // the last day is meant whole
+  }
+  if (!(from < to)) throw new errors.BadRequest('There are no candles in this time range');
+  return { timeframes: wanted, from, to };
+}
+
+/** NaN for what is no day. */
+function readDay(text = ''): number {
+  return Date.parse(text.replace(/^(....)(..)/, '$1-$2-'));
+}

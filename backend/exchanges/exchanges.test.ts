@@ -1,0 +1,175 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { dollarPrice, fiatRate } from '../world/market.ts';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+
+beforeAll(async () => {
+  server = await startBackend();
+  demo = await connect(server.port);
+  await demo.signIn(DEMO);
+});
+afterAll(async () => {
+  demo.socket.close();
+  await server.stop();
+});
+
+const list = async (client = demo) => (await client.call('find', 'exchanges', {})).data;
+/** What a client was told of exchanges; other areas have news at any moment. */
+const told = (client: Client) => client.events.filter(([name]) => name.startsWith('exchanges'));
+const add = async () => (await demo.call('create', 'exchanges', {}, {}))._id;
+const change = (id: string, data: object) => demo.call('patch', 'exchanges', id, data, {});
+const run = (path: string, data: object, client = demo) => client.call('create', path, data, {});
+
+it('connects an account once the exchange has all credentials, and never tells them', async () => {
+  const id = await add();
+  const chosen = await change(id, { which: 'okx', requiredCredentials: [], connected: true });
+  expect(chosen).toMatchObject({ name: 'OKX', connected: false, avatar: expect.stringContaining('okx') });
+  expect(chosen.requiredCredentials).toEqual(['apiKey', 'secret', 'password']);
+
+  const incomplete = await change(id, { name: 'Mine', apiKey: 'KEY-1', secret: 'SECRET-1' });
+  expect(incomplete).toMatchObject({ connected: false, apiKey: expect.any(String) });
+  expect(incomplete.password).toBeUndefined();
+  expect(await change(id, { password: 'WORD-1' })).toMatchObject({ connected: true, name: 'Mine' });
+  expect(await change(id, { name: 'Renamed' })).toMatchObject({ connected: true });
+
+  const kept = [...server.backend.store.load('exchanges')];
+  expect(JSON.stringify([demo.events, await list(), server.log, kept])).not.toMatch(/KEY-1|SECRET-1|WORD-1/);
+  await expect(change(id, { which: 'kraken' })).rejects.toMatchObject({ code: 400 });
+});
+
+it('shows an account to nobody else, whatever they ask for', async () => {
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  const [{ _id: exchangeId, which }] = await list();
+  const own = new Set((await list()).map((account: { _id: string }) => account._id));
+  const seen = await admin.call('find', 'exchanges', { $sort: { name: 1 }, $limit: 500 });
+  expect(seen.data.filter((account: { _id: string }) => own.has(account._id))).toEqual([]);
+  for (const attempt of [
+    admin.call('get', 'exchanges', exchangeId, {}),
+    admin.call('patch', 'exchanges', exchangeId, { name: 'x' }, {}),
+    admin.call('remove', 'exchanges', exchangeId, {}),
+    run('exchanges/balance', { exchangeId, currency: 'USD' }, admin),
+    run('exchanges/ticker', { exchangeId, symbol: 'BTC/USDT' }, admin),
+    run('exchanges/download', { exchangeId, nonce: 'n' }, admin),
+  ]) {
+    await expect(attempt).rejects.toMatchObject({ code: 404 });
+  }
+  await change(exchangeId, { name: `${String(which)} renamed` });
+  expect(told(admin)).toEqual([]);
+  admin.socket.close();
+});
+
+it('keeps pairs in one form', async () => {
+  const id = await add();
+  const sent = ['btc/usdt', { left: 'ETH', right: 'USDT' }];
+  const pairs = [
+    { left: 'BTC', right: 'USDT' },
+    { left: 'ETH', right: 'USDT' },
+  ];
+  expect(await change(id, { whitelist: sent, blacklist: sent })).toMatchObject({
+    whitelist: pairs,
+    blacklist: pairs,
+  });
+  for (const pair of [
+    'BTCUSDT',
+    'BTC/',
+    'A/B/C',
+    'BTC/USDT',
+    { left: 'BTC' },
+    { left: 'ETH', right: 'USDT' },
+    7,
+  ]) {
+    await expect(change(id, { whitelist: [...sent, pair] }), JSON.stringify(pair)).rejects.toMatchObject({
+      code: 400,
+    });
+  }
+  expect((await demo.call('get', 'exchanges', id, {})).whitelist).toEqual(pairs);
+});
+
+it('values an account at the prices of the market, in the asked currency, before it answers', async () => {
+  const [{ _id: exchangeId }] = (await demo.call('find', 'exchanges', { which: 'binance' })).data;
+  await run('exchanges/balance', { exchangeId, currency: 'JPY' });
+  const { balances } = await demo.call('get', 'exchanges', exchangeId, {});
+  let sum = 0;
+  for (const { symbol, amount, fiat } of balances.items) {
+    const value = amount * dollarPrice(symbol.split('/')[0]) * fiatRate('JPY')!;
+    expect(fiat / value, symbol).toBeCloseTo(1, 2);
+    sum += fiat;
+  }
+  expect(balances.sum).toBeCloseTo(sum);
+  expect((balances.total * dollarPrice('BTC') * fiatRate('JPY')!) / sum).toBeCloseTo(1, 2);
+  const refused = run('exchanges/balance', { exchangeId, currency: 'constructor' });
+  await expect(refused).rejects.toMatchObject({ code: 400 });
+});
+
+it('downloads candles: progress on the way, the inventory with the answer', async () => {
+  const [{ _id: exchangeId, downloaded: none }] = (await demo.call('find', 'exchanges', { which: 'bybit' }))
+    .data;
+  expect(none).toBeUndefined();
+  await change(exchangeId, { whitelist: ['BTC/USDT', 'SOL/USDT'] });
+  const download = (overrides: object) => run('exchanges/download', { exchangeId, nonce: 'n-1', overrides });
+  await download({ timeframes: ['4h', '1h'], timerange: '20260301-20260331' });
+  await download({ timeframes: ['1h'], timerange: '20260201-20260210' });
+
+  const { downloaded } = await demo.call('get', 'exchanges', exchangeId, {});
+  expect(Object.keys(downloaded.pairs)).toEqual(['1h', '4h']);
+  const range = { from: '2026-02-01T00:00:00.000Z', to: '2026-04-01T00:00:00.000Z', size: 59 * 24 * 48 };
+  expect(downloaded.pairs['1h']).toEqual([
+    { key: 'BTC/USDT', ...range },
+    { key: 'SOL/USDT', ...range },
+  ]);
+  expect(downloaded.sizes).toHaveLength(2);
+
+  const told = demo.events.filter(([name]) => name === 'exchanges/download/webhooks created');
+  expect(told.map(([, { finished }]) => finished)).toEqual([false, false, true, false, false, true]);
+  for (const overrides of [{ timeframes: ['7m'] }, { timerange: 'x' }, { timerange: '20260301-20260201' }]) {
+    await expect(download(overrides), JSON.stringify(overrides)).rejects.toMatchObject({ code: 400 });
+  }
+
+  await demo.call('remove', 'exchanges', exchangeId, {});
+  expect(await demo.call('find', 'exchanges/download/webhooks', { exchangeId })).toMatchObject({ total: 0 });
+});
+
+it('tells everybody which exchanges there are, each with a market', async () => {
+  const visitor = await connect(server.port);
+  const { data } = await visitor.call('find', 'marketplaces', { $limit: 150, $sort: { name: 1 } });
+  expect(data.length).toBeGreaterThan(90);
+  for (const { alias, requiredCredentials } of data) {
+    const query = { exchange: alias, $select: ['_id', 'bases', 'quotes', 'pairs'] };
+    const { data: markets } = await demo.call('find', 'markets', query);
+    expect(Object.keys(markets[0].pairs)[0], alias).toMatch(/^(BTC|ETH)\//);
+    expect(Object.values(requiredCredentials), alias).toContain(true);
+  }
+  visitor.socket.close();
+});
+
+it('sends the forming candle to whoever follows a market, and to nobody else', async () => {
+  const other = await connect(server.port);
+  await other.signIn(ADMIN);
+  const bitcoin = { exchange: 'binance', pair: 'BTC/USDT', timeframe: '1h' };
+  const past = await demo.call('find', 'exchanges/ohlcv', { ...bitcoin, limit: 60 });
+  expect(past).toHaveLength(60);
+  expect(past[59].time - past[0].time).toBe(59 * 3600);
+  expect(past[59].close / dollarPrice('BTC')).toBeCloseTo(1, 3);
+
+  const sent = () =>
+    demo.events.filter(([name]) => name === 'exchanges/ohlcv candle').map(([, candle]) => candle);
+  await run('exchanges/ohlcv', bitcoin);
+  await expect.poll(sent).toContainEqual(expect.objectContaining({ ...bitcoin, time: past[59].time }));
+  const ether = { ...bitcoin, pair: 'ETH/USDT' };
+  await run('exchanges/ohlcv', ether);
+  await demo.call('remove', 'exchanges/ohlcv', null, bitcoin); // comes late: another market is followed by now
+  await expect.poll(() => sent().at(-1)).toMatchObject(ether);
+  await demo.call('remove', 'exchanges/ohlcv', null, ether);
+  const count = sent().length;
+  await server.backend.clock.wait(5000);
+  expect(sent()).toHaveLength(count);
+  expect(told(other)).toEqual([]);
+
+  await expect(run('exchanges/ohlcv', { ...bitcoin, pair: 'constructor' })).rejects.toMatchObject({
+    code: 400,
+  });
+  other.socket.close();
+});

@@ -1,0 +1,145 @@
+import errors from '@feathersjs/errors';
+import type { ExchangeAccount, PairRef } from '../../src/records/exchange.ts';
+import type { Backend, KeptService } from '../core/backend.ts';
+import type { Collection } from '../core/collection.ts';
+import { isRecord } from '../core/query.ts';
+import type { Account, Call, Data } from '../core/rights.ts';
+import { demoExchanges } from './seed.ts';
+import { atExchange, balancesOf, HELD, holdingsOf, someHoldings } from './account.ts';
+import { FIAT_CURRENCIES, priceOf } from '../world/market.ts';
+import { candleStreams } from './candle-streams.ts';
+import { downloads } from './downloads.ts';
+import { imports } from './imports.ts';
+import { marketplaces, type Catalogue } from './marketplaces.ts';
+
+export interface StoredExchange extends ExchangeAccount {
+  userId: string;
+}
+
+/** What other areas use of this one. */
+export interface Exchanges extends Catalogue {
+  accounts: KeptService<StoredExchange>;
+  /** Opens an account at that exchange, which the user has still to connect. */
+  open(userId: string, alias: string): Promise<StoredExchange>;
+  /** The account, if it is the caller's; a refusal otherwise. */
+  own(id: unknown, caller: Pick<Account, '_id'>): StoredExchange;
+}
+
+const LONGEST_NAME = 200;
+const LONGEST_CREDENTIAL = 10_000;
+const MOST_PAIRS = 2000;
+/** How long an exchange takes to answer. */
+const ANSWER = 700;
+
+/** The users' accounts at exchanges, and what they are asked about them. */
+export function exchanges(backend: Backend, users: Collection<Account>): Exchanges {
+  const { clock } = backend;
+  const catalogue = marketplaces(backend);
+
+  const accounts = backend.collection<StoredExchange>('exchanges', {
+    readers: 'owner',
+    writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    accept: acceptAccount,
+  });
+  accounts.fill(() => demoExchanges([...users.all()], catalogue));
+
+  async function acceptAccount(sent: Data, { method, current }: Call<StoredExchange>): Promise<Data> {
+    if (method === 'patch' && !current) throw new errors.NotFound('There is no such exchange account');
+    const accepted: Data = {};
+    if (sent['name'] !== undefined) accepted['name'] = readName(sent['name']);
+    for (const list of ['whitelist', 'blacklist']) {
+      if (sent[list] !== undefined) accepted[list] = readPairs(sent[list]);
+    }
+
+    const { which } = sent;
+    if (which && which !== current?.which) {
+      if (current?.which)
+        throw new errors.BadRequest('An account stays at its exchange: please add another one');
+      const marketplace = catalogue.marketplace(which);
+      if (!marketplace) throw new errors.BadRequest('This exchange is not supported');
+      Object.assign(accepted, {
+        ...atExchange(marketplace),
+        name: accepted['name'] ?? current?.name ?? marketplace.name,
+      });
+    }
+
+    const required = (accepted['requiredCredentials'] ?? current?.requiredCredentials ?? []) as string[];
+    const given = required.filter((key) => sent[key]);
+    if (given.length) {
+      for (const key of given) {
+        const value = sent[key];
+        if (typeof value !== 'string' || !value.trim() || value.length > LONGEST_CREDENTIAL)
+          throw new errors.BadRequest(`The exchange refused the credential "${key}"`);
+        accepted[key] = HELD;
+      }
+      await clock.wait(ANSWER);
+      const held = { ...accounts.one(current?._id), ...accepted };
+      accepted['connected'] = required.every((key) => held[key]);
+    }
+    return accepted;
+  }
+
+  function own(id: unknown, { _id }: Pick<Account, '_id'>): StoredExchange {
+    const account = accounts.one(typeof id === 'string' ? id : undefined, _id);
+    if (!account) throw new errors.NotFound('There is no such exchange account');
+    return account;
+  }
+
+  backend.operation('exchanges/balance', 'accounts', async ({ exchangeId, currency = 'USD' }, caller) => {
+    if (!FIAT_CURRENCIES.includes(currency as string))
+      throw new errors.BadRequest('This currency is not supported');
+    if (!own(exchangeId, caller).connected) throw new errors.BadRequest('The account is not connected yet');
+    await clock.wait(ANSWER);
+    const { _id, which, balances: last } = own(exchangeId, caller);
+    const holdings = last ? holdingsOf(last) : someHoldings(catalogue.market(which)!, _id);
+    const balances = balancesOf(holdings, currency as string);
+    await accounts.patch(_id, { balances });
+    return balances;
+  });
+
+  backend.operation('exchanges/ticker', 'accounts', async ({ exchangeId, symbol }, caller) => {
+    own(exchangeId, caller);
+    const [{ left, right }] = readPairs([symbol]) as [PairRef];
+    // Asked for a currency in itself too, to value what is held of it.
+    const last = left === right ? 1 : priceOf(`${left}/${right}`);
+    return { symbol, last, close: last };
+  });
+
+  const area: Exchanges = {
+    ...catalogue,
+    accounts,
+    own,
+    open: (userId, alias) => {
+      const marketplace = catalogue.marketplace(alias);
+      if (!marketplace) throw new errors.BadRequest(`The exchange "${alias}" is not supported`);
+      const account = { userId, name: marketplace.name, ...atExchange(marketplace) };
+      return accounts.create(account);
+    },
+  };
+  downloads(backend, area);
+  imports(backend, area);
+  candleStreams(backend, catalogue);
+  return area;
+}
+
+function readName(name: unknown): string {
+  if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('The account needs a name');
+  return name.trim().slice(0, LONGEST_NAME);
+}
+
+/** Pairs come as "BTC/USDT" or as their two sides. */
+function readPairs(list: unknown): PairRef[] {
+  if (!Array.isArray(list) || list.length > MOST_PAIRS) throw new errors.BadRequest('Pairs come as a list');
+  const known = new Set<string>();
+  return list.map((entry: unknown) => {
+    const text = isRecord(entry)
+      ? `${String(entry['left'] ?? '')}/${String(entry['right'] ?? '')}`
+      : String(entry);
+    const pair = text.replace(/\s/g, '').toUpperCase();
+    const [, left, right] = /^([\w.-]{1,30})\/([\w.:-]{1,30})$/.exec(pair) ?? [];
+    if (!left || !right) throw new errors.BadRequest('A pair needs two currencies, such as BTC/USDT');
+    if (known.has(pair)) throw new errors.BadRequest(`${pair} is already in the list`);
+    known.add(pair);
+    return { left, right };
+  });
+}

@@ -1,0 +1,151 @@
+import type { Market } from '../../src/records/exchange.ts';
+import { Random } from '../core/random.ts';
+import { dollarPrice, priceOf } from '../world/market.ts';
+
+export interface Entry {
+  /** By which the exchange knows it, so that importing it twice adds nothing. */
+  key: string;
+  /** Milliseconds. */
+  timestamp: number;
+  datetime: string;
+  symbol?: string;
+}
+
+export interface PastTrade extends Entry {
+  symbol: string;
+  side: 'buy' | 'sell';
+  amount: number;
+  price: number;
+  cost: number;
+  fee: number | null;
+  feeCurrency: string;
+}
+
+export interface LedgerEntry extends Entry {
+  type: string;
+  currency: string;
+  direction: 'in' | 'out';
+  amount: number;
+  fee: number | null;
+  referenceId: string;
+  status: string;
+  account: string;
+  info?: Record<string, unknown>;
+}
+
+export interface Deposit extends Entry {
+  currency: string;
+  amount: number;
+  network: string;
+  txid: string;
+  status: string;
+}
+
+export interface Day {
+  transactions: PastTrade[];
+  ledger: LedgerEntry[];
+  deposits: Deposit[];
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+const NETWORKS = { BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', USDC: 'Base' } as const;
+const FEE = 0.001;
+
+/** What somebody traded at an exchange. */
+export function tradedPairs({ pairs, quotes }: Market): string[] {
+  return Object.keys(pairs)
+    .filter((pair) => pair.endsWith(`/${quotes[0]!}`))
+    .slice(0, 10);
+}
+
+/** What happened in an account that trades these pairs, on the day that begins at `start`: always the same. */
+export function dayAt(seed: string, pairs: string[], start: number): Day {
+  const random = new Random(`${seed} ${start}`);
+  const quote = pairs[0]!.split('/')[1]!;
+  const day: Day = { transactions: [], ledger: [], deposits: [] };
+  const dollars = (low: number, high: number, currency: string) =>
+    digits(random.between(low, high) / dollarPrice(currency, start));
+
+  const entry = (name: string): Entry => {
+    const timestamp = start + random.whole(0, DAY - 1);
+    return { key: `${name}-${start / DAY}-${random.whole(1e5, 1e6)}`, timestamp, datetime: iso(timestamp) };
+  };
+  const book = (
+    at: Entry,
+    type: string,
+    currency: string,
+    change: number,
+    more: Partial<LedgerEntry> = {},
+  ) => {
+    const direction = change < 0 ? 'out' : 'in';
+    day.ledger.push({
+      ...at,
+      key: `${at.key}-${type}-${currency}`,
+      type,
+      currency,
+      direction,
+      amount: Math.abs(change),
+      fee: null,
+      referenceId: at.key,
+      status: 'ok',
+      account: 'spot',
+      ...more,
+    });
+  };
+
+  for (let count = random.whole(0, 2); count > 0; count--) {
+    const at = entry('T');
+    const symbol = random.pick(pairs);
+    const base = symbol.split('/')[0]!;
+    const side = random.pick(['buy', 'sell'] as const);
+    const price = priceOf(symbol, at.timestamp);
+    const amount = digits(dollars(40, 900, quote) / price);
+    const cost = digits(amount * price);
+    const fee = digits(cost * FEE);
+    day.transactions.push({ ...at, symbol, side, amount, price, cost, fee, feeCurrency: quote });
+    const sign = side === 'buy' ? 1 : -1;
+    book(at, 'trade', base, sign * amount);
+    book(at, 'trade', quote, -sign * cost, { fee });
+  }
+  if (random.next() < 0.06) {
+    const at = entry('D');
+    const [currency, network] = random.pick(Object.entries(NETWORKS));
+    const amount = dollars(200, 2500, currency);
+    const txid = Array.from({ length: 64 }, () => random.whole(0, 15).toString(16)).join('');
+    day.deposits.push({ ...at, currency, amount, network, txid, status: 'ok' });
+    book(at, 'deposit', currency, amount, { referenceId: txid });
+  }
+  if (random.next() < 0.03) {
+    const status = random.pick(['ok', 'ok', 'ok', 'pending', 'canceled', 'failed']);
+    book(entry('W'), 'withdrawal', quote, -dollars(100, 900, quote), { fee: dollars(1, 3, quote), status });
+  }
+  if (random.next() < 0.05)
+    book(entry('M'), 'transfer', quote, -dollars(50, 500, quote), { account: 'spot → funding' });
+  if (random.next() < 0.04) book(entry('F'), 'fee', quote, -dollars(0.1, 2, quote));
+  if (random.next() < 0.04) {
+    const [fromAmount, fromAsset, toAsset] = [dollars(20, 300, 'ETH'), 'ETH', 'BTC'];
+    const toAmount = digits(fromAmount * priceOf('ETH/BTC', start));
+    book(entry('C'), 'convert', toAsset, toAmount, { info: { fromAmount, fromAsset, toAmount, toAsset } });
+  }
+  if (random.next() < 0.02) {
+    const transferredBnb = dollars(0.5, 4, 'BNB');
+    book(entry('S'), 'dust', 'BNB', transferredBnb, { info: { transferredBnb } });
+  }
+  if (random.next() < 0.1)
+    book(entry('R'), 'dividend', 'ETH', dollars(0.2, 3, 'ETH'), { info: { enInfo: 'ETH staking rewards' } });
+  if (random.next() < 0.03) {
+    const cryptoAmount = dollars(100, 600, 'BTC');
+    const fiatAmount = Number((cryptoAmount * priceOf('BTC/EUR', start)).toFixed(2));
+    const info = { side: 'buy', cryptoAmount, cryptoCurrency: 'BTC', fiatAmount, fiatCurrency: 'EUR' };
+    book(entry('O'), 'fiat_order', 'BTC', cryptoAmount, { info });
+  }
+  return day;
+}
+
+function digits(value: number): number {
+  return Number(value.toPrecision(6));
+}
+
+function iso(time: number): string {
+  return new Date(time).toISOString();
+}

@@ -1,0 +1,182 @@
+import errors from '@feathersjs/errors';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import type { Call, Data } from '../core/rights.ts';
+import { dayAt, tradedPairs, type Entry } from './history.ts';
+import type { Exchanges, StoredExchange } from './exchanges.ts';
+
+type Kind = 'transactions' | 'ledger' | 'deposits';
+
+interface Job extends Stored {
+  userId: string;
+  exchangeId: string;
+  status: 'pending' | 'running' | 'completed' | 'failed' | 'paused' | 'cancelled';
+  fetchedCount: number;
+  /** How many parts of the history are fetched. */
+  done: number;
+  totalSymbols?: number;
+  processedSymbols?: number;
+  currentSymbol?: string;
+  error?: string;
+}
+
+interface Imported extends Stored, Entry {
+  userId: string;
+  exchangeId: string;
+}
+
+/** What is fetched at once: the trades of one pair, or all entries of some weeks. */
+interface Part {
+  symbol?: string;
+  from: number;
+  to: number;
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+/** How far an account's history goes back behind the day on which it was added here. */
+const BEFORE = 120 * DAY;
+const STRETCHES = 10;
+const STEP = 2500;
+const ACTIVE = ['pending', 'running'];
+/** What a user may make of a job, and of which ones. */
+const WISHES: Partial<Record<string, string[]>> = {
+  paused: ACTIVE,
+  pending: ['paused'],
+  cancelled: [...ACTIVE, 'paused'],
+};
+
+/** Copies of what the exchanges know of an account, and the jobs that fetch them. */
+export function imports(backend: Backend, area: Exchanges): void {
+  for (const kind of ['transactions', 'ledger', 'deposits'] as const) importsOf(kind, backend, area);
+}
+
+function importsOf(kind: Kind, backend: Backend, { accounts, own, market }: Exchanges): void {
+  const path = `exchanges/${kind}`;
+  const records = backend.collection<Imported>(path, { readers: 'owner' });
+  // They come by the hundred, and clients read them page by page.
+  backend.app.service(path).publish(() => undefined as never);
+  const jobs = backend.collection<Job>(`${path}/sync`, {
+    readers: 'owner',
+    writes: { create: 'accounts', patch: 'accounts' },
+    accept: acceptJob,
+  });
+
+  function acceptJob({ exchangeId, status }: Data, { account, method, current }: Call<Job>): Data {
+    if (method === 'create') {
+      const { _id, connected } = own(exchangeId, account!);
+      if (!connected) throw new errors.BadRequest('The account is not connected yet');
+      return { exchangeId: _id, status: 'pending', fetchedCount: 0, done: 0 };
+    }
+    if (!current) throw new errors.NotFound('There is no such job');
+    if (!WISHES[String(status)]?.includes(current.status))
+      throw new errors.BadRequest(`A job that is ${current.status} can't become ${String(status)}`);
+    return { status };
+  }
+
+  jobs.hooks({
+    before: {
+      create: [
+        async (context: Context) => {
+          const { exchangeId, userId } = context.data as Job;
+          const [active] = jobs.where({ exchangeId, status: { $in: ACTIVE } }, userId);
+          if (active) context.result = active;
+        },
+      ],
+    },
+  });
+
+  accounts.on('removed', ({ _id: exchangeId }: StoredExchange) => {
+    void jobs.remove(null, { query: { exchangeId } });
+    void records.remove(null, { query: { exchangeId } });
+  });
+
+  function partsOf({ which, createdAt }: StoredExchange, until: number): Part[] {
+    const start = Math.floor((Date.parse(createdAt!) - BEFORE) / DAY) * DAY;
+    if (kind === 'transactions') {
+      return tradedPairs(market(which)!).map((symbol) => ({ symbol, from: start, to: until }));
+    }
+    const length = Math.ceil((until - start) / DAY / STRETCHES) * DAY;
+    return Array.from({ length: STRETCHES }, (_, index) => {
+      const from = start + index * length;
+      return { from, to: Math.min(from + length, until) };
+    });
+  }
+
+  function historyOf(
+    { _id, userId, which }: StoredExchange,
+    { symbol, from, to }: Part,
+  ): Omit<Imported, '_id'>[] {
+    const pairs = tradedPairs(market(which)!);
+    const found: Entry[] = [];
+    for (let day = from; day < to; day += DAY) found.push(...dayAt(_id.slice(-12), pairs, day)[kind]);
+    return found
+      .filter((entry) => entry.timestamp < to && (!symbol || entry.symbol === symbol))
+      .map((entry) => ({ ...entry, exchangeId: _id, userId }));
+  }
+
+  // ---- Working off the jobs ----
+
+  const working = new Set<string>();
+  const next = (id: string) => backend.clock.after(STEP, () => void work(id));
+  const start = ({ _id, status }: Job) => {
+    if (!ACTIVE.includes(status) || working.has(_id)) return;
+    working.add(_id);
+    next(_id);
+  };
+
+  async function work(id: string): Promise<void> {
+    const job = jobs.one(id);
+    const account = accounts.one(job?.exchangeId);
+    if (!job || !account || !ACTIVE.includes(job.status)) {
+      working.delete(id); // paused, cancelled or deleted meanwhile
+      return;
+    }
+    const parts = partsOf(account, Date.parse(job.createdAt!));
+    const done = job.done + 1;
+    const found = historyOf(account, parts[job.done]!);
+    const known = new Set(records.where({ exchangeId: account._id }, account.userId).map(({ key }) => key));
+    for (const entry of found) if (!known.has(entry.key)) await records.create(entry);
+
+    const finished = done === parts.length;
+    if (finished) working.delete(id);
+    await jobs.patch(id, {
+      status: finished ? 'completed' : 'running',
+      done,
+      fetchedCount: job.fetchedCount + found.length,
+      ...(kind === 'transactions' && {
+        totalSymbols: parts.length,
+        processedSymbols: done,
+        currentSymbol: parts[Math.min(done, parts.length - 1)]!.symbol!,
+      }),
+    });
+    if (!finished) next(id);
+  }
+
+  jobs.on('created', start);
+  jobs.on('patched', start);
+
+  // ---- What the demo accounts have imported ----
+
+  const used = [...accounts.all()].filter(({ connected, downloaded }) => connected && downloaded);
+  /** The one whose key has too few rights. */
+  const refused = kind === 'ledger' ? used.find(({ which }) => which === 'kraken') : undefined;
+  records.fill(() =>
+    used.flatMap((account) => {
+      const parts = partsOf(account, Date.now() - DAY);
+      return account === refused ? [] : historyOf(account, { from: parts[0]!.from, to: parts.at(-1)!.to });
+    }),
+  );
+  jobs.fill(() =>
+    used.map(({ _id: exchangeId, userId }) => ({
+      userId,
+      exchangeId,
+      createdAt: new Date(Date.now() - DAY).toISOString(),
+      fetchedCount: records.where({ exchangeId }, userId).length,
+      done: STRETCHES,
+      ...(exchangeId === refused?._id
+        ? { status: 'failed', error: 'Kraken refused the request: the API key may not query ledger entries.' }
+        : { status: 'completed' }),
+    })),
+  );
+  for (const job of jobs.all()) start(job); // the server was stopped while they ran
+}

@@ -1,0 +1,128 @@
+import type { Market, Marketplace } from '../../src/records/exchange.ts';
+import type { Backend } from '../core/backend.ts';
+import { Random } from '../core/random.ts';
+import known from './marketplaces.json' with { type: 'json' };
+import { COINS, TIMEFRAMES } from '../world/market.ts';
+
+/** The supported exchanges and what is traded there, by alias. */
+export interface Catalogue {
+  marketplace(alias: unknown): Marketplace | undefined;
+  market(alias: unknown): Market | undefined;
+}
+
+/** One exchange as the seed has it: lists are texts with blanks between. */
+type Known = Pick<
+  Marketplace,
+  'alias' | 'name' | 'version' | 'countries' | 'rateLimit' | 'cors' | 'sandbox' | 'pro'
+> & { fees?: { maker: number; taker: number } } & Partial<
+    Record<
+      | ('www' | 'doc' | 'feeSchedule' | 'api' | 'credentials' | 'timeframes')
+      | ('has' | 'emulated' | 'lacks' | 'public' | 'private'),
+      string
+    >
+  >;
+
+/** What people pay with where it isn't the usual; the main one comes first. */
+const QUOTES: Partial<Record<string, string>> = {
+  binance: 'USDT USDC FDUSD BTC BNB ETH EUR TRY BRL',
+  binanceus: 'USDT USD BTC',
+  bitfinex: 'USD USDT BTC EUR',
+  bitstamp: 'USD EUR GBP USDT BTC',
+  bitvavo: 'EUR USDC',
+  cex: 'USD EUR GBP USDT',
+  coinbase: 'USD USDC EUR GBP USDT BTC',
+  coinbaseexchange: 'USD EUR GBP USDT BTC',
+  cryptocom: 'USD USDT BTC',
+  exmo: 'USDT USD EUR BTC PLN',
+  gemini: 'USD EUR GBP BTC',
+  kraken: 'USD EUR USDT USDC GBP CAD BTC ETH',
+  kucoin: 'USDT USDC BTC ETH EUR',
+  okx: 'USDT USDC EUR USD BTC',
+  onetrading: 'EUR',
+  bybit: 'USDT USDC EUR BTC',
+  zonda: 'PLN EUR USDT BTC',
+};
+/** Exchanges of these countries trade in the currency of the country first. */
+const HOME: Partial<Record<string, string>> = {
+  AU: 'AUD', BR: 'BRL', CA: 'CAD', ID: 'IDR', IN: 'INR', JP: 'JPY', KR: 'KRW', MX: 'MXN', PH: 'PHP', TR: 'TRY', TW: 'TWD',
+}; // prettier-ignore
+const LARGE = new Set([
+  'binance',
+  'bitget',
+  'bybit',
+  'coinbase',
+  'gate',
+  'htx',
+  'kraken',
+  'kucoin',
+  'mexc',
+  'okx',
+]);
+const CROSS = new Set(['BTC', 'ETH', 'BNB']);
+
+/** Which exchanges there are, and what can be traded at each. */
+export function marketplaces(backend: Backend): Catalogue {
+  const listed = new Map((known as Known[]).map((exchange) => [exchange.alias, marketOf(exchange)]));
+
+  const exchanges = backend.collection<Marketplace>('marketplaces', { readers: 'visitors' });
+  exchanges.fill(() => (known as Known[]).map((exchange) => read(exchange, listed.get(exchange.alias)!)));
+  const markets = backend.collection<Market>('markets', { readers: 'accounts' });
+  markets.fill(() => listed.values());
+
+  const byAlias = new Map([...exchanges.all()].map((exchange) => [exchange.alias, exchange]));
+  const marketByAlias = new Map([...markets.all()].map((market) => [market.exchange, market]));
+  return {
+    marketplace: (alias) => byAlias.get(alias as string),
+    market: (alias) => marketByAlias.get(alias as string),
+  };
+}
+
+function read(exchange: Known, { bases, quotes, pairs }: Omit<Market, '_id'>): Omit<Marketplace, '_id'> {
+  const { alias, name, www, doc, feeSchedule, api, fees, credentials, timeframes, has, emulated, lacks } =
+    exchange;
+  const { version, countries, rateLimit, cors, sandbox, pro } = exchange;
+  return {
+    alias,
+    name,
+    urls: { logo: `/assets/images/exchanges/${alias}.svg`, www, doc, fees: feeSchedule, api },
+    // Only those that the service has candles of, too.
+    timeframes: Object.fromEntries(
+      (timeframes?.split(' ') ?? []).flatMap((frame) => (TIMEFRAMES[frame] ? [[frame, frame]] : [])),
+    ),
+    requiredCredentials: flags(credentials, true),
+    has: { ...flags(has, true), ...flags(emulated, 'emulated' as const), ...flags(lacks, false) },
+    api: { public: flags(exchange.public, 1), private: flags(exchange.private, 1) },
+    fees: fees && { trading: fees },
+    marketsCount: Object.keys(pairs).length,
+    currenciesCount: new Set([...bases, ...quotes]).size,
+    version,
+    countries,
+    rateLimit,
+    cors,
+    sandbox,
+    pro,
+  };
+}
+
+function flags<T>(words: string | undefined, value: T): Record<string, T> {
+  return Object.fromEntries((words?.split(' ') ?? []).map((word) => [word, value]));
+}
+
+/** Large exchanges list every coin, small ones only those that are traded most. */
+function marketOf({ alias, countries }: Known): Omit<Market, '_id'> {
+  const random = new Random(`market ${alias}`);
+  const home = HOME[countries?.[0] ?? ''];
+  const usual = (
+    QUOTES[alias] ?? (home ? `${home} USDT` : random.pick(['USDT', 'USDT USDC', 'USDT BTC ETH']))
+  ).split(' ');
+  // New bots stake bitcoin, wherever they are.
+  const quotes = [...new Set([...usual, 'BTC'])];
+  const coins = Object.keys(COINS).sort((a, b) => COINS[b]!.volume - COINS[a]!.volume);
+  const bases = coins.slice(0, LARGE.has(alias) ? coins.length : random.whole(14, coins.length - 8));
+  const pairs: Market['pairs'] = {};
+  quotes.forEach((quote, place) => {
+    const traded = bases.slice(0, CROSS.has(quote) ? 20 : Math.ceil(bases.length / (place + 1)));
+    for (const base of traded) if (base !== quote) pairs[`${base}/${quote}`] = true;
+  });
+  return { exchange: alias, bases, quotes, pairs };
+}

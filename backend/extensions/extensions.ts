@@ -1,0 +1,197 @@
+import errors from '@feathersjs/errors';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Collection, Page, Stored } from '../core/collection.ts';
+import { newId } from '../core/ids.ts';
+import { compileQuery, compileSort, isRecord, select, type Query } from '../core/query.ts';
+import type { Account, Call, Data } from '../core/rights.ts';
+import { communityExtensions, ownExtensions, systemExtensions } from './seed.ts';
+
+/** As it is kept: who made it and who has installed it are accounts here, and words in answers. */
+export interface Extension extends Stored {
+  name: string;
+  description: string;
+  type: string;
+  group: string;
+  version: string;
+  /** The maker of what comes with the platform; others are told by `userId`. */
+  author?: string;
+  category?: string;
+  tags: string[];
+  icon: string;
+  openApiSpec: object;
+  configuration: object;
+  public: boolean;
+  installers?: string[];
+}
+
+const ME = 'current-user-id';
+const HIGHEST_LIMIT = 5000;
+const TEXTS = ['name', 'description', 'group', 'version', 'icon'];
+
+/**
+ * What gives agents their abilities: the platform's own, and custom ones that accounts describe and may share.
+ * The descriptions are kept and shown; nothing here calls or runs what they describe.
+ */
+export function extensions(backend: Backend, users: Collection<Account>): void {
+  const collection = backend.collection<Extension>('extensions', {
+    readers: 'visitors',
+    writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    accept: (data, call) => (call.method === 'create' ? readNew(data, call) : readChange(data, call)),
+  });
+  // Each account sees a record in its own way, so there is none to announce to all.
+  backend.app.service('extensions').publish(() => undefined as never);
+
+  collection.fill(() => {
+    const demo = [...users.all()].filter((account) => account['demo']);
+    const own = demo.flatMap(({ _id }) =>
+      ownExtensions().map((extension) => ({ ...extension, userId: _id, installers: [_id] })),
+    );
+    const shared = communityExtensions([newId(), newId(), newId()]);
+    shared[0].installers = demo.map(({ _id }) => _id);
+    return [...systemExtensions(), ...shared, ...own];
+  });
+
+  collection.hooks({
+    before: {
+      find: [
+        (context: Context) => {
+          const { provider, account, query = {} } = context.params as Caller;
+          if (provider) context.result = pageOf(seenBy(collection.all(), account), query);
+        },
+      ],
+      get: [
+        (context: Context) => {
+          const { provider, account } = context.params as Caller;
+          if (provider) context.result = present(existing(collection, context.id, account), account);
+        },
+      ],
+      patch: [
+        ({ id, params }: Context) => {
+          const { provider, account } = params as Caller;
+          if (provider) existing(collection, id, account);
+        },
+      ],
+      remove: [
+        ({ id, params }: Context) => {
+          const { provider, account } = params as Caller;
+          if (provider && existing(collection, id, account).userId !== account?._id)
+            throw new errors.Forbidden('Only its maker can delete an extension');
+        },
+      ],
+    },
+    after: {
+      create: [presentResult],
+      patch: [presentResult],
+      remove: [presentResult],
+    },
+  });
+}
+
+interface Caller {
+  provider?: string;
+  account?: Account;
+  query?: Query;
+}
+
+function presentResult(context: Context): void {
+  const { provider, account } = context.params as Caller;
+  if (provider) context.dispatch = present(context.result as Extension, account);
+}
+
+function isVisible({ userId, public: shared }: Extension, account: Account | undefined): boolean {
+  return shared || (userId !== undefined && userId === account?._id);
+}
+
+function existing(collection: Collection<Extension>, id: unknown, account: Account | undefined): Extension {
+  const extension = typeof id === 'string' ? collection.one(id) : undefined;
+  if (!extension || !isVisible(extension, account))
+    throw new errors.NotFound(`No record found for id '${String(id)}'`);
+  return extension;
+}
+
+function seenBy(all: Iterable<Extension>, account: Account | undefined): Stored[] {
+  return [...all].filter((extension) => isVisible(extension, account)).map((one) => present(one, account));
+}
+
+/** The record in the words that the caller knows: who made it, and whether it is installed for the caller. */
+function present({ userId, installers = [], ...extension }: Extension, account: Account | undefined) {
+  const own = userId !== undefined && userId === account?._id;
+  const ofPlatform = userId === undefined;
+  const isInstalled = ofPlatform || (account !== undefined && installers.includes(account._id));
+  return {
+    ...extension,
+    author: own ? 'Current User' : ofPlatform ? extension.author : 'Community',
+    editable: own,
+    installedBy: isInstalled && account ? [ME] : [],
+    canInstall: !own && !isInstalled && account !== undefined,
+    isInstalled,
+  };
+}
+
+/** Searches what the caller sees, so that no query can ask for what is hidden. */
+function pageOf(seen: Stored[], query: Query): Page<Stored> {
+  const found = seen.filter(compileQuery(query));
+  const order = compileSort(query.$sort);
+  if (order) found.sort(order);
+  const [limit, skip] = [Number(query.$limit ?? 100), Number(query.$skip ?? 0)];
+  if (![limit, skip].every((number) => Number.isInteger(number) && number >= 0))
+    throw new errors.BadRequest('$limit and $skip need whole numbers');
+  const data = found.slice(skip, skip + Math.min(limit, HIGHEST_LIMIT));
+  return { total: found.length, limit, skip, data: data.map((record) => select(record, query.$select)) };
+}
+
+function readNew(data: Data, { account }: Call<Extension>): Data {
+  if (data['type'] !== undefined && data['type'] !== 'custom')
+    throw new errors.BadRequest('Only custom extensions can be made');
+  const blank = { name: '', description: '', group: '', version: '1.0.0', icon: '', tags: [], public: false };
+  const { _id } = account!;
+  return {
+    ...blank,
+    openApiSpec: {},
+    configuration: {},
+    category: 'custom',
+    ...readFields({ name: '', ...data }),
+    type: 'custom',
+    userId: _id,
+    installers: [_id],
+  };
+}
+
+/** Its maker may change an extension; everybody else only whether it is installed for them. */
+function readChange(data: Data, { account, current }: Call<Extension>): Data {
+  if (!current || !isVisible(current, account)) return {}; // refused as missing later on
+  const { _id } = account!;
+  const { isInstalled, installedBy, ...fields } = data;
+  const own = current.userId === _id;
+  if (!own && (current.userId === undefined || Object.keys(fields).length))
+    throw new errors.Forbidden('Only its maker can change an extension');
+  const others = (current.installers ?? []).filter((installer) => installer !== _id);
+  return {
+    ...readFields(fields),
+    ...(typeof isInstalled === 'boolean' && { installers: isInstalled ? [...others, _id] : others }),
+  };
+}
+
+function readFields(data: Data): Data {
+  const read: Data = {};
+  for (const field of TEXTS) {
+    if (data[field] === undefined) continue;
+    if (typeof data[field] !== 'string') throw new errors.BadRequest(`${field} must be a text`);
+    read[field] = data[field];
+  }
+  if (typeof read['name'] === 'string' && !read['name'].trim())
+    throw new errors.BadRequest('The extension needs a name');
+  const { tags, public: shared } = data;
+  if (tags !== undefined) {
+    if (!Array.isArray(tags) || !tags.every((tag) => typeof tag === 'string'))
+      throw new errors.BadRequest('tags must be a list of texts');
+    read['tags'] = tags;
+  }
+  if (shared !== undefined) read['public'] = shared === true;
+  for (const field of ['openApiSpec', 'configuration']) {
+    if (data[field] === undefined) continue;
+    if (!isRecord(data[field])) throw new errors.BadRequest(`${field} must be a record`);
+    read[field] = data[field];
+  }
+  return read;
+}

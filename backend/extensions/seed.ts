@@ -1,0 +1,262 @@
+import type { Extension } from './extensions.ts';
+
+type Row = [name: string, group: string, icon: string, description: string, ...tags: string[]];
+
+const AUTHOR = 'Zentaro';
+/** When the catalogue was published: the same at every first start. */
+const PUBLISHED = Date.parse('2026-03-02T09:00:00Z');
+const DAY = 86_400_000;
+
+const SYSTEM: Record<string, Row[]> = {
+  'agent-template': [
+    [
+      'Trend Trader',
+      'trading',
+      'arrow-trending-up',
+      'Follows trends on the pairs that you name and starts or stops traders to match.',
+      'trend',
+      'bots',
+    ],
+    [
+      'Market Analyst',
+      'analytics',
+      'chart-bar',
+      'Reads prices and news each morning and sums up what has changed.',
+      'research',
+      'news',
+    ],
+    [
+      'Risk Guard',
+      'risk-management',
+      'shield-check',
+      'Watches open trades and warns before a loss outgrows your limit.',
+      'risk',
+      'alerts',
+    ],
+  ],
+  model: [
+    [
+      'Reasoning Model',
+      'language-models',
+      'light-bulb',
+      'For plans with many steps: strategy reviews, research and long instructions.',
+      'text',
+    ],
+    [
+      'Fast Model',
+      'language-models',
+      'bolt',
+      'Answers at once; for chats, short summaries and simple actions.',
+      'text',
+    ],
+    [
+      'Document Search',
+      'embedding-models',
+      'document-text',
+      'Finds the passages of your documents that belong to a question.',
+      'search',
+    ],
+    ['Chart Reader', 'vision-models', 'eye', 'Describes the price chart in a picture.', 'charts'],
+  ],
+  actions: [
+    [
+      'List Exchanges',
+      'exchanges',
+      'building-library',
+      'The exchange accounts that you have connected.',
+      'accounts',
+    ],
+    [
+      'Read Balances',
+      'exchanges',
+      'wallet',
+      'What each exchange account holds, by coin and in total.',
+      'accounts',
+      'balance',
+    ],
+    [
+      'Portfolio Summary',
+      'portfolio',
+      'chart-pie',
+      'Value, profit and the share of each coin across all accounts.',
+      'balance',
+    ],
+    [
+      'Start Trader',
+      'trading',
+      'play',
+      'Starts one of your traders with the settings it was saved with.',
+      'bots',
+    ],
+    ['Stop Trader', 'trading', 'stop', 'Stops one of your traders; its open trades stay open.', 'bots'],
+    [
+      'List Open Trades',
+      'trading',
+      'queue-list',
+      'All open trades with entry, age and present profit.',
+      'trades',
+    ],
+    [
+      'Read Candles',
+      'data',
+      'chart-bar-square',
+      'Price history of a pair for any interval and period.',
+      'prices',
+    ],
+    ['Search News', 'data', 'newspaper', 'Headlines about a coin or a market, newest first.', 'news'],
+    [
+      'Send Notification',
+      'notifications',
+      'bell',
+      'Puts a message into your inbox and on your phone.',
+      'alerts',
+    ],
+    ['Send E-mail', 'notifications', 'envelope', 'Writes to the address of your account.', 'alerts'],
+    ['Call Webhook', 'integrations', 'link', 'Passes a message on to an address of your own.', 'webhook'],
+  ],
+  strategies: [
+    [
+      'Buy the Dip',
+      'trading',
+      'arrow-trending-down',
+      'Buys after sharp falls in a rising market and sells into strength.',
+      'spot',
+    ],
+    [
+      'Yearly Backtest',
+      'backtesting',
+      'clock',
+      'Tests a strategy on the last twelve months and reports its worst phase.',
+      'report',
+    ],
+    [
+      'Parameter Search',
+      'optimization',
+      'adjustments-horizontal',
+      'Looks for the indicator settings that held up best on past data.',
+      'hyperopt',
+    ],
+  ],
+};
+
+/** What comes with the platform: for everybody, and nobody's to change. */
+export function systemExtensions(): Partial<Extension>[] {
+  const rows = Object.entries(SYSTEM).flatMap(([type, list]) => list.map((row) => [type, row] as const));
+  return rows.map(([type, [name, group, icon, description, ...tags]]) => ({
+    name,
+    description,
+    type,
+    group,
+    version: '1.0.0',
+    author: AUTHOR,
+    category: group,
+    tags,
+    icon: `heroicons_outline:${icon}`,
+    openApiSpec: {},
+    configuration: {},
+    public: true,
+    ...published(0),
+  }));
+}
+
+/** What other users have made and published. */
+export function communityExtensions(makers: [string, string, string]): Partial<Extension>[] {
+  return [
+    {
+      ...custom(
+        'Market Mood',
+        '1.2.0',
+        'analytics',
+        'How greedy or fearful the market is today, from 0 to 100.',
+        {
+          path: '/mood',
+          summary: 'Read the mood of the market',
+        },
+      ),
+      tags: ['sentiment', 'index'],
+      icon: 'heroicons_outline:face-smile',
+      public: true,
+      userId: makers[0],
+      ...published(41),
+    },
+    {
+      ...custom(
+        'Large Transfers',
+        '2.0.1',
+        'data',
+        'Transfers of more than a million dollars, minutes after they happen.',
+        {
+          path: '/transfers',
+          summary: 'List large transfers',
+        },
+      ),
+      tags: ['on-chain', 'alerts'],
+      icon: 'heroicons_outline:banknotes',
+      public: true,
+      userId: makers[1],
+      ...published(77),
+    },
+    {
+      ...custom(
+        'Funding Rates',
+        '1.0.3',
+        'trading',
+        'What it costs to hold a futures position, exchange by exchange.',
+        {
+          path: '/funding-rates',
+          summary: 'Compare funding rates',
+        },
+      ),
+      tags: ['futures', 'fees'],
+      icon: 'heroicons_outline:scale',
+      public: true,
+      userId: makers[2],
+      ...published(102),
+    },
+  ];
+}
+
+/** What a demo account has made itself. */
+export function ownExtensions(): Partial<Extension>[] {
+  return [
+    {
+      ...custom('Savings Sheet', '1.1.0', 'portfolio', 'Adds the week’s profit to my spreadsheet.', {
+        path: '/rows',
+        summary: 'Add a row',
+      }),
+      tags: ['spreadsheet', 'weekly'],
+      icon: 'heroicons_outline:table-cells',
+      public: false,
+      ...published(120),
+    },
+  ];
+}
+
+function custom(
+  name: string,
+  version: string,
+  group: string,
+  description: string,
+  { path, summary }: { path: string; summary: string },
+): Partial<Extension> {
+  const operation = { summary, responses: { 200: { description: 'The answer' } } };
+  return {
+    name,
+    description,
+    type: 'custom',
+    group,
+    version,
+    category: 'custom',
+    openApiSpec: {
+      openapi: '3.0.0',
+      info: { title: name, version, description },
+      paths: { [path]: { [path === '/rows' ? 'post' : 'get']: operation } },
+    },
+    configuration: {},
+  };
+}
+
+function published(day: number): { createdAt: string; updatedAt: string } {
+  const time = new Date(PUBLISHED + day * DAY).toISOString();
+  return { createdAt: time, updatedAt: time };
+}

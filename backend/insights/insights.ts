@@ -1,0 +1,123 @@
+import type { Backend } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import { EDITION, storyAt, type NewsStory, type NewsType } from './news.ts';
+import {
+  fearAndGreed,
+  marketFigures,
+  moodName,
+  stress,
+  type MarketFigures,
+  type Stress,
+} from '../world/mood.ts';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+interface GlobalRecord extends Stored, MarketFigures {
+  timestamp: string;
+  /** Since the day before, in percent; that of the dominance in points. */
+  marketCapChange: number;
+  volumeChange: number;
+  btcDominanceChange: number;
+}
+
+interface FearGreedRecord extends Stored {
+  timestamp: string;
+  now: { value: number; valueClassification: string };
+  yesterday: { value: number; valueClassification: string };
+  lastWeek: { value: number; valueClassification: string };
+}
+
+interface StressRecord extends Stored, Stress {
+  timestamp: string;
+  previousScore: number;
+}
+
+type NewsRecord = Stored & NewsStory;
+
+const NEWS: readonly NewsType[] = ['trending', 'latest', 'bullish', 'bearish'];
+
+/** The state of the whole market, and the news about it. */
+export function insights(backend: Backend): void {
+  const rules = { readers: 'accounts' } as const;
+  const daily = { every: DAY, count: 45 };
+
+  const global = backend.collection<GlobalRecord>('insights/global', rules);
+  keepUp(backend, { every: 5 * MINUTE, count: 1 }, 'timestamp', global, (time) => [globalAt(time)]);
+
+  const moods = backend.collection<FearGreedRecord>('insights/fear-and-greed', rules);
+  keepUp(backend, daily, 'timestamp', moods, (time) => [moodAt(time)]);
+
+  const stresses = backend.collection<StressRecord>('insights/crypto-stress-index', rules);
+  keepUp(backend, daily, 'timestamp', stresses, (time) => [stressAt(time)]);
+
+  const news = backend.collection<NewsRecord>('insights/news', rules);
+  keepUp(backend, { every: EDITION, count: 12 }, 'feedDate', news, (time) =>
+    // Not all at the same minute.
+    NEWS.map((type, place) => storyAt(type, time - (7 + 23 * place) * MINUTE)),
+  );
+}
+
+/**
+ * Holds the records of the last `count` times, and makes those that are missing: also after the server has
+ * been off for a while.
+ */
+function keepUp<T extends Stored>(
+  { clock }: Backend,
+  { every, count }: { every: number; count: number },
+  field: keyof T & string,
+  records: { where(query: object): T[]; create(data: Partial<T>): unknown; remove(id: string): unknown },
+  make: (time: number) => Partial<T>[],
+): void {
+  const refresh = () => {
+    const latest = Math.floor(Date.now() / every) * every;
+    const kept = new Map(records.where({}).map((record) => [record[field] as string, record._id]));
+    for (let back = count - 1; back >= 0; back--) {
+      for (const record of make(latest - back * every)) {
+        const time = record[field] as string;
+        if (!kept.delete(time)) void records.create({ ...record, createdAt: time });
+      }
+    }
+    for (const id of kept.values()) void records.remove(id);
+  };
+  refresh();
+  clock.every(Math.min(every, HOUR), refresh);
+}
+
+function globalAt(time: number): Partial<GlobalRecord> {
+  const [now, before] = [marketFigures(time), marketFigures(time - DAY)];
+  const change = (figure: 'marketCap' | 'volume') => percent(now[figure] / before[figure] - 1);
+  return {
+    timestamp: new Date(time).toISOString(),
+    ...now,
+    marketCapChange: change('marketCap'),
+    volumeChange: change('volume'),
+    btcDominanceChange: Number((now.btcDominance - before.btcDominance).toFixed(2)),
+  };
+}
+
+function moodAt(time: number): Partial<FearGreedRecord> {
+  const reading = (daysAgo: number) => {
+    const value = fearAndGreed(time - daysAgo * DAY);
+    return { value, valueClassification: moodName(value) };
+  };
+  return {
+    timestamp: new Date(time).toISOString(),
+    now: reading(0),
+    yesterday: reading(1),
+    lastWeek: reading(7),
+  };
+}
+
+function stressAt(time: number): Partial<StressRecord> {
+  return {
+    timestamp: new Date(time).toISOString(),
+    ...stress(time),
+    previousScore: stress(time - DAY).score,
+  };
+}
+
+function percent(fraction: number): number {
+  return Number((100 * fraction).toFixed(2));
+}

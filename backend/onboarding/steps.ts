@@ -1,0 +1,135 @@
+import errors from '@feathersjs/errors';
+import type { Backend, KeptService } from '../core/backend.ts';
+import type { Account, Data } from '../core/rights.ts';
+import type { StoredTemplate } from '../strategies/catalogue.ts';
+import { FIAT_CURRENCIES } from '../world/market.ts';
+import type { Exchanges } from '../exchanges/exchanges.ts';
+import type { StoredStrategy } from '../strategies/strategies.ts';
+import type { StoredTrader } from '../traders/traders.ts';
+import { presetNotifications } from './presets.ts';
+
+/** What the first steps have made so far. */
+export interface Made {
+  exchanges?: string[];
+  strategy?: string;
+  traders?: string[];
+}
+
+export interface Step {
+  key: string;
+  /** The field under which the choice comes. */
+  field: string;
+  /** Does what was chosen, and gives what it has made. */
+  run(choice: unknown, userId: string, made: Made): Promise<Made>;
+}
+
+export interface Areas {
+  users: KeptService<Account>;
+  exchanges: Exchanges;
+  strategies: KeptService<StoredStrategy>;
+  traders: KeptService<StoredTrader>;
+}
+
+/** What the last page before the start promises. */
+const FIRST_TRADER = {
+  dry_run: true,
+  dry_run_wallet: 1,
+  stake_currency: 'BTC',
+  stake_amount: '0.0025',
+  handling: 'VolumePairList',
+} as const;
+
+/**
+ * The first steps in their order. A step that comes again, because of a second click, a lost answer or a new
+ * beginning, goes on with what is there already instead of making it twice.
+ */
+export function firstSteps(backend: Backend, { users, exchanges, strategies, traders }: Areas): Step[] {
+  const templates: KeptService<StoredTemplate> = backend.app.services['strategies/templates'];
+
+  return [
+    { key: 'exchanges', field: 'exchanges', run: openAccounts },
+    { key: 'preferences', field: 'preferences', run: setCurrency },
+    { key: 'strategy', field: 'templateId', run: makeStrategy },
+    { key: 'traders', field: 'traders', run: startTraders },
+    { key: 'notifications', field: 'notifications', run: setNotifications },
+  ];
+
+  async function openAccounts(choice: unknown, userId: string, made: Made): Promise<Made> {
+    const aliases = [...new Set(Array.isArray(choice) ? choice.map(String) : [])];
+    if (!aliases.length) refuse('Please choose at least one exchange');
+    for (const alias of aliases) {
+      if (!exchanges.marketplace(alias)) refuse(`The exchange "${alias}" is not supported`);
+    }
+    const chosen: string[] = [];
+    for (const alias of aliases) {
+      const known = [...exchanges.accounts.all(userId)].find(({ which }) => which === alias);
+      chosen.push((known ?? (await exchanges.open(userId, alias)))._id);
+    }
+    const dropped = (made.exchanges ?? []).filter((id) => !chosen.includes(id) && isUntouched(id, userId));
+    for (const id of dropped) await exchanges.accounts.remove(id);
+    return { exchanges: chosen };
+  }
+
+  /** Whether an account is as the first steps have made it, and nothing depends on it. */
+  function isUntouched(id: string, userId: string): boolean {
+    const account = exchanges.accounts.one(id, userId);
+    const used = [...traders.all(userId)].some(({ exchangeId }) => exchangeId === id);
+    return !!account && !used && account.createdAt === account.updatedAt;
+  }
+
+  async function setCurrency(choice: unknown, userId: string): Promise<Made> {
+    const { displayCurrency } = (choice ?? {}) as Data;
+    if (!FIAT_CURRENCIES.includes(displayCurrency as string)) refuse('This currency is not supported');
+    await users.patch(userId, { displayCurrency });
+    return {};
+  }
+
+  async function makeStrategy(choice: unknown, userId: string, made: Made): Promise<Made> {
+    const template = templates.one(String(choice));
+    if (!template?.public) refuse('This template is not offered any more. Please choose another one.');
+    const { _id: templateId, name } = template;
+    const known = [...strategies.all(userId)].find(
+      (strategy) =>
+        strategy.templateId === templateId && (strategy._id === made.strategy || strategy.name === name),
+    );
+    return { strategy: (known ?? (await strategies.create({ userId, name, templateId })))._id };
+  }
+
+  async function startTraders(choice: unknown, userId: string, made: Made): Promise<Made> {
+    const ids = [...new Set(Array.isArray(choice) ? choice.map(String) : [])];
+    const accounts = ids.flatMap((id) => exchanges.accounts.one(id, userId) ?? []);
+    if (!accounts.length)
+      refuse('There is no such exchange account any more. Please pick your exchanges again.');
+    if (!strategies.one(made.strategy, userId)) refuse('Please choose a strategy first');
+
+    const started = new Set(made.traders);
+    const begun: string[] = [];
+    try {
+      for (const { _id: exchangeId, name } of accounts) {
+        const trader = { userId, exchangeId, strategyId: made.strategy, dry_run: true };
+        const [known] = traders.where(trader, userId);
+        if (known && !known.running) await traders.patch(known._id, { running: true });
+        const { _id } = known ?? (await traders.create({ ...FIRST_TRADER, ...trader, name, running: true }));
+        if (!known) begun.push(_id);
+        started.add(_id);
+      }
+    } catch (error) {
+      // The user is told that nothing has started.
+      for (const id of begun) await traders.remove(id);
+      throw error;
+    }
+    return { traders: [...started] };
+  }
+
+  async function setNotifications(choice: unknown, userId: string): Promise<Made> {
+    const chosen = presetNotifications((choice as Data | null)?.['preset']);
+    if (!chosen) refuse('Please choose one of the two settings');
+    const current = users.one(userId)?.['notifications'] as object | undefined;
+    await users.patch(userId, { notifications: { ...current, ...chosen } });
+    return {};
+  }
+}
+
+function refuse(reason: string): never {
+  throw new errors.BadRequest(reason);
+}

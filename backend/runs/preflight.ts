@@ -1,0 +1,119 @@
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { Backend } from '../core/backend.ts';
+import type { Account, Data, GuardedParams } from '../core/rights.ts';
+import { conditionsOf } from '../world/engine/rules.ts';
+import { withCandles } from '../exchanges/account.ts';
+import { TIMEFRAMES } from '../world/market.ts';
+import type { Catalogue } from '../exchanges/marketplaces.ts';
+import { overlap, preferring, wholeDays, type TimeRange } from './candles.ts';
+import type { RunParts } from './requests.ts';
+
+interface Issue {
+  severity: 'error' | 'warning';
+  type: string;
+  message: string;
+  pair?: string;
+}
+
+interface Status {
+  ready: boolean;
+  issues: Issue[];
+  dataStatus?: { pairs: { pair: string; hasData: boolean; candleCount: number }[] };
+  message: string;
+}
+
+/** What a check has found, and what a download would have to bring. */
+interface Findings {
+  status: Status;
+  missing: { pairs: string[]; timeframe: string } & TimeRange;
+}
+
+const PATH = 'strategies/backtest/preflight';
+/** The newest candles may be some hours old without anybody minding. */
+const ENOUGH = 0.95;
+const DEFAULT_PAIRS = 12;
+const DOWNLOAD = 900;
+
+/** Tells whether a backtest has all it needs, and downloads the candles that it lacks. */
+export function preflight(
+  backend: Backend,
+  partsOf: (ids: Data, owner: string) => Partial<RunParts>,
+  { market }: Catalogue,
+): void {
+  function check(request: Data, caller: Account): Findings {
+    const { strategy, exchange, trader } = partsOf(request, caller._id);
+    const [start, end] = [String(request['start']), String(request['end'])];
+    const range = wholeDays({ start, end });
+    const wish = { ...range, to: Math.min(range.to, Date.now()) };
+    const refuse = (type: string, message: string): Findings => ({
+      status: { ready: false, issues: [{ severity: 'error', type, message }], message },
+      missing: { ...wish, pairs: [], timeframe: '' },
+    });
+    if (!strategy) return refuse('strategy', 'Please choose one of your strategies');
+    if (!exchange) return refuse('exchange', 'Please choose a trader with an exchange account');
+    if (!(Date.parse(start) <= Date.parse(end) && wish.from < wish.to))
+      return refuse('time_range', 'The time range needs a start that lies before its end, and in the past');
+    if (!strategy.buywhen || !conditionsOf(strategy.buywhen).length)
+      return refuse('rules', 'This strategy has no buy rules yet');
+
+    const { interval: timeframe } = strategy;
+    const ranges = new Map((exchange.downloaded?.pairs?.[timeframe] ?? []).map((one) => [one.key, one]));
+    const pairs = pairsOf(exchange, trader?.stake_currency ?? 'USDT').map((pair) => {
+      const stored = ranges.get(pair);
+      const covered = stored ? overlap(stored, wish) : 0;
+      return { pair, covered, candleCount: Math.floor(covered / TIMEFRAMES[timeframe]) };
+    });
+    const incomplete = pairs.filter(({ covered }) => covered < ENOUGH * (wish.to - wish.from));
+    const issues = incomplete.map(({ pair, candleCount }): Issue => {
+      if (!candleCount) {
+        const message = `No ${timeframe} candles of ${pair} are stored for this time range`;
+        return { severity: 'error', type: 'missing_data', message, pair };
+      }
+      const message = `The ${timeframe} candles of ${pair} don't cover the whole time range`;
+      return { severity: 'warning', type: 'incomplete_data', message, pair };
+    });
+    return {
+      status: {
+        ready: !issues.some(({ severity }) => severity === 'error'),
+        issues,
+        dataStatus: {
+          pairs: pairs.map(({ pair, candleCount }) => ({ pair, hasData: candleCount > 0, candleCount })),
+        },
+        message: issues.length
+          ? `${issues.length} of ${pairs.length} pairs lack candles`
+          : `All ${pairs.length} pairs have their candles`,
+      },
+      missing: { ...wish, timeframe, pairs: incomplete.map(({ pair }) => pair) },
+    };
+  }
+
+  /** Those that the account is limited to, else those that it has candles of, else the most traded ones. */
+  function pairsOf({ which, whitelist, downloaded }: ExchangeAccount, currency: string): string[] {
+    const listed = (whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
+    const stored = Object.values(downloaded?.pairs ?? {}).flatMap((ranges) => ranges.map(({ key }) => key));
+    const inCurrency = (pairs: string[]) => preferring(pairs, [(pair) => pair.endsWith(`/${currency}`)]);
+    if (listed.length) return inCurrency(listed);
+    if (stored.length) return inCurrency([...new Set(stored)]);
+    return inCurrency(Object.keys(market(which)?.pairs ?? {})).slice(0, DEFAULT_PAIRS);
+  }
+
+  const service = {
+    find: async ({ query, account }: GuardedParams) => check(query ?? {}, account!).status,
+    async create(request: Data, { account }: GuardedParams) {
+      const { status: before, missing } = check(request, account!);
+      const { pairs, timeframe, ...range } = missing;
+      if (pairs.length) {
+        await backend.clock.wait(DOWNLOAD * Math.min(pairs.length, 6));
+        const { exchange } = partsOf(request, account!._id); // as it is by now, if it is still there
+        const wish = { pairs, timeframes: [timeframe], ...range };
+        const downloaded = exchange && withCandles(exchange.downloaded, wish);
+        if (exchange) await backend.app.service('exchanges').patch(exchange._id, { downloaded });
+      }
+      const { status } = check(request, account!);
+      const fixedIssues = before.issues.length - status.issues.length;
+      return { ...status, fixedIssues, remainingIssues: status.issues.length };
+    },
+  };
+  backend.app.use(PATH, service as never, { methods: ['find', 'create'] });
+  backend.app.service(PATH).publish(() => undefined as never);
+}

@@ -1,0 +1,139 @@
+import errors from '@feathersjs/errors';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../src/records/run.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import type { Trader } from '../../src/records/trader.ts';
+import { newId } from '../core/ids.ts';
+import { isRecord } from '../core/query.ts';
+import type { Data } from '../core/rights.ts';
+import { RunError } from '../world/engine/apart.ts';
+import type { Job } from '../world/engine/job.ts';
+import { conditionsOf } from '../world/engine/rules.ts';
+import { TIMEFRAMES } from '../world/market.ts';
+import { storedCandles, wholeDays } from './candles.ts';
+
+export type Kind = 'backtest' | 'hyperopt';
+export type Run = (BacktestRun | HyperoptRun) & { userId: string };
+
+/** The records that a run is made of; all of them belong to its owner. */
+export interface RunParts {
+  strategy: Strategy;
+  exchange: ExchangeAccount;
+  /** Gives what the request leaves open. */
+  trader: Trader | undefined;
+}
+
+const MOST_EPOCHS = 10_000;
+const MOST_WARM_UP = 1000;
+const USUAL = { epochs: 100, wallet: 1000, openTrades: 3, fee: 0.001, warmUp: 30 };
+const NUMBERS = ['max_open_trades', 'dry_run_wallet', 'stake_amount', 'fee'] as const;
+
+/** The record of a run that was just asked for; refuses what can't become one. */
+export function readRequest(kind: Kind, data: Data, { strategy, exchange, trader }: RunParts): Partial<Run> {
+  const [start, end] = [readDate(data['start'], 'start'), readDate(data['end'], 'end')];
+  if (start > end) throw new errors.BadRequest('The start of the time range lies after its end');
+  if (start > Date.now()) throw new errors.BadRequest('The time range lies in the future');
+  const run: Partial<Run> = {
+    traderId: trader?._id ?? '',
+    exchangeId: exchange._id,
+    strategyId: strategy._id,
+    strategyName: strategy.name,
+    overrides: readOverrides(data['overrides']),
+    options: readOptions(data['options']),
+    start: new Date(start).toISOString(),
+    end: new Date(end).toISOString(),
+    jobId: newId(),
+    provider: 'batch',
+    status: 'SUBMITTED',
+    progress: 0,
+    attempts: 0,
+  };
+  if (kind === 'backtest') return run;
+  const epochs = Math.round(Number(data['epochs'])) || USUAL.epochs;
+  if (epochs < 1 || epochs > MOST_EPOCHS)
+    throw new errors.BadRequest(`A search takes from 1 to ${MOST_EPOCHS} epochs`);
+  return { ...run, epochs, function: 'SharpeHyperOptLoss' };
+}
+
+function readDate(value: unknown, name: string): number {
+  const time = typeof value === 'string' || typeof value === 'number' ? new Date(value).getTime() : NaN;
+  if (Number.isNaN(time)) throw new errors.BadRequest(`The time range needs a valid ${name}`);
+  return time;
+}
+
+/** An emptied field comes as null or as empty text and counts as not given. */
+function readOverrides(sent: unknown): RunOverrides {
+  const values = isRecord(sent) ? sent : {};
+  const overrides: RunOverrides = {};
+  for (const name of NUMBERS) {
+    const value = values[name];
+    if (value === undefined || value === null || value === '') continue;
+    const number = Number(value);
+    if (!Number.isFinite(number) || (number < 0 && name !== 'max_open_trades'))
+      throw new errors.BadRequest(`"${name}" needs a number`);
+    overrides[name] = number;
+  }
+  const { interval, stake_currency: currency } = values;
+  if (interval) {
+    if (!Object.hasOwn(TIMEFRAMES, String(interval)))
+      throw new errors.BadRequest('There are no candles of this interval');
+    overrides.interval = String(interval);
+  }
+  if (currency) {
+    if (!/^\w{2,12}$/.test(String(currency))) throw new errors.BadRequest('The stake currency is not valid');
+    overrides.stake_currency = String(currency);
+  }
+  return overrides;
+}
+
+function readOptions(sent: unknown): RunOptions {
+  const { protections, eps } = isRecord(sent) ? sent : {};
+  return { protections: Boolean(protections), eps: Boolean(eps) };
+}
+
+/** What the engine computes for a run. Refuses, in words for the run's owner, what it can't compute. */
+export function jobOf(run: Run, { strategy, exchange, trader }: RunParts): Job {
+  const { overrides, options } = run;
+  if (!strategy.buywhen || !conditionsOf(strategy.buywhen).length)
+    throw new RunError('This strategy has no buy rules yet');
+
+  const stakeCurrency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
+  const maxOpenTrades =
+    overrides.max_open_trades || trader?.max_open_trades || strategy.max_open_trades || USUAL.openTrades;
+  const wallet = overrides.dry_run_wallet || Number(trader?.dry_run_wallet) || USUAL.wallet;
+  const fee = overrides.fee === undefined ? USUAL.fee : overrides.fee / 100;
+  const most = wallet / (1 + fee);
+  // A trader may stake "unlimited", which means an even share of what there is.
+  const wanted = overrides.stake_amount || Number(trader?.stake_amount) || most / Math.max(maxOpenTrades, 1);
+  // Whoever has less than the stake puts in all there is.
+  const stake = Number(Math.min(wanted, most).toFixed(8));
+  return {
+    strategy: {
+      indicators: strategy.indicators ?? [],
+      buywhen: strategy.buywhen,
+      sellwhen: strategy.sellwhen ?? { logic: 'AND', conditions: [] },
+      stoploss: Number(strategy.stoploss) || -1,
+      minimal_roi: strategy.minimal_roi ?? [],
+      trailing: strategy.trailing,
+      protections: strategy.protections ?? [],
+      exit_sell_signal: strategy.exit_sell_signal,
+      exit_profit_only: strategy.exit_profit_only,
+      exit_profit_offset: strategy.exit_profit_offset,
+      ignore_roi_if_entry_signal: strategy.ignore_roi_if_entry_signal,
+    },
+    stakeCurrency,
+    warmUp: Math.min(strategy.startup_candle_count ?? USUAL.warmUp, MOST_WARM_UP),
+    wallet,
+    stake,
+    maxOpenTrades,
+    fee,
+    stacking: Boolean(options.eps),
+    protections: Boolean(options.protections),
+    ...storedCandles(exchange, {
+      ...wholeDays(run),
+      timeframe: overrides.interval ?? strategy.interval,
+      currency: stakeCurrency,
+    }),
+    ...('epochs' in run && { search: { epochs: run.epochs, seed: run._id } }),
+  };
+}

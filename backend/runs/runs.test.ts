@@ -1,0 +1,248 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { indicatorOf } from '../world/indicators.ts';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+const DAY = 24 * 60 * 60 * 1000;
+const SPEED = 400;
+
+type Server = Awaited<ReturnType<typeof startBackend>>;
+let server: Server;
+let demo: Client;
+let admin: Client;
+let request: Record<string, unknown>;
+
+beforeAll(async () => {
+  server = await startBackend({ speed: SPEED });
+  [demo, admin] = [await connect(server.port), await connect(server.port)];
+  await demo.signIn(DEMO);
+  await admin.signIn(ADMIN);
+  request = await readyRequest(server, demo);
+});
+afterAll(async () => {
+  demo.socket.close();
+  admin.socket.close();
+  await server.stop();
+});
+
+/** Buys dips of the RSI on the demo account's candles of the last 60 days. */
+async function readyRequest({ backend }: Server, client: Client): Promise<Record<string, unknown>> {
+  const rsi = indicatorOf('rsi');
+  const rule = (condition: string, value: number) => ({
+    logic: 'AND',
+    conditions: [{ indicator: rsi._id, condition, compare_to: { type: 'number', value } }],
+  });
+  const [user] = (await client.call('find', 'users', {})).data;
+  const strategy = await backend.app.service('strategies').create({
+    userId: user._id,
+    name: 'Dips & <b>bounces</b>',
+    interval: '1h',
+    stoploss: -0.08,
+    minimal_roi: [{ minutes: 0, profit: 3 }],
+    indicators: [rsi],
+    buywhen: rule('crossed_above', 35),
+    sellwhen: rule('>', 70),
+    exit_sell_signal: true,
+  });
+  const exchanges = (await client.call('find', 'exchanges', { which: 'binance' })).data;
+  return {
+    traderId: '',
+    exchangeId: exchanges[0]._id,
+    strategyId: strategy._id,
+    overrides: { dry_run_wallet: 1000, stake_amount: 100, max_open_trades: 3, interval: '1h' },
+    options: { protections: true, eps: false },
+    start: new Date(Date.now() - 60 * DAY),
+    end: new Date(),
+  };
+}
+
+const start = (kind: string, changes: object = {}, client = demo) =>
+  client.call('create', `strategies/${kind}`, { ...request, ...changes }, {});
+const read = (kind: string, id: string, client = demo) => client.call('get', `strategies/${kind}`, id, {});
+const told = (kind: string, id: string, event: string, client = demo) =>
+  client.events.flatMap(([name, run]) =>
+    name === `strategies/${kind} ${event}` && run._id === id ? [run] : [],
+  );
+const ended = (kind: string, id: string, client = demo) =>
+  vi.waitFor(
+    () => {
+      const last = told(kind, id, 'patched', client).at(-1);
+      expect(last?.stoppedAt).toBeTruthy();
+      return last;
+    },
+    { timeout: 8000 },
+  );
+const running = (id: string, client = demo) =>
+  vi.waitFor(() => expect(told('hyperopt', id, 'patched', client).at(-1)?.status).toBe('RUNNING'), {
+    timeout: 5000,
+    interval: 5,
+  });
+
+it('remembers past runs of the demo account, and its strategies show the latest', async () => {
+  const all = await demo.call('find', 'strategies/backtest', { $sort: { createdAt: -1 }, $limit: 500 });
+  expect(new Set(all.data.map(({ status }: { status: string }) => status))).toEqual(
+    new Set(['SUCCEEDED', 'FAILED']),
+  );
+  for (const { _id, last } of (await demo.call('find', 'strategies', {})).data) {
+    const runs = all.data.filter((run: any) => run.strategyId === _id && run.status === 'SUCCEEDED');
+    expect(last.backtest?.totalProfit).toBe(runs[0]?.results.profit_total_pct);
+  }
+  // Rows are left out where many runs are listed, and there where one strategy is looked at.
+  expect(all.data[0].results.trades).toBeUndefined();
+  const { strategyId } = all.data[0];
+  const own = await demo.call('find', 'strategies/backtest', { $sort: { createdAt: -1 }, strategyId });
+  expect(own.data[0].results.trades.length).toBeGreaterThan(0);
+});
+
+it('leads a backtest through all states to a report that the strategy and the owner hear of', async () => {
+  const run = await start('backtest');
+  expect(run).toMatchObject({ status: 'SUBMITTED', provider: 'batch', strategyId: request['strategyId'] });
+  expect((await ended('backtest', run._id)).status).toBe('SUCCEEDED');
+
+  const states = told('backtest', run._id, 'patched').map(({ status }) => status);
+  expect([...new Set(states)]).toEqual(['PENDING', 'RUNNABLE', 'STARTING', 'RUNNING', 'SUCCEEDED']);
+  const progress = told('backtest', run._id, 'patched').map((change) => change.progress);
+  expect(progress).toEqual([...progress].sort((a, b) => a - b));
+  expect(told('backtest', run._id, 'created')).toHaveLength(1);
+
+  const { results, ...stored } = await read('backtest', run._id);
+  expect(stored).toMatchObject({
+    strategyName: 'Dips & <b>bounces</b>',
+    strategy: { interval: '1h' },
+    attempts: 1,
+  });
+  expect(results).toMatchObject({ timeframe: '1h', backtest_days: 60, starting_balance: 1000 });
+  expect(results.total_trades).toBeGreaterThan(10);
+  const { last } = await demo.call('get', 'strategies', request['strategyId'], {});
+  expect(last.backtest).toMatchObject({
+    totalProfit: results.profit_total_pct,
+    totalTrades: results.total_trades,
+  });
+  const [message] = (await demo.call('find', 'messages', { $sort: { time: -1 }, $limit: 1 })).data;
+  expect(message).toMatchObject({ title: 'Backtest finished', link: `/optimization/backtest/${run._id}` });
+  expect(message.description).not.toContain('<b>');
+});
+
+it('publishes the best parameters of a search while it goes on', async () => {
+  const { _id } = await start('hyperopt', { epochs: 300 });
+  const last = await ended('hyperopt', _id);
+  const losses = told('hyperopt', _id, 'patched').flatMap(({ results }) => results?.loss ?? []);
+  expect(losses.length).toBeGreaterThan(3);
+  expect(losses).toEqual([...losses].sort((a, b) => b - a));
+  expect(last).toMatchObject({ status: 'SUCCEEDED', epochs: 300, results: { is_best: true } });
+  expect(last.results.params_details).toMatchObject({
+    buy: { rsi_buy: expect.any(Number), rsi_timeperiod: expect.any(Number) },
+    sell: { rsi_sell: expect.any(Number) },
+    roi: { 0: expect.any(Number) },
+  });
+
+  const whole = await read('hyperopt', _id);
+  expect(whole.strategy).toMatchObject({ timeframe: '1h', minimal_roi: { 0: 0.03 } });
+  expect(whole.exchange).toMatchObject({ name: 'Binance', whitelist: expect.arrayContaining(['BTC/USDT']) });
+  const all = await demo.call('find', 'strategies/hyperopt', { strategyId: '', $sort: { createdAt: -1 } });
+  expect(all.data.map((run: { _id: string }) => run._id)).toContain(_id);
+});
+
+it('never brings a stopped or removed search back to life', async () => {
+  const [stopped, removed] = [await start('hyperopt'), await start('hyperopt')];
+  await running(stopped._id);
+  await demo.call('patch', 'strategies/hyperopt', stopped._id, { status: 'FAILED' }, {});
+  await demo.call('remove', 'strategies/hyperopt', removed._id, {});
+  const after = await start('hyperopt');
+  await ended('hyperopt', after._id);
+  expect(await read('hyperopt', stopped._id)).toMatchObject({
+    status: 'FAILED',
+    results: { error: /stopped/i },
+  });
+  await expect(read('hyperopt', removed._id)).rejects.toMatchObject({ code: 404 });
+  await expect(
+    demo.call('patch', 'strategies/hyperopt', after._id, { status: 'FAILED' }, {}),
+  ).rejects.toMatchObject({ code: 400 });
+});
+
+it('tells which candles a backtest lacks, and downloads them', async () => {
+  const [bybit] = (await demo.call('find', 'exchanges', { which: 'bybit' })).data;
+  const { strategyId, start: from, end } = request;
+  const question = { strategyId, traderId: '', exchangeId: bybit._id, start: from, end };
+  const check = () => demo.call('find', 'strategies/backtest/preflight', question);
+  const before = await check();
+  expect(before).toMatchObject({ ready: false, issues: expect.any(Array) });
+  expect(before.dataStatus.pairs.map(({ hasData }: any) => hasData)).not.toContain(true);
+
+  const repaired = await demo.call(
+    'create',
+    'strategies/backtest/preflight',
+    { ...question, autoFix: true },
+    {},
+  );
+  expect(repaired).toMatchObject({ ready: true, fixedIssues: before.issues.length, remainingIssues: 0 });
+  expect((await check()).dataStatus.pairs[0].candleCount).toBeGreaterThan(1400);
+  const { _id } = await start('backtest', { exchangeId: bybit._id });
+  expect((await ended('backtest', _id)).status).toBe('SUCCEEDED');
+  expect(await admin.call('find', 'strategies/backtest/preflight', question)).toMatchObject({ ready: false });
+});
+
+it('tells why a run gives no report', async () => {
+  const blank = await demo.call('create', 'strategies', {}, {});
+  const past = { start: '2001-01-01T00:00:00Z', end: '2001-02-01T00:00:00Z' };
+  const [none, ruleless] = [
+    await start('backtest', past),
+    await start('backtest', { strategyId: blank._id }),
+  ];
+  expect(await ended('backtest', none._id)).toMatchObject({
+    status: 'FAILED',
+    results: { error: expect.stringMatching(/no candles/) },
+  });
+  expect((await ended('backtest', ruleless._id)).results.error).toMatch(/no buy rules/);
+  const unfinished = await demo.call('find', 'strategies/backtest', {
+    status: { $ne: 'SUCCEEDED' },
+    $limit: 10,
+  });
+  expect(unfinished.total).toBeGreaterThanOrEqual(2);
+});
+
+it.each([
+  [{ start: new Date(), end: new Date(Date.now() - 60_000) }, /after its end/],
+  [{ start: 'soon' }, /valid start/],
+  [{ strategyId: undefined }, /strategies/],
+  [{ overrides: { stake_amount: 'much' } }, /number/],
+])('refuses %j at once', async (changes, message) => {
+  await expect(start('backtest', changes)).rejects.toMatchObject({
+    code: 400,
+    message: expect.stringMatching(message),
+  });
+});
+
+it("keeps everybody's runs and records apart", async () => {
+  const { _id } = await start('backtest');
+  await expect(read('backtest', _id, admin)).rejects.toMatchObject({ code: 404 });
+  await expect(start('backtest', {}, admin)).rejects.toMatchObject({ code: 400 });
+  const seen = await admin.call('find', 'strategies/backtest', { $sort: { createdAt: -1 }, $limit: 500 });
+  expect(seen.data.filter((run: { _id: string }) => run._id === _id)).toEqual([]);
+  await ended('backtest', _id);
+  expect(admin.events.filter(([name, run]) => name.startsWith('strategies/') && run._id === _id)).toEqual([]);
+});
+
+it('takes up runs that were under way when the server ended', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'runs-'));
+  const first = await startBackend({ folder, speed: SPEED });
+  const before = await connect(first.port);
+  await before.signIn(DEMO);
+  const data = await readyRequest(first, before);
+  const { _id } = await before.call('create', 'strategies/hyperopt', data, {});
+  await running(_id, before);
+  before.socket.close();
+  await first.stop();
+
+  const second = await startBackend({ folder, speed: SPEED });
+  const later = await connect(second.port);
+  await later.signIn(DEMO);
+  const finished = () => read('hyperopt', _id, later).then((run) => expect(run.status).toBe('SUCCEEDED'));
+  await vi.waitFor(finished, { timeout: 8000, interval: 100 });
+  expect((await read('hyperopt', _id, later)).attempts).toBe(2);
+  later.socket.close();
+  await second.stop();
+  rmSync(folder, { recursive: true });
+});

@@ -1,0 +1,233 @@
+import errors from '@feathersjs/errors';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { BacktestResults } from '../../src/records/run.ts';
+import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
+import type { Trader } from '../../src/records/trader.ts';
+import type { Backend, Context, KeptService } from '../core/backend.ts';
+import type { Collection, Stored } from '../core/collection.ts';
+import type { Account, Data, GuardedParams } from '../core/rights.ts';
+import { RunError } from '../world/engine/apart.ts';
+import { pastRuns } from './seed.ts';
+import type { Catalogue } from '../exchanges/marketplaces.ts';
+import type { NewMessage, SendMessage } from '../messages/messages.ts';
+import { preflight } from './preflight.ts';
+import { endOf, isUnderWay, RunLife } from './life.ts';
+import { jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
+
+export interface Runs {
+  backtests: KeptService<Run>;
+  hyperopts: KeptService<Run>;
+  /** Starts a run on a user's behalf, from what a client would send. */
+  start(kind: Kind, userId: string, request: Data): Promise<Run>;
+}
+
+/** Backtests and hyperopts: who may ask for them, and what their records tell. */
+export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue): Runs {
+  const pasts = new Map<string, Promise<void>>();
+
+  /** The record with that id, if the owner has it. Areas are looked up late, since some build on this one. */
+  function own<T>(path: string, id: unknown, owner: string): (T & Stored) | undefined {
+    const kept = (backend.app.services as Record<string, Collection<T & Stored> | undefined>)[path];
+    return typeof id === 'string' ? kept?.one(id, owner) : undefined;
+  }
+
+  function partsOf(ids: Data | Run, owner: string): Partial<RunParts> {
+    const { strategyId, exchangeId, traderId } = ids as Record<keyof Run, unknown>;
+    return {
+      strategy: own<Strategy>('strategies', strategyId, owner),
+      exchange: own<ExchangeAccount>('exchanges', exchangeId, owner),
+      trader: own<Trader>('traders', traderId, owner),
+    };
+  }
+
+  function request(kind: Kind, userId: string, data: Data): Partial<Run> {
+    const { strategy, exchange, trader } = partsOf(data, userId);
+    if (!strategy) throw new errors.BadRequest('Please choose one of your strategies');
+    if (!exchange) throw new errors.BadRequest('Please choose one of your exchange accounts');
+    if (data['traderId'] && !trader) throw new errors.BadRequest('Please choose one of your traders');
+    return readRequest(kind, data, { strategy, exchange, trader });
+  }
+
+  function jobFor(run: Run) {
+    const { strategy, exchange, trader } = partsOf(run, run.userId);
+    if (!strategy) throw new RunError('The strategy was deleted before the run began');
+    if (!exchange) throw new RunError('The exchange account was deleted before the run began');
+    return jobOf(run, { strategy, exchange, trader });
+  }
+
+  async function ended(kind: Kind, run: Run): Promise<void> {
+    const { results } = run;
+    const report = results && 'results_metrics' in results ? results.results_metrics : results;
+    if (kind === 'backtest') await showOnStrategy(run);
+    await tell(run.userId, messageOn(kind, run, report as BacktestResults));
+  }
+
+  async function showOnStrategy(run: Run): Promise<void> {
+    const { strategy } = partsOf(run, run.userId);
+    if (run.status !== 'SUCCEEDED' || !strategy) return;
+    const last = { ...strategy.last, backtest: summaryOf(run.results as BacktestResults, run.updatedAt) };
+    // A new figure is no change of the strategy: its date stays.
+    await backend.app.service('strategies').patch(strategy._id, { last, updatedAt: strategy.updatedAt });
+  }
+
+  /** What a demo account has behind it takes a moment to compute, in which its calls wait. */
+  function past(owner: string): Promise<void> {
+    const known = pasts.get(owner);
+    if (known) return known;
+    const begun = rememberPast(owner).catch((error: Error) =>
+      backend.settings.log(`the past runs of ${owner} failed: ${error.stack}`),
+    );
+    pasts.set(owner, begun);
+    return begun;
+  }
+
+  async function rememberPast(owner: string): Promise<void> {
+    const { users, strategies, exchanges, traders } = backend.app.services;
+    const { backtest, hyperopt } = services;
+    if (!users.one(owner)?.demo || [...backtest.all(owner), ...hyperopt.all(owner)].length) return;
+    const runs = await pastRuns(
+      [...strategies.all(owner)],
+      [...exchanges.all(owner)],
+      [...(traders?.all(owner) ?? [])],
+    );
+    await backend.clock.wait(0); // for ever, once the server has stopped
+    backtest.fill(() => runs.backtest, owner);
+    hyperopt.fill(() => runs.hyperopt, owner);
+    const tested = runs.backtest.filter(({ status }) => status === 'SUCCEEDED');
+    const latest = new Map(tested.map((run) => [run.strategyId, run]));
+    for (const run of latest.values()) await showOnStrategy(run);
+  }
+
+  async function waitForPast({ params }: Context): Promise<void> {
+    const { account } = params as GuardedParams;
+    if (params.provider && account) await past(account._id);
+  }
+
+  function offer(kind: Kind): KeptService<Run> {
+    const service = backend.collection<Run>(`strategies/${kind}`, {
+      readers: 'owner',
+      writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+      accept: (data, { account, method, current }) =>
+        (method === 'create' ? request(kind, account!._id, data) : cancel(data, current)) as Data,
+    });
+    const life = new RunLife(backend, service, { kind, jobFor, ended: (run) => ended(kind, run) });
+    service.hooks({
+      before: { all: [waitForPast], find: [meanAllStrategies] },
+      after: {
+        create: [({ result }: Context) => void life.begin(result as Run)],
+        find: [lightenList],
+        get: [embed],
+      },
+    });
+    for (const run of service.all()) if (isUnderWay(run)) void life.begin(run);
+    return service;
+
+    function embed(context: Context): void {
+      if (!context.params.provider) return;
+      const run = context.result as Run;
+      const { strategy, exchange } = partsOf(run, run.userId);
+      const shown = kind === 'backtest' ? { strategy } : shortForms(strategy, exchange);
+      context.result = { ...run, ...shown, strategyName: strategy?.name ?? run.strategyName };
+    }
+  }
+
+  const services = { backtest: offer('backtest'), hyperopt: offer('hyperopt') };
+  preflight(backend, partsOf, catalogue);
+  backend.app.on('login', (result) => void past((result as { user: Account }).user._id));
+  return {
+    backtests: services.backtest,
+    hyperopts: services.hyperopt,
+    start: (kind, userId, data) => services[kind].create({ ...request(kind, userId, data), userId }),
+  };
+}
+
+/** All that may be changed about a run is to stop it. */
+function cancel(data: Data, run: Run | undefined): Partial<Run> {
+  if (data['status'] !== 'FAILED') throw new errors.BadRequest('A run can only be stopped');
+  if (!run) throw new errors.NotFound('There is no such run');
+  if (!isUnderWay(run)) throw new errors.BadRequest('This run has ended already');
+  const results = { ...run.results, error: 'Stopped on request' };
+  return { status: 'FAILED', results, ...endOf(run, new Date().toISOString()) };
+}
+
+/**
+ * Lists over all strategies tell the figures of each report; its rows stand in the lists of one strategy
+ * and in the record itself. Five hundred runs would be megabytes otherwise.
+ */
+function lightenList(context: Context): void {
+  const { provider, query } = context.params;
+  if (!provider || query?.strategyId) return;
+  const withoutRows = (report: object): object =>
+    Object.fromEntries(
+      Object.entries(report).flatMap(([name, value]) => {
+        if (name === 'results_metrics') return [[name, withoutRows(value)]];
+        return Array.isArray(value) ? [] : [[name, value]];
+      }),
+    );
+  const data = (context.result.data as Partial<Run>[]).map((run) =>
+    run.results ? { ...run, results: withoutRows(run.results) } : run,
+  );
+  context.result = { ...context.result, data };
+}
+
+/** An empty strategy id asks for the runs of all strategies. */
+function meanAllStrategies({ params }: Context): void {
+  if (params.query?.strategyId !== '') return;
+  const { strategyId, ...query } = params.query;
+  params.query = query;
+}
+
+/** The forms in which the page of a search reads them; settings of the account, and no credentials. */
+function shortForms(strategy?: Strategy, exchange?: ExchangeAccount): object {
+  return {
+    ...(strategy && {
+      strategy: {
+        name: strategy.name,
+        timeframe: strategy.interval,
+        stoploss: strategy.stoploss,
+        minimal_roi: Object.fromEntries(
+          (strategy.minimal_roi ?? []).map(({ minutes, profit }) => [minutes, Number(profit) / 100]),
+        ),
+      },
+    }),
+    ...(exchange && {
+      exchange: {
+        name: exchange.name,
+        logo: exchange.avatar,
+        config: { exchange: exchange.which, connected: Boolean(exchange.connected) },
+        whitelist: (exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`),
+      },
+    }),
+  };
+}
+
+/** In percent, as strategies show it. */
+function summaryOf(report: BacktestResults, updatedAt: string): StrategySummary {
+  return {
+    totalProfit: report.profit_total_pct!,
+    totalTrades: report.total_trades!,
+    winRate: Math.round(report.winrate! * 1000) / 10,
+    maxDrawdown: report.max_drawdown_pct!,
+    updatedAt,
+  };
+}
+
+function messageOn(kind: Kind, run: Run, report: BacktestResults): NewMessage {
+  const name = run.strategyName ?? '';
+  const link = `/optimization/${kind}/${run._id}`;
+  const what = kind === 'backtest' ? 'Backtest' : 'Hyperopt';
+  if (run.status === 'FAILED') {
+    return { title: `${what} failed`, description: escape(`${name}: ${run.results?.error}`), link };
+  }
+  const profit = `${report.profit_total_pct! > 0 ? '+' : ''}${report.profit_total_pct!.toFixed(2)}%`;
+  return {
+    title: `${what} finished`,
+    description: escape(`${name}: ${profit} in ${report.total_trades} trades`),
+    link,
+  };
+}
+
+/** Names are as users write them. */
+function escape(text: string): string {
+  return text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+}

@@ -1,0 +1,47 @@
+import type { Backend } from '../core/backend.ts';
+import showcase from './showcase.json' with { type: 'json' };
+import type { LedgerTrade } from '../traders/bots/ledger.ts';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+const RECENT = 30 * DAY;
+const SHOWN = 8;
+
+/** What the public site shows of the platform's life: the month's best trades, and backtests. Figures are in percent. */
+export function homepage(backend: Backend): void {
+  backend.answer('homepage', 'visitors', () => {
+    const { trades }: Record<string, { all(): Iterable<unknown> }> = backend.app.services;
+    const since = Date.parse(backend.clock.now()) - RECENT;
+    const closed = [...(trades.all() as Iterable<LedgerTrade>)].filter(
+      ({ close_timestamp = 0 }) => close_timestamp > since,
+    );
+    return [{ trades: best(closed).map(summary), backtests: showcase }];
+  });
+}
+
+/** The best trade of each pair, so that the list isn't about one coin. */
+function best(trades: LedgerTrade[]): LedgerTrade[] {
+  const byPair = new Map<string, LedgerTrade>();
+  for (const trade of trades.sort((a, b) => b.close_profit! - a.close_profit!)) {
+    if (!byPair.has(trade.pair)) byPair.set(trade.pair, trade);
+  }
+  return [...byPair.values()].slice(0, SHOWN);
+}
+
+/** Nothing that tells whose trade it was. */
+function summary(trade: LedgerTrade, index: number): object {
+  return {
+    id: `${trade.pair} ${index}`,
+    base_currency: trade.base_currency,
+    stake_currency: trade.stake_currency,
+    duration: inWords(trade.close_timestamp! - trade.open_timestamp),
+    profit_ratio: 100 * trade.close_profit!,
+  };
+}
+
+function inWords(time: number): string {
+  const [days, hours, minutes] = [time / DAY, (time % DAY) / HOUR, (time % HOUR) / MINUTE].map(Math.floor);
+  if (days) return `${days}d ${hours}h`;
+  return hours ? `${hours}h ${minutes}m` : `${minutes}m`;
+}

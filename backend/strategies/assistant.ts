@@ -1,0 +1,47 @@
+import errors from '@feathersjs/errors';
+import type { Backend } from '../core/backend.ts';
+import type { Collection, Stored } from '../core/collection.ts';
+import type { StoredStrategy } from './strategies.ts';
+
+interface Question extends Stored {
+  strategyId: string;
+  prompt: string;
+  scope: string;
+}
+
+interface Piece extends Stored {
+  strategyId: string;
+  scope: string;
+  stream: string;
+}
+
+const SCOPES = ['indicators', 'buywhen', 'sellwhen'];
+const ANSWER =
+  'There is no language model behind this back end. As a start: pick one indicator for the trend and one for the moment, and let a backtest judge the rules.';
+const PAUSE = 120;
+
+/** Questions about a strategy. The answer is always the same, and comes word by word as a real one would. */
+export function strategyAssistant(backend: Backend, strategies: Collection<StoredStrategy>): void {
+  const questions = backend.collection<Question>('strategies/ai', {
+    readers: 'owner',
+    writes: { create: 'accounts' },
+    accept: ({ strategyId, prompt, scope }, { account }) => {
+      if (!strategies.one(String(strategyId), account!._id))
+        throw new errors.NotFound('There is no such strategy');
+      if (typeof prompt !== 'string' || !prompt.trim()) throw new errors.BadRequest('Please ask a question');
+      if (!SCOPES.includes(String(scope))) throw new errors.BadRequest(`Ask about ${SCOPES.join(', ')}`);
+      return { strategyId, prompt, scope };
+    },
+  });
+  const stream = backend.collection<Piece>('strategies/ai/stream', { readers: 'owner' });
+  // Nothing is generated here; the path answers with an empty page.
+  backend.collection('strategies/generate', { readers: 'owner' });
+
+  questions.on('created', ({ userId, strategyId, scope }: Question) => {
+    ANSWER.split(/(?<= )/).forEach((piece, place) => {
+      backend.clock.after(PAUSE * (place + 1), () => {
+        void stream.create({ userId: userId!, strategyId, scope, stream: piece });
+      });
+    });
+  });
+}

@@ -1,0 +1,57 @@
+import type { Backend, KeptService } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import type { StoredStrategy } from './strategies.ts';
+import { changesBetween, sentenceOn, type Change } from './changes.ts';
+
+/** One change of a strategy, by its user or by an agent. */
+export interface StrategyRevision extends Stored {
+  strategyId: string;
+  source: 'agent' | 'user' | 'manual' | 'auto_refine' | 'generation';
+  /** Of the research that led to it. */
+  round?: number;
+  context?: string;
+  hypothesis?: string;
+  changes?: Change[];
+  /** Return, drawdown and win rate in percent. */
+  metricsBefore?: {
+    totalReturn?: number;
+    sharpeRatio?: number;
+    maxDrawdown?: number;
+    winRate?: number;
+    tradeCount?: number;
+  };
+  tags?: string[];
+}
+
+export interface StrategyHistory {
+  revisions: KeptService<StrategyRevision>;
+  /** Notes down what a user has changed, if anything. */
+  record(before: StoredStrategy, after: StoredStrategy, templateName?: string): Promise<void>;
+}
+
+export function strategyHistory(backend: Backend): StrategyHistory {
+  const revisions = backend.collection<StrategyRevision>('strategies/history', { readers: 'owner' });
+  return {
+    revisions,
+    async record(before, after, templateName) {
+      const changes = changesBetween(before, after);
+      if (!changes.length && !templateName) return;
+      const known = before.last?.backtest;
+      await revisions.create({
+        userId: after.userId,
+        strategyId: after._id,
+        source: 'user',
+        context: templateName ? `Started from the template "${templateName}".` : sentenceOn(changes),
+        changes,
+        ...(known && {
+          metricsBefore: {
+            totalReturn: known.totalProfit,
+            maxDrawdown: known.maxDrawdown,
+            winRate: known.winRate,
+            tradeCount: known.totalTrades,
+          },
+        }),
+      });
+    },
+  };
+}

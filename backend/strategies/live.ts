@@ -1,0 +1,49 @@
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { StrategySummary } from '../../src/records/strategy.ts';
+import type { Trade, Trader } from '../../src/records/trader.ts';
+import { settingsOf } from '../traders/bots/settings.ts';
+import type { StoredTrader } from '../traders/traders.ts';
+
+/** What a strategy tells of a trader that uses it: enough to choose one and to start a run with it. */
+export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {}): Trader {
+  const { _id, name, exchangeId, strategyId, running, which, updatedAt } = trader;
+  const exchange = { name: account.name, which: account.which, avatar: account.avatar };
+  const { stake_currency, stake_amount, max_open_trades, dry_run, dry_run_wallet } = trader;
+  return {
+    ...{ _id, name, exchangeId, strategyId, running, which, updatedAt, exchange },
+    ...{ stake_currency, stake_amount, max_open_trades, dry_run, dry_run_wallet },
+  } as Trader;
+}
+
+/** How the strategy does in the trader that was heard of last; nothing before the first trade. */
+export function liveSummary(traders: readonly StoredTrader[]): StrategySummary | undefined {
+  const [trader] = traders
+    .filter(({ performance }) => performance?.trade_count)
+    .sort((a, b) => String(b.updatedAt).localeCompare(String(a.updatedAt)));
+  if (!trader) return undefined;
+  const { profit_all_percent, trade_count, winning_trades, losing_trades } = trader.performance!;
+  const closed = winning_trades + losing_trades;
+  return {
+    totalProfit: profit_all_percent,
+    totalTrades: trade_count,
+    winRate: closed ? (100 * winning_trades) / closed : 0,
+    maxDrawdown: deepestFall(trader),
+    updatedAt: trader.updatedAt!,
+  };
+}
+
+/** In percent of the highest balance before, as far back as the trader lists its trades. */
+function deepestFall(trader: StoredTrader): number {
+  const closed = (trader.trades?.closed ?? []) as Trade[];
+  const { dry_run, dry_run_wallet } = settingsOf(trader);
+  let balance = dry_run ? dry_run_wallet : (trader.capital?.amount ?? 0);
+  let [top, deepest] = [balance, 0];
+  for (const { close_profit_abs = 0 } of [...closed].sort(
+    (a, b) => a.close_timestamp! - b.close_timestamp!,
+  )) {
+    balance += close_profit_abs;
+    top = Math.max(top, balance);
+    if (top > 0) deepest = Math.max(deepest, (top - balance) / top);
+  }
+  return 100 * deepest;
+}

@@ -1,0 +1,62 @@
+// Tests all strategy templates on the simulated market and keeps how they did, for the chooser to show.
+// To be run after a change of the templates, the engine or the market: node backend/strategies/measure-templates.ts
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { BacktestResults } from '../../src/records/run.ts';
+import { compute } from '../world/engine/job.ts';
+import { TIMEFRAMES } from '../world/market.ts';
+import { seedTemplates } from './catalogue.ts';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const PAIRS = [
+  'BTC/USDT',
+  'ETH/USDT',
+  'SOL/USDT',
+  'BNB/USDT',
+  'LINK/USDT',
+  'AVAX/USDT',
+  'XRP/USDT',
+  'ADA/USDT',
+];
+const FEWEST_TRADES = 20;
+/** How many days are tested, by the shortest candle that they are for. */
+const PERIODS: [candle: number, days: number][] = [
+  [DAY, 1460],
+  [6 * HOUR, 730],
+  [HOUR / 2, 365],
+  [HOUR / 12, 120],
+  [0, 30],
+];
+
+const to = Date.UTC(2026, 11, 1);
+const figures: Record<string, object> = {};
+for (const { name, values } of seedTemplates()) {
+  const [, days] = PERIODS.find(([candle]) => TIMEFRAMES[values.interval] >= candle)!;
+  const [report] = compute({
+    strategy: values,
+    pairs: PAIRS,
+    stakeCurrency: 'USDT',
+    timeframe: values.interval,
+    warmUp: values.startup_candle_count,
+    from: to - days * DAY,
+    to,
+    wallet: 1000,
+    stake: 950 / values.max_open_trades,
+    maxOpenTrades: values.max_open_trades,
+    fee: 0.001,
+    stacking: false,
+    protections: true,
+  }) as Iterable<BacktestResults>;
+  const { profit_total = 0, winrate, total_trades = 0, sharpe, max_drawdown_account = 0 } = report;
+  console.log(`${name}: ${(100 * profit_total).toFixed(1)}% in ${days} days, ${total_trades} trades`);
+  if (total_trades < FEWEST_TRADES) continue; // says nothing
+  figures[name] = {
+    totalProfit: profit_total,
+    winRate: winrate,
+    totalTrades: total_trades,
+    sharpeRatio: sharpe,
+    maxDrawdown: -max_drawdown_account,
+  };
+}
+writeFileSync(join(import.meta.dirname, 'template-figures.json'), `${JSON.stringify(figures, null, 2)}\n`);

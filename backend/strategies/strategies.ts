@@ -1,0 +1,129 @@
+import errors from '@feathersjs/errors';
+import type { NextFunction } from '@feathersjs/feathers';
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import type { Backend, Context, KeptService } from '../core/backend.ts';
+import type { Collection, Stored } from '../core/collection.ts';
+import { randomId } from '../core/ids.ts';
+import { only, type Account, type Call, type Data } from '../core/rights.ts';
+import { seedHistory, seedStrategies } from './seed.ts';
+import type { StoredTemplate } from './catalogue.ts';
+import { INDICATORS } from '../world/indicators.ts';
+import { strategyAssistant } from './assistant.ts';
+import { strategyHistory } from './history.ts';
+import { embedded, liveSummary } from './live.ts';
+import { readEdits } from './reading.ts';
+import { strategyTemplates, takeOver } from './templates.ts';
+import { blankValues } from './values.ts';
+import type { StoredTrader } from '../traders/traders.ts';
+
+/** What is kept of a strategy; who trades with it is looked up for each answer. */
+export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };
+
+/**
+ * Trading recipes, what they start from, and how they have changed. The server's own code makes a complete
+ * one with `create({ userId, name, templateId })`.
+ */
+export function strategies(backend: Backend, users: Collection<Account>): KeptService<StoredStrategy> {
+  // The public pages list them too, and nobody wants them page by page.
+  backend.answer('strategies/indicators', 'visitors', () => INDICATORS);
+  const templates = strategyTemplates(backend);
+  const history = strategyHistory(backend);
+
+  const kept = backend.collection<StoredStrategy>('strategies', {
+    readers: 'owner',
+    writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    newId: randomId,
+    accept: acceptStrategy,
+    // Who asks for some fields only gets no others.
+    present: (strategy) => (strategy.userId ? { ...strategy, ...useOf(strategy) } : strategy),
+  });
+  kept.fill(() => seedStrategies([...users.all()], [...templates.all()]));
+  history.revisions.fill(() => seedHistory([...kept.all()]));
+
+  kept.hooks({
+    around: { create: [complete], patch: [recordChanges], remove: [release] },
+  });
+  strategyAssistant(backend, kept);
+  return kept;
+
+  function acceptStrategy(sent: Data, { account, method, current }: Call<StoredStrategy>): Data {
+    // Every save of the form names the template again; only another one is a choice.
+    const { templateId } = sent;
+    const template =
+      templateId && templateId !== current?.templateId ? offered(String(templateId), account) : undefined;
+    if (method === 'patch' && !template) return readEdits(sent, current ?? blankValues());
+    // Whoever chooses a template wants its values, not those of the form that was open before.
+    return { ...readEdits(only('name')(sent), blankValues()), ...(template && takeOver(template)) };
+  }
+
+  function offered(templateId: string, account: Account | undefined): StoredTemplate {
+    const template = templates.one(templateId);
+    if (template?.public || (template && account?.role === 'admin')) return template;
+    throw new errors.BadRequest('This template is not offered any more. Please choose another one.');
+  }
+
+  async function complete(context: Context, next: NextFunction): Promise<void> {
+    const template = templates.one(context.data.templateId);
+    context.data = {
+      name: 'New Strategy',
+      templateId: '',
+      configured: false,
+      ...blankValues(),
+      ...(template && takeOver(template)),
+      // Runs read the rules themselves: there is no generated program.
+      file: { uri: '' },
+      code: '',
+      last: {},
+      ...context.data,
+    };
+    await next();
+  }
+
+  /** The server's own changes, such as new figures, are none of the strategy's. */
+  async function recordChanges(context: Context, next: NextFunction): Promise<void> {
+    if (!context.params.provider) return next();
+    if (context.id === null) throw new errors.BadRequest('Strategies are changed one at a time');
+    const before = kept.one(context.id as string);
+    await next();
+    const after: StoredStrategy = context.result;
+    const template = before!.templateId === after.templateId ? undefined : templates.one(after.templateId);
+    await history.record(before!, after, template?.name);
+  }
+
+  async function release({ id, params }: Context, next: NextFunction): Promise<void> {
+    if (params.provider && id === null) throw new errors.BadRequest('Strategies are deleted one at a time');
+    const strategy = kept.one(id as string, params['scope']);
+    if (!strategy) return next();
+    const traders = tradersOf(strategy);
+    const running = traders.filter((trader) => trader.running).map(({ name }) => `"${name}"`);
+    if (running.length) {
+      throw new errors.Conflict(`"${strategy.name}" is trading. Please stop ${running.join(' and ')} first.`);
+    }
+    await next();
+    for (const { _id } of traders) await area<StoredTrader>('traders')!.patch(_id, { strategyId: '' });
+    await history.revisions.remove(null, { query: { strategyId: id } });
+  }
+
+  function tradersOf({ _id, userId }: StoredStrategy): StoredTrader[] {
+    const own = [...(area<StoredTrader>('traders')?.all(userId) ?? [])];
+    return own.filter(({ strategyId }) => strategyId === _id);
+  }
+
+  function useOf(strategy: StoredStrategy): Pick<Strategy, 'traders' | 'connected' | 'last'> {
+    const traders = tradersOf(strategy);
+    const live = liveSummary(traders);
+    return {
+      connected: traders.some(({ running }) => running),
+      traders: traders.map((trader) =>
+        embedded(trader, area<ExchangeAccount>('exchanges')?.one(trader.exchangeId)),
+      ),
+      last: { ...strategy.last, ...(live && { trader: live }) },
+    };
+  }
+
+  /** Traders and exchange accounts are built later, on top of this. */
+  function area<T extends Stored>(path: string): KeptService<T> | undefined {
+    return backend.app.services[path];
+  }
+}

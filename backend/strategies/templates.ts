@@ -1,0 +1,42 @@
+import type { Backend, Context, KeptService } from '../core/backend.ts';
+import { only } from '../core/rights.ts';
+import { seedTemplates, type StoredTemplate } from './catalogue.ts';
+import type { StoredStrategy } from './strategies.ts';
+import type { StrategyValues } from './values.ts';
+
+const CONSOLE_PAGE = 100;
+
+/** What strategies start from. Staff edits how templates are presented, and whether they are offered. */
+export function strategyTemplates(backend: Backend): KeptService<StoredTemplate> {
+  const templates = backend.collection<StoredTemplate>('strategies/templates', {
+    readers: 'accounts',
+    writes: { patch: 'staff', remove: 'staff' },
+    accept: only('name', 'description', 'type', 'public', 'source'),
+    present: ({ values, ...template }) => ({ ...template, ...(values && { values: shown(values) }) }),
+  });
+  templates.fill(seedTemplates);
+
+  templates.hooks({
+    before: {
+      find: [
+        async ({ params }: Context) => {
+          const { provider, account, query } = params;
+          const console = account?.role === 'admin' && query?.$limit >= CONSOLE_PAGE;
+          if (provider && !console) params.query = { ...query, public: true };
+        },
+      ],
+    },
+  });
+  return templates;
+}
+
+/** The rules stay here until somebody chooses the template. */
+function shown({ interval, stoploss, timeinforce, indicators }: StrategyValues): object {
+  const used = indicators.map(({ _id, alias, name }) => ({ _id, alias, name }));
+  return { interval, stoploss, timeinforce, indicators: used };
+}
+
+/** What a strategy gets from its template. */
+export function takeOver({ _id, values }: StoredTemplate): Partial<StoredStrategy> {
+  return { ...values, templateId: _id, configured: true };
+}

@@ -1,0 +1,214 @@
+import type { ExchangeAccount, Market } from '../../src/records/exchange.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import type { Trader, TraderWarning } from '../../src/records/trader.ts';
+import type { Backend } from '../core/backend.ts';
+import type { Collection, Stored } from '../core/collection.ts';
+import { Random } from '../core/random.ts';
+import type { Exits } from './bots/decisions.ts';
+import { nextStake, type Desk } from './bots/desk.ts';
+import { closedReport, openReport, strategyToken, USUAL_FEE, type LedgerTrade } from './bots/ledger.ts';
+import { blacklistOf, pairsFor } from './bots/pairs.ts';
+import {
+  dailyOf,
+  fiatRateOf,
+  locksOf,
+  pairResults,
+  profitOf,
+  standingAt,
+  walletOf,
+  type Books,
+} from './bots/report.ts';
+import { settingsOf } from './bots/settings.ts';
+import { holdingsOf, someHoldings } from '../exchanges/account.ts';
+import { problemsOf, withProblems } from './warnings.ts';
+
+export interface StoredTrader extends Trader {
+  userId: string;
+  /** When its present books began: at the first start, or when they were last emptied. */
+  since?: number;
+  /** What it began with at the exchange, when it trades real money. */
+  capital?: { currency: string; amount: number };
+}
+
+/** The server in which a bot runs, with the bot's own id; there is none while the bot stands still. */
+export interface Pod extends Stored {
+  userId: string;
+  host: string;
+  pod: { State: { Running: boolean; Status: string } };
+  /** Open trades are looked after, but no new ones begin. */
+  paused?: boolean;
+}
+
+/** As many closed trades as the engine gives at once. */
+const MOST_TRADES = 500;
+const DAYS = 7;
+const NO_EXITS: Exits = {
+  stoploss: -0.1,
+  minimal_roi: [],
+  exit_sell_signal: true,
+  exit_profit_only: false,
+  trailing: {
+    trailing_stop: false,
+    trailing_stop_positive: 0,
+    trailing_stop_positive_offset: 0,
+    trailing_only_offset_is_reached: false,
+  },
+};
+
+/** What is known of a bot, put together from its record, its account, its strategy and its trades. */
+export class Bots {
+  private readonly backend: Backend;
+  private readonly ledger: Collection<LedgerTrade>;
+  private readonly pods: Collection<Pod>;
+
+  constructor(backend: Backend, ledger: Collection<LedgerTrade>, pods: Collection<Pod>) {
+    this.backend = backend;
+    this.ledger = ledger;
+    this.pods = pods;
+  }
+
+  accountOf({ exchangeId, userId }: StoredTrader): ExchangeAccount | undefined {
+    return this.area<ExchangeAccount>('exchanges').one(exchangeId, userId);
+  }
+
+  strategyOf({ strategyId, userId }: StoredTrader): Strategy | undefined {
+    return this.area<Strategy>('strategies').one(strategyId, userId);
+  }
+
+  marketOf(trader: StoredTrader): Market | undefined {
+    const alias = this.accountOf(trader)?.which;
+    return alias ? this.area<Market>('markets').where({ exchange: alias })[0] : undefined;
+  }
+
+  /** Simulated and real money have books of their own, and so has each stake currency. */
+  booksOf(trader: StoredTrader): Books {
+    const { stake_currency: stake, dry_run, ...settings } = settingsOf(trader);
+    const trades = [...this.ledger.all(trader.userId)].filter(
+      (trade) =>
+        trade.traderId === trader._id &&
+        trade.dry_run === dry_run &&
+        trade.stake_currency === stake &&
+        trade.open_timestamp >= (trader.since ?? 0),
+    );
+    return {
+      stake,
+      fiat: settings.fiat_display_currency,
+      capital: dry_run ? settings.dry_run_wallet : (trader.capital?.amount ?? 0),
+      tradable: settings.tradable_balance_ratio / 100,
+      trades: trades.sort((a, b) => a.open_timestamp - b.open_timestamp),
+    };
+  }
+
+  pairsOf(trader: StoredTrader, books = this.booksOf(trader)): string[] {
+    const closed = books.trades.filter(({ is_open }) => !is_open);
+    const profits = new Map(pairResults(closed).map(({ pair, profit_abs }) => [pair, profit_abs]));
+    return pairsFor(settingsOf(trader), this.accountOf(trader), this.marketOf(trader), profits);
+  }
+
+  deskOf(trader: StoredTrader, books = this.booksOf(trader)): Desk {
+    const { stake_amount, max_open_trades, dry_run } = settingsOf(trader);
+    const strategy = this.strategyOf(trader);
+    return {
+      origin: {
+        userId: trader.userId,
+        traderId: trader._id,
+        dry_run,
+        stake_currency: books.stake,
+        exchange: this.accountOf(trader)?.which ?? '',
+        strategy: strategyToken(trader.strategyId ?? ''),
+        strategyId: trader.strategyId ?? '',
+        timeframe: strategy?.interval ?? '1h',
+      },
+      exits: strategy ?? NO_EXITS,
+      pairs: this.pairsOf(trader, books),
+      capital: books.capital,
+      stake: Number(stake_amount) || undefined,
+      mostOpen: max_open_trades < 0 ? Infinity : max_open_trades,
+      tradable: books.tradable,
+      fee: USUAL_FEE,
+    };
+  }
+
+  /** What a bot can use of the money at its exchange: other bots have theirs apart. */
+  unclaimed(trader: StoredTrader): number {
+    const account = this.accountOf(trader);
+    const market = this.marketOf(trader);
+    if (!account || !market) return 0;
+    const currency = settingsOf(trader).stake_currency;
+    const held = account.balances ? holdingsOf(account.balances) : someHoldings(market, account._id);
+    const claimed = [...this.area<StoredTrader>('traders').all(trader.userId)]
+      .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId)
+      .filter((other) => other.dry_run === false && other.capital?.currency === currency)
+      .reduce((sum, other) => sum + (other.wallet?.total ?? other.capital!.amount), 0);
+    return Number(Math.max(0, (held[currency] ?? 0) - claimed).toPrecision(8));
+  }
+
+  /** Everything that the engine tells of itself at this moment; nothing before the first start. */
+  reportOf(trader: StoredTrader, time = Date.now()): Partial<StoredTrader> {
+    if (trader.since === undefined) return {};
+    const books = this.booksOf(trader);
+    const { fiat, stake } = books;
+    const desk = this.deskOf(trader, books);
+    const { open, closed, free } = standingAt(books, time);
+    const performance = profitOf(books, time);
+    const rate = fiatRateOf(books, time);
+    const last = new Date(time).toISOString();
+    const pod = this.pods.one(trader._id);
+    const problems = pod
+      ? problemsOf({
+          account: this.accountOf(trader),
+          live: settingsOf(trader).dry_run === false,
+          short: open.length < desk.mostOpen && !nextStake(desk, free).affordable ? stake : undefined,
+          pairs: desk.pairs.length,
+        })
+      : [];
+    return {
+      wallet: walletOf(books, time),
+      performance,
+      trades: {
+        open: open.map((trade) => openReport(trade, desk.exits, rate, time)).reverse(),
+        closed: closed
+          .sort((a, b) => b.close_timestamp! - a.close_timestamp!)
+          .slice(0, MOST_TRADES)
+          .map((trade) => closedReport(trade, rate)),
+        last,
+      },
+      daily: {
+        data: dailyOf(books, time, DAYS),
+        stake_currency: stake,
+        fiat_display_currency: fiat,
+        last,
+      },
+      filters: {
+        whitelist: [...desk.pairs],
+        blacklist: blacklistOf(this.accountOf(trader)),
+        locks: { locks: locksOf(books.trades, time) },
+        last,
+      },
+      warnings: { messages: withProblems(trader.warnings?.messages, problems, last) },
+      ...healthOf(trader._id, pod, problems, time),
+    };
+  }
+
+  private area<T extends Stored>(path: string): Collection<T> {
+    return (this.backend.app.services as unknown as Record<string, Collection<T>>)[path];
+  }
+}
+
+function healthOf(
+  id: string,
+  pod: Pod | undefined,
+  problems: Pick<TraderWarning, 'level'>[],
+  time: number,
+): Pick<Trader, 'healthy' | 'ping' | 'status'> {
+  if (!pod) return { healthy: undefined, ping: undefined, status: undefined };
+  const random = new Random(`${id} ${time}`);
+  return {
+    healthy: problems.every(({ level }) => level === 'WARNING'),
+    ping: { ms: random.whole(18, 95) },
+    status: {
+      cpu: Number(random.between(1.5, 14).toFixed(1)),
+      ram: Number(random.between(21, 34).toFixed(1)),
+    },
+  };
+}

@@ -1,0 +1,204 @@
+import type { Trade } from '../../../src/records/trader.ts';
+import type { Stored } from '../../core/collection.ts';
+import { stopOf, type Position } from '../../world/engine/exits.ts';
+import { dollarPrice, priceOf } from '../../world/market.ts';
+import type { Exits } from './decisions.ts';
+
+/** One trade of a bot, as the ledger keeps it. Amounts are in the stake currency unless said. */
+export interface LedgerTrade extends Stored {
+  userId: string;
+  traderId: string;
+  /** Counts up within one bot, from 1. */
+  trade_id: number;
+  pair: string;
+  base_currency: string;
+  stake_currency: string;
+  /** Made with simulated money. */
+  dry_run: boolean;
+  is_open: boolean;
+  is_short: boolean;
+  open_date: string;
+  open_timestamp: number;
+  close_date?: string;
+  close_timestamp?: number;
+  /** In the base currency. */
+  amount: number;
+  open_rate: number;
+  close_rate?: number;
+  /** Present while an exit has been requested and not yet filled. */
+  close_rate_requested?: number;
+  stake_amount: number;
+  /** Fraction of an order's value. */
+  fee_open: number;
+  fee_close: number;
+  fee_open_cost: number;
+  fee_close_cost?: number;
+  /** A fraction of what was paid. */
+  close_profit?: number;
+  close_profit_abs?: number;
+  realized_profit: number;
+  /** In US dollars. */
+  capitalGain?: number;
+  /** US dollars for one unit of the stake currency. */
+  fiatOpenPrice: number;
+  fiatClosePrice?: number;
+  exit_reason?: string;
+  /** Alias of the exchange. */
+  exchange: string;
+  /** The name under which the engine knows the strategy. */
+  strategy: string;
+  strategyId: string;
+  timeframe: string;
+}
+
+/** What a new trade takes over from its bot. */
+export type TradeOrigin = Pick<
+  LedgerTrade,
+  | 'userId'
+  | 'traderId'
+  | 'trade_id'
+  | 'dry_run'
+  | 'stake_currency'
+  | 'exchange'
+  | 'strategy'
+  | 'strategyId'
+  | 'timeframe'
+>;
+
+/** What exchanges take of each order's value. */
+export const USUAL_FEE = 0.001;
+
+export function strategyToken(strategyId: string): string {
+  return `Str${strategyId.slice(0, 8)}`;
+}
+
+/** A trade that begins at the price which the market has at that moment. */
+export function openTrade(
+  origin: TradeOrigin,
+  { pair, stake, fee, time }: { pair: string; stake: number; fee: number; time: number },
+): Omit<LedgerTrade, '_id'> {
+  const rate = priceOf(pair, time);
+  const date = new Date(time).toISOString();
+  return {
+    ...origin,
+    pair,
+    base_currency: pair.split('/')[0],
+    is_open: true,
+    is_short: false,
+    open_date: date,
+    open_timestamp: time,
+    amount: exact(stake / rate),
+    open_rate: rate,
+    stake_amount: stake,
+    fee_open: fee,
+    fee_close: fee,
+    fee_open_cost: exact(stake * fee),
+    realized_profit: 0,
+    fiatOpenPrice: dollarPrice(origin.stake_currency, time),
+    createdAt: date,
+    updatedAt: date,
+  };
+}
+
+/** What changes in a trade that ends at the price of that moment. */
+export function closeTrade(trade: Omit<LedgerTrade, '_id'>, time: number, reason: string) {
+  const rate = priceOf(trade.pair, time);
+  const profit = profitAt(trade, rate);
+  const fiatClosePrice = dollarPrice(trade.stake_currency, time);
+  const date = new Date(time).toISOString();
+  return {
+    is_open: false,
+    close_date: date,
+    close_timestamp: time,
+    close_rate: rate,
+    fee_close_cost: exact(trade.amount * rate * trade.fee_close),
+    close_profit: exact(profit / costOf(trade)),
+    close_profit_abs: profit,
+    realized_profit: profit,
+    capitalGain: exact((costOf(trade) + profit) * fiatClosePrice - costOf(trade) * trade.fiatOpenPrice),
+    fiatClosePrice,
+    exit_reason: reason,
+    updatedAt: date,
+  } satisfies Partial<LedgerTrade>;
+}
+
+/** What was paid for a trade, the fee included. */
+export function costOf({ stake_amount, fee_open_cost }: Omit<LedgerTrade, '_id'>): number {
+  return stake_amount + fee_open_cost;
+}
+
+/** What a trade brings if it ends at that price, after both fees. */
+export function profitAt(trade: Omit<LedgerTrade, '_id'>, rate: number): number {
+  return exact(trade.amount * rate * (1 - trade.fee_close) - costOf(trade));
+}
+
+const HIGHS = 60;
+
+/** The open trade as the rules for ending it see it. */
+export function positionOf(trade: LedgerTrade, time: number): Position {
+  const { pair, open_timestamp: openTime, open_rate: openRate } = trade;
+  let highest = openRate;
+  for (let at = 1; at <= HIGHS; at++) {
+    highest = Math.max(highest, priceOf(pair, openTime + ((time - openTime) * at) / HIGHS));
+  }
+  return { openTime, openRate, highest };
+}
+
+/** An open trade as the engine reports it. */
+export function openReport(trade: LedgerTrade, exits: Exits, fiatRate: number, time: number): Trade {
+  const current = priceOf(trade.pair, time);
+  const profit = profitAt(trade, current);
+  const stop = stopOf(positionOf(trade, time), exits).rate;
+  const percent = round((100 * profit) / costOf(trade), 2);
+  return {
+    ...shared(trade),
+    ...(trade.close_rate_requested && { close_rate_requested: trade.close_rate_requested }),
+    current_rate: current,
+    profit_pct: percent,
+    profit_fiat: round(profit * fiatRate, 2),
+    stop_loss_abs: exact(stop),
+    stop_loss_pct: round(100 * (stop / trade.open_rate - 1), 2),
+    stoploss_current_dist_pct: round(100 * (stop / current - 1), 2),
+    trade_duration_s: Math.round((time - trade.open_timestamp) / 1000),
+  };
+}
+
+/** A closed trade as the engine reports it. */
+export function closedReport(trade: LedgerTrade, fiatRate: number): Trade {
+  const percent = round(100 * trade.close_profit!, 2);
+  return {
+    ...shared(trade),
+    close_rate: trade.close_rate,
+    close_date: trade.close_date,
+    close_timestamp: trade.close_timestamp,
+    close_profit_pct: percent,
+    close_profit_abs: trade.close_profit_abs,
+    profit_pct: percent,
+    profit_fiat: round(trade.close_profit_abs! * fiatRate, 2),
+    exit_reason: trade.exit_reason,
+    trade_duration_s: Math.round((trade.close_timestamp! - trade.open_timestamp) / 1000),
+  };
+}
+
+function shared(trade: LedgerTrade): Trade {
+  const { trade_id, pair, open_rate, open_timestamp, open_date, stake_amount, amount } = trade;
+  const { timeframe, strategy, exchange } = trade;
+  return {
+    ...{ trade_id, pair, open_rate, open_timestamp, open_date, stake_amount, amount },
+    amount_requested: amount,
+    amount_precision: 8,
+    price_precision: open_rate >= 100 ? 2 : open_rate >= 1 ? 4 : 8,
+    open_trade_value: exact(costOf(trade)),
+    leverage: 1,
+    ...{ timeframe, strategy, exchange },
+  };
+}
+
+/** Without the dust of binary fractions. */
+export function exact(value: number): number {
+  return Number(value.toFixed(10));
+}
+
+export function round(value: number, digits: number): number {
+  return Number(value.toFixed(digits));
+}

@@ -1,0 +1,253 @@
+import type {
+  BalancePoint,
+  DailyProfit,
+  PairLock,
+  PerformancePoint,
+  TraderPerformance,
+  Wallet,
+} from '../../../src/records/trader.ts';
+import { dollarPrice, priceOf, TIMEFRAMES } from '../../world/market.ts';
+import { costOf, exact, profitAt, round, type LedgerTrade } from './ledger.ts';
+
+/** All that a bot's figures come from. */
+export interface Books {
+  stake: string;
+  fiat: string;
+  /** What it began with, in the stake currency. */
+  capital: number;
+  /** The fraction of the balance that may be traded with. */
+  tradable: number;
+  /** In the order of opening. */
+  trades: readonly LedgerTrade[];
+}
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** How the bot stood at some moment: what had ended by then, what was open, and what that came to. */
+export interface Standing {
+  closed: LedgerTrade[];
+  open: LedgerTrade[];
+  /** Profit of the closed trades, and of the open ones had they ended then. */
+  realized: number;
+  unrealized: number;
+  /** Not tied up in trades. */
+  free: number;
+  /** All that it had, coins at their price. */
+  total: number;
+}
+
+export function standingAt({ capital, trades }: Books, time: number): Standing {
+  const begun = trades.filter((trade) => trade.open_timestamp <= time);
+  const closed = begun.filter(
+    ({ close_timestamp }) => close_timestamp !== undefined && close_timestamp <= time,
+  );
+  const open = begun.filter(({ close_timestamp }) => close_timestamp === undefined || close_timestamp > time);
+  const realized = sum(closed, (trade) => trade.close_profit_abs!);
+  const free = exact(capital + realized - sum(open, costOf));
+  return {
+    closed,
+    open,
+    realized,
+    unrealized: sum(open, (trade) => profitAt(trade, priceOf(trade.pair, time))),
+    free,
+    total: exact(free + sum(open, ({ pair, amount }) => amount * priceOf(pair, time))),
+  };
+}
+
+/** What one unit of the stake currency is worth in the currency that the bot reports in. */
+export function fiatRateOf({ stake, fiat }: Pick<Books, 'stake' | 'fiat'>, time: number): number {
+  return dollarPrice(stake, time) / dollarPrice(fiat, time);
+}
+
+export function walletOf(books: Books, time: number): Wallet {
+  const { open, free, total } = standingAt(books, time);
+  const rate = fiatRateOf(books, time);
+  const gained = books.capital ? total / books.capital - 1 : 0;
+  return {
+    value: round(total * rate, 2),
+    symbol: books.fiat,
+    stake: books.stake,
+    total,
+    currencies: [
+      { currency: books.stake, free, used: 0, total: free, est_stake: free },
+      ...open.map(({ base_currency: currency, pair, amount }) => {
+        const est_stake = exact(amount * priceOf(pair, time));
+        return { currency, free: amount, used: 0, total: amount, est_stake };
+      }),
+    ],
+    total_bot: exact(total * books.tradable),
+    value_bot: round(total * books.tradable * rate, 2),
+    note: '',
+    starting_capital: books.capital,
+    starting_capital_ratio: round(gained, 6),
+    starting_capital_pct: round(100 * gained, 2),
+    starting_capital_fiat: round(books.capital * rate, 2),
+    starting_capital_fiat_ratio: round(gained, 6),
+    starting_capital_fiat_pct: round(100 * gained, 2),
+    updatedAt: new Date(time).toISOString(),
+  };
+}
+
+export interface ProfitSummary extends TraderPerformance {
+  /** In the stake currency. */
+  profit_closed: number;
+  profit_all: number;
+  first_trade_timestamp: number;
+  latest_trade_timestamp: number;
+}
+
+export function profitOf(books: Books, time: number): ProfitSummary {
+  const { closed, open, realized, unrealized } = standingAt(books, time);
+  const rate = fiatRateOf(books, time);
+  const share = (amount: number) => (books.capital ? round((100 * amount) / books.capital, 2) : 0);
+  const closedRates = closed.map((trade) => 100 * trade.close_profit!);
+  const openRates = open.map((trade) => (100 * profitAt(trade, priceOf(trade.pair, time))) / costOf(trade));
+  const winning = closed.filter((trade) => trade.close_profit_abs! > 0).length;
+  const [best] = pairResults(closed);
+  const latest = Math.max(0, ...[...closed, ...open].slice(-200).map((trade) => trade.open_timestamp));
+  return {
+    profit_closed: exact(realized),
+    profit_closed_percent: share(realized),
+    profit_closed_percent_mean: round(mean(closedRates), 2),
+    profit_closed_fiat: round(realized * rate, 2),
+    profit_all: exact(realized + unrealized),
+    profit_all_percent: share(realized + unrealized),
+    profit_all_percent_mean: round(mean([...closedRates, ...openRates]), 2),
+    profit_all_fiat: round((realized + unrealized) * rate, 2),
+    winning_trades: winning,
+    losing_trades: closed.length - winning,
+    winrate: closed.length ? round(winning / closed.length, 4) : 0,
+    trade_count: closed.length + open.length,
+    closed_trade_count: closed.length,
+    trading_volume: exact(
+      sum([...closed, ...open], costOf) + sum(closed, ({ amount, close_rate }) => amount * close_rate!),
+    ),
+    avg_duration: clockTime(mean(closed.map((trade) => trade.close_timestamp! - trade.open_timestamp))),
+    best_pair: best?.pair ?? '',
+    best_rate: round(
+      closedRates.reduce((top, one) => Math.max(top, one), closed.length ? -100 : 0),
+      2,
+    ),
+    first_trade_timestamp: books.trades[0]?.open_timestamp ?? 0,
+    latest_trade_timestamp: latest,
+    latest_trade_humanized: latest ? ago(time - latest) : '',
+  };
+}
+
+export interface PairResult {
+  pair: string;
+  /** Of what was paid for all trades in the pair, in percent. */
+  profit_pct: number;
+  profit_abs: number;
+  count: number;
+}
+
+/** How each pair did, the best first. */
+export function pairResults(closed: readonly LedgerTrade[]): PairResult[] {
+  const byPair = Map.groupBy(closed, ({ pair }) => pair);
+  return [...byPair]
+    .map(([pair, trades]) => {
+      const profit = sum(trades, (trade) => trade.close_profit_abs!);
+      return {
+        pair,
+        profit_pct: round((100 * profit) / sum(trades, costOf), 2),
+        profit_abs: exact(profit),
+        count: trades.length,
+      };
+    })
+    .sort((a, b) => b.profit_abs - a.profit_abs);
+}
+
+/** The last days (in UTC), today first. */
+export function dailyOf(books: Books, time: number, days: number): DailyProfit[] {
+  const rate = fiatRateOf(books, time);
+  const closed = books.trades.filter(({ close_timestamp }) => (close_timestamp ?? Infinity) <= time);
+  const today = Math.floor(time / DAY) * DAY;
+  return Array.from({ length: days }, (_, back) => {
+    const start = today - back * DAY;
+    const before = sum(
+      closed.filter((trade) => trade.close_timestamp! < start),
+      (trade) => trade.close_profit_abs!,
+    );
+    const own = closed.filter(({ close_timestamp: end }) => end! >= start && end! < start + DAY);
+    const profit = exact(sum(own, (trade) => trade.close_profit_abs!));
+    const balance = exact(books.capital + before);
+    return {
+      date: new Date(start).toISOString().slice(0, 10),
+      abs_profit: profit,
+      rel_profit: balance ? round(profit / balance, 6) : 0,
+      starting_balance: balance,
+      fiat_value: round(profit * rate, 2),
+      trade_count: own.length,
+    };
+  });
+}
+
+/** How long a pair rests after a stop-loss. */
+const REST = 6 * HOUR;
+
+/** A pair rests until the next candle after each trade in it, and longer after a loss that hit the stop. */
+export function locksOf(trades: readonly LedgerTrade[], time: number): PairLock[] {
+  return trades.flatMap(({ trade_id: id, pair, close_timestamp: start, exit_reason, timeframe }) => {
+    if (start === undefined || start > time || start < time - DAY) return [];
+    const stopped = exit_reason === 'stop_loss';
+    const candle = TIMEFRAMES[timeframe] ?? HOUR;
+    const end = stopped ? start + REST : Math.ceil(start / candle) * candle;
+    if (end <= time) return [];
+    return {
+      id,
+      pair,
+      lock_time: new Date(start).toISOString(),
+      lock_end_time: new Date(end).toISOString(),
+      lock_end_timestamp: end,
+      reason: stopped ? 'Cooldown after a stop-loss' : 'Waiting for the next candle',
+    };
+  });
+}
+
+export function performancePoint(books: Books, time: number): PerformancePoint {
+  const summary = profitOf(books, time);
+  return {
+    timestamp: new Date(time).toISOString(),
+    trade_count: summary.trade_count,
+    profit_all_percent: summary.profit_all_percent,
+    profit_closed_percent: summary.profit_closed_percent,
+    winning_trades: summary.winning_trades,
+    losing_trades: summary.losing_trades,
+  };
+}
+
+export function balancePoint(books: Books, time: number): BalancePoint {
+  const { total, value, total_bot, value_bot, symbol, stake } = walletOf(books, time) as Wallet &
+    BalancePoint;
+  return { timestamp: new Date(time).toISOString(), total, total_bot, value, value_bot, symbol, stake };
+}
+
+function sum<T>(list: readonly T[], value: (one: T) => number): number {
+  return list.reduce((total, one) => total + value(one), 0);
+}
+
+function mean(values: readonly number[]): number {
+  return values.length ? sum(values, (value) => value) / values.length : 0;
+}
+
+/** Hours, minutes and seconds. */
+function clockTime(milliseconds: number): string {
+  const seconds = Math.round(milliseconds / 1000);
+  const two = (value: number) => String(value).padStart(2, '0');
+  return `${Math.floor(seconds / 3600)}:${two(Math.floor(seconds / 60) % 60)}:${two(seconds % 60)}`;
+}
+
+function ago(milliseconds: number): string {
+  const minutes = Math.floor(milliseconds / MINUTE);
+  if (minutes < 1) return 'just now';
+  const [count, unit] =
+    minutes < 60
+      ? [minutes, 'minute']
+      : minutes < 48 * 60
+        ? [Math.floor(minutes / 60), 'hour']
+        : [Math.floor(minutes / 1440), 'day'];
+  return `${count} ${unit}${count === 1 ? '' : 's'} ago`;
+}

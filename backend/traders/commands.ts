@@ -1,0 +1,122 @@
+import errors from '@feathersjs/errors';
+import type { PodAction } from '../../src/records/trader.ts';
+import type { Backend, Context, KeptService } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import { isRecord } from '../core/query.ts';
+import type { Data } from '../core/rights.ts';
+import { pairResults } from './bots/report.ts';
+import { settingsOf } from './bots/settings.ts';
+import type { Pod, StoredTrader } from './bots.ts';
+import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
+
+interface Command extends Stored {
+  userId: string;
+  traderId: string;
+  action: PodAction;
+  options?: Data;
+  result: unknown;
+}
+
+/** What is asked for with these also stands in the trader's record, where pages read it. */
+const REPORTS = new Set<unknown>([
+  'profit',
+  'balance',
+  'status',
+  'trades',
+  'daily',
+  'whitelist',
+  'blacklist',
+  'locks',
+] satisfies PodAction[]);
+const LOG_LINES = 50;
+
+/**
+ * Commands to the engines of running bots. Each is carried out and stored with its answer before the caller
+ * hears of it, so that one event tells everybody.
+ */
+export function podCommands(backend: Backend, floor: Floor, trading: TradingFloor): KeptService<Command> {
+  const { traders, pods, bots, events } = floor;
+
+  const ACTIONS: Record<PodAction, (trader: StoredTrader, pod: Pod, options: Data) => unknown> = {
+    start: async (_trader, { _id }) => {
+      await pods.patch(_id, { paused: false });
+      return { status: 'starting trader ...' };
+    },
+    stop: async (_trader, { _id }) => {
+      await pods.patch(_id, { paused: true });
+      return { status: 'no more entries will occur from now: run start to resume' };
+    },
+    force_exit: async (trader, _pod, { tradeid }) => ({ result: await trading.forceExit(trader, tradeid) }),
+    logs: ({ _id }) => {
+      const lines = events.where({ traderId: _id, $sort: { createdAt: 1 } }).slice(-LOG_LINES);
+      const logs = lines.map(({ createdAt, event, description = '' }) => {
+        const text = `${event}: ${description.replace(/<[^>]*>/g, '')}`;
+        return [
+          createdAt.slice(0, 19).replace('T', ' '),
+          Date.parse(createdAt),
+          'engine.worker',
+          'INFO',
+          text,
+        ];
+      });
+      return { log_count: logs.length, logs };
+    },
+    available_pairs: (trader) => {
+      const { timeframe } = bots.deskOf(trader).origin;
+      const pairs = Object.keys(bots.marketOf(trader)?.pairs ?? {});
+      return { length: pairs.length, pairs, pair_interval: pairs.map((pair) => [pair, timeframe]) };
+    },
+    performance: (trader) => pairResults(bots.booksOf(trader).trades.filter(({ is_open }) => !is_open)),
+    profit: ({ performance }) => performance,
+    balance: ({ wallet }) => wallet,
+    status: ({ trades }) => trades!.open,
+    trades: ({ trades, performance }) => {
+      const closed = trades!.closed as unknown[];
+      return { trades: closed, trades_count: closed.length, total_trades: performance!.closed_trade_count };
+    },
+    daily: ({ daily }) => daily,
+    whitelist: (trader) => pairList('whitelist', settingsOf(trader).handling, trader.filters?.whitelist),
+    blacklist: ({ filters }) => pairList('blacklist', 'StaticPairList', filters?.blacklist),
+    locks: ({ filters }) => ({ lock_count: filters!.locks!.locks.length, ...filters!.locks }),
+  };
+
+  function pairList(name: 'whitelist' | 'blacklist', method: string, pairs: string[] = []) {
+    return { method: [method], [name]: pairs, length: pairs.length };
+  }
+
+  async function run({ traderId, action, options }: Data, userId: string): Promise<Data> {
+    const trader = traders.one(String(traderId), userId);
+    if (!trader) throw new errors.NotFound('There is no such trader');
+    if (!Object.hasOwn(ACTIONS, String(action))) throw new errors.BadRequest(`Unknown command "${action}"`);
+    const pod = pods.one(trader._id);
+    if (!pod) throw new errors.Conflict(`"${trader.name}" is not running`);
+    if (REPORTS.has(action)) await trading.reportIfOld(trader._id);
+    const given = isRecord(options) ? options : {};
+    const result = await ACTIONS[action as PodAction](traders.one(trader._id)!, pod, given);
+    return { traderId, action, ...(isRecord(options) && { options }), result };
+  }
+
+  const commands = backend.collection<Command>('traders/pods/api', {
+    readers: 'owner',
+    writes: { create: 'accounts' },
+    accept: (sent, { account }) => run(sent, account!._id),
+  });
+  commands.hooks({
+    before: { remove: [keepQuiet] },
+    after: {
+      create: [
+        // Only the newest answer of a kind is ever asked for.
+        async ({ result: { _id, traderId, action, userId } }: Context) => {
+          const former = { traderId, action, _id: { $ne: _id } };
+          await commands.remove(null, { ...QUIETLY, query: former, scope: userId });
+        },
+      ],
+    },
+  });
+  return commands;
+}
+
+/** Keeps back the event of a write that no page has to hear of. */
+export function keepQuiet(context: Context): void {
+  if (context.params['quietly']) context.event = null;
+}

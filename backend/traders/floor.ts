@@ -1,0 +1,225 @@
+import errors from '@feathersjs/errors';
+import type { Backend, KeptService } from '../core/backend.ts';
+import type { CollectionParams, Stored } from '../core/collection.ts';
+import { Random } from '../core/random.ts';
+import { choosePair, exitReason, happens } from './bots/decisions.ts';
+import { entriesPerHour, freeBalance, nextStake, tradeThrough } from './bots/desk.ts';
+import { closeTrade, openTrade, positionOf, type LedgerTrade } from './bots/ledger.ts';
+import { locksOf } from './bots/report.ts';
+import { priceOf } from '../world/market.ts';
+import type { SendMessage } from '../messages/messages.ts';
+import type { Bots, Pod, StoredTrader } from './bots.ts';
+import { pastEvents, stateEvent, tradeEvent, tradeMessage, type KeptEvent } from './events.ts';
+
+export interface Webhook extends Stored {
+  userId: string;
+  traderId: string;
+  type: string;
+  pair: string;
+  trade_id: number;
+}
+
+export interface Floor {
+  traders: KeptService<StoredTrader>;
+  pods: KeptService<Pod>;
+  ledger: KeptService<LedgerTrade>;
+  events: KeptService<KeptEvent>;
+  webhooks: KeptService<Webhook>;
+  bots: Bots;
+  tell: SendMessage;
+}
+
+interface QuietParams extends CollectionParams {
+  quietly?: boolean;
+}
+
+/** For writes that no page has to hear of. */
+export const QUIETLY: QuietParams = { quietly: true };
+
+const SECOND = 1000;
+const HOUR = 3600 * SECOND;
+/** How often running bots look at the market. */
+const LOOK = 30 * SECOND;
+/**
+ * How often their figures are announced; who asks gets those of the last look. An open page of a bot asks for more a minute after the last news of
+ * any bot, and would never get to it if news came more often; so all bots report at once, too.
+ */
+const REPORT = 75 * SECOND;
+/** How long an announcement is good enough for whoever asks. */
+const FRESH = 10 * SECOND;
+/** How long an exit takes that a user has asked for. */
+const FORCED = 3 * SECOND;
+/** A pause that is worth catching up on. */
+const PAUSE = 10 * 60 * SECOND;
+
+/** Lets running bots trade, as time goes by. */
+export class TradingFloor {
+  private readonly backend: Backend;
+  private readonly floor: Floor;
+  private readonly random = new Random(Date.now());
+  private looking = false;
+  private looked = Date.now();
+  /** When each bot's figures were last announced. */
+  private readonly reported = new Map<string, number>();
+
+  constructor(backend: Backend, floor: Floor) {
+    this.backend = backend;
+    this.floor = floor;
+  }
+
+  async open(): Promise<void> {
+    for (const trader of this.running()) await this.catchUp(trader);
+    this.backend.clock.every(LOOK, () => void this.guarded(() => this.look()));
+    this.backend.clock.every(REPORT, () => {
+      void this.guarded(async () => {
+        for (const trader of this.running()) await this.report(trader._id);
+      });
+    });
+  }
+
+  /** Brings the figures of a bot up to date, and announces them unless told not to. */
+  async report(id: string, options: QuietParams = {}): Promise<void> {
+    // Each write of a trader brings its figures along.
+    if (!this.floor.traders.one(id)) return;
+    if (!options.quietly) this.reported.set(id, Date.now());
+    await this.floor.traders.patch(id, {}, options);
+  }
+
+  /** Pages ask for one report after the other; one announcement serves them all. */
+  async reportIfOld(id: string): Promise<void> {
+    if (Date.now() - (this.reported.get(id) ?? 0) > FRESH) await this.report(id);
+  }
+
+  async startPod({ _id, userId }: StoredTrader): Promise<void> {
+    if (this.floor.pods.one(_id)) return;
+    const pod = { State: { Running: true, Status: 'running' } };
+    await this.floor.pods.create({ _id, userId, pod, host: `pod-${_id.slice(-6)}` });
+    await this.floor.events.create(stateEvent(userId, _id, 'running'));
+  }
+
+  async stopPod({ _id, userId }: StoredTrader): Promise<void> {
+    if (!this.floor.pods.one(_id)) return;
+    await this.floor.pods.remove(_id);
+    await this.floor.events.create(stateEvent(userId, _id, 'stopped'));
+  }
+
+  /** Asks for the end of a trade, which comes a moment later. */
+  async forceExit(trader: StoredTrader, tradeId: unknown): Promise<string> {
+    const trade = this.floor.bots
+      .booksOf(trader)
+      .trades.find((one) => one.is_open && String(one.trade_id) === String(tradeId));
+    if (!trade) throw new errors.BadRequest('This trade is not open any more');
+    await this.floor.ledger.patch(trade._id, { close_rate_requested: priceOf(trade.pair) });
+    await this.report(trader._id);
+    this.backend.clock.after(FORCED, () => {
+      void this.guarded(async () => {
+        await this.exit(trade._id, 'force_exit');
+        await this.report(trader._id);
+      });
+    });
+    return `Created exit order for trade ${trade.trade_id}.`;
+  }
+
+  private running(): StoredTrader[] {
+    return [...this.floor.pods.all()].flatMap(({ _id }) => this.floor.traders.one(_id) ?? []);
+  }
+
+  private async look(): Promise<void> {
+    if (this.looking) return;
+    this.looking = true;
+    // Prices move with the time of day, however fast the clock runs, and so do the trades.
+    const passed = Date.now() - this.looked;
+    this.looked += passed;
+    try {
+      for (const trader of this.running()) {
+        // The machine may have slept.
+        await (passed > PAUSE ? this.catchUp(trader) : this.trade(trader, passed / HOUR));
+      }
+    } finally {
+      this.looking = false;
+    }
+  }
+
+  private async trade(trader: StoredTrader, hours: number): Promise<void> {
+    const { bots, ledger, pods } = this.floor;
+    const { random } = this;
+    const books = bots.booksOf(trader);
+    const desk = bots.deskOf(trader, books);
+    const time = Date.now();
+    const open = books.trades.filter((trade) => trade.is_open);
+    let changed = false;
+
+    for (const trade of open) {
+      const position = positionOf(trade, time);
+      const options = { exits: desk.exits, time, hours, random };
+      const reason = trade.close_rate_requested
+        ? 'force_exit'
+        : exitReason(position, priceOf(trade.pair, time), options);
+      if (reason) changed = (await this.exit(trade._id, reason)) || changed;
+    }
+
+    const slots = open.length < desk.mostOpen && !pods.one(trader._id)?.paused;
+    if (slots && happens(entriesPerHour(0), hours, random)) {
+      const taken = new Set([...open, ...locksOf(books.trades, time)].map(({ pair }) => pair));
+      const free = desk.pairs.filter((pair) => !taken.has(pair));
+      const pair = choosePair(free, time, random);
+      const { stake, affordable } = nextStake(desk, freeBalance(books.capital, books.trades));
+      if (pair && affordable) {
+        const trade_id = 1 + Math.max(0, ...books.trades.map((trade) => trade.trade_id));
+        const trade = await ledger.create(
+          openTrade({ ...desk.origin, trade_id }, { pair, stake, fee: desk.fee, time }),
+        );
+        await this.announce(trade);
+        changed = true;
+      }
+    }
+    await this.report(trader._id, changed ? {} : QUIETLY);
+  }
+
+  /** Ends a trade, unless that has happened meanwhile. */
+  private async exit(id: string, reason: string): Promise<boolean> {
+    const { ledger, tell } = this.floor;
+    const open = ledger.one(id);
+    if (!open?.is_open) return false;
+    const end = closeTrade(open, Date.now(), reason);
+    const trade = (await ledger.patch(id, { ...end, close_rate_requested: undefined })) as LedgerTrade;
+    await this.announce(trade);
+    const message = tradeMessage(trade);
+    if (message) await tell(trade.userId, message);
+    return true;
+  }
+
+  private async announce(trade: LedgerTrade): Promise<void> {
+    const { userId, traderId, trade_id, pair } = trade;
+    const event = await this.floor.events.create(tradeEvent(trade));
+    // They only wake the pages that are open, so former ones have done their work.
+    await this.floor.webhooks.remove(null, { ...QUIETLY, query: { traderId }, scope: userId });
+    await this.floor.webhooks.create({ userId, traderId, type: event.event, pair, trade_id });
+  }
+
+  /** What a bot did while nobody looked. */
+  private async catchUp(trader: StoredTrader): Promise<void> {
+    const { bots, ledger, pods, events } = this.floor;
+    const [from, to] = [Date.parse(trader.trades?.last ?? ''), Date.now()];
+    if (!(to - from > PAUSE)) return;
+    const { trades } = bots.booksOf(trader);
+    const desk = bots.deskOf(trader);
+    if (pods.one(trader._id)?.paused) desk.mostOpen = 0;
+    const random = new Random(`${trader._id} ${from}`);
+    const traded: LedgerTrade[] = [];
+    for (const { _id, ...trade } of tradeThrough(desk, trades, { from, to, random })) {
+      traded.push((await (_id ? ledger.patch(_id, trade) : ledger.create(trade))) as LedgerTrade);
+    }
+    for (const event of pastEvents(traded)) await events.create(event, QUIETLY);
+    await this.report(trader._id);
+  }
+
+  /** Nobody waits for what bots do by themselves, so a failure is written down here. */
+  private async guarded(work: () => Promise<void>): Promise<void> {
+    try {
+      await work();
+    } catch (error) {
+      this.backend.settings.log(`bots: ${(error as Error).stack ?? String(error)}`);
+    }
+  }
+}

@@ -1,0 +1,37 @@
+import errors from '@feathersjs/errors';
+import { settingsOf } from './bots/settings.ts';
+import type { Bots, StoredTrader } from './bots.ts';
+
+/** Whether a bot is about to trade real money without having any of its own. */
+export function needsCapital(trader: StoredTrader): boolean {
+  const { dry_run, stake_currency } = settingsOf(trader);
+  return !!trader.running && !dry_run && trader.capital?.currency !== stake_currency;
+}
+
+/** Gives a bot what it begins with, or refuses to start one that could not trade. */
+export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown): Partial<StoredTrader> {
+  const { name } = trader;
+  const account = bots.accountOf(trader);
+  const strategy = bots.strategyOf(trader);
+  const { dry_run, stake_currency: currency } = settingsOf(trader);
+  if (!account?.which) refuse(`Please choose an exchange account for "${name}" first`);
+  if (!strategy) refuse(`Please choose a strategy for "${name}" first`);
+  if (strategy.configured === false) refuse(`The strategy "${strategy.name}" is not set up yet`);
+  if (!dry_run && !account.connected)
+    refuse(`"${account.name}" is not connected yet: add its API keys, or switch Dry-Run on`);
+  if (!bots.pairsOf(trader).length) refuse(`No pair at "${account.name}" can be traded with ${currency}`);
+
+  const begun = {
+    since: trader.since ?? Date.now(),
+    initial_state: 'running',
+    fiat_display_currency: trader.fiat_display_currency ?? String(displayCurrency ?? 'USD'),
+  };
+  if (!needsCapital(trader)) return begun;
+  const amount = bots.unclaimed(trader);
+  if (!amount) refuse(`There is no free ${currency} at "${account.name}"`);
+  return { ...begun, capital: { currency, amount } };
+}
+
+function refuse(reason: string): never {
+  throw new errors.BadRequest(reason);
+}

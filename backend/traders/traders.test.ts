@@ -1,0 +1,309 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import type { DailyProfit, Trader } from '../../src/records/trader.ts';
+import type { LedgerTrade } from './bots/ledger.ts';
+import { dollarPrice, priceOf } from '../world/market.ts';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+let admin: Client;
+let token: string;
+
+beforeAll(async () => {
+  server = await startBackend({ speed: 20 });
+  demo = await connect(server.port);
+  admin = await connect(server.port);
+  token = await demo.signIn(DEMO);
+  await admin.signIn(ADMIN);
+});
+afterAll(async () => {
+  demo.socket.close();
+  admin.socket.close();
+  await server.stop();
+});
+
+const list = async (client = demo): Promise<Trader[]> => (await client.call('find', 'traders', {})).data;
+const named = async (name: string) => (await list()).find((trader) => trader.name === name)!;
+const get = (id: string): Promise<Trader> => demo.call('get', 'traders', id, {});
+const command = (traderId: string, action: string, options?: object, client = demo) =>
+  client.call('create', 'traders/pods/api', { traderId, action, ...(options && { options }) }, {});
+const ledgerOf = async (trader: Trader, query = {}, client = demo): Promise<LedgerTrade[]> =>
+  (await client.call('find', 'trades', { traderId: trader._id, $limit: 5000, ...query })).data;
+
+async function rest(method: string, id: string, body?: object) {
+  const answer = await fetch(`${server.url}/traders/${id}`, {
+    method,
+    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+    body: body && JSON.stringify(body),
+  });
+  return answer.json();
+}
+
+const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
+
+/** What the demo account's bots began with. */
+const CAPITALS: Record<string, number> = {
+  'Binance dip buyer': 3000,
+  'Momentum on large coins': 10_000,
+  'Kraken, for more bitcoin': 0.08,
+  'Weekend scalper': 2500,
+  'Night shift': 1000,
+};
+
+/** Recalculates what a bot tells of itself from nothing but the ledger and the market. */
+async function expectToAddUp(trader: Trader, capital: number, client = demo) {
+  const { performance, wallet, trades, daily } = trader;
+  const now = Date.parse(trades!.last!);
+  const ledger = (await ledgerOf(trader, {}, client)).filter((trade) => trade.open_timestamp <= now);
+  const closed = ledger.filter((trade) => (trade.close_timestamp ?? Infinity) <= now);
+  const open = ledger.filter((trade) => !closed.includes(trade));
+  const profit = sum(closed.map((trade) => trade.close_profit_abs!));
+  expect(performance).toMatchObject({ closed_trade_count: closed.length, trade_count: ledger.length });
+  expect(performance).toHaveProperty('profit_closed', expect.closeTo(profit, 6));
+  expect(performance!.profit_closed_percent).toBeCloseTo((100 * profit) / capital, 1);
+
+  const paid = sum(open.map((trade) => trade.stake_amount + trade.fee_open_cost));
+  const worth = sum(open.map((trade) => trade.amount * priceOf(trade.pair, now)));
+  expect(wallet!.total).toBeCloseTo(capital + profit - paid + worth, 5);
+  expect(sum(wallet!.currencies.map((currency) => currency.est_stake))).toBeCloseTo(wallet!.total, 5);
+  expect(wallet!.value).toBeCloseTo(wallet!.total * dollarPrice(wallet!.stake, now), 1);
+  expect(trades!.open).toHaveLength(open.length);
+
+  for (const day of daily!.data as DailyProfit[]) {
+    const own = closed.filter((trade) => trade.close_date!.startsWith(day.date));
+    expect(day.trade_count, day.date).toBe(own.length);
+    expect(day.abs_profit, day.date).toBeCloseTo(sum(own.map((trade) => trade.close_profit_abs!)), 6);
+  }
+}
+
+it('adds trades up to profits, days and wallets, in each bot and in its series', async () => {
+  for (const [name, capital] of Object.entries(CAPITALS)) {
+    const trader = await named(name);
+    await expectToAddUp(trader, capital);
+
+    const endTime = Date.parse(trader.trades!.last!);
+    const query = {
+      ...{ $chart: true, traderId: trader._id, intervalMinutes: 60 },
+      ...{ startTime: endTime - 86_400_000, endTime },
+    };
+    const performance = await demo.call('find', 'series/performance', query);
+    const balance = await demo.call('find', 'series/balance', query);
+    expect([performance.length, balance.length]).toEqual([25, 25]);
+    const { trade_count, profit_all_percent } = trader.performance!;
+    expect(performance.at(-1)).toMatchObject({ trade_count, profit_all_percent });
+    expect(balance.at(-1)).toMatchObject({ total: trader.wallet!.total, value: trader.wallet!.value });
+  }
+});
+
+it('fills the ledger of last year too, at the prices of the market', async () => {
+  const year = new Date().getFullYear() - 1;
+  const open_date = { $gte: `${year}-01-01T00:00:00.000Z`, $lt: `${year + 1}-01-01T00:00:00.000Z` };
+  const page = await demo.call('find', 'trades', { open_date, $limit: 25, $sort: { open_date: -1 } });
+  expect(page.total).toBeGreaterThan(25);
+  expect(page.data).toHaveLength(25);
+  for (const trade of page.data as LedgerTrade[]) {
+    expect(trade.open_rate).toBe(priceOf(trade.pair, trade.open_timestamp));
+    expect(trade.close_rate).toBe(priceOf(trade.pair, trade.close_timestamp));
+    const strategy = await demo.call('get', 'strategies', trade.strategyId, {});
+    expect(trade.strategy).toBe(`Str${strategy._id.slice(0, 8)}`);
+  }
+});
+
+it('leads a new bot from nothing to trading and back, and says what is missing', async () => {
+  const made = await rest('POST', '');
+  expect(Object.keys(made).sort()).toEqual(['_id', 'createdAt', 'name', 'updatedAt', 'userId']);
+  const id: string = made._id;
+  const change = (body: object) => rest('PATCH', id, body);
+  const refusal = (message: RegExp) => ({ code: 400, message: expect.stringMatching(message) });
+
+  const [okx] = (await demo.call('find', 'exchanges', { which: 'okx' })).data;
+  const [strategy] = (await demo.call('find', 'strategies', { name: 'Donchian 20/10' })).data;
+  expect(await change({ running: true })).toMatchObject(refusal(/choose an exchange account/));
+  expect(await change({ name: 'Alpha', exchangeId: okx._id })).toMatchObject({
+    exchange: { name: 'OKX' },
+    which: 'okx',
+  });
+  expect(await change({ running: true })).toMatchObject(refusal(/choose a strategy for "Alpha"/));
+  await change({ strategyId: strategy._id, dry_run: false });
+  expect(await change({ running: true })).toMatchObject(refusal(/"OKX" is not connected/));
+  await change({ dry_run: true, stake_currency: 'XRP' });
+  expect(await change({ running: true })).toMatchObject(refusal(/traded with XRP/));
+  expect(await get(id)).not.toHaveProperty('wallet');
+
+  const settings = { stake_currency: 'USDT', stake_amount: '25.5', dry_run_wallet: 300 };
+  const started = await change({ ...settings, running: true, wallet: { total: 1e9 }, userId: 'x' });
+  expect(started).toMatchObject({
+    running: true,
+    stake_amount: '25.5',
+    userId: made.userId,
+    healthy: true,
+    wallet: { total: 300, stake: 'USDT' },
+    strategy: { name: 'Donchian 20/10' },
+    'traders/pods': { pod: { State: { Running: true, Status: 'running' } } },
+  });
+  const about = demo.events.filter(([, record]) => [record._id, record.traderId].includes(id));
+  expect(about.map(([name]) => name)).toEqual(
+    expect.arrayContaining(['traders/pods created', 'traders/pods/events created', 'traders patched']),
+  );
+  expect(await change({ exchangeId: '' })).toMatchObject({ code: 409 });
+
+  const stopped = await change({ running: false });
+  expect(stopped).not.toHaveProperty('traders/pods');
+  expect(stopped).not.toHaveProperty('healthy');
+  await expect(command(id, 'performance')).rejects.toMatchObject({ message: '"Alpha" is not running' });
+  expect(await rest('DELETE', id)).toMatchObject({ _id: id, name: 'Alpha' });
+  expect((await demo.call('find', 'traders/pods/events', { traderId: id })).total).toBe(0);
+});
+
+it.each([
+  { stake_amount: 'much' },
+  { stake_amount: '' },
+  { dry_run_wallet: null },
+  { max_open_trades: 2.5 },
+  { handling: 'None' },
+  { plugins: { number_assets: '30' } },
+  { entry_pricing: { order_book_top: 0 } },
+  { stake_currency: '__proto__' },
+  { name: ' ' },
+  { strategyId: 'x' },
+])('refuses the setting %j and keeps the old one', async (setting) => {
+  const { _id, updatedAt, ...before } = await named('OKX');
+  expect(await rest('PATCH', _id, setting)).toMatchObject({ code: 400, message: expect.any(String) });
+  expect(await get(_id)).toMatchObject(before);
+});
+
+it('answers every command of a running bot, and tells of it once', async () => {
+  const { _id } = await named('Binance dip buyer');
+  const expected: Record<string, unknown> = {
+    performance: expect.arrayContaining([
+      expect.objectContaining({ pair: 'BTC/USDT', count: expect.any(Number) }),
+    ]),
+    profit: expect.objectContaining({ closed_trade_count: expect.any(Number) }),
+    balance: expect.objectContaining({ stake: 'USDT' }),
+    status: expect.any(Array),
+    trades: expect.objectContaining({ trades: expect.any(Array) }),
+    daily: expect.objectContaining({ stake_currency: 'USDT', fiat_display_currency: 'USD' }),
+    whitelist: expect.objectContaining({ method: ['VolumePairList'], length: 30 }),
+    blacklist: expect.objectContaining({ blacklist: ['SHIB/USDT'], length: 1 }),
+    locks: expect.objectContaining({ locks: expect.any(Array) }),
+    logs: expect.objectContaining({ logs: expect.any(Array) }),
+    available_pairs: expect.objectContaining({ pairs: expect.arrayContaining(['BTC/USDT']) }),
+    stop: expect.anything(),
+    start: expect.anything(),
+  };
+  for (const [action, result] of Object.entries(expected)) {
+    await command(_id, action);
+    const stored = await command(_id, action);
+    const query = { $limit: 1, $sort: { createdAt: -1 }, result: { $ne: null }, action, traderId: _id };
+    const newest = await demo.call('find', 'traders/pods/api', query);
+    expect(newest, action).toMatchObject({ total: 1, data: [{ _id: stored._id, result }] });
+    const told = demo.events.filter(([, record]) => record._id === stored._id);
+    expect(told, action).toMatchObject([['traders/pods/api created', { action, result }]]);
+  }
+  // All these reports at once are one piece of news.
+  const news = demo.events.filter(([name, record]) => name === 'traders patched' && record._id === _id);
+  expect(news.length).toBeLessThan(10);
+  await expect(command(_id, 'constructor')).rejects.toMatchObject({ code: 400 });
+});
+
+it('ends a trade on demand, shortly after it was asked to', async () => {
+  const openTrades = ({ trades }: Trader) => trades?.open?.length ?? 0;
+  const [trader] = (await list()).sort((a, b) => openTrades(b) - openTrades(a));
+  const [first] = trader.trades!.open as { trade_id: number }[];
+  await command(trader._id, 'force_exit', { tradeid: first.trade_id });
+  const [requested] = await ledgerOf(trader, { trade_id: first.trade_id });
+  expect(requested).toMatchObject({ is_open: true, close_rate_requested: expect.any(Number) });
+  await vi.waitFor(async () => {
+    const [trade] = await ledgerOf(trader, { trade_id: first.trade_id });
+    expect(trade).toMatchObject({ is_open: false, exit_reason: 'force_exit' });
+    expect(trade).not.toHaveProperty('close_rate_requested');
+  });
+  await vi.waitFor(async () => {
+    const closed = (await get(trader._id)).trades!.closed as { trade_id: number }[];
+    expect(closed.map((trade) => trade.trade_id)).toContain(first.trade_id);
+  });
+  await expectToAddUp(await get(trader._id), CAPITALS[trader.name]);
+  await expect(command(trader._id, 'force_exit', { tradeid: first.trade_id })).rejects.toMatchObject({
+    message: 'This trade is not open any more',
+  });
+});
+
+it('empties the books of a bot, and leaves the ledger to the taxes', async () => {
+  const trader = await named('Weekend scalper');
+  const closed = (await ledgerOf(trader, { is_open: false })).length;
+  const emptied = await demo.call('patch', 'traders', trader._id, { reset: true }, {});
+  expect(emptied).toMatchObject({
+    performance: { trade_count: 0, profit_closed_fiat: 0 },
+    trades: { open: [], closed: [] },
+    wallet: { total: 2500 },
+  });
+  expect(emptied).not.toHaveProperty('reset');
+  expect((await ledgerOf(trader, { is_open: false })).length).toBeGreaterThanOrEqual(closed);
+});
+
+it('shows bots to their owners and, in the consoles, to staff', async () => {
+  const own = await list();
+  const { _id: traderId } = own[0];
+  expect((await list(admin)).map(({ _id }) => _id)).not.toContain(traderId);
+  const all = await admin.call('find', 'traders', { $sort: { updatedAt: -1 }, $limit: 200 });
+  expect(all.data.map(({ _id }: Trader) => _id)).toContain(traderId);
+  const recent = { traderId, $sort: { createdAt: -1 }, $limit: 20 };
+  expect((await admin.call('find', 'traders/pods/events', recent)).data).not.toEqual([]);
+
+  const [{ _id: foreign }] = await list(admin);
+  const mine = { $sort: { updatedAt: -1 }, $limit: 200 };
+  expect((await demo.call('find', 'traders', mine)).total).toBe(own.length);
+  expect((await demo.call('find', 'traders/pods/events', { ...recent, traderId: foreign })).total).toBe(0);
+  for (const attempt of [
+    demo.call('get', 'traders', foreign, {}),
+    demo.call('patch', 'traders', foreign, { running: false }, {}),
+    demo.call('remove', 'traders', foreign, {}),
+    command(foreign, 'stop'),
+    demo.call('find', 'series/balance', { traderId: foreign, $chart: true }),
+  ]) {
+    await expect(attempt).rejects.toMatchObject({ code: 404 });
+  }
+  expect(JSON.stringify(demo.events)).not.toContain(foreign);
+});
+
+it('goes on trading by itself, also through the time in which the server was off', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'bots-'));
+  /** Stops time, and looks whether the figures add up; a client connects only then, as it checks the clock. */
+  const inspect = async ({ backend, port }: typeof server): Promise<Trader> => {
+    backend.clock.stop();
+    const client = await connect(port);
+    await client.signIn(DEMO);
+    const [trader] = (await client.call('find', 'traders', { name: 'Binance dip buyer' })).data;
+    await expectToAddUp(trader, CAPITALS[trader.name], client);
+    client.socket.close();
+    return trader;
+  };
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
+  try {
+    const first = await startBackend({ folder, speed: 600 });
+    const told = new Set<string>();
+    first.backend.app.service('traders/pods/events').on('created', ({ event }: any) => told.add(event));
+    await vi.waitFor(
+      () => {
+        pass(3);
+        expect([...told].sort()).toEqual(['entry_fill', 'exit_fill']);
+      },
+      { timeout: 10_000, interval: 50 },
+    );
+    const before = await inspect(first);
+    await first.stop();
+
+    pass(3 * 24 * 60);
+    const second = await startBackend({ folder, speed: 1 });
+    const after = await inspect(second);
+    expect(after.performance!.closed_trade_count).toBeGreaterThan(before.performance!.closed_trade_count);
+    await second.stop();
+  } finally {
+    vi.useRealTimers();
+    rmSync(folder, { recursive: true });
+  }
+}, 20_000);

@@ -1,0 +1,165 @@
+import errors from '@feathersjs/errors';
+import type { NextFunction } from '@feathersjs/feathers';
+import type { Backend, Context, KeptService } from '../core/backend.ts';
+import type { Collection } from '../core/collection.ts';
+import type { Account, Call, Data } from '../core/rights.ts';
+import { seedTraders } from './seed.ts';
+import type { LedgerTrade } from './bots/ledger.ts';
+import type { SendMessage } from '../messages/messages.ts';
+import { Bots, type Pod, type StoredTrader } from './bots.ts';
+import { keepQuiet, podCommands } from './commands.ts';
+import type { KeptEvent } from './events.ts';
+import { QUIETLY, TradingFloor, type Webhook } from './floor.ts';
+import { readChoices } from './reading.ts';
+import { timeSeries } from './series.ts';
+import { begin, needsCapital } from './start.ts';
+
+export type { StoredTrader } from './bots.ts';
+
+/**
+ * The trading bots, the pods in which they run, and what they trade. The server's own code makes a bot with
+ * `create({ userId, name, exchangeId, strategyId, … })`; `running: true` starts it at once.
+ */
+export async function traders(
+  backend: Backend,
+  users: Collection<Account>,
+  tell: SendMessage,
+): Promise<KeptService<StoredTrader>> {
+  const ledger = backend.collection<LedgerTrade>('trades', { readers: 'owner' });
+  const pods = backend.collection<Pod>('traders/pods', { readers: 'owner', staff: true });
+  const events = backend.collection<KeptEvent>('traders/pods/events', {
+    readers: 'owner',
+    staff: true,
+    parent: 'traderId',
+  });
+  const webhooks = backend.collection<Webhook>('traders/pods/webhooks', { readers: 'owner' });
+  const bots = new Bots(backend, ledger, pods);
+
+  const kept = backend.collection<StoredTrader>('traders', {
+    readers: 'owner',
+    staff: true,
+    writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    accept,
+    present,
+  });
+  const floor = { traders: kept, pods, ledger, events, webhooks, bots, tell };
+  const trading = new TradingFloor(backend, floor);
+  const commands = podCommands(backend, floor, trading);
+  timeSeries(backend, floor);
+
+  const { exchanges: accounts, strategies } = backend.app.services;
+  seedTraders({ ...floor, users: [...users.all()], accounts, strategies });
+  kept.hooks({ around: { create: [complete], patch: [change], remove: [clearAway] } });
+  for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
+  await trading.open();
+  return kept;
+
+  function accept(sent: Data, { account, method, current }: Call<StoredTrader>): Data {
+    const choices = readChoices(sent, current as unknown as Data);
+    const chosen = { userId: current?.userId ?? account!._id, ...choices } as StoredTrader;
+    if (choices['exchangeId'] && !bots.accountOf(chosen))
+      throw new errors.BadRequest('Please choose one of your exchange accounts');
+    if (choices['strategyId'] && !bots.strategyOf(chosen))
+      throw new errors.BadRequest('Please choose one of your strategies');
+    const moves = chosen.exchangeId !== undefined && chosen.exchangeId !== current?.exchangeId;
+    if (method === 'patch' && current?.running && (moves || chosen.strategyId === ''))
+      throw new errors.Conflict(`"${current.name}" is running. Please stop it first.`);
+    return choices;
+  }
+
+  /** The bot with what it belongs to, as every answer and event shows it. */
+  function present(trader: StoredTrader): object {
+    if (!trader.userId) return trader; // only some fields were asked for
+    const { _id, name, which, avatar, connected } = bots.accountOf(trader) ?? {};
+    const strategy = bots.strategyOf(trader);
+    const pod = pods.one(trader._id);
+    const { since, capital, ...shown } = trader;
+    return {
+      ...shown,
+      ...(_id && { which, exchange: { _id, name, which, avatar, connected } }),
+      ...(strategy && {
+        strategy: {
+          _id: strategy._id,
+          name: strategy.name,
+          updatedAt: strategy.updatedAt,
+          interval: strategy.interval,
+          configured: strategy.configured,
+          indicators: strategy.indicators.map(({ alias, name, description }) => ({
+            alias,
+            name,
+            description,
+          })),
+        },
+      }),
+      // The staff's console looks for the pod under its short name.
+      ...(pod && { 'traders/pods': { pod: pod.pod }, pod: pod.pod, host: pod.host }),
+    };
+  }
+
+  async function complete(context: Context, next: NextFunction): Promise<void> {
+    const { reset, ...data } = context.data;
+    const trader: StoredTrader = { name: 'New trader', ...data };
+    if (trader.exchangeId) trader.which = bots.accountOf(trader)?.which;
+    context.data = trader.running ? { ...trader, ...beginning(trader) } : trader;
+    await next();
+    const { _id, running } = context.result;
+    if (!running) return;
+    await trading.startPod(context.result);
+    await trading.report(_id);
+    context.result = kept.one(_id);
+  }
+
+  /** Every write brings the figures up to date, so that they never contradict the settings beside them. */
+  async function change(context: Context, next: NextFunction): Promise<void> {
+    if (context.id === null) throw new errors.BadRequest('Traders are changed one at a time');
+    const before = kept.one(context.id as string, context.params['scope']);
+    if (!before) return next();
+    const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
+    const starts = changes.running === true && !pods.one(before._id);
+    const trader = { ...before, ...changes };
+    if (changes.exchangeId) changes.which = bots.accountOf(trader)?.which;
+    if (starts || needsCapital(trader)) Object.assign(changes, beginning(trader));
+    if (reset) Object.assign(changes, await emptyBooks(before));
+    if (starts) await trading.startPod(before);
+    if (changes.running === false) {
+      await trading.stopPod(before);
+      changes.initial_state = 'stopped';
+    }
+    context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
+    await next();
+  }
+
+  function beginning(trader: StoredTrader): Partial<StoredTrader> {
+    return begin(trader, bots, users.one(trader.userId)?.['displayCurrency']);
+  }
+
+  /**
+   * A bot begins anew with what it has. The ledger keeps what has been traded, since taxes are paid on it;
+   * what is still open goes.
+   */
+  async function emptyBooks(trader: StoredTrader): Promise<Partial<StoredTrader>> {
+    await dropOpenTrades(trader);
+    const { since, capital, wallet, dry_run } = trader;
+    const real = capital && dry_run === false && wallet?.stake === capital.currency;
+    return {
+      warnings: undefined,
+      ...(since && { since: Date.now() }),
+      ...(real && { capital: { ...capital, amount: wallet!.total } }),
+    };
+  }
+
+  async function dropOpenTrades({ _id: traderId, userId }: StoredTrader): Promise<void> {
+    await ledger.remove(null, { query: { traderId, is_open: true }, scope: userId });
+  }
+
+  async function clearAway({ id, params }: Context, next: NextFunction): Promise<void> {
+    if (id === null) throw new errors.BadRequest('Traders are deleted one at a time');
+    const trader = kept.one(id as string, params['scope']);
+    await next();
+    if (!trader) return;
+    if (pods.one(trader._id)) await pods.remove(trader._id);
+    await dropOpenTrades(trader);
+    const own = { ...QUIETLY, query: { traderId: trader._id }, scope: trader.userId };
+    for (const records of [commands, events, webhooks]) await records.remove(null, own);
+  }
+}

@@ -1,0 +1,53 @@
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import type { TraderWarning } from '../../src/records/trader.ts';
+
+export type Problem = Pick<TraderWarning, 'level' | 'message'>;
+
+interface Circumstances {
+  account: ExchangeAccount | undefined;
+  /** Whether the bot trades real money. */
+  live: boolean;
+  /** The currency of which too little is left for another trade. */
+  short: string | undefined;
+  pairs: number;
+}
+
+/** What keeps a running bot from trading as it should. */
+export function problemsOf({ account, live, short, pairs }: Circumstances): Problem[] {
+  const problems: Problem[] = [];
+  if (!account) problems.push({ level: 'CRITICAL', message: 'The exchange account does not exist any more' });
+  else if (live && !account.connected)
+    problems.push({
+      level: 'ERROR',
+      message: `"${account.name}" refuses the connection: check its API keys`,
+    });
+  if (account && !pairs) problems.push({ level: 'ERROR', message: 'There is no pair on the whitelist' });
+  if (short) problems.push({ level: 'WARNING', message: `Not enough free ${short} for another trade` });
+  return problems;
+}
+
+const MOST_WARNINGS = 20;
+
+/** The warnings after a look at the bot: those that still hold count on, the others are resolved. */
+export function withProblems(
+  warnings: readonly TraderWarning[] = [],
+  problems: readonly Problem[],
+  now: string,
+): TraderWarning[] {
+  const known = warnings.map((warning): TraderWarning => {
+    const holds = problems.some(({ message }) => message === warning.message);
+    if (!holds) return warning.resolved ? warning : { ...warning, resolved: true, resolvedAt: now };
+    const { resolvedAt, ...rest } = warning;
+    return { ...rest, count: warning.count + 1, lastSeen: now, resolved: false };
+  });
+  const added = problems
+    .filter(({ message }) => !warnings.some((warning) => warning.message === message))
+    .map((problem): TraderWarning => ({
+      ...problem,
+      count: 1,
+      firstSeen: now,
+      lastSeen: now,
+      resolved: false,
+    }));
+  return [...added, ...known].slice(0, MOST_WARNINGS);
+}
