@@ -29,6 +29,12 @@ export default tseslint.config(
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        { selector: 'BoundAttribute[name="innerHTML"]', message: 'Markup is shown with [markup].' },
+      ],
+    },
   },
   {
     files: ['src/*/**/*.ts'],

@@ -3,12 +3,13 @@ import { MatButton } from '@angular/material/button';
 import { ChangelogService } from '../core/changelog/changelog.service';
 import { appVersion, environment } from '../core/environment';
 import { MarkdownLinePipe } from '../kit/markdown/markdown-line.pipe';
+import { MarkupDirective } from '../kit/markup/markup.directive';
 import { releaseColour, sectionColour, timeSince } from './releases';
 
 /** What has changed from release to release, and which one runs here. */
 @Component({
   selector: 'changelog',
-  imports: [MarkdownLinePipe, MatButton],
+  imports: [MarkdownLinePipe, MarkupDirective, MatButton],
   templateUrl: './changelog.component.html',
   host: { class: 'block' },
 })

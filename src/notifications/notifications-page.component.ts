@@ -10,6 +10,7 @@ import { messageOf } from '../core/backend/failure';
 import { MessagesService, type InboxMessage } from '../core/messages/messages.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { LoggerService } from '../kit/logger/logger.service';
+import { MarkupDirective } from '../kit/markup/markup.directive';
 import { StateComponent } from '../kit/state/state.component';
 import { StatTileComponent } from '../kit/stat-tile/stat-tile.component';
 import { ListEndDirective } from './list-end.directive';
@@ -21,6 +22,7 @@ const PAGE_SIZE = 20;
   selector: 'notifications-page',
   imports: [
     ListEndDirective,
+    MarkupDirective,
     MatButton,
     MatIcon,
     MatIconButton,

@@ -28,7 +28,9 @@ import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import { ProseComponent } from '../../kit/prose/prose.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { blankAgent } from '../agent-defaults';
 import { ChatAgentInfoComponent } from '../agent-info/chat-agent-info.component';
@@ -67,6 +69,7 @@ const PLACEHOLDER_AGENT: Agent = {
     CdkTextareaAutosize,
     ChatAgentInfoComponent,
     FormsModule,
+    MarkupDirective,
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,
@@ -79,6 +82,7 @@ const PLACEHOLDER_AGENT: Agent = {
     MatMenuTrigger,
     MatMiniFabButton,
     MatTooltip,
+    ProseComponent,
     RouterLink,
     StateComponent,
     TzDatePipe,

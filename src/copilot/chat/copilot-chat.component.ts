@@ -19,6 +19,7 @@ import { MatSlideToggle, type MatSlideToggleChange } from '@angular/material/sli
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
 import { MarkdownPipe } from '../../kit/markdown/markdown.pipe';
+import { MarkupDirective, openInside } from '../../kit/markup/markup.directive';
 import { ProseComponent } from '../../kit/prose/prose.component';
 import { CopilotChat } from '../copilot-chat';
 import { CopilotPage } from '../copilot-page';
@@ -29,6 +30,7 @@ import { CopilotPage } from '../copilot-page';
   imports: [
     DatePipe,
     MarkdownPipe,
+    MarkupDirective,
     MatDivider,
     MatFormFieldModule,
     MatIcon,
@@ -80,12 +82,7 @@ export class CopilotChatComponent {
     if (!this.chat.isBusy()) void this.chat.handleSend();
   }
 
-  /** Links into the application are followed without loading it anew. */
   protected onMarkdownClick(event: MouseEvent): void {
-    const target = (event.target as Element).closest('a')?.getAttribute('href');
-    if (!target?.startsWith('/') || target.startsWith('//')) return;
-    event.preventDefault();
-    void this.router.navigateByUrl(target, { onSameUrlNavigation: 'reload' });
-    if (this.canClose()) this.closed.emit(); // the chat covers what was opened
+    if (openInside(event, this.router) && this.canClose()) this.closed.emit(); // the chat covers what was opened
   }
 }

@@ -3,6 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CryptoService, NewsListComponent } from '../../dashboard';
 import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
+import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { CopilotPage, Tab } from '../copilot-page';
 import { formatNumber, type Metric } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
@@ -18,6 +19,7 @@ const MANY_NEWS = 10;
   selector: 'copilot-overview',
   imports: [
     MarkdownLinePipe,
+    MarkupDirective,
     MatIcon,
     MatTooltip,
     MetricTilesComponent,

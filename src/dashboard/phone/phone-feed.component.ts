@@ -3,14 +3,22 @@ import { DashboardPage } from '../dashboard-page';
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneNewsComponent } from './phone-news.component';
 import { PhoneSectionComponent } from './phone-section.component';
 
-/** What the traders did, and what is being said. Markup of events comes from outside, and is cleaned as it is bound. */
+/** What the traders did, and what is being said. */
 @Component({
   selector: 'phone-feed',
-  imports: [MatIcon, PhoneEmptyComponent, PhoneNewsComponent, PhoneSectionComponent, TzDatePipe],
+  imports: [
+    MarkupDirective,
+    MatIcon,
+    PhoneEmptyComponent,
+    PhoneNewsComponent,
+    PhoneSectionComponent,
+    TzDatePipe,
+  ],
   template: `
     <phone-section
       heading="EVENTS"
@@ -32,7 +40,7 @@ import { PhoneSectionComponent } from './phone-section.component';
                 <mat-icon class="mt-0.5 size-4 text-secondary" [svgIcon]="event.icon" />
               }
               <span class="min-w-0">
-                <span class="block" [innerHTML]="event.description ?? ''"></span>
+                <span class="block" [markup]="event.description"></span>
                 <time class="text-xs text-secondary">{{ event.createdAt | tzDate: 'MMM dd, HH:mm' }}</time>
               </span>
             </li>

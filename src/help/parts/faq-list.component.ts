@@ -1,11 +1,12 @@
 import { Component, input } from '@angular/core';
 import { MatExpansionModule } from '@angular/material/expansion';
+import { MarkupDirective } from '../../kit/markup/markup.directive';
 import type { Faq } from '../content/records';
 
 /** Questions that open to their answers, one at a time. */
 @Component({
   selector: 'faq-list',
-  imports: [MatExpansionModule],
+  imports: [MarkupDirective, MatExpansionModule],
   template: `
     <mat-accordion displayMode="flat">
       @for (faq of faqs(); track faq.id) {
@@ -16,7 +17,7 @@ import type { Faq } from '../content/records';
           <ng-template matExpansionPanelContent>
             <p
               class="-mx-2 max-w-2xl text-base text-secondary [&_strong]:font-semibold [&_strong]:text-strong"
-              [innerHTML]="faq.answer"
+              [markup]="faq.answer"
             ></p>
           </ng-template>
         </mat-expansion-panel>

@@ -2,13 +2,14 @@ import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
+import { MarkupDirective } from '../markup/markup.directive';
 import type { Confirmation } from './confirmation.service';
 
 const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-warning', danger: 'text-loss' };
 
 @Component({
   selector: 'kit-confirmation-dialog',
-  imports: [MatButton, MatDialogModule, MatIcon],
+  imports: [MarkupDirective, MatButton, MatDialogModule, MatIcon],
   template: `
     <h2 mat-dialog-title class="flex items-center gap-3">
       @if (question.icon; as icon) {
@@ -17,7 +18,7 @@ const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-war
       {{ question.title }}
     </h2>
     @if (question.message) {
-      <mat-dialog-content [innerHTML]="question.message" />
+      <mat-dialog-content class="[&_pre]:text-xs [&_pre]:whitespace-pre-wrap" [markup]="question.message" />
     }
     <mat-dialog-actions>
       @if (question.cancel?.show !== false) {

@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { marked } from 'marked';
 
-/** One line of markdown as markup. To be bound to `innerHTML`, which cleans it. */
+/** One line of markdown as markup. To be shown with `markup`, which cleans it. */
 @Pipe({ name: 'markdownLine' })
 export class MarkdownLinePipe implements PipeTransform {
   transform(text: string): string {

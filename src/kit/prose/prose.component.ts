@@ -1,13 +1,11 @@
-import { Component, input, ViewEncapsulation } from '@angular/core';
+import { Component, ViewEncapsulation } from '@angular/core';
 
-/** A text to read, from markup that Angular cleans first: articles, courses, what a machine has written. */
+/** The look of a text to read, which `markup` puts in: articles, courses, what a machine has written. */
 @Component({
   selector: 'kit-prose',
   template: '',
   styleUrl: './prose.component.css',
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'prose', '[innerHTML]': 'html()' },
+  host: { class: 'prose' },
 })
-export class ProseComponent {
-  readonly html = input.required<string>();
-}
+export class ProseComponent {}

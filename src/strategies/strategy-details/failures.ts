@@ -23,7 +23,7 @@ export function saveFailure(error: unknown): Confirmation {
     ...TOLD,
     title: `${message ?? 'An unknown error occurred'} (Code ${code ?? (status || 400)})`,
     ...(!!details && {
-      message: `<pre class="text-xs whitespace-pre-wrap">${escapeMarkup(JSON.stringify(details, null, 2))}</pre>`,
+      message: `<pre>${escapeMarkup(JSON.stringify(details, null, 2))}</pre>`,
     }),
     confirm: { show: false, label: '' },
     cancel: { label: 'Ok' },

@@ -2,12 +2,13 @@ import { Component, input, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { MarkupDirective } from '../../kit/markup/markup.directive';
 import type { TimelineEntry } from './timeline';
 
-/** Events of trading pods, day by day. Their markup comes from outside, and is cleaned as it is bound. */
+/** Events of trading pods, day by day. */
 @Component({
   selector: 'event-timeline',
-  imports: [MatIcon, RouterLink, TzDatePipe],
+  imports: [MarkupDirective, MatIcon, RouterLink, TzDatePipe],
   templateUrl: './event-timeline.component.html',
   host: { class: 'block' },
 })

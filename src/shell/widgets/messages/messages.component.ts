@@ -11,6 +11,7 @@ import { MessagesService, type InboxMessage } from '../../../core/messages/messa
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
 import { ConfigService } from '../../../kit/config/config.service';
 import { LoggerService } from '../../../kit/logger/logger.service';
+import { MarkupDirective } from '../../../kit/markup/markup.directive';
 import {
   PullToRefreshComponent,
   type PullEvent,
@@ -25,6 +26,7 @@ import { PushRegistration } from './push-registration.service';
   exportAs: 'messages',
   imports: [
     HeaderPanelComponent,
+    MarkupDirective,
     MatIcon,
     MatIconButton,
     MatTooltip,
