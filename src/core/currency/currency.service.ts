@@ -4,7 +4,8 @@ import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
 import { recordsOf } from '../store/queries';
-import { formatMoney, symbolOf } from './format-money';
+import { formatMoney, isNumber, symbolOf } from './format-money';
+import { Money } from './money';
 
 /** Rates of one moment: units of each currency for one unit of a common base. */
 interface Rates {
@@ -14,7 +15,15 @@ interface Rates {
 
 const HALF_HOUR = 1_800_000;
 
-/** Shows amounts in the currency that the user has chosen; the back end gives most of them in US dollars. */
+/**
+ * Shows amounts in the currency that the user has chosen. Each way to write one follows when the rates arrive or
+ * the choice changes:
+ * - in a template, `amount | convertCurrency: 'EUR'` is what those euros are worth to the user, and
+ *   `amount | money: 'EUR'` is the amount as it is; `amount | amount: 'BTC'` leaves the sign out;
+ * - in a `computed` (columns of a grid, options of a chart, sums), read `money()` *there*, and hand what it gives to
+ *   the functions that write later: `const money = this.currencies.money(); return { text: (x) => money.format(x) }`.
+ *   A function that asks this service only when the grid or the chart calls it is never called again.
+ */
 @Service()
 export class CurrencyService {
   private readonly users = inject(UserService);
@@ -35,6 +44,9 @@ export class CurrencyService {
   });
   private readonly chosen = computed(() => this.users._userSignal()?.displayCurrency || 'USD');
 
+  /** What amounts are worth, and how they are written, until rates or choice change. */
+  readonly money = computed(() => new Money(this.chosen(), this.rates()));
+
   get currency(): string {
     return this.chosen();
   }
@@ -43,35 +55,22 @@ export class CurrencyService {
     return this.rates().has(this.currency) ? symbolOf(this.currency) : '$';
   }
 
-  /** The amount in the user's currency; it stays as it is while a rate is missing. */
+  /** The amount in the user's currency. It stays as it is while a rate is missing: sums ask `money().worth`. */
   convert(amount: number, from = 'USD'): number {
-    return amount ? amount * (this.rateFrom(from) ?? 1) : amount;
+    return this.money().worth(amount, from) ?? amount;
   }
 
   format(amount: number | null | undefined, from = 'USD'): string {
-    if (!isNumber(amount)) return '—';
-    // Without both rates the amount stays what it is, and must not carry another currency's sign.
-    const known = this.rateFrom(from) !== undefined;
-    return formatMoney(this.convert(amount, from), known ? this.currency : from);
+    return this.money().format(amount, from);
   }
 
   /** For amounts that are in the user's currency already. */
   formatDirect(amount: number | null | undefined): string {
-    return isNumber(amount) ? formatMoney(amount, this.currency) : '—';
+    return this.format(amount, this.currency);
   }
 
   /** The same without decimals, for the axes of charts. */
   formatLabel(amount: number | null | undefined): string {
     return isNumber(amount) ? formatMoney(amount, this.currency, 0) : '';
   }
-
-  private rateFrom(source: string): number | undefined {
-    if (source === this.currency) return 1;
-    const [from, to] = [this.rates().get(source), this.rates().get(this.currency)];
-    return from && to ? to / from : undefined;
-  }
-}
-
-function isNumber(amount: unknown): amount is number {
-  return typeof amount === 'number' && !Number.isNaN(amount);
 }

@@ -23,7 +23,7 @@ export class CandleChartComponent {
   protected readonly pair = computed(() => this.store.activePair() ?? '');
   protected readonly options = computed(() => {
     const [pair, zone] = [this.pair(), this.zone.timezone];
-    const { rate, currency } = priceScale(pair, this.currencies);
+    const { rate, currency } = priceScale(pair, this.currencies.money());
     const price = (value: number) => formatPrice(value, currency);
     // The axis puts its marks at full hours of UTC: it gets the times that the user's clock showed.
     const onClock = (time: number) => Date.parse(formatDateIn(zone, time, "yyyy-MM-dd'T'HH:mm:ss'Z'"));

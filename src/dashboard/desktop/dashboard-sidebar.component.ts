@@ -59,7 +59,7 @@ export class DashboardSidebarComponent {
       .sort(([a], [b]) => (a < b ? 1 : -1))
       .map(([date, { fiat_value, fiat_display_currency, trade_count }]) => ({
         date,
-        profit: formatMoney(fiat_value, fiat_display_currency || 'USD', 2),
+        profit: formatMoney(fiat_value, fiat_display_currency || 'USD'),
         ink: inkOf(fiat_value),
         trades: trade_count || 0,
       })),

@@ -66,7 +66,7 @@ export class DesktopLayoutComponent {
   protected readonly sidebarWidth = signal(storedSize(this.sidebarRange));
   protected readonly chartHeight = signal(storedSize(this.chartRange));
   protected readonly price = computed(() => {
-    const { rate, currency } = priceScale(this.store.activePair() ?? '', this.currencies);
+    const { rate, currency } = priceScale(this.store.activePair() ?? '', this.currencies.money());
     const price = this.store.lastPrice();
     return price && formatPrice(price * rate, currency);
   });

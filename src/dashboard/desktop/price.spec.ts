@@ -1,11 +1,15 @@
+import { Money } from '../../core/currency/money';
 import type { TaggedTrade } from '../dashboard.record';
 import { formatPrice, priceScale } from './price';
 import { tradeMarkers } from './trade-markers';
 
-const euros = {
-  currency: 'EUR',
-  convert: (amount: number, from = 'USD') => (from === 'USD' ? amount / 2 : amount),
-};
+const euros = new Money(
+  'EUR',
+  new Map([
+    ['EUR', 0.5],
+    ['USD', 1],
+  ]),
+);
 
 it.each([
   ['BTC/USDT', 90_000.5, '€45,000.25'],

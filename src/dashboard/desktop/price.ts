@@ -1,24 +1,14 @@
-import { environment } from '../../core/environment';
-import type { CurrencyService } from '../../core/currency/currency.service';
-import { formatMoney } from '../../core/currency/format-money';
-
-/** Coins that stand for a dollar. */
-const DOLLARS = new Set(['USDT', 'USDC', 'BUSD', 'FDUSD', 'TUSD', 'DAI']);
-const MONEY = new Set(environment.fiat_display_currency.map(({ currency }) => currency));
+import { formatMoney, isMoney, standsFor } from '../../core/currency/format-money';
+import type { Money } from '../../core/currency/money';
 
 /**
  * In which currency the prices of a pair are shown, and by what they are multiplied for that: the user's own.
  * What is paid in coins stays in coins, since the price of one coin in another is no amount of money.
  */
-export function priceScale(
-  pair: string,
-  currencies: Pick<CurrencyService, 'convert' | 'currency'>,
-): { currency: string; rate: number } {
+export function priceScale(pair: string, money: Money): { currency: string; rate: number } {
   const quote = pair.split('/')[1] ?? 'USD';
-  const currency = DOLLARS.has(quote) ? 'USD' : quote;
-  const rate = MONEY.has(currency) ? currencies.convert(1, currency) : 1;
-  // An amount that doesn't change is in its own currency, be it that its rate is unknown.
-  return { currency: rate === 1 ? currency : currencies.currency, rate };
+  const rate = isMoney(quote) ? money.worth(1, quote) : undefined;
+  return rate === undefined ? { currency: standsFor(quote), rate: 1 } : { currency: money.currency, rate };
 }
 
 /** Small prices have more decimals, so that one sees them move; large ones have those of money, or none. */

@@ -11,7 +11,7 @@ import { FoldComponent } from '../../kit/fold/fold.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { inkOf } from '../figures';
-import { MoneyPipe } from '../money.pipe';
+import { MoneyPipe } from '../../core/currency/money.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { weeklyReport } from '../trader-details/chart-series';
 import { StakeEstimate } from '../trader-details/stake-estimate';

@@ -35,7 +35,7 @@ export class ProfitCellComponent implements ICellRendererAngularComp {
   );
   protected readonly money = computed(() => {
     const { data, fiat = 'USD' } = this.params() ?? {};
-    return data?.profit_fiat === undefined ? '' : formatMoney(data.profit_fiat, fiat, 2);
+    return data?.profit_fiat === undefined ? '' : formatMoney(data.profit_fiat, fiat);
   });
 
   agInit(params: Params): void {

@@ -6,7 +6,7 @@ import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { FoldComponent } from '../../kit/fold/fold.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
-import { MoneyPipe } from '../money.pipe';
+import { MoneyPipe } from '../../core/currency/money.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StakeEstimate } from '../trader-details/stake-estimate';
 import { TraderChartComponent } from '../trader-details/trader-chart.component';

@@ -1,0 +1,18 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { formatAmount, formatMoney } from './format-money';
+
+/** An amount as it is, with the sign of the currency that it is in. What is missing is nothing yet. */
+@Pipe({ name: 'money' })
+export class MoneyPipe implements PipeTransform {
+  transform(amount: number | null | undefined, currency: string): string {
+    return formatMoney(amount ?? 0, currency);
+  }
+}
+
+/** The same without the sign, and with fewer decimals where there is little room. */
+@Pipe({ name: 'amount' })
+export class AmountPipe implements PipeTransform {
+  transform(amount: number | null | undefined, currency: string, most?: number): string {
+    return formatAmount(amount ?? 0, currency, most);
+  }
+}

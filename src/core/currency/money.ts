@@ -1,0 +1,36 @@
+import { formatMoney, isMoney, isNumber, standsFor } from './format-money';
+
+/**
+ * What amounts are worth at this moment, and how they are written. It never changes: new rates or another choice
+ * of the user bring a new one, so that everything made from `CurrencyService.money()` follows.
+ */
+export class Money {
+  constructor(
+    /** The user's own. */
+    readonly currency: string,
+    private readonly rates: ReadonlyMap<string, number>,
+  ) {}
+
+  /** An amount in another currency, the user's by default. Undefined while a rate is unknown: never take it for 1. */
+  worth(amount: number | null | undefined, from = 'USD', to = this.currency): number | undefined {
+    if (!isNumber(amount)) return undefined;
+    const [own, other] = [standsFor(from), standsFor(to)];
+    if (!amount || own === other) return amount;
+    const [ownRate, otherRate] = [this.rates.get(own), this.rates.get(other)];
+    return ownRate && otherRate ? (amount * otherRate) / ownRate : undefined;
+  }
+
+  /**
+   * What an amount is worth to the user, with the sign of their currency. Without a rate it stands in the currency
+   * that it is in. Small amounts show six decimals, so that they don't read as nothing.
+   */
+  format(amount: number | null | undefined, from = 'USD'): string {
+    const worth = this.worth(amount, from);
+    return worth === undefined ? formatSmall(amount, from) : formatSmall(worth, this.currency);
+  }
+}
+
+function formatSmall(amount: number | null | undefined, currency: string): string {
+  const isSmall = !!amount && Math.abs(amount) < 0.01 && isMoney(currency);
+  return formatMoney(amount, currency, isSmall ? 6 : undefined);
+}
