@@ -44,6 +44,20 @@ it('refreshes a list after a write and after an announced change, but not the li
   expect(queries().queryClient.getQueryState(['users/access', 'find', {}])?.isInvalidated).toBe(false);
 });
 
+it('reads the first of many announced changes at once, and all others together', async () => {
+  await signIn();
+  queries().syncService('users');
+  const list = inContext(() => injectQuery(queries().find<Page<User>>('users')));
+  await expect.poll(() => list.data()?.data[0].name).toBe('Tess Test');
+  const find = vi.spyOn(queries().service('users'), 'find');
+  const arrive = () =>
+    queries()
+      .backend.app.io.listeners('users patched')
+      .forEach((listener) => listener({}));
+  for (let count = 0; count < 10; count++) arrive();
+  await expect.poll(() => find.mock.calls.length, { timeout: 10_000 }).toBe(2);
+});
+
 it('hands server events to each subscriber until it leaves', async () => {
   const user = await signIn();
   const names: string[] = [];

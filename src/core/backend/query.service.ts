@@ -1,7 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
 import { inject, PendingTasks, PLATFORM_ID, Service } from '@angular/core';
 import { mutationOptions, QueryClient, queryOptions } from '@tanstack/angular-query-experimental';
-import { Observable } from 'rxjs';
+import { asyncScheduler, Observable, Subject, throttleTime } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { ServiceClient } from '../zentaro-client';
 import { BackendService } from './backend.service';
@@ -14,6 +14,9 @@ interface FindOptions {
   refetchInterval?: number;
   staleTime?: number;
 }
+
+/** Changes that are announced within this time are read together. */
+const TOGETHER = 1000;
 
 /** The gateway from screens and stores to the back end: cached reads, writes that refresh them, events. */
 @Service()
@@ -65,14 +68,21 @@ export class QueryService {
     return this.mutation(path, (id: string) => this.service(path).remove<T>(id));
   }
 
-  /** From now on, every change that the server announces for the path refreshes its cached answers. */
+  /**
+   * From now on, every change that the server announces for the path refreshes its cached answers: the first
+   * one at once, those that follow on its heels together, since all bots report at the same moment.
+   */
   syncService(path: string): void {
     if (!this.isBrowser || this.syncedServices.has(path)) return;
     this.syncedServices.add(path);
+    const changes = new Subject<void>();
+    changes
+      .pipe(throttleTime(TOGETHER, asyncScheduler, { leading: true, trailing: true }))
+      .subscribe(() => void this.invalidate(path));
     for (const event of ['created', 'patched', 'updated', 'removed'] as const) {
       this.service(path).on(event, () => {
         this.logger.trace(`[QueryService] ${path} ${event} → invalidating cache`);
-        this.invalidate(path);
+        changes.next();
       });
     }
   }
