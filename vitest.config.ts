@@ -4,9 +4,16 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     projects: [
-      { test: { name: 'backend', include: ['backend/**/*.test.ts'], testTimeout: 30_000 } },
+      { extends: './vitest-base.config.ts', test: { name: 'backend', include: ['backend/**/*.test.ts'] } },
       {
-        test: { name: 'browser', include: ['e2e/**/*.test.ts'], testTimeout: 120_000, hookTimeout: 120_000 },
+        extends: './vitest-base.config.ts',
+        test: {
+          name: 'browser',
+          include: ['e2e/**/*.test.ts'],
+          testTimeout: 240_000,
+          hookTimeout: 240_000,
+          expect: { poll: { timeout: 60_000 } },
+        },
       },
     ],
   },

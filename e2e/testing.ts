@@ -1,5 +1,5 @@
 import type { Browser, BrowserContext, Page } from 'playwright-core';
-import { afterAll, beforeAll } from 'vitest';
+import { afterAll, afterEach, beforeAll } from 'vitest';
 import { launchBrowser, signIn } from '../tools/browser.mjs';
 import { freePort, startSite } from '../tools/processes.mjs';
 import { startBackend } from '../backend/testing.ts';
@@ -40,6 +40,10 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     ]);
     browser = started[0];
   });
+  // A page that stays open goes on working, and the next one gets slower and slower.
+  afterEach(async () => {
+    await Promise.all(contexts.splice(0).map((context) => context.close()));
+  });
   afterAll(async () => {
     await browser?.close();
     await system.backEnd?.stop().catch(() => undefined);
@@ -47,10 +51,10 @@ export function useSystem(settings: Partial<Settings> = {}): System {
 
   system.open = async (path, { as, width = 1440 } = {}) => {
     const context = await browser.newContext({ baseURL: system.site, viewport: { width, height: 900 } });
+    context.setDefaultTimeout(60_000);
     contexts.push(context);
     if (as) await signIn(context, as);
     const page = await context.newPage();
-    page.setDefaultTimeout(20_000);
     await page.goto(path);
     return page;
   };

@@ -1,4 +1,4 @@
-import type { ChildProcess } from 'node:child_process';
+import type { ChildProcess, StdioOptions } from 'node:child_process';
 
 export interface Started {
   child: ChildProcess;
@@ -11,7 +11,12 @@ export function startProcess(
   args: string[],
   options: { env?: Record<string, string>; ready: RegExp; log?: Log; command?: string },
 ): Promise<Started>;
-export function runProcess(command: string, args: string[], env?: Record<string, string>): Promise<number>;
+export function runProcess(
+  command: string,
+  args: string[],
+  env?: Record<string, string>,
+  stdio?: StdioOptions,
+): Promise<number>;
 export function buildClient(): Promise<void>;
 export function startBackend(env: Record<string, string>, log?: Log): Promise<Started>;
 export function startSite(env: Record<string, string>, log?: Log): Promise<Started>;

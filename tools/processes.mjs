@@ -46,8 +46,8 @@ export function startProcess(args, { env = {}, ready, log = console.log, command
 }
 
 /** Runs a program to its end and gives its exit code. */
-export function runProcess(command, args, env = {}) {
-  const child = spawn(command, args, { cwd: root, env: { ...process.env, ...env }, stdio: 'inherit' });
+export function runProcess(command, args, env = {}, stdio = 'inherit') {
+  const child = spawn(command, args, { cwd: root, env: { ...process.env, ...env }, stdio });
   children.add(child);
   child.once('exit', () => children.delete(child));
   return new Promise((resolveEnd, reject) =>
@@ -60,7 +60,8 @@ export async function buildClient() {
   const built = modified(join(root, SERVER));
   if (built && SOURCES.every((source) => newest(join(root, source)) < built)) return;
   console.log('Building the client …');
-  const code = await runProcess('ng', ['build']);
+  // Warnings and errors come on the other stream; the list of hundreds of files tells nobody anything.
+  const code = await runProcess('ng', ['build', '--progress=false'], {}, ['ignore', 'ignore', 'inherit']);
   if (code) throw new Error('The client could not be built');
   await compress(join(root, 'dist/zentaro/browser'));
 }

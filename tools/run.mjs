@@ -1,4 +1,4 @@
-// The project's commands: node tools/run.mjs start | dev | test | bench.
+// The project's commands: node tools/run.mjs start | dev | test | fix | bench.
 // Runs on whatever Node the machine has; the commands themselves run on the one that the project installs.
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';

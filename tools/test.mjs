@@ -1,28 +1,51 @@
-// All tests: node tools/test.mjs [types|lint|unit|backend|browser …] [-- what to run of them]
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+// All tests, some kinds of them, or those of some files:
+//   npm test
+//   npm test types lint format backend unit browser
+//   npm test src/runs/runs.spec.ts e2e/session.test.ts
+//   npm test FILE -- -t "part of the test's name"
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { provideChromium } from './browser.mjs';
 import { buildClient, runProcess, startBackend } from './processes.mjs';
 
-const { positionals } = parseArgs({ allowPositionals: true });
-const wanted = (name) => !positionals.length || positionals.includes(name);
+const KINDS = ['types', 'lint', 'format', 'backend', 'unit', 'browser'];
+/** Where the files of a kind are. */
+const FOLDERS = { backend: 'backend/', unit: 'src/', browser: 'e2e/' };
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: { name: { type: 'string', short: 't' } },
+});
+const kinds = positionals.filter((wanted) => KINDS.includes(wanted));
+const files = positionals
+  .filter((wanted) => !KINDS.includes(wanted))
+  .map((file) => file.replace(/^\.\//, ''));
+for (const file of files) {
+  if (existsSync(file) && Object.values(FOLDERS).some((folder) => file.startsWith(folder))) continue;
+  console.error(`${file} is no test file and none of ${KINDS.join(', ')}.`);
+  console.error('One test of a file: npm test FILE -- -t "part of its name"');
+  process.exit(1);
+}
+
+const filesOf = (kind) => files.filter((file) => FOLDERS[kind] && file.startsWith(FOLDERS[kind]));
+const wanted = (kind) => !positionals.length || kinds.includes(kind) || filesOf(kind).length > 0;
 const reports = mkdtempSync(join(tmpdir(), 'zentaro-tests-'));
 const counts = { passed: 0, failed: 0 };
 
 /** A step without tests of its own counts as one. */
-async function check(name, command, args) {
-  if (!wanted(name)) return;
-  console.log(`\n── ${name}`);
+async function check(kind, command, args) {
+  if (!wanted(kind)) return;
+  console.log(`── ${kind}`);
   const code = await runProcess(command, args);
   counts[code ? 'failed' : 'passed'] += 1;
 }
 
-async function tests(name, command, args, env) {
-  if (!wanted(name)) return;
-  console.log(`\n── ${name}`);
-  const report = join(reports, `${name}.json`);
+/** Runs the tests of a kind; the report tells how many there were, and the console only what failed. */
+async function tests(kind, command, args, env) {
+  console.log(`── ${kind}`);
+  const report = join(reports, `${kind}.json`);
   const code = await runProcess(command, args(report), env);
   try {
     const { numPassedTests, numFailedTests, success } = JSON.parse(readFileSync(report, 'utf8'));
@@ -38,10 +61,12 @@ const vitest =
   (project, ...more) =>
   (report) => [
     'run',
+    ...filesOf(project),
     ...more,
+    ...(values.name ? ['--testNamePattern', values.name] : []),
     '--project',
     project,
-    '--reporter=default',
+    '--reporter=minimal',
     '--reporter=json',
     `--outputFile.json=${report}`,
   ];
@@ -49,7 +74,7 @@ const vitest =
 await check('types', 'tsc', ['-p', 'tsconfig.node.json']);
 await check('lint', 'eslint', ['.', '--max-warnings=0']);
 await check('format', 'prettier', ['--check', '--log-level=warn', '.']);
-await tests('backend', 'vitest', vitest('backend'));
+if (wanted('backend')) await tests('backend', 'vitest', vitest('backend'));
 if (wanted('unit')) {
   const { child, found } = await startBackend(
     { BACKEND_PORT: '0', DATA_DIR: ':memory:', SPEED: '50' },
@@ -58,7 +83,15 @@ if (wanted('unit')) {
   await tests(
     'unit',
     'ng',
-    (report) => ['test', '--reporters=default', '--reporters=json', `--output-file=${report}`],
+    (report) => [
+      'test',
+      ...filesOf('unit').map((file) => `--include=${file}`),
+      ...(values.name ? [`--filter=${values.name}`] : []),
+      '--progress=false',
+      '--reporters=minimal',
+      '--reporters=json',
+      `--output-file=${report}`,
+    ],
     {
       BACKEND_URL: `http://127.0.0.1:${found[1]}`,
       NODE_OPTIONS: '--no-experimental-webstorage', // the page's own storage, not Node's
@@ -69,10 +102,11 @@ if (wanted('unit')) {
 if (wanted('browser')) {
   provideChromium();
   await buildClient();
+  // Each file runs a whole system and a browser beside it.
+  await tests('browser', 'vitest', vitest('browser', '--maxWorkers=50%'));
 }
-// Each file runs a whole system and a browser beside it.
-await tests('browser', 'vitest', vitest('browser', '--maxWorkers=50%'));
 
 rmSync(reports, { recursive: true });
 console.log(`\n${counts.passed} passed, ${counts.failed} failed`);
-process.exit(counts.failed ? 1 : 0);
+// A name that no test has must not look like a success.
+process.exit(counts.failed || !counts.passed ? 1 : 0);
