@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import {
   AngularNodeAppEngine,
@@ -10,10 +11,12 @@ import express from 'express';
 import files from 'express-static-gzip';
 import { createProxyMiddleware } from 'http-proxy-middleware';
 import { environment } from './core/environment';
-import { siteFiles } from './site/shell/seo/site-files';
+import { siteFiles } from './site/seo/site-files';
 
 const port = Number(process.env['PORT'] ?? 4200);
 const backend = `http://127.0.0.1:${process.env['BACKEND_PORT'] ?? 3030}`;
+
+const browser = join(import.meta.dirname, '../browser');
 
 const app = express();
 const engine = new AngularNodeAppEngine();
@@ -32,7 +35,7 @@ app.use(api, socket);
 
 app.use(compression());
 app.use(
-  files(join(import.meta.dirname, '../browser'), {
+  files(browser, {
     index: false,
     enableBrotli: true, // the build has compressed them
     orderPreference: ['br'],
@@ -48,10 +51,12 @@ app.use(
 );
 
 // Files for crawlers name the address at which the site is reached.
-for (const name of Object.keys(siteFiles(''))) {
+const readData = (name: string) =>
+  JSON.parse(readFileSync(join(browser, `assets/data/${name}.json`), 'utf8'));
+for (const name of Object.keys(siteFiles('', () => ({})))) {
   app.get(`/${name}`, (request, response) => {
     const origin = environment.domain || `${request.protocol}://${request.host}`;
-    response.type(name).send(siteFiles(origin)[name]());
+    response.type(name).send(siteFiles(origin, readData)[name]());
   });
 }
 

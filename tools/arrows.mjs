@@ -44,7 +44,9 @@ function check(context, node) {
   )
     return;
   const room = from in MAY_USE ? from : 'feature';
-  const kind = to in MAY_USE ? to : rest.join('/') === 'index.ts' ? 'index' : 'inner';
+  // Besides its index, a feature offers its route table, which holds nothing but lazy imports.
+  const offered = /^(index|[\w-]+\.routes)\.ts$/.test(rest.join('/'));
+  const kind = to in MAY_USE ? to : offered ? 'index' : 'inner';
   if (from === 'testing' || MAY_USE[room].includes(kind)) return;
   context.report({ node, message: REASONS[room] });
 }

@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { isDesktopShell } from '../desktop/desktop-bridge';
 import { isNativePlatform } from '../phone/platform';
+import { publicPages } from '../site/site.routes';
 import { AuthGuard, NoAuthGuard } from './guards/guards';
 import { LayoutComponent } from './layout/layout.component';
 
@@ -45,92 +46,6 @@ const signInFamily: Routes = [
   },
 ];
 
-/** Pages for everybody. */
-export const publicPages: Routes = [
-  {
-    path: 'home',
-    loadChildren: () => import('../site/shell/home/landing-home.module').then((m) => m.LandingHomeModule),
-  },
-  {
-    path: 'features',
-    loadChildren: () =>
-      import('../site/shell/product/features/landing-features.module').then((m) => m.LandingFeaturesModule),
-  },
-  {
-    path: 'revedi-dozodiz',
-    loadChildren: () =>
-      import('../site/shell/product/agents/landing-agents.module').then((m) => m.LandingAgentsModule),
-  },
-  {
-    path: 'ai-optimization',
-    loadChildren: () =>
-      import('../site/shell/product/ai-optimization/landing-ai-optimization.module').then(
-        (m) => m.LandingAiOptimizationModule,
-      ),
-  },
-  {
-    path: 'cloud',
-    loadChildren: () =>
-      import('../site/shell/product/cloud/landing-cloud.module').then((m) => m.LandingCloudModule),
-  },
-  {
-    path: 'telegram',
-    loadChildren: () =>
-      import('../site/shell/product/telegram/landing-telegram.module').then((m) => m.LandingTelegramModule),
-  },
-  {
-    path: 'affiliates',
-    loadChildren: () =>
-      import('../site/shell/product/affiliates/landing-affiliates.module').then(
-        (m) => m.LandingAffiliatesModule,
-      ),
-  },
-  {
-    path: 'agent-extensions',
-    loadChildren: () =>
-      import('../site/shell/product/extensions/landing-extensions.module').then(
-        (m) => m.LandingExtensionsModule,
-      ),
-  },
-  {
-    path: 'home-alternative',
-    loadChildren: () =>
-      import('../site/shell/home/landing-home-alternative.module').then(
-        (m) => m.LandingHomeAlternativeModule,
-      ),
-  },
-  {
-    path: 'app',
-    loadChildren: () =>
-      import('../site/shell/download/app/app-page.module').then((m) => m.LandingAppPageModule),
-  },
-  {
-    path: 'crypto-trading-bot-app',
-    loadChildren: () =>
-      import('../site/shell/download/app/app-page.module').then((m) => m.LandingAppPageModule),
-  },
-  {
-    path: 'app-store',
-    loadChildren: () =>
-      import('../site/shell/download/stores/landing-app-store.module').then((m) => m.LandingAppStoreModule),
-  },
-  {
-    path: 'play-store',
-    loadChildren: () =>
-      import('../site/shell/download/stores/landing-play-store.module').then((m) => m.LandingPlayStoreModule),
-  },
-  {
-    path: 'desktop',
-    loadChildren: () =>
-      import('../site/shell/download/desktop/landing-desktop.module').then((m) => m.LandingDesktopModule),
-  },
-  {
-    path: 'mobile',
-    loadChildren: () =>
-      import('./auth/landing-mobile/landing-mobile.module').then((m) => m.LandingMobileModule),
-  },
-];
-
 /** Pages of the same family that belong to a session. */
 const sessionPages: Routes = [
   {
@@ -155,7 +70,14 @@ export const appRoutes: Routes = [
     path: '',
     component: LayoutComponent,
     data: { layout: 'empty' },
-    children: publicPages,
+    children: [
+      ...publicPages,
+      {
+        path: 'mobile',
+        loadChildren: () =>
+          import('./auth/landing-mobile/landing-mobile.module').then((m) => m.LandingMobileModule),
+      },
+    ],
   },
   {
     path: '',
@@ -187,9 +109,7 @@ export const appRoutes: Routes = [
       {
         path: '',
         loadChildren: () =>
-          import('../site/shell/frame/not-found/landing-not-found.module').then(
-            (m) => m.LandingNotFoundModule,
-          ),
+          import('../site/not-found/landing-not-found.module').then((m) => m.LandingNotFoundModule),
       },
     ],
   },

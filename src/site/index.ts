@@ -1,2 +1,2 @@
-export { LandingNavbarComponent } from './shell/frame/landing-navbar.component';
-export { SeoService } from './shell/seo/seo.service';
+export { LandingNavbarComponent } from './page/landing-navbar.component';
+export { SeoService } from './seo/seo.service';

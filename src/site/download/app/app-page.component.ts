@@ -1,0 +1,67 @@
+import { Component, inject, signal } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SitePagePipe, SitePages } from '../../page/site-pages';
+import { SiteScreenComponent } from '../../page/site-screen.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteTextComponent } from '../../page/site-text.component';
+import { describePage } from '../../seo/describe-page';
+import { COINS, EXCHANGES, FEATURES, QUESTIONS, STRATEGY_EXAMPLES } from './app-content';
+
+/** The product as an app for making and running trading bots, under two addresses. */
+@Component({
+  selector: 'app-page',
+  imports: [
+    GlossaryLinksModule,
+    RouterLink,
+    SiteActionsComponent,
+    SitePageComponent,
+    SitePagePipe,
+    SiteScreenComponent,
+    SiteSectionComponent,
+    SiteTextComponent,
+  ],
+  templateUrl: './app-page.component.html',
+})
+export class AppPageComponent {
+  private readonly router = inject(Router);
+  private readonly pages = inject(SitePages);
+
+  protected isAppVariant = true;
+  protected readonly expandedFaq = signal<number | null>(null);
+  protected readonly features = FEATURES;
+  protected readonly strategyExamples = STRATEGY_EXAMPLES;
+  protected readonly exchanges = EXCHANGES;
+  protected readonly coins = COINS;
+  protected readonly faqItems = QUESTIONS;
+  protected readonly readMore = [
+    { title: 'Features', link: '/features' },
+    { title: 'Indicators', link: '/indicators' },
+    { title: 'Exchanges', link: '/marketplaces' },
+    { title: 'All Coins', link: '/coins' },
+    { title: 'Zentaro', link: '/zentaro' },
+    { title: 'Blog', link: '/blog' },
+  ].filter(({ link }) => this.pages.has(link));
+
+  constructor() {
+    this.isAppVariant = !this.router.url.startsWith('/crypto-trading-bot-app');
+    const promise = this.isAppVariant ? 'Build & Deploy Bots' : 'Automate Your Crypto';
+    describePage({
+      path: '/app',
+      trail: ['App'],
+      home: '/',
+      questions: this.faqItems,
+      title: `Crypto Trading Bot App — ${promise} | Zentaro`,
+      description:
+        'The Zentaro app lets you design automated trading bots with 160+ indicators, backtest on HPC, and deploy 24/7 — no coding required.',
+      keywords:
+        'crypto trading bot app, cryptocurrency bot app, bitcoin bot app, automated trading app, best crypto bot',
+    });
+  }
+
+  toggleFaq(position: number): void {
+    this.expandedFaq.update((open) => (open === position ? null : position));
+  }
+}

@@ -1,0 +1,100 @@
+import { isPlatformBrowser } from '@angular/common';
+import { Component, DOCUMENT, inject, PLATFORM_ID, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { Router, RouterLink } from '@angular/router';
+import { environment } from '../../core/environment';
+import { GoogleMarkComponent } from '../../kit/google/google-mark.component';
+import { StoreBadgesComponent } from '../download/store-badges.component';
+import { GlossaryLinksModule } from '../glossary/glossary-links.module';
+import { SiteIconComponent } from '../page/site-icon.component';
+import { SitePageComponent } from '../page/site-page.component';
+import { SitePagePipe, SitePages } from '../page/site-pages';
+import { SiteScreenComponent } from '../page/site-screen.component';
+import { SiteTextComponent } from '../page/site-text.component';
+import { StarsComponent } from '../page/stars.component';
+import { describePage } from '../seo/describe-page';
+import { CORE_FEATURES, DIFFERENCES, TESTIMONIALS } from './home-content';
+import { HomepageFeedComponent } from './homepage-feed.component';
+import { SharedTextDirective } from './shared-text.directive';
+import { welcomeVisitor } from './visitor';
+
+/** Where visitors arrive, and where a sign-in with Google brings them back to. */
+@Component({
+  selector: 'landing-home',
+  imports: [
+    GlossaryLinksModule,
+    GoogleMarkComponent,
+    HomepageFeedComponent,
+    MatButton,
+    RouterLink,
+    SharedTextDirective,
+    SiteIconComponent,
+    SitePageComponent,
+    SitePagePipe,
+    SiteScreenComponent,
+    SiteTextComponent,
+    StarsComponent,
+    StoreBadgesComponent,
+  ],
+  templateUrl: './landing-home.component.html',
+})
+export class LandingHomeComponent {
+  private readonly pages = inject(SitePages);
+  private readonly router = inject(Router);
+  private readonly document = inject(DOCUMENT);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+
+  protected readonly apart =
+    'Most of what you find here was made for Zentaro. It is our own features that [differentiate us from the others](/compare).';
+  protected readonly begin =
+    'Start in a few clicks: with simulated money, templates that kick-start your first strategy, and [AI](/revedi-dozodiz) at your side.';
+  protected readonly differences = DIFFERENCES;
+  protected readonly coreFeatures = CORE_FEATURES;
+  protected readonly testimonials = TESTIMONIALS;
+  protected readonly readMore = [
+    { title: 'Blog', link: '/blog' },
+    { title: 'Market Insights', link: '/insights/crypto-stress-index' },
+    { title: 'Resources', link: '/resources/why-most-cryptocurrency-investor-fails' },
+    { title: 'Glossary', link: '/glossary' },
+    { title: 'Affiliates', link: '/affiliates' },
+  ].filter(({ link }) => this.pages.has(link));
+  /** For crawlers; people find these pages in the footer. */
+  protected readonly directory = [
+    { title: 'Coin Trading Bots', link: '/coins' },
+    { title: 'Bitcoin Bot', link: '/coins/bitcoin/trading-bot' },
+    { title: 'Ethereum Bot', link: '/coins/ethereum/trading-bot' },
+    { title: 'Zentaro', link: '/zentaro' },
+    { title: 'Bitcoin Trading Bot', link: '/bitcoin-trading-bot' },
+    { title: 'Best Bot for Bitcoin', link: '/trading-bot-for/bitcoin' },
+    { title: 'Trading Bot App', link: '/app' },
+    { title: 'Indicators', link: '/indicators' },
+    { title: 'Exchanges', link: '/marketplaces' },
+  ].filter(({ link }) => this.pages.has(link));
+  protected readonly email = signal('');
+  protected readonly authenticated = welcomeVisitor();
+
+  constructor() {
+    describePage({
+      path: '/home',
+
+      title: 'Zentaro — The Most Powerful High-Frequency Cryptocurrency Trading Robot',
+      description:
+        'Automate your crypto trading with AI-powered bots. Use technical indicators like RSI, MACD, Bollinger Bands across exchanges like Binance, Bybit, Kraken and more.',
+      keywords:
+        'crypto trading bot, algorithmic trading, RSI, MACD, Bollinger Bands, Binance, Bybit, Kraken, automated trading, AI trading, cryptocurrency trading robot',
+      blocks: (seo) => [
+        ...seo.buildOrganizationJsonLd(),
+        seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }]),
+        ...seo.buildReviewJsonLd(TESTIMONIALS),
+      ],
+    });
+  }
+
+  signUp(): void {
+    void this.router.navigate(['/sign-up'], { queryParams: { email: this.email() } });
+  }
+
+  postToOAuth(): void {
+    if (this.isBrowser) this.document.location.assign(`${environment.api.url}/oauth/google/start`);
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, inject, RESPONSE_INIT } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { SitePages } from '../page/site-pages';
+import { describePage } from '../seo/describe-page';
+import { LandingFooterComponent } from '../page/landing-footer.component';
+import { LandingNavbarComponent } from '../page/landing-navbar.component';
+
+/** For every address that leads nowhere; the address stays as it was typed. */
+@Component({
+  selector: 'landing-not-found',
+  imports: [LandingFooterComponent, LandingNavbarComponent, MatButton, RouterLink],
+  templateUrl: './landing-not-found.component.html',
+  host: { class: 'flex min-h-dvh w-full flex-col' },
+})
+export class LandingNotFoundComponent {
+  private readonly pages = inject(SitePages);
+
+  protected readonly ways = [
+    {
+      title: 'Crypto Glossary',
+      text: '1,300+ crypto and blockchain terms explained in plain language.',
+      link: '/glossary',
+    },
+    { title: 'Blog', text: 'Guides, tutorials, and strategies for automated crypto trading.', link: '/blog' },
+  ].filter(({ link }) => this.pages.has(link));
+
+  constructor() {
+    describePage({
+      path: '/404',
+      title: 'Page Not Found — Zentaro',
+      description:
+        'The page you are looking for does not exist or has been moved. Explore our features, glossary, or head back to the homepage.',
+      robots: 'noindex, follow',
+    });
+    const response = inject(RESPONSE_INIT, { optional: true }); // only where the server makes the page
+    if (response) response.status = 404;
+  }
+}

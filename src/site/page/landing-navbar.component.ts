@@ -1,0 +1,86 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
+import { isPlatformBrowser } from '@angular/common';
+import { Component, computed, DOCUMENT, inject, PLATFORM_ID, signal, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { NavigationEnd, Router, RouterLink } from '@angular/router';
+import { filter } from 'rxjs';
+import { SchemeToggleComponent } from '../../core/appearance/scheme-toggle.component';
+import { environment } from '../../core/environment';
+import { AuthService } from '../../core/session/auth.service';
+import { UserService } from '../../core/session/user.service';
+import { isDesktopShell } from '../../desktop/desktop-bridge';
+import { GoogleMarkComponent } from '../../kit/google/google-mark.component';
+import { SitePages } from './site-pages';
+import { SiteLogoComponent } from './site-logo.component';
+
+/** The public site's header bar; the desktop shell has a menu of its own. */
+@Component({
+  selector: 'landing-navbar',
+  imports: [
+    CdkTrapFocus,
+    GoogleMarkComponent,
+    MatButton,
+    MatIconButton,
+    RouterLink,
+    SchemeToggleComponent,
+    SiteLogoComponent,
+  ],
+  templateUrl: './landing-navbar.component.html',
+  host: { class: 'contents', '(window:scroll)': 'onScroll()' },
+})
+export class LandingNavbarComponent implements OnInit {
+  private readonly auth = inject(AuthService);
+  private readonly document = inject(DOCUMENT);
+  private readonly sitePages = inject(SitePages);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+
+  protected readonly user = inject(UserService)._userSignal;
+  protected readonly greeting = computed(() => {
+    const user = this.user();
+    return user?._id ? `Welcome back, ${user.name?.split(' ')[0] || 'trader'}` : '';
+  });
+  protected readonly isSticky = signal(false);
+  protected readonly mobileMenuOpen = signal(false);
+  protected readonly hidden = isDesktopShell();
+  protected readonly oauthUrl = `${environment.api.url}/oauth/google`;
+  protected readonly homeRoute = '/home';
+  protected readonly pages = [
+    { title: 'Home', subtitle: 'Overview', link: this.homeRoute },
+    { title: 'Copilot', badge: 'AI', subtitle: 'AI crypto assistant', link: '/revedi-dozodiz' },
+    { title: 'Optimize', subtitle: 'AI strategy finder', link: '/ai-optimization' },
+    { title: 'Cloud', subtitle: '24/7 bot hosting', link: '/cloud' },
+    { title: 'KYC', subtitle: 'Non-custodial & private', link: '/kyc' },
+    { title: 'Earn', badge: '40%', subtitle: 'Earn commissions', link: '/affiliates' },
+  ].filter(({ link }) => this.sitePages.has(link));
+
+  constructor() {
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.showMobileMenu(false);
+        if (this.isBrowser) window.scrollTo(0, 0);
+      });
+  }
+
+  ngOnInit(): void {
+    this.auth.refresh();
+  }
+
+  toggleMobileMenu(): void {
+    this.showMobileMenu(!this.mobileMenuOpen());
+  }
+
+  onScroll(): void {
+    if (this.isBrowser) this.isSticky.set(window.scrollY > 0);
+  }
+
+  /** The page underneath stands still while the menu covers it. */
+  private showMobileMenu(open: boolean): void {
+    this.mobileMenuOpen.set(open);
+    if (this.isBrowser) this.document.body.style.overflow = open ? 'hidden' : '';
+  }
+}

@@ -1,0 +1,37 @@
+export interface PublicPage {
+  /** Crawlers aren't told of it: it repeats another page, or gathers several. */
+  hidden?: true;
+  /** Only the pages below it exist. */
+  folder?: true;
+}
+
+/**
+ * Every page for everybody, by the first segment of its address. Routes, site map and links follow this table;
+ * the addresses below a page stand in `seo/addresses.ts`.
+ */
+export const PAGES = {
+  home: {},
+  features: {},
+  'revedi-dozodiz': {},
+  'ai-optimization': {},
+  cloud: {},
+  telegram: {},
+  affiliates: {},
+  'agent-extensions': {},
+  'home-alternative': { hidden: true },
+  app: {},
+  'crypto-trading-bot-app': { hidden: true },
+  'app-store': {},
+  'play-store': {},
+  desktop: {},
+} satisfies Record<string, PublicPage>;
+
+export type PublicPath = keyof typeof PAGES;
+
+/** Whether the table has a page for this address, as far as its first segment tells. */
+export function isPublicPage(address: string): boolean {
+  const [, first, rest] = address.split(/[?#]/)[0].split('/');
+  if (!Object.hasOwn(PAGES, first)) return false;
+  const page: PublicPage = PAGES[first as PublicPath];
+  return !page.folder || !!rest;
+}

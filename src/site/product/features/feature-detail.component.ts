@@ -1,0 +1,50 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { SITE_ORIGIN } from '../../../core/site-origin';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent, type SiteAction } from '../../page/site-actions.component';
+import { SiteIconComponent } from '../../page/site-icon.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+import { FEATURE_DETAILS, type FeatureDetail } from './feature-details';
+
+/** One feature at length. */
+@Component({
+  selector: 'feature-detail',
+  imports: [
+    GlossaryLinksModule,
+    SiteActionsComponent,
+    SiteIconComponent,
+    SitePageComponent,
+    SiteSectionComponent,
+  ],
+  templateUrl: './feature-detail.component.html',
+})
+export class FeatureDetailComponent {
+  protected readonly feature: FeatureDetail | undefined;
+
+  constructor() {
+    const slug = inject(ActivatedRoute).snapshot.paramMap.get('slug') ?? '';
+    if (!Object.hasOwn(FEATURE_DETAILS, slug)) {
+      void inject(Router).navigateByUrl('/features');
+      return;
+    }
+    this.feature = FEATURE_DETAILS[slug];
+    const { name, description } = this.feature;
+    describePage({
+      path: `/features/${slug}`,
+      title: `${name} — Zentaro`,
+      description,
+      keywords: `${name}, crypto trading bot, automated trading, strategy, Zentaro`,
+      image: `${inject(SITE_ORIGIN)}/assets/images/og-cover.jpg`,
+    });
+  }
+
+  protected actions(back: string): SiteAction[] {
+    return [
+      { title: 'Start for Free →', link: '/sign-up' },
+      { title: back, link: '/features' },
+    ];
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { environment } from '../../../core/environment';
+import { SITE_ORIGIN } from '../../../core/site-origin';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteIconComponent } from '../../page/site-icon.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+import { FEATURE_CARDS } from './feature-details';
+import { howToStart, QUESTIONS } from './feature-questions';
+
+/** All features of the platform, and what people ask about them. */
+@Component({
+  selector: 'landing-features',
+  imports: [
+    GlossaryLinksModule,
+    RouterLink,
+    SiteActionsComponent,
+    SiteIconComponent,
+    SitePageComponent,
+    SiteSectionComponent,
+  ],
+  templateUrl: './landing-features.component.html',
+})
+export class LandingFeaturesComponent {
+  private readonly origin = inject(SITE_ORIGIN);
+
+  protected readonly features = FEATURE_CARDS;
+  protected readonly questions = QUESTIONS;
+
+  constructor() {
+    const title = 'Features — AI-Powered Crypto Trading Tools | zentaro';
+    const description =
+      'Explore the full feature set of zentaro: backtesting, hyperopt, agentic AI, HPC optimization, high-frequency trading, advanced analytics, and more. Build, test, and automate crypto strategies at scale.';
+    describePage({
+      path: '/features',
+      trail: ['Features'],
+      questions: QUESTIONS,
+      blocks: (seo) => [seo.buildHowToJsonLd(howToStart(this.origin))],
+      title,
+      description,
+      keywords:
+        'crypto trading bot features, backtesting, hyperopt, agentic AI, AI strategy generation, copilot, portfolio supervisor, high frequency trading, crypto automation, trading strategy optimization, zentaro',
+      tags: {
+        'og:title': title,
+        'og:description': description,
+        'og:url': `${this.origin}/features`,
+        'twitter:card': 'summary',
+        'twitter:site': environment.brand.twitterHandle,
+        'twitter:title': title,
+        'twitter:description': description,
+      },
+    });
+  }
+}

@@ -1,0 +1,18 @@
+import { PAGES, type PublicPage, type PublicPath } from '../pages';
+import { FEATURE_CARDS } from '../product/features/feature-details';
+
+/** Reads a data file of the site by its name: records by their slug. */
+export type DataFiles = (name: string) => Record<string, unknown>;
+
+/** The addresses below a page. They come from its texts or data, which only the site's server holds all at once. */
+const BELOW: Partial<Record<PublicPath, (data: DataFiles) => string[]>> = {
+  features: () => FEATURE_CARDS.map(({ slug }) => slug),
+};
+
+/** All public pages that crawlers are told of. */
+export function siteAddresses(data: DataFiles): string[] {
+  return Object.entries<PublicPage>(PAGES).flatMap(([path, { hidden, folder }]) => [
+    ...(hidden || folder ? [] : [`/${path}`]),
+    ...(BELOW[path as PublicPath]?.(data) ?? []).map((rest) => `/${path}/${rest}`),
+  ]);
+}

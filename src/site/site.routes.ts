@@ -1,0 +1,36 @@
+import type { Route, Routes } from '@angular/router';
+import { PAGES, type PublicPage, type PublicPath } from './pages';
+
+/** A page that is missing here doesn't compile. */
+const MODULES: Record<PublicPath, Route['loadChildren']> = {
+  home: () => import('./home/landing-home.module').then((m) => m.LandingHomeModule),
+  features: () => import('./product/features/landing-features.module').then((m) => m.LandingFeaturesModule),
+  'revedi-dozodiz': () => import('./product/agents/landing-agents.module').then((m) => m.LandingAgentsModule),
+  'ai-optimization': () =>
+    import('./product/ai-optimization/landing-ai-optimization.module').then(
+      (m) => m.LandingAiOptimizationModule,
+    ),
+  cloud: () => import('./product/cloud/landing-cloud.module').then((m) => m.LandingCloudModule),
+  telegram: () => import('./product/telegram/landing-telegram.module').then((m) => m.LandingTelegramModule),
+  affiliates: () =>
+    import('./product/affiliates/landing-affiliates.module').then((m) => m.LandingAffiliatesModule),
+  'agent-extensions': () =>
+    import('./product/extensions/landing-extensions.module').then((m) => m.LandingExtensionsModule),
+  'home-alternative': () =>
+    import('./home/landing-home-alternative.module').then((m) => m.LandingHomeAlternativeModule),
+  app: () => import('./download/app/app-page.module').then((m) => m.LandingAppPageModule),
+  'crypto-trading-bot-app': () =>
+    import('./download/app/app-page.module').then((m) => m.LandingAppPageModule),
+  'app-store': () =>
+    import('./download/stores/landing-app-store.module').then((m) => m.LandingAppStoreModule),
+  'play-store': () =>
+    import('./download/stores/landing-play-store.module').then((m) => m.LandingPlayStoreModule),
+  desktop: () => import('./download/desktop/landing-desktop.module').then((m) => m.LandingDesktopModule),
+};
+
+/** Pages for everybody. A folder by itself is no page, though its module would match its bare path. */
+export const publicPages: Routes = Object.entries<PublicPage>(PAGES).map(([path, page]) => ({
+  path,
+  loadChildren: MODULES[path as PublicPath],
+  ...(page.folder && { canMatch: [(_, segments) => segments.length > 1] }),
+}));
