@@ -17,12 +17,18 @@ const PROFILE = [
   'about', 'title', 'company', 'notifications', 'push', 'supervised',
 ];
 
+declare module '../core/records.ts' {
+  interface Records {
+    users: Account;
+  }
+}
+
 /** Accounts, and everything a person does about a password or an address. */
 export function accounts(backend: Backend, sendMail: SendMail): KeptService<Account> {
   const { settings } = backend;
   const tickets = new Tickets(backend.store);
 
-  const users = backend.collection<Account>('users', {
+  const users = backend.collection('users', {
     owner: '_id',
     readers: 'owner',
     staff: true,

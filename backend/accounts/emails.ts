@@ -19,12 +19,18 @@ export type SendMail = (mail: {
 
 const WEEK = 7 * 24 * 60 * 60 * 1000;
 
+declare module '../core/records.ts' {
+  interface Records {
+    emails: Email;
+  }
+}
+
 /**
  * No mail leaves this machine: its text goes to the log, where a developer finds the link, and the
  * account sees that it was sent. The record never holds the text, since links in it open accounts.
  */
 export function emails(backend: Backend): SendMail {
-  const sent = backend.collection<Email>('emails', { readers: 'owner', staff: true });
+  const sent = backend.collection('emails', { readers: 'owner', staff: true });
 
   return async ({ text, ...mail }) => {
     const now = backend.clock.now();

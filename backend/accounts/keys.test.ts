@@ -26,7 +26,7 @@ it('tells a key once, to who has made it, and keeps its hash alone', async () =>
   const { data } = await client.call('find', 'keys', { userId: key.userId });
   expect(data.at(-1)).toMatchObject({ _id: key._id, active: false, scopes: ['write', 'read'] });
 
-  const kept = (server.backend.app.service('keys') as any).one(key._id);
+  const kept = server.backend.records('keys').one(key._id)!;
   expect(kept.hash).toBe(createHash('sha256').update(raw).digest('hex'));
   const everywhere = JSON.stringify([kept, data, client.events, server.log]);
   expect(everywhere).not.toContain(raw);

@@ -16,9 +16,15 @@ interface ApiKey extends Stored {
 
 const SCOPES = ['read', 'write', 'admin'];
 
+declare module '../core/records.ts' {
+  interface Records {
+    keys: ApiKey;
+  }
+}
+
 /** Keys with which programs act for an account. Only the answer that makes one has the key in it. */
 export function keys(backend: Backend): void {
-  const collection = backend.collection<ApiKey>('keys', {
+  const collection = backend.collection('keys', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? readKey(data, call) : readActivation(data)),

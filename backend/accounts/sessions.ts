@@ -19,10 +19,16 @@ interface Login extends Stored {
 
 const DAY = 24 * 60 * 60 * 1000;
 
+declare module '../core/records.ts' {
+  interface Records {
+    'users/access': Login;
+  }
+}
+
 /** Signing in by password, by token, and through a page that stands in for Google's. */
 export function sessions(backend: Backend, users: Collection<Account>): void {
   const { app, settings } = backend;
-  const logins = backend.collection<Login>('users/access', { readers: 'owner', staff: true });
+  const logins = backend.collection('users/access', { readers: 'owner', staff: true });
 
   app.set('authentication', {
     secret: backend.secret('tokens'),

@@ -15,9 +15,15 @@ interface Click extends Stored {
 const COOKIE_WINDOW_DAYS = 30;
 const LONGEST_TEXT = 500;
 
+declare module '../core/records.ts' {
+  interface Records {
+    'affiliates/clicks': Click;
+  }
+}
+
 /** Visitors who came by somebody's referral link. */
 export function affiliateClicks(backend: Backend): void {
-  const clicks = backend.collection<Click>('affiliates/clicks', {
+  const clicks = backend.collection('affiliates/clicks', {
     readers: 'owner',
     staff: true,
     writes: { create: 'visitors' },

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import errors from '@feathersjs/errors';
 import type { Agent, AgentSession, ConversationMessage } from '../../src/records/agent.ts';
 import type { EventType, Trigger } from '../../src/records/trigger.ts';
-import type { Backend, Context, KeptService } from '../core/backend.ts';
+import type { Backend, Context } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
@@ -28,29 +28,39 @@ interface Knowledge {
   strategies: Collection<StoredStrategy>;
 }
 
+declare module '../core/records.ts' {
+  interface Records {
+    agents: StoredAgent;
+    'events/types': EventType & Stored;
+    'events/triggers': StoredTrigger;
+    'agents/sessions': AgentSession;
+    'agents/sessions/conversations': ConversationMessage & Stored;
+  }
+}
+
 /** The users' agents, what makes them act, and their chats. The answers are simulated: agents only read. */
 export function agents(backend: Backend, users: Collection<Account>, knowledge: Knowledge): void {
   const writes = { create: 'accounts', patch: 'accounts', remove: 'accounts' } as const;
-  const collection = backend.collection<StoredAgent>('agents', {
+  const collection = backend.collection('agents', {
     readers: 'owner',
     staff: true,
     writes,
     accept: readAgent,
   });
-  const types = backend.collection<EventType & Stored>('events/types', { readers: 'accounts' });
+  const types = backend.collection('events/types', { readers: 'accounts' });
   types.fill(() => EVENT_TYPES);
-  const triggers = backend.collection<StoredTrigger>('events/triggers', {
+  const triggers = backend.collection('events/triggers', {
     readers: 'owner',
     writes,
     accept: (data, call) => readTrigger(data, call, types),
   });
-  const sessions = backend.collection<AgentSession>('agents/sessions', {
+  const sessions = backend.collection('agents/sessions', {
     readers: 'owner',
     staff: true,
     writes,
     accept: readSession,
   });
-  const messages = backend.collection<ConversationMessage & Stored>('agents/sessions/conversations', {
+  const messages = backend.collection('agents/sessions/conversations', {
     readers: 'owner',
     staff: true,
     parent: 'sessionId',
@@ -148,8 +158,8 @@ export function agents(backend: Backend, users: Collection<Account>, knowledge: 
   }
 
   function actionsOf(...groups: string[]): string[] {
-    const extensions = backend.app.services['extensions'] as KeptService<Stored>;
-    return extensions.where({ type: 'actions', group: { $in: groups } }).map(({ _id }) => _id);
+    const abilities = backend.records('extensions').where({ type: 'actions', group: { $in: groups } });
+    return abilities.map(({ _id }) => _id);
   }
 
   function seed(userId: string): void {

@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { AgentSession, ConversationMessage } from '../../src/records/agent.ts';
+import type { ConversationMessage } from '../../src/records/agent.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import type { Account } from '../core/rights.ts';
@@ -75,6 +75,16 @@ const ANSWERS: Readonly<Record<string, readonly string[]>> = {
   pending: ['acknowledged', 'dismissed'],
 };
 
+declare module '../core/records.ts' {
+  interface Records {
+    snapshot: Snapshot;
+    'copilot/recommendations': Recommendation;
+    'copilot/concerns': Concern;
+    'copilot/decisions': Decision;
+    knowledges: Knowledge;
+  }
+}
+
 /** What the copilot thinks of each account's traders, and what it answers. */
 export function copilot(
   backend: Backend,
@@ -82,12 +92,10 @@ export function copilot(
   traders: Collection<StoredTrader>,
 ): void {
   const { clock } = backend;
-  const sessions = backend.app.service('agents/sessions') as unknown as KeptService<AgentSession>;
-  const messages = backend.app.service('agents/sessions/conversations') as unknown as KeptService<
-    ConversationMessage & Stored
-  >;
-  const snapshots = backend.collection<Snapshot>('snapshot', { readers: 'owner' });
-  const recommendations = backend.collection<Recommendation>('copilot/recommendations', {
+  const sessions = backend.records('agents/sessions');
+  const messages = backend.records('agents/sessions/conversations');
+  const snapshots = backend.collection('snapshot', { readers: 'owner' });
+  const recommendations = backend.collection('copilot/recommendations', {
     readers: 'owner',
     writes: { patch: 'accounts' },
     accept: ({ status }, { current }) => {
@@ -97,9 +105,9 @@ export function copilot(
       return { status };
     },
   });
-  const concerns = backend.collection<Concern>('copilot/concerns', { readers: 'owner' });
-  const decisions = backend.collection<Decision>('copilot/decisions', { readers: 'owner' });
-  backend.collection<Knowledge>('knowledges', { readers: 'accounts' }).fill(firstFindings);
+  const concerns = backend.collection('copilot/concerns', { readers: 'owner' });
+  const decisions = backend.collection('copilot/decisions', { readers: 'owner' });
+  backend.collection('knowledges', { readers: 'accounts' }).fill(firstFindings);
 
   recommendations.hooks({ before: { patch: [pauseIfApproved] } });
   backend.operation('copilot/help', 'accounts', async (_data, { _id, role }) => {
@@ -162,9 +170,8 @@ export function copilot(
   async function pauseIfApproved({ id, data }: Context): Promise<void> {
     const advice = recommendations.one(String(id));
     if (data.status !== 'approved' || advice?.action !== 'pause' || !advice.traderId) return;
-    const pods = backend.app.service('traders/pods') as unknown as Collection;
-    if (pods.one(advice.traderId, advice.userId))
-      await pods.patch(advice.traderId, { paused: true } as Partial<Stored>);
+    const pods = backend.records('traders/pods');
+    if (pods.one(advice.traderId, advice.userId)) await pods.patch(advice.traderId, { paused: true });
   }
 
   async function reply(question: string, userId: string, sessionId: string): Promise<void> {

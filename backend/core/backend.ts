@@ -9,6 +9,7 @@ import socketio from '@feathersjs/socketio';
 import { Clock } from './clock.ts';
 import { Collection, type Stored } from './collection.ts';
 import type { Query } from './query.ts';
+import type { Path, Records } from './records.ts';
 import { guard, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
 import { Store } from './store.ts';
 
@@ -84,9 +85,9 @@ export class Backend {
   }
 
   /** Offers a path whose records are kept, with what callers from outside may do there. */
-  collection<T extends Stored>(path: string, options: CollectionOptions<T>): KeptService<T> {
+  collection<P extends Path>(path: P, options: CollectionOptions<Records[P]>): KeptService<Records[P]> {
     const { methods = {}, ...rules } = options;
-    const collection = new Collection<T>(path, this.store, options);
+    const collection = new Collection<Records[P]>(path, this.store, options);
     const custom = Object.entries(methods).map(([name, run]) => [
       name,
       (data: Data, { account }: GuardedParams) => run(data, account!),
@@ -94,12 +95,17 @@ export class Backend {
     this.offer(path, Object.assign(collection, Object.fromEntries(custom)), rules, Object.keys(methods));
     this.app
       .service(path)
-      .publish((record: T) =>
+      .publish((record: Records[P]) =>
         this.app
           .channel(...this.audienceOf(options, record))
           .send(options.present ? options.present(record) : record),
       );
-    return this.app.service(path) as unknown as KeptService<T>;
+    return this.records(path);
+  }
+
+  /** The records of a path, wherever in the back end they are offered. */
+  records<P extends Path>(path: P): KeptService<Records[P]> {
+    return this.app.service(path) as unknown as KeptService<Records[P]>;
   }
 
   /** Offers an operation: a create that runs something and keeps nothing itself. */

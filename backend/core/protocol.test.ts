@@ -1,9 +1,16 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import type { Stored } from './collection.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
 let admin: Client;
+
+declare module './records.ts' {
+  interface Records {
+    notes: Stored & { text?: string };
+  }
+}
 
 beforeAll(async () => {
   server = await startBackend();

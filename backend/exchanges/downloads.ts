@@ -20,9 +20,15 @@ const DEFAULT_PAIRS = 12;
 const MOST_STEPS = 8;
 const STEP = 1200;
 
+declare module '../core/records.ts' {
+  interface Records {
+    'exchanges/download/webhooks': Progress;
+  }
+}
+
 /** Candle downloads: progress records on the way, the account's inventory at the end. */
 export function downloads(backend: Backend, { accounts, own, market }: Exchanges): void {
-  const progress = backend.collection<Progress>('exchanges/download/webhooks', { readers: 'owner' });
+  const progress = backend.collection('exchanges/download/webhooks', { readers: 'owner' });
   accounts.on('removed', ({ _id }: StoredExchange) => {
     void progress.remove(null, { query: { exchangeId: _id } });
   });

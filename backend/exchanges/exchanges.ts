@@ -31,12 +31,18 @@ const MOST_PAIRS = 2000;
 /** How long an exchange takes to answer. */
 const ANSWER = 700;
 
+declare module '../core/records.ts' {
+  interface Records {
+    exchanges: StoredExchange;
+  }
+}
+
 /** The users' accounts at exchanges, and what they are asked about them. */
 export function exchanges(backend: Backend, users: Collection<Account>): Exchanges {
   const { clock } = backend;
   const catalogue = marketplaces(backend);
 
-  const accounts = backend.collection<StoredExchange>('exchanges', {
+  const accounts = backend.collection('exchanges', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept: acceptAccount,

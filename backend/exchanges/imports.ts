@@ -45,17 +45,21 @@ const WISHES: Partial<Record<string, string[]>> = {
   cancelled: [...ACTIVE, 'paused'],
 };
 
+declare module '../core/records.ts' {
+  interface Records extends Record<`exchanges/${Kind}`, Imported>, Record<`exchanges/${Kind}/sync`, Job> {}
+}
+
 /** Copies of what the exchanges know of an account, and the jobs that fetch them. */
 export function imports(backend: Backend, area: Exchanges): void {
   for (const kind of ['transactions', 'ledger', 'deposits'] as const) importsOf(kind, backend, area);
 }
 
 function importsOf(kind: Kind, backend: Backend, { accounts, own, market }: Exchanges): void {
-  const path = `exchanges/${kind}`;
-  const records = backend.collection<Imported>(path, { readers: 'owner' });
+  const path = `exchanges/${kind}` as const;
+  const records = backend.collection(path, { readers: 'owner' });
   // They come by the hundred, and clients read them page by page.
   backend.app.service(path).publish(() => undefined as never);
-  const jobs = backend.collection<Job>(`${path}/sync`, {
+  const jobs = backend.collection(`${path}/sync`, {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts' },
     accept: acceptJob,

@@ -60,13 +60,20 @@ const LARGE = new Set([
 ]);
 const CROSS = new Set(['BTC', 'ETH', 'BNB']);
 
+declare module '../core/records.ts' {
+  interface Records {
+    marketplaces: Marketplace;
+    markets: Market;
+  }
+}
+
 /** Which exchanges there are, and what can be traded at each. */
 export function marketplaces(backend: Backend): Catalogue {
   const listed = new Map((known as Known[]).map((exchange) => [exchange.alias, marketOf(exchange)]));
 
-  const exchanges = backend.collection<Marketplace>('marketplaces', { readers: 'visitors' });
+  const exchanges = backend.collection('marketplaces', { readers: 'visitors' });
   exchanges.fill(() => (known as Known[]).map((exchange) => read(exchange, listed.get(exchange.alias)!)));
-  const markets = backend.collection<Market>('markets', { readers: 'accounts' });
+  const markets = backend.collection('markets', { readers: 'accounts' });
   markets.fill(() => listed.values());
 
   const byAlias = new Map([...exchanges.all()].map((exchange) => [exchange.alias, exchange]));

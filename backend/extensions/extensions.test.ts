@@ -72,7 +72,7 @@ it('installs a shared extension for the caller alone, who may change nothing els
 
 it('answers no question about who has made or installed something', async () => {
   const { _id } = await make({ public: true });
-  const { userId } = (backEnd.backend.app.service('extensions') as any).one(_id);
+  const { userId } = backEnd.backend.records('extensions').one(_id)!;
   for (const query of [{ userId }, { installers: userId }])
     expect(await other.call('find', 'extensions', query)).toMatchObject({ total: 0 });
   expect(await visitor.call('find', 'extensions', { public: true, type: 'actions' })).toMatchObject({

@@ -28,12 +28,18 @@ const ME = 'current-user-id';
 const HIGHEST_LIMIT = 5000;
 const TEXTS = ['name', 'description', 'group', 'version', 'icon'];
 
+declare module '../core/records.ts' {
+  interface Records {
+    extensions: Extension;
+  }
+}
+
 /**
  * What gives agents their abilities: the platform's own, and custom ones that accounts describe and may share.
  * The descriptions are kept and shown; nothing here calls or runs what they describe.
  */
 export function extensions(backend: Backend, users: Collection<Account>): void {
-  const collection = backend.collection<Extension>('extensions', {
+  const collection = backend.collection('extensions', {
     readers: 'visitors',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? readNew(data, call) : readChange(data, call)),

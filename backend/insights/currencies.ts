@@ -10,9 +10,15 @@ interface Rates extends Stored {
 
 const HALF_HOUR = 30 * 60 * 1000;
 
+declare module '../core/records.ts' {
+  interface Records {
+    currencies: Rates;
+  }
+}
+
 /** What the display currencies are worth: one record, taken anew every half an hour. */
 export function currencies(backend: Backend): void {
-  const rates = backend.collection<Rates>('currencies', { readers: 'accounts' });
+  const rates = backend.collection('currencies', { readers: 'accounts' });
   rates.fill(() => [ratesNow()]);
   const refresh = () => void rates.patch(null, ratesNow(), { query: {} });
   refresh(); // those of the last run may be old

@@ -38,21 +38,30 @@ type NewsRecord = Stored & NewsStory;
 
 const NEWS: readonly NewsType[] = ['trending', 'latest', 'bullish', 'bearish'];
 
+declare module '../core/records.ts' {
+  interface Records {
+    'insights/global': GlobalRecord;
+    'insights/fear-and-greed': FearGreedRecord;
+    'insights/crypto-stress-index': StressRecord;
+    'insights/news': NewsRecord;
+  }
+}
+
 /** The state of the whole market, and the news about it. */
 export function insights(backend: Backend): void {
   const rules = { readers: 'accounts' } as const;
   const daily = { every: DAY, count: 45 };
 
-  const global = backend.collection<GlobalRecord>('insights/global', rules);
+  const global = backend.collection('insights/global', rules);
   keepUp(backend, { every: 5 * MINUTE, count: 1 }, 'timestamp', global, (time) => [globalAt(time)]);
 
-  const moods = backend.collection<FearGreedRecord>('insights/fear-and-greed', rules);
+  const moods = backend.collection('insights/fear-and-greed', rules);
   keepUp(backend, daily, 'timestamp', moods, (time) => [moodAt(time)]);
 
-  const stresses = backend.collection<StressRecord>('insights/crypto-stress-index', rules);
+  const stresses = backend.collection('insights/crypto-stress-index', rules);
   keepUp(backend, daily, 'timestamp', stresses, (time) => [stressAt(time)]);
 
-  const news = backend.collection<NewsRecord>('insights/news', rules);
+  const news = backend.collection('insights/news', rules);
   keepUp(backend, { every: EDITION, count: 12 }, 'feedDate', news, (time) =>
     // Not all at the same minute.
     NEWS.map((type, place) => storyAt(type, time - (7 + 23 * place) * MINUTE)),

@@ -19,9 +19,15 @@ export interface Message extends Stored {
 export type NewMessage = Pick<Message, 'title' | 'description' | 'icon' | 'link'>;
 export type SendMessage = (userId: string, message: NewMessage) => Promise<Message>;
 
+declare module '../core/records.ts' {
+  interface Records {
+    messages: Message;
+  }
+}
+
 /** Every account's inbox. Other areas put something into it with the function that this returns. */
 export function messages(backend: Backend, users: Collection<Account>): SendMessage {
-  const inbox = backend.collection<Message>('messages', {
+  const inbox = backend.collection('messages', {
     readers: 'owner',
     writes: { patch: 'accounts', remove: 'accounts' },
     accept: ({ read }) => (typeof read === 'boolean' ? { read } : {}),

@@ -87,7 +87,7 @@ it('makes nothing twice when a step comes again, and never leads back into a ste
 });
 
 it('refuses what is not offered and stays at the step', async () => {
-  const stranger = server.backend.app.services['exchanges'].where({ which: 'binance' })[0]._id;
+  const stranger = server.backend.records('exchanges').where({ which: 'binance' })[0]._id;
   for (const data of [
     { exchanges: [] },
     { exchanges: ['okx', 'no-such-exchange'] },

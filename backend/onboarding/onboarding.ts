@@ -17,13 +17,19 @@ interface Onboarding extends Stored {
   data: Data;
 }
 
+declare module '../core/records.ts' {
+  interface Records {
+    'users/onboarding': Onboarding;
+  }
+}
+
 /**
  * How far an account has come in its first steps; it holds one record at most. Each step sends what was
  * chosen, and is answered once that is done.
  */
 export function onboarding(backend: Backend, areas: Areas): void {
   const steps = firstSteps(backend, areas);
-  const records = backend.collection<Onboarding>('users/onboarding', {
+  const records = backend.collection('users/onboarding', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept: (sent, { method }) => {

@@ -1,7 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { Account, Data } from '../core/rights.ts';
-import type { StoredTemplate } from '../strategies/catalogue.ts';
 import { FIAT_CURRENCIES } from '../world/market.ts';
 import type { Exchanges } from '../exchanges/exchanges.ts';
 import type { StoredStrategy } from '../strategies/strategies.ts';
@@ -44,7 +43,7 @@ const FIRST_TRADER = {
  * beginning, goes on with what is there already instead of making it twice.
  */
 export function firstSteps(backend: Backend, { users, exchanges, strategies, traders }: Areas): Step[] {
-  const templates: KeptService<StoredTemplate> = backend.app.services['strategies/templates'];
+  const templates = backend.records('strategies/templates');
 
   return [
     { key: 'exchanges', field: 'exchanges', run: openAccounts },

@@ -8,9 +8,15 @@ interface Toggle extends Stored {
 
 const NAVIGATION = ['extensions', 'academy', 'reports', 'copilot', 'agents', 'research'];
 
+declare module '../core/records.ts' {
+  interface Records {
+    toggles: Toggle;
+  }
+}
+
 /** What the operator of the service decides: feature flags and the running revision. */
 export function deployment(backend: Backend): void {
-  const toggles = backend.collection<Toggle>('toggles', {
+  const toggles = backend.collection('toggles', {
     readers: 'accounts',
     writes: { create: 'staff', patch: 'staff', remove: 'staff' },
   });

@@ -12,9 +12,15 @@ interface SupportRequest extends Stored {
 
 const LONGEST_MESSAGE = 10_000;
 
+declare module '../core/records.ts' {
+  interface Records {
+    support: SupportRequest;
+  }
+}
+
 /** Requests for help, from users and visitors alike; only staff reads them. */
 export function support(backend: Backend): void {
-  backend.collection<SupportRequest>('support', {
+  backend.collection('support', {
     readers: 'owner',
     staff: true,
     writes: { create: 'visitors' },

@@ -107,7 +107,7 @@ export function preflight(
         const { exchange } = partsOf(request, account!._id); // as it is by now, if it is still there
         const wish = { pairs, timeframes: [timeframe], ...range };
         const downloaded = exchange && withCandles(exchange.downloaded, wish);
-        if (exchange) await backend.app.service('exchanges').patch(exchange._id, { downloaded });
+        if (exchange) await backend.records('exchanges').patch(exchange._id, { downloaded });
       }
       const { status } = check(request, account!);
       const fixedIssues = before.issues.length - status.issues.length;

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import type { Operator, RuleGroup } from '../../src/records/strategy.ts';
 import { indicatorOf } from '../world/indicators.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 
@@ -30,12 +31,12 @@ afterAll(async () => {
 /** Buys dips of the RSI on the demo account's candles of the last 60 days. */
 async function readyRequest({ backend }: Server, client: Client): Promise<Record<string, unknown>> {
   const rsi = indicatorOf('rsi');
-  const rule = (condition: string, value: number) => ({
+  const rule = (condition: Operator, value: number): RuleGroup => ({
     logic: 'AND',
     conditions: [{ indicator: rsi._id, condition, compare_to: { type: 'number', value } }],
   });
   const [user] = (await client.call('find', 'users', {})).data;
-  const strategy = await backend.app.service('strategies').create({
+  const strategy = await backend.records('strategies').create({
     userId: user._id,
     name: 'Dips & <b>bounces</b>',
     interval: '1h',

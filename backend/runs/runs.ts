@@ -2,9 +2,7 @@ import errors from '@feathersjs/errors';
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
-import type { Trader } from '../../src/records/trader.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
-import type { Collection, Stored } from '../core/collection.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { pastRuns } from './seed.ts';
@@ -21,22 +19,23 @@ export interface Runs {
   start(kind: Kind, userId: string, request: Data): Promise<Run>;
 }
 
+declare module '../core/records.ts' {
+  interface Records {
+    'strategies/backtest': Run;
+    'strategies/hyperopt': Run;
+  }
+}
+
 /** Backtests and hyperopts: who may ask for them, and what their records tell. */
 export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue): Runs {
   const pasts = new Map<string, Promise<void>>();
 
-  /** The record with that id, if the owner has it. Areas are looked up late, since some build on this one. */
-  function own<T>(path: string, id: unknown, owner: string): (T & Stored) | undefined {
-    const kept = (backend.app.services as Record<string, Collection<T & Stored> | undefined>)[path];
-    return typeof id === 'string' ? kept?.one(id, owner) : undefined;
-  }
-
   function partsOf(ids: Data | Run, owner: string): Partial<RunParts> {
-    const { strategyId, exchangeId, traderId } = ids as Record<keyof Run, unknown>;
+    const { strategyId, exchangeId, traderId } = ids as Partial<Run>;
     return {
-      strategy: own<Strategy>('strategies', strategyId, owner),
-      exchange: own<ExchangeAccount>('exchanges', exchangeId, owner),
-      trader: own<Trader>('traders', traderId, owner),
+      strategy: backend.records('strategies').one(strategyId, owner),
+      exchange: backend.records('exchanges').one(exchangeId, owner),
+      trader: backend.records('traders').one(traderId, owner),
     };
   }
 
@@ -67,7 +66,7 @@ export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue):
     if (run.status !== 'SUCCEEDED' || !strategy) return;
     const last = { ...strategy.last, backtest: summaryOf(run.results as BacktestResults, run.updatedAt) };
     // A new figure is no change of the strategy: its date stays.
-    await backend.app.service('strategies').patch(strategy._id, { last, updatedAt: strategy.updatedAt });
+    await backend.records('strategies').patch(strategy._id, { last, updatedAt: strategy.updatedAt });
   }
 
   /** What a demo account has behind it takes a moment to compute, in which its calls wait. */
@@ -82,13 +81,16 @@ export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue):
   }
 
   async function rememberPast(owner: string): Promise<void> {
-    const { users, strategies, exchanges, traders } = backend.app.services;
     const { backtest, hyperopt } = services;
-    if (!users.one(owner)?.demo || [...backtest.all(owner), ...hyperopt.all(owner)].length) return;
+    if (
+      !backend.records('users').one(owner)?.['demo'] ||
+      [...backtest.all(owner), ...hyperopt.all(owner)].length
+    )
+      return;
     const runs = await pastRuns(
-      [...strategies.all(owner)],
-      [...exchanges.all(owner)],
-      [...(traders?.all(owner) ?? [])],
+      [...backend.records('strategies').all(owner)],
+      [...backend.records('exchanges').all(owner)],
+      [...backend.records('traders').all(owner)],
     );
     await backend.clock.wait(0); // for ever, once the server has stopped
     backtest.fill(() => runs.backtest, owner);
@@ -104,7 +106,7 @@ export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue):
   }
 
   function offer(kind: Kind): KeptService<Run> {
-    const service = backend.collection<Run>(`strategies/${kind}`, {
+    const service = backend.collection(`strategies/${kind}`, {
       readers: 'owner',
       writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
       accept: (data, { account, method, current }) =>

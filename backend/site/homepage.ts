@@ -11,9 +11,8 @@ const SHOWN = 8;
 /** What the public site shows of the platform's life: the month's best trades, and backtests. Figures are in percent. */
 export function homepage(backend: Backend): void {
   backend.answer('homepage', 'visitors', () => {
-    const { trades }: Record<string, { all(): Iterable<unknown> }> = backend.app.services;
     const since = Date.parse(backend.clock.now()) - RECENT;
-    const closed = [...(trades.all() as Iterable<LedgerTrade>)].filter(
+    const closed = [...backend.records('trades').all()].filter(
       ({ close_timestamp = 0 }) => close_timestamp > since,
     );
     return [{ trades: best(closed).map(summary), backtests: showcase }];

@@ -20,9 +20,17 @@ const ANSWER =
   'There is no language model behind this back end. As a start: pick one indicator for the trend and one for the moment, and let a backtest judge the rules.';
 const PAUSE = 120;
 
+declare module '../core/records.ts' {
+  interface Records {
+    'strategies/ai': Question;
+    'strategies/ai/stream': Piece;
+    'strategies/generate': Stored;
+  }
+}
+
 /** Questions about a strategy. The answer is always the same, and comes word by word as a real one would. */
 export function strategyAssistant(backend: Backend, strategies: Collection<StoredStrategy>): void {
-  const questions = backend.collection<Question>('strategies/ai', {
+  const questions = backend.collection('strategies/ai', {
     readers: 'owner',
     writes: { create: 'accounts' },
     accept: ({ strategyId, prompt, scope }, { account }) => {
@@ -33,7 +41,7 @@ export function strategyAssistant(backend: Backend, strategies: Collection<Store
       return { strategyId, prompt, scope };
     },
   });
-  const stream = backend.collection<Piece>('strategies/ai/stream', { readers: 'owner' });
+  const stream = backend.collection('strategies/ai/stream', { readers: 'owner' });
   // Nothing is generated here; the path answers with an empty page.
   backend.collection('strategies/generate', { readers: 'owner' });
 

@@ -29,8 +29,14 @@ export interface StrategyHistory {
   record(before: StoredStrategy, after: StoredStrategy, templateName?: string): Promise<void>;
 }
 
+declare module '../core/records.ts' {
+  interface Records {
+    'strategies/history': StrategyRevision;
+  }
+}
+
 export function strategyHistory(backend: Backend): StrategyHistory {
-  const revisions = backend.collection<StrategyRevision>('strategies/history', { readers: 'owner' });
+  const revisions = backend.collection('strategies/history', { readers: 'owner' });
   return {
     revisions,
     async record(before, after, templateName) {

@@ -97,7 +97,7 @@ it('tells in the history what a save has changed, and nothing when it has change
   });
 
   // New figures are the server's business.
-  await server.backend.app.service('strategies').patch(strategy._id, { last: {} });
+  await server.backend.records('strategies').patch(strategy._id, { last: {} });
   expect((await historyOf(strategy._id)).total).toBe(2);
 
   const removed = await rest('DELETE', `strategies/${strategy._id}`);

@@ -1,9 +1,8 @@
 import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
-import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
-import type { Collection, Stored } from '../core/collection.ts';
+import type { Collection } from '../core/collection.ts';
 import { randomId } from '../core/ids.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
 import { seedHistory, seedStrategies } from './seed.ts';
@@ -20,6 +19,12 @@ import type { StoredTrader } from '../traders/traders.ts';
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
 export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };
 
+declare module '../core/records.ts' {
+  interface Records {
+    strategies: StoredStrategy;
+  }
+}
+
 /**
  * Trading recipes, what they start from, and how they have changed. The server's own code makes a complete
  * one with `create({ userId, name, templateId })`.
@@ -30,7 +35,7 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
   const templates = strategyTemplates(backend);
   const history = strategyHistory(backend);
 
-  const kept = backend.collection<StoredStrategy>('strategies', {
+  const kept = backend.collection('strategies', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     newId: randomId,
@@ -101,12 +106,12 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
       throw new errors.Conflict(`"${strategy.name}" is trading. Please stop ${running.join(' and ')} first.`);
     }
     await next();
-    for (const { _id } of traders) await area<StoredTrader>('traders')!.patch(_id, { strategyId: '' });
+    for (const { _id } of traders) await backend.records('traders').patch(_id, { strategyId: '' });
     await history.revisions.remove(null, { query: { strategyId: id } });
   }
 
   function tradersOf({ _id, userId }: StoredStrategy): StoredTrader[] {
-    const own = [...(area<StoredTrader>('traders')?.all(userId) ?? [])];
+    const own = [...backend.records('traders').all(userId)];
     return own.filter(({ strategyId }) => strategyId === _id);
   }
 
@@ -115,15 +120,8 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
     const live = liveSummary(traders);
     return {
       connected: traders.some(({ running }) => running),
-      traders: traders.map((trader) =>
-        embedded(trader, area<ExchangeAccount>('exchanges')?.one(trader.exchangeId)),
-      ),
+      traders: traders.map((trader) => embedded(trader, backend.records('exchanges').one(trader.exchangeId))),
       last: { ...strategy.last, ...(live && { trader: live }) },
     };
-  }
-
-  /** Traders and exchange accounts are built later, on top of this. */
-  function area<T extends Stored>(path: string): KeptService<T> | undefined {
-    return backend.app.services[path];
   }
 }

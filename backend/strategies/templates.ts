@@ -6,9 +6,15 @@ import type { StrategyValues } from './values.ts';
 
 const CONSOLE_PAGE = 100;
 
+declare module '../core/records.ts' {
+  interface Records {
+    'strategies/templates': StoredTemplate;
+  }
+}
+
 /** What strategies start from. Staff edits how templates are presented, and whether they are offered. */
 export function strategyTemplates(backend: Backend): KeptService<StoredTemplate> {
-  const templates = backend.collection<StoredTemplate>('strategies/templates', {
+  const templates = backend.collection('strategies/templates', {
     readers: 'accounts',
     writes: { patch: 'staff', remove: 'staff' },
     accept: only('name', 'description', 'type', 'public', 'source'),

@@ -25,6 +25,7 @@ beforeAll(async () => {
   sessions(backend, users);
   kept = strategies(backend, users);
   traders = backend.collection('traders', { readers: 'owner' });
+  backend.collection('exchanges', { readers: 'owner' });
   const start = async (...asked: unknown[]) => ({ asked }) as never;
   strategyActions(backend, { strategies: kept, traders, runs: { start } });
   const port = await backend.start();

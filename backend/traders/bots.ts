@@ -68,16 +68,16 @@ export class Bots {
   }
 
   accountOf({ exchangeId, userId }: StoredTrader): ExchangeAccount | undefined {
-    return this.area<ExchangeAccount>('exchanges').one(exchangeId, userId);
+    return this.backend.records('exchanges').one(exchangeId, userId);
   }
 
   strategyOf({ strategyId, userId }: StoredTrader): Strategy | undefined {
-    return this.area<Strategy>('strategies').one(strategyId, userId);
+    return this.backend.records('strategies').one(strategyId, userId);
   }
 
   marketOf(trader: StoredTrader): Market | undefined {
     const alias = this.accountOf(trader)?.which;
-    return alias ? this.area<Market>('markets').where({ exchange: alias })[0] : undefined;
+    return alias ? this.backend.records('markets').where({ exchange: alias })[0] : undefined;
   }
 
   /** Simulated and real money have books of their own, and so has each stake currency. */
@@ -136,7 +136,7 @@ export class Bots {
     if (!account || !market) return 0;
     const currency = settingsOf(trader).stake_currency;
     const held = account.balances ? holdingsOf(account.balances) : someHoldings(market, account._id);
-    const claimed = [...this.area<StoredTrader>('traders').all(trader.userId)]
+    const claimed = [...this.backend.records('traders').all(trader.userId)]
       .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId)
       .filter((other) => other.dry_run === false && other.capital?.currency === currency)
       .reduce((sum, other) => sum + (other.wallet?.total ?? other.capital!.amount), 0);
@@ -188,10 +188,6 @@ export class Bots {
       warnings: { messages: withProblems(trader.warnings?.messages, problems, last) },
       ...healthOf(trader._id, pod, problems, time),
     };
-  }
-
-  private area<T extends Stored>(path: string): Collection<T> {
-    return (this.backend.app.services as unknown as Record<string, Collection<T>>)[path];
   }
 }
 

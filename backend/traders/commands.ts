@@ -30,6 +30,12 @@ const REPORTS = new Set<unknown>([
 ] satisfies PodAction[]);
 const LOG_LINES = 50;
 
+declare module '../core/records.ts' {
+  interface Records {
+    'traders/pods/api': Command;
+  }
+}
+
 /**
  * Commands to the engines of running bots. Each is carried out and stored with its answer before the caller
  * hears of it, so that one event tells everybody.
@@ -96,7 +102,7 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
     return { traderId, action, ...(isRecord(options) && { options }), result };
   }
 
-  const commands = backend.collection<Command>('traders/pods/api', {
+  const commands = backend.collection('traders/pods/api', {
     readers: 'owner',
     writes: { create: 'accounts' },
     accept: (sent, { account }) => run(sent, account!._id),

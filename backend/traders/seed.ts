@@ -1,12 +1,11 @@
-import type { ExchangeAccount } from '../../src/records/exchange.ts';
-import type { Strategy } from '../../src/records/strategy.ts';
 import type { TraderSettings, TraderWarning } from '../../src/records/trader.ts';
-import type { Collection } from '../core/collection.ts';
+import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
-import { pastEvents, type KeptEvent } from './events.ts';
+import { pastEvents } from './events.ts';
+import type { Floor } from './floor.ts';
 import { tradeThrough, type Draft } from './bots/desk.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { settingsOf } from './bots/settings.ts';
@@ -121,25 +120,14 @@ const ADMIN: Plan[] = [
 
 const DAY = 24 * 60 * 60 * 1000;
 
-interface Parts {
-  users: Account[];
-  traders: Collection<StoredTrader>;
-  pods: Collection<Pod>;
-  ledger: Collection<LedgerTrade>;
-  events: Collection<KeptEvent>;
-  bots: Bots;
-  accounts: Collection<ExchangeAccount>;
-  strategies: Collection<Strategy>;
-}
-
 /** The bots of the demo accounts, with everything that they have traded so far. */
-export function seedTraders({ users, traders, pods, ledger, events, bots, ...parts }: Parts): void {
+export function seedTraders(backend: Backend, { traders, pods, ledger, events, bots }: Floor): void {
   if (![traders, ledger].every((records) => [...records.all()].length === 0)) return;
   const now = Date.now();
-  const made = users.flatMap((user) =>
+  const made = [...backend.records('users').all()].flatMap((user) =>
     (user.role === 'admin' ? ADMIN : DEMO).map((plan) => ({
       plan,
-      trader: makeTrader(plan, user, parts, now),
+      trader: makeTrader(backend, plan, user, now),
     })),
   );
   const history = made.flatMap(({ plan, trader }) => pastTrades(plan, trader, bots, now));
@@ -151,14 +139,14 @@ export function seedTraders({ users, traders, pods, ledger, events, bots, ...par
 }
 
 function makeTrader(
+  backend: Backend,
   { name, exchange, strategy, age, stopped, capital, warnings, ...settings }: Plan,
   { _id: userId, displayCurrency }: Account,
-  { accounts, strategies }: Pick<Parts, 'accounts' | 'strategies'>,
   now: number,
 ): StoredTrader {
   const since = now - age * DAY;
-  const exchangeId = accounts.where({ which: exchange }, userId)[0]?._id;
-  const strategyId = strategy && strategies.where({ name: strategy }, userId)[0]?._id;
+  const exchangeId = backend.records('exchanges').where({ which: exchange }, userId)[0]?._id;
+  const strategyId = strategy && backend.records('strategies').where({ name: strategy }, userId)[0]?._id;
   const trader = {
     _id: newId(since),
     userId,

@@ -286,7 +286,7 @@ it('goes on trading by itself, also through the time in which the server was off
   try {
     const first = await startBackend({ folder, speed: 600 });
     const told = new Set<string>();
-    first.backend.app.service('traders/pods/events').on('created', ({ event }: any) => told.add(event));
+    first.backend.records('traders/pods/events').on('created', ({ event }) => told.add(event));
     await vi.waitFor(
       () => {
         pass(3);

@@ -16,6 +16,16 @@ import { begin, needsCapital } from './start.ts';
 
 export type { StoredTrader } from './bots.ts';
 
+declare module '../core/records.ts' {
+  interface Records {
+    trades: LedgerTrade;
+    'traders/pods': Pod;
+    'traders/pods/events': KeptEvent;
+    'traders/pods/webhooks': Webhook;
+    traders: StoredTrader;
+  }
+}
+
 /**
  * The trading bots, the pods in which they run, and what they trade. The server's own code makes a bot with
  * `create({ userId, name, exchangeId, strategyId, … })`; `running: true` starts it at once.
@@ -25,17 +35,17 @@ export async function traders(
   users: Collection<Account>,
   tell: SendMessage,
 ): Promise<KeptService<StoredTrader>> {
-  const ledger = backend.collection<LedgerTrade>('trades', { readers: 'owner' });
-  const pods = backend.collection<Pod>('traders/pods', { readers: 'owner', staff: true });
-  const events = backend.collection<KeptEvent>('traders/pods/events', {
+  const ledger = backend.collection('trades', { readers: 'owner' });
+  const pods = backend.collection('traders/pods', { readers: 'owner', staff: true });
+  const events = backend.collection('traders/pods/events', {
     readers: 'owner',
     staff: true,
     parent: 'traderId',
   });
-  const webhooks = backend.collection<Webhook>('traders/pods/webhooks', { readers: 'owner' });
+  const webhooks = backend.collection('traders/pods/webhooks', { readers: 'owner' });
   const bots = new Bots(backend, ledger, pods);
 
-  const kept = backend.collection<StoredTrader>('traders', {
+  const kept = backend.collection('traders', {
     readers: 'owner',
     staff: true,
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
@@ -47,8 +57,7 @@ export async function traders(
   const commands = podCommands(backend, floor, trading);
   timeSeries(backend, floor);
 
-  const { exchanges: accounts, strategies } = backend.app.services;
-  seedTraders({ ...floor, users: [...users.all()], accounts, strategies });
+  seedTraders(backend, floor);
   kept.hooks({ around: { create: [complete], patch: [change], remove: [clearAway] } });
   for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
   await trading.open();
