@@ -1,3 +1,4 @@
+import { inspect } from 'node:util';
 import { Backend } from './core/backend.ts';
 import { addServices } from './areas.ts';
 
@@ -9,6 +10,7 @@ const backend = new Backend({
   folder: env['DATA_DIR'] ?? '.data',
   speed: Number(env['SPEED'] ?? 1),
   site: env['SITE'] ?? `http://localhost:${env['PORT'] ?? 4200}`,
+  origins: env['ORIGINS']?.split(',') ?? [],
   demoPassword: env['DEMO_PASSWORD'] ?? 'demo-Passw0rd',
   anonymousDomain: env['ANONYMOUS_DOMAIN'] ?? 'anonymous.zentaro.local',
   log: (line) => console.log(`${new Date().toISOString()} ${line}`),
@@ -18,6 +20,11 @@ await addServices(backend);
 // The starter waits for this line; with port 0 it also tells which one was taken.
 console.log(`back end listens on ${await backend.start()}`);
 
+// One failed errand, such as a simulated step that nobody waits for, must not end everybody's work. Writes are
+// whole or not there at all, so that there is nothing to fear from going on.
+for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
+  process.on(event, (error: unknown) => backend.settings.log(`failed: ${inspect(error)}`));
+}
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => void backend.stop().finally(() => process.exit(0)));
 }

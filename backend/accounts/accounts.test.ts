@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { byAddress } from './accounts.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
@@ -95,4 +96,38 @@ it('keeps roles, passwords and tokens from callers, whatever they send', async (
   expect(server.log.join()).not.toContain(newcomer.password);
   eve.socket.close();
   admin.socket.close();
+});
+
+it.each([
+  { password: { $regex: '^6' } },
+  { $or: [{ name: 'x' }, { 'password.length': 1 }] },
+  { $sort: { password: 1 } },
+])('answers no question about a hidden field: %j', async (query) => {
+  const client = await connect(server.port);
+  await client.signIn(ADMIN);
+  await expect(client.call('find', 'users', query)).rejects.toMatchObject({ code: 400 });
+  client.socket.close();
+});
+
+it('stops telling former staff about everybody, and closes what a blocked account has open', async () => {
+  const users = server.backend.app.service('users');
+  const [account, other] = ['fay@example.com', 'gil@example.com'].map((email) => ({ ...newcomer, email }));
+  const client = await connect(server.port);
+  for (const one of [account, other]) {
+    await run('users', one, client);
+    await run('users/confirm', { token: mailed(one.email) }, client);
+  }
+  const [{ _id }, { _id: otherId }] = [account, other].map(({ email }) => byAddress(users, email)!);
+  await client.signIn(account);
+  const heard = () => client.events.filter(([, { name }]) => /told/.test(name)).map(([, { name }]) => name);
+
+  await users.patch(_id, { role: 'admin' });
+  await users.patch(otherId, { name: 'told to staff' });
+  await users.patch(_id, { role: 'user' });
+  await users.patch(otherId, { name: 'told to nobody' });
+  await users.patch(_id, { name: 'told to herself' });
+  await expect.poll(heard).toEqual(['told to staff', 'told to herself']);
+
+  await users.patch(_id, { blocked: true });
+  await expect.poll(() => client.socket.connected).toBe(false);
 });

@@ -34,8 +34,8 @@ export function accounts(backend: Backend, sendMail: SendMail): KeptService<Acco
     staff: true,
     writes: { create: 'visitors', patch: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
-    present: ({ password, passwordChanges, ...account }) => account,
-    methods: { onboard: async (_data, { password, passwordChanges, ...account }) => account },
+    hidden: ['password', 'passwordChanges'],
+    methods: { onboard: async (_data, account) => account },
   });
 
   users.hooks({

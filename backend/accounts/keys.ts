@@ -28,7 +28,7 @@ export function keys(backend: Backend): void {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? readKey(data, call) : readActivation(data)),
-    present: ({ hash, ...key }) => key,
+    hidden: ['hash'],
   });
   // Announcing what was made would carry the key to every open page.
   backend.app.service('keys').publish(() => undefined as never);

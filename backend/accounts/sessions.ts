@@ -6,7 +6,7 @@ import {
 } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
-import type { Backend, Context } from '../core/backend.ts';
+import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { isPassword } from '../core/passwords.ts';
 import type { Account, Data } from '../core/rights.ts';
@@ -26,7 +26,7 @@ declare module '../core/records.ts' {
 }
 
 /** Signing in by password, by token, and through a page that stands in for Google's. */
-export function sessions(backend: Backend, users: Collection<Account>): void {
+export function sessions(backend: Backend, users: KeptService<Account>): void {
   const { app, settings } = backend;
   const logins = backend.collection('users/access', { readers: 'owner', staff: true });
 
@@ -38,6 +38,8 @@ export function sessions(backend: Backend, users: Collection<Account>): void {
     authStrategies: ['jwt', 'local'],
     jwtOptions: { algorithm: 'HS256', audience: 'zentaro', issuer: 'zentaro', expiresIn: '30d' },
   });
+  users.on('patched', (account: Account) => backend.follow(account));
+
   const authentication = new AuthenticationService(app);
   authentication.register('jwt', new TokenStrategy());
   authentication.register('local', new PasswordStrategy(users));

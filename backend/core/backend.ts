@@ -8,9 +8,10 @@ import { bodyParser, errorHandler, koa, rest, type Application as KoaApplication
 import socketio from '@feathersjs/socketio';
 import { Clock } from './clock.ts';
 import { Collection, type Stored } from './collection.ts';
+import { door, isPath, refuseTwisted } from './door.ts';
 import type { Query } from './query.ts';
 import type { Path, Records } from './records.ts';
-import { guard, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
+import { guard, shown, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
 import { Store } from './store.ts';
 
 export interface Settings {
@@ -22,6 +23,8 @@ export interface Settings {
   speed: number;
   /** Address of the client, for links in mails and the way back from a sign-in page. */
   site: string;
+  /** Origins of pages that come from elsewhere, such as the desktop window's. */
+  origins?: readonly string[];
   /** Password of the two demo accounts. */
   demoPassword: string;
   /** Mail domain of the accounts that phones make for themselves. */
@@ -43,8 +46,12 @@ interface CollectionOptions<T extends Stored> extends Rules<T> {
 }
 
 export type App = KoaApplication<Record<string, any>>;
+/** An open socket as calls and channels know it. */
+export type Connection = { user?: Account; [field: string]: unknown };
 
 const STANDARD_METHODS = ['find', 'get', 'create', 'update', 'patch', 'remove'];
+/** In bytes: as much as the longest data that is taken can have. */
+const LARGEST_MESSAGE = 1_500_000;
 
 /** A collection as the server's own code uses it: its calls run hooks and announce changes. */
 export type KeptService<T extends Stored> = Collection<T> & Pick<FeathersService<App>, 'hooks' | 'on'>;
@@ -64,13 +71,26 @@ export class Backend {
     this.store = new Store(settings.folder);
     this.clock = new Clock(settings.speed);
     const app = (this.app = koa(feathers()) as App);
+    const isWelcome = door(settings);
     app.use(errorHandler());
-    app.use(bodyParser({ jsonLimit: '5mb', onError: (error) => refuseBody(error) }));
+    app.use(async ({ request }, next) => {
+      if (!isWelcome(request.headers)) throw new errors.Forbidden('This page may not call the back end');
+      if (!isPath(request.path)) throw new errors.NotFound('There is no such service');
+      await next();
+    });
+    app.use(bodyParser({ jsonLimit: LARGEST_MESSAGE, onError: (error) => refuseBody(error) }));
     app.configure(rest());
     app.configure(
-      socketio({ maxHttpBufferSize: 5_000_000, serveClient: false }, (io) => {
-        io.on('connection', (socket) => socket.use(refuseUnknownCalls(app, this.methods)));
-      }),
+      socketio(
+        {
+          maxHttpBufferSize: LARGEST_MESSAGE,
+          serveClient: false,
+          allowRequest: ({ headers }, decide) => decide(null, isWelcome(headers)),
+        },
+        (io) => {
+          io.on('connection', (socket) => socket.use(refuseTwisted(app.services, this.methods)));
+        },
+      ),
     );
     app.hooks({
       around: {
@@ -81,7 +101,7 @@ export class Backend {
         ],
       },
     });
-    this.joinChannels();
+    this.followConnections();
   }
 
   /** Offers a path whose records are kept, with what callers from outside may do there. */
@@ -96,9 +116,7 @@ export class Backend {
     this.app
       .service(path)
       .publish((record: Records[P]) =>
-        this.app
-          .channel(...this.audienceOf(options, record))
-          .send(options.present ? options.present(record) : record),
+        this.app.channel(...this.audienceOf(options, record)).send(shown(options, record)),
       );
     return this.records(path);
   }
@@ -125,6 +143,19 @@ export class Backend {
   ): void {
     const find = async ({ query = {}, account }: GuardedParams) => make(query, account);
     this.offer(path, { find }, { readers });
+  }
+
+  /** Lets the open sockets of an account hear what it may hear by now; those of a blocked one are closed. */
+  follow(account: Account): void {
+    if (account['blocked']) this.disconnect(account._id);
+    for (const connection of this.connectionsOf(account._id)) this.join(connection, account);
+  }
+
+  /** Closes the sockets of an account, but for the one that asked for it. */
+  disconnect(accountId: string, asking?: Connection): void {
+    for (const connection of this.connectionsOf(accountId)) {
+      if (connection !== asking) this.app.emit('disconnect', connection);
+    }
   }
 
   async start(): Promise<number> {
@@ -172,31 +203,42 @@ export class Backend {
     return options.staff ? [owner, 'staff'] : [owner];
   }
 
-  private joinChannels(): void {
+  private connectionsOf(accountId: string): Connection[] {
+    return [...this.app.channel(`account/${accountId}`).connections];
+  }
+
+  private followConnections(): void {
     const { app } = this;
-    app.on('connection', (connection) => app.channel('visitors').join(connection));
+    app.on('connection', (connection: Connection) => this.join(connection));
     app.on('login', (result, { connection }) => {
-      if (!connection) return;
-      const account = (result as { user: Account }).user;
-      app.channel(app.channels).leave(connection);
-      app.channel('visitors', 'accounts', `account/${account._id}`).join(connection);
-      if (account.role === 'admin') app.channel('staff').join(connection);
+      if (connection) this.join(connection, (result as { user: Account }).user);
     });
     app.on('logout', (_result, { connection }) => {
-      if (connection) app.channel('visitors').join(connection);
+      if (connection) this.join(connection);
     });
   }
 
-  /** Answers show a record as its path presents it; the server's own calls get it as it is. */
+  /** Decides what a connection hears: what is announced goes to these channels alone. */
+  private join(connection: Connection, account?: Account): void {
+    const { app } = this;
+    if (app.channels.length) app.channel(app.channels).leave(connection);
+    app.channel('visitors').join(connection);
+    if (!account) return;
+    app.channel('accounts', `account/${account._id}`).join(connection);
+    if (account.role === 'admin') app.channel('staff').join(connection);
+  }
+
+  /** Answers show a record as callers see it; the server's own calls get it as it is. */
   private async presented(context: HookContext, next: NextFunction): Promise<void> {
     await next();
-    const present = this.rules.get(context.path)?.present;
-    if (!present || !context.params.provider || !context.result) return;
+    const rules = this.rules.get(context.path);
+    if (!(rules?.hidden || rules?.present) || !context.params.provider || !context.result) return;
     const { result } = context;
-    if (Array.isArray(result)) context.dispatch = result.map(present);
+    const show = (record: Stored) => shown(rules, record);
+    if (Array.isArray(result)) context.dispatch = result.map(show);
     else if (Array.isArray(result.data) && 'total' in result) {
-      context.dispatch = { ...result, data: result.data.map(present) };
-    } else context.dispatch = present(result);
+      context.dispatch = { ...result, data: result.data.map(show) };
+    } else context.dispatch = show(result);
   }
 
   private async logged(context: HookContext, next: NextFunction): Promise<void> {
@@ -216,22 +258,6 @@ export class Backend {
       throw new errors.GeneralError('Something went wrong on the server');
     }
   }
-}
-
-/**
- * The socket layer listens to known methods only, so any other call would wait for its answer for
- * ever; and it takes `a/b` for the record `b` of `a` when there is no such path.
- */
-function refuseUnknownCalls(app: App, methods: ReadonlySet<unknown>) {
-  return ([method, path, ...rest]: unknown[], next: (error?: Error) => void): void => {
-    const known = typeof path === 'string' && Object.hasOwn(app.services, path.replace(/^\/+|\/+$/g, ''));
-    if (known && methods.has(method)) return next();
-    const error = known
-      ? new errors.MethodNotAllowed(`Method '${String(method)}' is not allowed`)
-      : new errors.NotFound(`Service '${String(path)}' not found`);
-    const answer = rest.at(-1);
-    if (typeof answer === 'function') answer(error.toJSON());
-  };
 }
 
 function refuseBody(error: Error): never {

@@ -1,3 +1,5 @@
+import { get } from 'node:http';
+import { io } from 'socket.io-client';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Stored } from './collection.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
@@ -27,6 +29,12 @@ afterAll(async () => {
   await server.stop();
 });
 
+function nested(depth: number): object {
+  let value = {};
+  for (let level = 0; level < depth; level++) value = [value];
+  return { value };
+}
+
 describe('what is refused', () => {
   it.each<[string, unknown[], string, number]>([
     ['an unknown path', ['find', 'no/such/path', {}], 'NotFound', 404],
@@ -37,6 +45,20 @@ describe('what is refused', () => {
     ['a staff method', ['create', 'toggles', { name: 'x' }, {}], 'Forbidden', 403],
     ['a broken pattern', ['find', 'notes', { title: { $regex: 'BTC (' } }], 'BadRequest', 400],
     ['code inside a query', ['find', 'notes', { $where: 'while(true);' }], 'BadRequest', 400],
+    ['a path that is no text', ['find', { toString: 1 }, {}], 'NotFound', 404],
+    ['a path of slashes', ['find', `a${'/'.repeat(900_000)}a`, {}], 'NotFound', 404],
+    ['a method that is no text', [0, 'notes', {}], 'MethodNotAllowed', 405],
+    ['a query that is no record', ['find', 'notes', 'x'.repeat(900_000)], 'BadRequest', 400],
+    ['a query of binary data', ['find', 'notes', Buffer.alloc(900_000)], 'BadRequest', 400],
+    ['binary data inside a query', ['find', 'notes', { a: Buffer.alloc(900_000) }], 'BadRequest', 400],
+    ['a create without data', ['create', 'notes'], 'BadRequest', 400],
+    ['data that nests deeply', ['create', 'notes', nested(1000), {}], 'BadRequest', 400],
+    [
+      'a pattern that unfolds to thousands of steps',
+      ['find', 'notes', { title: { $regex: '.{0,999}'.repeat(20) } }],
+      'BadRequest',
+      400,
+    ],
     ['an id that is no text', ['get', 'notes', { $ne: null }, {}], 'BadRequest', 400],
     ['a message of 1 MB', ['create', 'notes', { text: 'x'.repeat(1_000_000) }, {}], 'BadRequest', 400],
     [
@@ -55,10 +77,15 @@ describe('what is refused', () => {
     expect(await demo.call('find', 'version', {})).toHaveProperty('revision');
   });
 
-  it('answers a pattern that makes other engines backtrack', async () => {
+  it('answers a pattern that makes other engines backtrack, and stops one that reads for ever', async () => {
     await demo.call('create', 'notes', { title: 'a'.repeat(40) + '!' }, {});
-    const found = await demo.call('find', 'notes', { title: { $regex: '^(a+)+$' } });
-    expect(found.total).toBe(0);
+    const search = (pattern: string) => demo.call('find', 'notes', { title: { $regex: pattern } });
+    expect((await search('^(a+)+$')).total).toBe(0);
+    await demo.call('create', 'notes', { title: 'a'.repeat(400_000) }, {});
+    await expect(search('.*'.repeat(90) + '#')).rejects.toMatchObject({ code: 400 });
+    // What search boxes send takes no time, whatever it has to read.
+    await demo.call('create', 'notes', { title: `${'a'.repeat(400_000)} C+\\ (x)` }, {});
+    expect((await search('C\\+\\\\ \\(')).total).toBe(1);
   });
 });
 
@@ -108,6 +135,33 @@ it('keeps an account apart from every other: finds, gets, patches, removes and e
   await demo.call('patch', 'notes', note._id, { read: true }, {});
   await expect.poll(() => demo.events.at(-1)).toMatchObject(['notes patched', { title: 'mine', read: true }]);
   expect(admin.events.slice(seen).filter(([, record]) => record._id === note._id)).toEqual([]);
+});
+
+it('serves the pages of its own site and programs, and no other page in the same browser', async () => {
+  const host = `localhost:${server.port}`;
+  const ask = (headers: object) =>
+    new Promise((resolve) =>
+      get({ port: server.port, path: '/version', headers: { host, ...headers } }, (answer) =>
+        resolve(answer.resume().statusCode),
+      ),
+    );
+  expect(await ask({})).toBe(200);
+  expect(await ask({ host: 'evil.example' })).toBe(403);
+
+  const open = (origin: string) =>
+    new Promise<string>((resolve) => {
+      const socket = io(`http://${host}`, {
+        transports: ['websocket'],
+        extraHeaders: { origin },
+        forceNew: true,
+      });
+      const end = (result: string) => () => (socket.close(), resolve(result));
+      socket.once('connect', end('open')).once('connect_error', end('refused'));
+    });
+  const origins = [`http://${host}`, 'http://site.test', 'capacitor://localhost'];
+  expect(await Promise.all(origins.map(open))).toEqual(['open', 'open', 'open']);
+  const strangers = ['https://evil.example', 'http://localhost:1', 'null'];
+  expect(await Promise.all(strangers.map(open))).toEqual(['refused', 'refused', 'refused']);
 });
 
 it('answers REST with the same records and errors', async () => {

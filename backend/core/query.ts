@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import errors from '@feathersjs/errors';
 import { RE2JS } from 're2js';
 
@@ -14,14 +15,22 @@ export type Test = (record: object) => boolean;
 
 const PAGE_OPTIONS = new Set(['$limit', '$skip', '$sort', '$select', '$chart']);
 const LONGEST_PATTERN = 200;
-const MOST_CONDITIONS = 500;
+const PATTERN_SIGNS = /[\\^$.*+?()[\]{}|]/;
+
+/** What a query may still cost. */
+interface Budget {
+  conditions: number;
+  patterns: number;
+  /** Characters read by patterns, times the length of the pattern: some 300 ms at most. */
+  reading: number;
+}
 
 /**
- * Turns a query into a test of one record. Only known operators pass, and patterns run in an engine
- * whose time grows with the text alone, so that no query can hold up the server.
+ * Turns a query into a test of one record. Only known operators pass, and patterns run in an engine whose
+ * time grows with pattern and text alone, up to a limit, so that no query can hold up the server.
  */
 export function compileQuery(query: Query): Test {
-  const budget = { left: MOST_CONDITIONS };
+  const budget: Budget = { conditions: 100, patterns: 5, reading: 20_000_000 };
   return allOf(
     Object.entries(query)
       .filter(([key]) => !PAGE_OPTIONS.has(key))
@@ -29,8 +38,8 @@ export function compileQuery(query: Query): Test {
   );
 }
 
-function compileEntry(key: string, condition: unknown, budget: { left: number }): Test {
-  if (--budget.left < 0) throw new errors.BadRequest('The query has too many conditions');
+function compileEntry(key: string, condition: unknown, budget: Budget): Test {
+  if (--budget.conditions < 0) throw new errors.BadRequest('The query has too many conditions');
   if (key === '$or' || key === '$and') {
     if (!Array.isArray(condition)) throw new errors.BadRequest(`${key} needs a list`);
     const tests = condition.map((part) => {
@@ -46,7 +55,7 @@ function compileEntry(key: string, condition: unknown, budget: { left: number })
   return (record) => test(valueAt(record, path));
 }
 
-function compileCondition(condition: unknown, budget: { left: number }): (value: unknown) => boolean {
+function compileCondition(condition: unknown, budget: Budget): (value: unknown) => boolean {
   const operators = isRecord(condition) ? Object.keys(condition) : [];
   if (!isRecord(condition) || !operators.some((key) => key.startsWith('$'))) {
     return (value) => equals(value, condition);
@@ -54,8 +63,8 @@ function compileCondition(condition: unknown, budget: { left: number }): (value:
   const tests = operators
     .filter((operator) => operator !== '$options')
     .map((operator) => {
-      if (--budget.left < 0) throw new errors.BadRequest('The query has too many conditions');
-      return compileOperator(operator, condition[operator], condition);
+      if (--budget.conditions < 0) throw new errors.BadRequest('The query has too many conditions');
+      return compileOperator(operator, condition[operator], condition, budget);
     });
   return (value) => tests.every((test) => test(value));
 }
@@ -64,6 +73,7 @@ function compileOperator(
   operator: string,
   wanted: unknown,
   condition: Record<string, unknown>,
+  budget: Budget,
 ): (value: unknown) => boolean {
   switch (operator) {
     case '$ne':
@@ -85,20 +95,41 @@ function compileOperator(
     case '$lte':
       return (value) => comparable(value, wanted) && (value as string) <= (wanted as string);
     case '$regex': {
-      const pattern = compilePattern(wanted, condition['$options']);
-      return (value) => typeof value === 'string' && pattern.matcher(value).find();
+      const test = compilePattern(wanted, condition['$options'] === 'i', budget);
+      return (value) => typeof value === 'string' && test(value);
     }
     default:
       throw new errors.BadRequest(`Unknown query operator ${operator}`);
   }
 }
 
-function compilePattern(text: unknown, options: unknown): RE2JS {
-  if (typeof text !== 'string' || text.length > LONGEST_PATTERN) {
+function compilePattern(pattern: unknown, anyCase: boolean, budget: Budget): (text: string) => boolean {
+  if (typeof pattern !== 'string' || pattern.length > LONGEST_PATTERN) {
     throw new errors.BadRequest(`$regex needs a text of at most ${LONGEST_PATTERN} characters`);
   }
+  const unescaped = pattern.replace(/\\\W/g, '');
+  // Search boxes send words with their signs escaped, which need no engine.
+  if (!PATTERN_SIGNS.test(unescaped)) {
+    const word = pattern.replace(/\\(\W)/g, '$1');
+    return anyCase
+      ? (text) => text.toLowerCase().includes(word.toLowerCase())
+      : (text) => text.includes(word);
+  }
+  // `.{0,999}` is short, and unfolds to a thousand steps.
+  if (/\{\d/.test(unescaped)) throw new errors.BadRequest('Patterns with counted repeats are not supported');
+  if (--budget.patterns < 0) throw new errors.BadRequest('The query has too many patterns');
+  const compiled = compile(pattern, anyCase);
+  return (text) => {
+    budget.reading -= text.length * pattern.length;
+    if (budget.reading < 0)
+      throw new errors.BadRequest('This pattern takes too long. Please use a plain word.');
+    return compiled.matcher(text).find();
+  };
+}
+
+function compile(pattern: string, anyCase: boolean): RE2JS {
   try {
-    return RE2JS.compile(text, options === 'i' ? RE2JS.CASE_INSENSITIVE : 0);
+    return RE2JS.compile(pattern, anyCase ? RE2JS.CASE_INSENSITIVE : 0);
   } catch {
     throw new errors.BadRequest('Invalid search pattern');
   }
@@ -132,8 +163,16 @@ export function select<T extends { _id: string }>(record: T, fields: unknown): T
   return chosen as T;
 }
 
+/** The fields that a query asks about or orders by. */
+export function fieldsOf(query: Query): string[] {
+  return Object.entries(query).flatMap(([key, value]) =>
+    key.startsWith('$') ? [value].flat().filter(isRecord).flatMap(fieldsOf) : key.split('.')[0]!,
+  );
+}
+
+/** A plain one: binary data, which sockets can send, is none. */
 export function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
+  return typeof value === 'object' && value !== null && !Array.isArray(value) && !ArrayBuffer.isView(value);
 }
 
 function allOf(tests: Test[]): Test {
@@ -153,7 +192,7 @@ function valueAt(record: unknown, path: string[]): unknown {
 function equals(value: unknown, wanted: unknown): boolean {
   if (wanted === null || wanted === undefined) return value === null || value === undefined;
   if (Array.isArray(value)) return value.includes(wanted);
-  if (typeof wanted === 'object') return JSON.stringify(value) === JSON.stringify(wanted);
+  if (typeof wanted === 'object') return isDeepStrictEqual(value, wanted);
   return value === wanted;
 }
 

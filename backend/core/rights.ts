@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import { authenticate } from '@feathersjs/authentication';
 import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import type { Collection, CollectionParams, Stored } from './collection.ts';
-import { isRecord, type Query } from './query.ts';
+import { fieldsOf, isRecord, type Query } from './query.ts';
 
 /** The signed-in user as the server knows it; `password` is a hash and never leaves. */
 export interface Account extends Stored {
@@ -35,7 +35,9 @@ export interface Rules<T> {
   parent?: string;
   /** Picks from what was sent what the caller may set. Without it, everything but the server's own fields. */
   accept?(data: Data, call: Call<T>): Data | Promise<Data>;
-  /** The record as callers see it, in answers and in events. */
+  /** Fields that no caller sees nor can ask for; `present` may show a part of them. */
+  hidden?: readonly (keyof T & string)[];
+  /** What callers see besides the other fields, in answers and in events. */
   present?(record: T): object;
 }
 
@@ -48,6 +50,7 @@ export interface GuardedParams extends CollectionParams {
 const STANDARD = new Set(['create', 'update', 'patch', 'remove']);
 const LONGEST_QUERY = 20_000;
 const LONGEST_DATA = 500_000;
+const DEEPEST = 100;
 
 /** Stands before every call from outside. */
 export function guard(rulesOf: (path: string) => Rules<Stored> | undefined) {
@@ -67,6 +70,7 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined) {
     params.account = account;
 
     if (rules) {
+      refuseHidden(rules, params.query);
       if (!callers)
         throw new errors.MethodNotAllowed(`Method '${method}' is not allowed on '${context.path}'`);
       if (callers === 'staff' && account?.role !== 'admin')
@@ -83,11 +87,45 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined) {
 function checkForm({ method, id, data, params }: HookContext): void {
   if (id !== undefined && id !== null && typeof id !== 'string')
     throw new errors.BadRequest('An id must be a text');
-  if (JSON.stringify(params.query ?? {}).length > LONGEST_QUERY)
-    throw new errors.BadRequest('The query is too long');
-  if (data === undefined) return;
-  if (method !== 'remove' && !isRecord(data)) throw new errors.BadRequest('The data must be a record');
-  if (JSON.stringify(data).length > LONGEST_DATA) throw new errors.BadRequest('The data is too long');
+  checkSize('query', params.query, LONGEST_QUERY);
+  if (['find', 'get', 'remove'].includes(method)) return;
+  if (!isRecord(data)) throw new errors.BadRequest('The data must be a record');
+  checkSize('data', data, LONGEST_DATA);
+}
+
+/** Counts roughly the characters of a value's JSON, and stops reading where there are too many. */
+function checkSize(name: string, whole: unknown, most: number): void {
+  let left = most;
+  const read = (value: unknown, depth: number): void => {
+    left -= typeof value === 'string' ? value.length + 3 : 3;
+    if (left < 0 || depth > DEEPEST) throw new errors.BadRequest(`The ${name} is too long`);
+    if (Array.isArray(value)) for (const one of value) read(one, depth + 1);
+    else if (isRecord(value)) {
+      for (const field in value) {
+        left -= field.length + 3;
+        read(value[field], depth + 1);
+      }
+    } else if (typeof value === 'object' && value !== null) {
+      throw new errors.BadRequest(`The ${name} must be plain JSON`);
+    }
+  };
+  read(whole, 0);
+}
+
+/** Whoever could search by a hidden field could guess it, letter by letter. */
+function refuseHidden({ hidden }: Rules<Stored>, query: Query = {}): void {
+  if (!hidden) return;
+  for (const field of fieldsOf(query)) {
+    if (hidden.includes(field as keyof Stored)) throw new errors.BadRequest(`There is no field '${field}'`);
+  }
+}
+
+/** A record as callers see it. */
+export function shown<T extends object>({ hidden, present }: Rules<T>, record: T): object {
+  if (!hidden && !present) return record;
+  const seen = { ...record } as Data;
+  for (const field of hidden ?? []) delete seen[field];
+  return { ...seen, ...present?.(record) };
 }
 
 async function identify(context: HookContext, required: boolean): Promise<Account | undefined> {

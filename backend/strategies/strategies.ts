@@ -41,7 +41,7 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
     newId: randomId,
     accept: acceptStrategy,
     // Who asks for some fields only gets no others.
-    present: (strategy) => (strategy.userId ? { ...strategy, ...useOf(strategy) } : strategy),
+    present: (strategy) => (strategy.userId ? useOf(strategy) : {}),
   });
   kept.fill(() => seedStrategies([...users.all()], [...templates.all()]));
   history.revisions.fill(() => seedHistory([...kept.all()]));

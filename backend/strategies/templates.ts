@@ -18,7 +18,8 @@ export function strategyTemplates(backend: Backend): KeptService<StoredTemplate>
     readers: 'accounts',
     writes: { patch: 'staff', remove: 'staff' },
     accept: only('name', 'description', 'type', 'public', 'source'),
-    present: ({ values, ...template }) => ({ ...template, ...(values && { values: shown(values) }) }),
+    hidden: ['values'],
+    present: ({ values }) => (values ? { values: shown(values) } : {}),
   });
   templates.fill(seedTemplates);
 

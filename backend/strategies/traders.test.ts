@@ -17,7 +17,7 @@ let url: string;
 let authorization: string;
 
 beforeAll(async () => {
-  const texts = { site: '', demoPassword: DEMO.password, anonymousDomain: 'x.test' };
+  const texts = { site: 'http://site.test', demoPassword: DEMO.password, anonymousDomain: 'x.test' };
   const log = () => undefined;
   backend = new Backend({ port: 0, speed: 1, log, folder: ':memory:', logCalls: false, ...texts });
   const users = accounts(backend, async () => undefined);

@@ -50,6 +50,7 @@ export async function traders(
     staff: true,
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept,
+    hidden: ['since', 'capital'],
     present,
   });
   const floor = { traders: kept, pods, ledger, events, webhooks, bots, tell };
@@ -76,15 +77,13 @@ export async function traders(
     return choices;
   }
 
-  /** The bot with what it belongs to, as every answer and event shows it. */
+  /** What the bot belongs to, which every answer and event shows beside it. */
   function present(trader: StoredTrader): object {
-    if (!trader.userId) return trader; // only some fields were asked for
+    if (!trader.userId) return {}; // only some fields were asked for
     const { _id, name, which, avatar, connected } = bots.accountOf(trader) ?? {};
     const strategy = bots.strategyOf(trader);
     const pod = pods.one(trader._id);
-    const { since, capital, ...shown } = trader;
     return {
-      ...shown,
       ...(_id && { which, exchange: { _id, name, which, avatar, connected } }),
       ...(strategy && {
         strategy: {
