@@ -75,24 +75,6 @@ export const ADVANTAGES: (Piece & { icon: SiteIconName })[] = [
   },
 ];
 
-export const VOICES = [
-  {
-    author: 'Sofia R.',
-    role: 'Long-term holder',
-    text: 'I wanted more bitcoin, not more screen time. Setting up the first bot took me one evening.',
-  },
-  {
-    author: 'Jonas W.',
-    role: 'Part-time trader',
-    text: 'Backtests have talked me out of three ideas that I was sure about. That alone was worth it.',
-  },
-  {
-    author: 'Aisha M.',
-    role: 'Data analyst',
-    text: 'Every decision can be traced back to a rule. I like that I never have to guess why something was bought.',
-  },
-];
-
 export const PLACES: { icon: SiteIconName; title: string; link: string }[] = [
   { icon: 'feather:globe', title: 'Exchanges', link: '/marketplaces' },
   { icon: 'feather:trending-up', title: 'Indicators', link: '/indicators' },

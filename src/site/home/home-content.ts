@@ -1,4 +1,3 @@
-import type { ReviewInput } from '../seo/seo.service';
 import type { SiteIconName } from '../page/site-icons';
 
 export interface Difference {
@@ -11,7 +10,7 @@ export interface Difference {
 export const DIFFERENCES: Difference[] = [
   {
     icon: 'feather:aperture',
-    title: 'Artificial Inteliigence (AI)',
+    title: 'Artificial Intelligence (AI)',
     text: 'A predictive machine-learning model forecasts where the market may go, and generative AI is built in to write and explain strategies with you.',
   },
   {
@@ -86,22 +85,5 @@ export const CORE_FEATURES: CoreFeature[] = [
     buttons: [{ title: 'See Popular Indicators', link: '/indicators' }],
     phone: { picture: 'strategies', alt: 'zentaro trading strategies' },
     wide: { picture: 'strategy', alt: 'zentaro strategy builder' },
-  },
-];
-
-export const TESTIMONIALS: (ReviewInput & { role: string })[] = [
-  {
-    author: 'Marta L.',
-    role: 'Swing trader',
-    reviewBody:
-      'I used to keep my rules in a notebook. Now I put them together in the editor, test them over a year of candles and know what to expect before a bot trades a single coin.',
-    ratingValue: 5,
-  },
-  {
-    author: 'Daniel K.',
-    role: 'Software engineer',
-    reviewBody:
-      'Running my own server was a second job. Here I start a bot with simulated money, watch it for a few weeks and only then decide. It simply keeps running.',
-    ratingValue: 5,
   },
 ];

@@ -2,7 +2,8 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Meta, Title } from '@angular/platform-browser';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
+import { environment } from '../../core/environment';
 import { StoreBadgesComponent } from '../download/store-badges.component';
 import { SiteActionsComponent } from '../page/site-actions.component';
 import { SiteIconComponent } from '../page/site-icon.component';
@@ -10,19 +11,23 @@ import { SitePageComponent } from '../page/site-page.component';
 import { SitePagePipe, SitePages } from '../page/site-pages';
 import { SiteScreenComponent } from '../page/site-screen.component';
 import { SiteSectionComponent } from '../page/site-section.component';
+import { SiteFiguresComponent } from '../page/site-figures.component';
+import { SiteVoicesComponent } from '../page/site-voices.component';
 import { StarsComponent } from '../page/stars.component';
-import { ADVANTAGES, FIGURES, OUTCOMES, PLACES, STEPS, VOICES } from './alternative-content';
-import { SharedTextDirective } from './shared-text.directive';
+import { ADVANTAGES, FIGURES, OUTCOMES, PLACES, STEPS } from './alternative-content';
+import { EmailSignUpComponent } from './email-sign-up.component';
 import { welcomeVisitor } from './visitor';
 
 /** A second way into the site, for those who hold bitcoin. */
 @Component({
   selector: 'landing-home-alternative',
   imports: [
+    EmailSignUpComponent,
+    SiteFiguresComponent,
+    SiteVoicesComponent,
     MatButton,
     NgTemplateOutlet,
     RouterLink,
-    SharedTextDirective,
     SiteActionsComponent,
     SiteIconComponent,
     SitePageComponent,
@@ -35,14 +40,13 @@ import { welcomeVisitor } from './visitor';
   templateUrl: './landing-home-alternative.component.html',
 })
 export class LandingHomeAlternativeComponent {
-  private readonly router = inject(Router);
   private readonly pages = inject(SitePages);
 
   protected readonly figures = FIGURES;
   protected readonly outcomes = OUTCOMES;
   protected readonly steps = STEPS;
   protected readonly advantages = ADVANTAGES;
-  protected readonly voices = VOICES;
+  protected readonly voices = environment.brand.testimonials.slice(2);
   protected readonly places = PLACES.filter(({ link }) => this.pages.has(link));
   protected readonly email = signal('');
   protected readonly authenticated = welcomeVisitor();
@@ -54,9 +58,5 @@ export class LandingHomeAlternativeComponent {
       content:
         'Let AI trade cryptocurrency for you 24/7, emotion-free. Automate your BTC growth with battle-tested strategies, supercomputing backtesting, and real machine learning. Start free.',
     });
-  }
-
-  signUp(): void {
-    void this.router.navigate(['/sign-up'], { queryParams: { email: this.email() } });
   }
 }

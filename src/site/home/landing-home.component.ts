@@ -11,9 +11,10 @@ import { SitePageComponent } from '../page/site-page.component';
 import { SitePagePipe, SitePages } from '../page/site-pages';
 import { SiteScreenComponent } from '../page/site-screen.component';
 import { SiteTextComponent } from '../page/site-text.component';
+import { SiteVoicesComponent } from '../page/site-voices.component';
 import { StarsComponent } from '../page/stars.component';
 import { describePage } from '../seo/describe-page';
-import { CORE_FEATURES, DIFFERENCES, TESTIMONIALS } from './home-content';
+import { CORE_FEATURES, DIFFERENCES } from './home-content';
 import { HomepageFeedComponent } from './homepage-feed.component';
 import { SharedTextDirective } from './shared-text.directive';
 import { welcomeVisitor } from './visitor';
@@ -33,6 +34,7 @@ import { welcomeVisitor } from './visitor';
     SitePagePipe,
     SiteScreenComponent,
     SiteTextComponent,
+    SiteVoicesComponent,
     StarsComponent,
     StoreBadgesComponent,
   ],
@@ -50,7 +52,7 @@ export class LandingHomeComponent {
     'Start in a few clicks: with simulated money, templates that kick-start your first strategy, and [AI](/revedi-dozodiz) at your side.';
   protected readonly differences = DIFFERENCES;
   protected readonly coreFeatures = CORE_FEATURES;
-  protected readonly testimonials = TESTIMONIALS;
+  protected readonly testimonials = environment.brand.testimonials.slice(0, 2);
   protected readonly readMore = [
     { title: 'Blog', link: '/blog' },
     { title: 'Market Insights', link: '/insights/crypto-stress-index' },
@@ -85,7 +87,6 @@ export class LandingHomeComponent {
       blocks: (seo) => [
         ...seo.buildOrganizationJsonLd(),
         seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }]),
-        ...seo.buildReviewJsonLd(TESTIMONIALS),
       ],
     });
   }

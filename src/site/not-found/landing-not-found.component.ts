@@ -1,17 +1,16 @@
 import { Component, inject, RESPONSE_INIT } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
+import { SitePageComponent } from '../page/site-page.component';
 import { SitePages } from '../page/site-pages';
 import { describePage } from '../seo/describe-page';
-import { LandingFooterComponent } from '../page/landing-footer.component';
-import { LandingNavbarComponent } from '../page/landing-navbar.component';
 
 /** For every address that leads nowhere; the address stays as it was typed. */
 @Component({
   selector: 'landing-not-found',
-  imports: [LandingFooterComponent, LandingNavbarComponent, MatButton, RouterLink],
+  imports: [MatButton, RouterLink, SitePageComponent],
   templateUrl: './landing-not-found.component.html',
-  host: { class: 'flex min-h-dvh w-full flex-col' },
+  host: { class: 'contents' },
 })
 export class LandingNotFoundComponent {
   private readonly pages = inject(SitePages);

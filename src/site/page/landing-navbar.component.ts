@@ -27,7 +27,7 @@ import { SiteLogoComponent } from './site-logo.component';
     SiteLogoComponent,
   ],
   templateUrl: './landing-navbar.component.html',
-  host: { class: 'contents', '(window:scroll)': 'onScroll()' },
+  host: { class: 'contents', '(window:scroll)': 'onScroll()', '(window:resize)': 'onResize()' },
 })
 export class LandingNavbarComponent implements OnInit {
   private readonly auth = inject(AuthService);
@@ -76,6 +76,11 @@ export class LandingNavbarComponent implements OnInit {
 
   onScroll(): void {
     if (this.isBrowser) this.isSticky.set(window.scrollY > 0);
+  }
+
+  /** A tablet that is turned shows the links in the bar, and no longer the menu. */
+  onResize(): void {
+    if (this.mobileMenuOpen() && matchMedia('(width >= 64rem)').matches) this.showMobileMenu(false);
   }
 
   /** The page underneath stands still while the menu covers it. */

@@ -28,6 +28,7 @@ const COLUMNS = {
     @for (card of cards(); track card.title) {
       <article
         class="flex flex-col card p-6"
+        [class.text-center]="card.step && !card.icon"
         [class]="
           raised()
             ? 'transition duration-500 ease-in-out hover:border-accent motion-safe:hover:scale-102'
@@ -36,7 +37,7 @@ const COLUMNS = {
       >
         <div class="flex items-center justify-between gap-3">
           @if (card.icon) {
-            <span class="grid size-10 place-items-center rounded-md bg-muted text-primary">
+            <span class="grid size-10 place-items-center rounded-full bg-muted text-primary">
               <site-icon [name]="card.icon" />
             </span>
           }
@@ -44,7 +45,11 @@ const COLUMNS = {
             @if (card.icon) {
               <span class="badge text-primary">Step {{ card.step }}</span>
             } @else {
-              <span class="text-3xl font-medium text-primary tabular-nums">{{ card.step }}</span>
+              <span
+                class="mx-auto grid size-12 place-items-center rounded-full bg-accent text-xl font-semibold text-on-accent"
+              >
+                {{ card.step }}
+              </span>
             }
           }
         </div>

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { LandingFooterComponent } from './landing-footer.component';
 import { LandingNavbarComponent } from './landing-navbar.component';
 
@@ -27,7 +27,11 @@ import { LandingNavbarComponent } from './landing-navbar.component';
         <ng-content />
       </div>
     </main>
-    <landing-footer />
+    @if (footer()) {
+      <landing-footer />
+    }
   `,
 })
-export class SitePageComponent {}
+export class SitePageComponent {
+  readonly footer = input(true);
+}

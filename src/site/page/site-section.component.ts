@@ -1,9 +1,11 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 
 /** One section of a public page: a small line, a heading, a sentence, and what follows. */
 @Component({
   selector: 'site-section',
-  host: { class: 'block', '[class]': "hero() ? 'pt-12 pb-10 sm:pt-20 sm:pb-14' : 'py-12 sm:py-20'" },
+  imports: [NgTemplateOutlet],
+  host: { class: 'block', '[class]': 'frame()' },
   template: `
     <header class="mx-auto text-center" [class]="hero() ? 'max-w-4xl' : 'max-w-3xl'">
       <ng-content select="[above]" />
@@ -19,13 +21,18 @@ import { booleanAttribute, Component, input } from '@angular/core';
           }
         </h1>
       } @else {
-        <h3 class="mt-3 text-3xl font-semibold tracking-tight text-balance sm:text-4xl">
+        <ng-template #words>
           {{ heading() }}
           @if (second()) {
             <br class="max-lg:hidden" />
             {{ second() }}
           }
-        </h3>
+        </ng-template>
+        @if (level() === 2) {
+          <h2 [class]="HEADING"><ng-container [ngTemplateOutlet]="words" /></h2>
+        } @else {
+          <h3 [class]="HEADING"><ng-container [ngTemplateOutlet]="words" /></h3>
+        }
       }
       @if (lead()) {
         <p
@@ -47,4 +54,14 @@ export class SiteSectionComponent {
   readonly lead = input('');
   /** The section that opens the page and holds its main heading. */
   readonly hero = input(false, { transform: booleanAttribute });
+  /** Stands on a card of its own: what closes a page. */
+  readonly boxed = input(false, { transform: booleanAttribute });
+  /** The heading's level: 3 below the small line, which is one of level 2. */
+  readonly level = input<2 | 3>(3);
+
+  protected readonly HEADING = 'mt-3 text-3xl font-semibold tracking-tight text-balance sm:text-4xl';
+  protected readonly frame = computed(() => {
+    if (this.hero()) return 'pt-12 pb-10 sm:pt-20 sm:pb-14';
+    return this.boxed() ? 'mb-16 card px-4 py-12 sm:mb-24 sm:py-16' : 'py-12 sm:py-20';
+  });
 }

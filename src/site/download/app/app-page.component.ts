@@ -4,6 +4,7 @@ import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePagePipe, SitePages } from '../../page/site-pages';
+import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteScreenComponent } from '../../page/site-screen.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteTextComponent } from '../../page/site-text.component';
@@ -19,6 +20,7 @@ import { COINS, EXCHANGES, FEATURES, QUESTIONS, STRATEGY_EXAMPLES } from './app-
     SiteActionsComponent,
     SitePageComponent,
     SitePagePipe,
+    SiteQuestionsComponent,
     SiteScreenComponent,
     SiteSectionComponent,
     SiteTextComponent,

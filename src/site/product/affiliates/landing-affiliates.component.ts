@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
+import { SiteFiguresComponent } from '../../page/site-figures.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { describePage } from '../../seo/describe-page';
@@ -10,6 +11,7 @@ import { describePage } from '../../seo/describe-page';
 @Component({
   selector: 'landing-affiliates',
   imports: [
+    SiteFiguresComponent,
     SiteActionsComponent,
     SiteCardsComponent,
     SiteIconComponent,

@@ -6,6 +6,7 @@ import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
+import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { describePage } from '../../seo/describe-page';
 import { FEATURE_CARDS } from './feature-details';
@@ -20,6 +21,7 @@ import { howToStart, QUESTIONS } from './feature-questions';
     SiteActionsComponent,
     SiteIconComponent,
     SitePageComponent,
+    SiteQuestionsComponent,
     SiteSectionComponent,
   ],
   templateUrl: './landing-features.component.html',

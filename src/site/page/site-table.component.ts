@@ -1,0 +1,62 @@
+import { Component, input } from '@angular/core';
+import { SiteIconComponent } from './site-icon.component';
+
+export interface SiteTableRow {
+  capability: string;
+  /** Whether it is there, or what there is instead. */
+  theirs: boolean | string;
+  ours: boolean | string;
+}
+
+/** Two products side by side, capability by capability. */
+@Component({
+  selector: 'site-table',
+  imports: [SiteIconComponent],
+  host: {
+    class: 'mt-10 block overflow-x-auto card',
+    tabindex: '0',
+    role: 'region',
+    '[attr.aria-label]': 'label()',
+  },
+  template: `
+    <table class="w-full min-w-160 text-start text-base">
+      <thead>
+        <tr class="border-b">
+          <th class="w-1/2 px-6 py-4 text-start font-semibold" scope="col">Capability</th>
+          <th class="w-1/4 px-6 py-4 text-center font-semibold text-secondary" scope="col">{{ other() }}</th>
+          <th class="w-1/4 px-6 py-4 text-center font-semibold text-primary" scope="col">{{ own() }}</th>
+        </tr>
+      </thead>
+      <tbody class="divide-y">
+        @for (row of rows(); track row.capability) {
+          <tr>
+            <th class="px-6 py-4 text-start font-normal" scope="row">{{ row.capability }}</th>
+            @for (cell of [row.theirs, row.ours]; track $index) {
+              <td class="px-6 py-4 text-center" [class.text-secondary]="$index === 0">
+                @if (cell === true) {
+                  <site-icon
+                    class="mx-auto size-6 rounded-full bg-accent p-1 text-on-accent"
+                    name="feather:check"
+                    role="img"
+                    aria-label="Yes"
+                  />
+                } @else if (cell === false) {
+                  <site-icon class="mx-auto size-6 text-loss" name="feather:x" role="img" aria-label="No" />
+                } @else {
+                  {{ cell }}
+                }
+              </td>
+            }
+          </tr>
+        }
+      </tbody>
+    </table>
+  `,
+})
+export class SiteTableComponent {
+  readonly rows = input.required<SiteTableRow[]>();
+  /** The names of the two products, as the columns' heads. */
+  readonly other = input.required<string>();
+  readonly own = input('zentaro');
+  readonly label = input('Feature comparison');
+}
