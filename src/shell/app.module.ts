@@ -5,7 +5,12 @@ import {
   provideBrowserGlobalErrorListeners,
   provideEnvironmentInitializer,
 } from '@angular/core';
-import { BrowserModule, provideClientHydration, withEventReplay } from '@angular/platform-browser';
+import {
+  BrowserModule,
+  provideClientHydration,
+  withEventReplay,
+  withNoHttpTransferCache,
+} from '@angular/platform-browser';
 import {
   provideRouter,
   withComponentInputBinding,
@@ -36,7 +41,8 @@ import { provideStartup } from './startup/provide-startup';
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideTanStackQuery(QUERY_CLIENT),
-    provideClientHydration(withEventReplay()),
+    // What a page has read travels by `SiteData`; the cache would put whole files into it a second time.
+    provideClientHydration(withEventReplay(), withNoHttpTransferCache()),
     provideRouter(
       appRoutes,
       withInMemoryScrolling({ scrollPositionRestoration: 'enabled', anchorScrolling: 'enabled' }),

@@ -80,7 +80,7 @@ export class LandingNavbarComponent implements OnInit {
 
   /** A tablet that is turned shows the links in the bar, and no longer the menu. */
   onResize(): void {
-    if (this.mobileMenuOpen() && matchMedia('(width >= 64rem)').matches) this.showMobileMenu(false);
+    if (this.mobileMenuOpen() && matchMedia('(width >= 960px)').matches) this.showMobileMenu(false);
   }
 
   /** The page underneath stands still while the menu covers it. */

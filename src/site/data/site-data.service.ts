@@ -1,0 +1,124 @@
+import { isPlatformBrowser } from '@angular/common';
+import { HttpClient } from '@angular/common/http';
+import {
+  computed,
+  effect,
+  ErrorHandler,
+  inject,
+  makeStateKey,
+  PLATFORM_ID,
+  Service,
+  signal,
+  TransferState,
+  untracked,
+  type Signal,
+  type WritableSignal,
+} from '@angular/core';
+import { Router } from '@angular/router';
+
+export type SiteRecords<T> = Readonly<Record<string, T>>;
+
+interface DataFile {
+  records?: SiteRecords<unknown>;
+  state: 'new' | 'loading' | 'there' | 'failed';
+}
+
+/**
+ * The site's data files: JSON under `assets/data`, records by their slug. The browser reads a file once a visit.
+ * What a page shows travels with it from the server, so that its first drawing waits for nothing.
+ */
+@Service()
+export class SiteData {
+  private readonly http = inject(HttpClient);
+  private readonly errors = inject(ErrorHandler);
+  private readonly files = new Map<string, WritableSignal<DataFile>>();
+
+  file(name: string): Signal<DataFile> {
+    return this.held(name);
+  }
+
+  /** Reads the file unless it is there or on its way; after a failure it is tried again. */
+  load(name: string): void {
+    const file = this.held(name);
+    if (['loading', 'there'].includes(untracked(file).state)) return;
+    file.set({ state: 'loading' });
+    this.http.get<SiteRecords<unknown>>(`/assets/data/${name}.json`).subscribe({
+      next: (records) => file.set({ state: 'there', records }),
+      error: (error: unknown) => {
+        file.set({ state: 'failed' });
+        this.errors.handleError(error);
+      },
+    });
+  }
+
+  private held(name: string): WritableSignal<DataFile> {
+    let file = this.files.get(name);
+    if (!file) this.files.set(name, (file = signal<DataFile>({ state: 'new' })));
+    return file;
+  }
+}
+
+/**
+ * What a page makes of a data file: undefined until it is there. `choose` picks what the page shows, which alone is
+ * handed over from server to browser; it runs again when a signal that it reads changes.
+ */
+export function injectSiteData<T, Chosen>(
+  name: string,
+  choose: (records: SiteRecords<T>) => Chosen,
+  part: () => string = () => '',
+): Signal<Chosen | undefined> {
+  const data = inject(SiteData);
+  const state = inject(TransferState);
+  const isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  const key = () => makeStateKey<Chosen>(`site-data/${name}/${part()}`);
+
+  const chosen = computed(() => {
+    const handedOver =
+      isBrowser && state.hasKey(key()) ? state.get<Chosen | undefined>(key(), undefined) : undefined;
+    if (handedOver !== undefined) return handedOver;
+    const { records } = data.file(name)();
+    return records && choose(records as SiteRecords<T>);
+  });
+  // One try for each record: a page that stays open asks again only when its address changes.
+  effect(() => {
+    part();
+    if (untracked(chosen) === undefined) data.load(name);
+  });
+  effect(() => {
+    const value = chosen();
+    if (!isBrowser && value !== undefined) state.set(key(), value);
+  });
+  return chosen;
+}
+
+export interface Lookup<T> {
+  /** Finds the record when its key isn't the address's own word. */
+  find?: (records: SiteRecords<T>, slug: string) => T | undefined;
+  /** The list for which the page is left when there is no such record. */
+  missing?: string | ((slug: string) => string);
+}
+
+/**
+ * The record that the address names: undefined until it is there. It follows the address while the page stays open,
+ * and never shows one address's record under another's.
+ */
+export function injectSiteRecord<T>(
+  name: string,
+  slug: () => string,
+  { find = ownRecord, missing }: Lookup<T> = {},
+): Signal<T | undefined> {
+  const router = inject(Router);
+  const record = injectSiteData<T, T | null>(name, (records) => find(records, slug()) ?? null, slug);
+  if (missing) {
+    effect(() => {
+      if (record() !== null) return;
+      void router.navigateByUrl(typeof missing === 'string' ? missing : missing(untracked(slug)));
+    });
+  }
+  return computed(() => record() ?? undefined);
+}
+
+/** A name that every object has, such as "constructor", is no record. */
+export function ownRecord<T>(records: SiteRecords<T>, slug: string): T | undefined {
+  return Object.hasOwn(records, slug) ? records[slug] : undefined;
+}
