@@ -1,6 +1,6 @@
+import { share } from '../core/figures';
 import type { BacktestRun, HyperoptRun } from '../records/run';
 import * as backtests from './backtests/backtest-rows';
-import { formatPercentage } from './figures';
 import * as hyperopts from './hyperopts/hyperopt-rows';
 
 const ID = '64f7d8e9a1b2c3d4e5f63f2a';
@@ -62,7 +62,7 @@ it('reads progress, profit and duration of a hyperopt from its record', () => {
   expect(hyperopts.formatDuration(running.duration)).toBe('2m 5s');
 
   const done = rowOf({ epochs: 100, progress: 100, results: { results_metrics: { profit_total: -0.031 } } });
-  expect(formatPercentage(done.bestResult!.profit)).toBe('-3.10%');
+  expect(share(done.bestResult!.profit)).toBe('-3.10%');
   expect(rowOf({ epochs: 0, progress: 50 }).progress).toBe(0);
   expect(hyperopts.formatDuration(rowOf({ createdAt: undefined }).duration)).toBe('-');
 });

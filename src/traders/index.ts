@@ -1,3 +1,2 @@
 export { EventTimelineComponent } from './activity/event-timeline.component';
 export type { TimelineEntry } from './activity/timeline';
-export { inkOf } from './figures';

@@ -1,4 +1,5 @@
 import { environment } from '../environment';
+import { digits } from '../figures';
 
 /** Coins that stand for a dollar. */
 const DOLLARS = new Set(['USDT', 'USDC', 'BUSD', 'FDUSD', 'TUSD', 'DAI']);
@@ -16,17 +17,22 @@ export function isMoney(currency: string): boolean {
 
 /** An amount with the sign of its currency, "—" for a missing one. Coins have the decimals that they need. */
 export function formatMoney(amount: number | null | undefined, currency: string, decimals?: number): string {
-  return write(amount, currency, { style: 'currency', decimals });
+  if (!isNumber(amount)) return '—';
+  const [least, most] = [decimals ?? 2, decimals ?? mostDecimals(currency)];
+  const key = `${currency} ${least} ${most}`;
+  let format = formats.get(key);
+  if (!format) formats.set(key, (format = formatOf(currency, least, most)));
+  return format.format(amount).replace('¤', `${currency}\u00a0`);
 }
 
 /** The same without the sign, for screens that put the currency's name or picture beside it. */
-export function formatAmount(amount: number | null | undefined, currency: string, most?: number): string {
-  return write(amount, currency, { style: 'decimal', most });
+export function formatAmount(amount: number | null | undefined, currency: string, most = 8): string {
+  return digits(amount, 2, Math.min(most, mostDecimals(currency)));
 }
 
 /** The sign of a currency as Americans write it. */
 export function symbolOf(currency: string): string {
-  const parts = formatOf('currency', currency, 0, 0).formatToParts(0);
+  const parts = formatOf(currency, 0, 0).formatToParts(0);
   const symbol = parts.find(({ type }) => type === 'currency')!.value;
   return symbol === '¤' ? currency : symbol;
 }
@@ -35,28 +41,17 @@ export function isNumber(amount: unknown): amount is number {
   return typeof amount === 'number' && !Number.isNaN(amount);
 }
 
-type Style = 'currency' | 'decimal';
-
-/** By what they write; making one takes far longer than using it. */
-const formats = new Map<string, Intl.NumberFormat>();
-
-function write(
-  amount: number | null | undefined,
-  currency: string,
-  { style, decimals, most = 8 }: { style: Style; decimals?: number; most?: number },
-): string {
-  if (!isNumber(amount)) return '—';
-  const [from, to] = decimals !== undefined ? [decimals, decimals] : [2, isMoney(currency) ? 2 : most];
-  const key = `${style} ${currency} ${from} ${to}`;
-  let format = formats.get(key);
-  if (!format) formats.set(key, (format = formatOf(style, currency, from, to)));
-  return format.format(amount).replace('¤', `${currency}\u00a0`);
+function mostDecimals(currency: string): number {
+  return isMoney(currency) ? 2 : 8;
 }
 
+/** By currency and decimals; making one takes far longer than using it. */
+const formats = new Map<string, Intl.NumberFormat>();
+
 /** Codes of coins may have more than three letters: the formatter then writes "¤", which stands for any currency. */
-function formatOf(style: Style, currency: string, least: number, most: number): Intl.NumberFormat {
+function formatOf(currency: string, least: number, most: number): Intl.NumberFormat {
   return new Intl.NumberFormat('en-US', {
-    style,
+    style: 'currency',
     currency: /^[a-z]{3}$/i.test(currency) ? currency : 'XXX',
     minimumFractionDigits: least,
     maximumFractionDigits: most,

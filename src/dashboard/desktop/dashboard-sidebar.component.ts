@@ -7,7 +7,7 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { formatMoney } from '../../core/currency/format-money';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
-import { inkOf } from '../../traders';
+import { toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { DashboardPanels } from '../panels/dashboard-panels';
@@ -60,7 +60,7 @@ export class DashboardSidebarComponent {
       .map(([date, { fiat_value, fiat_display_currency, trade_count }]) => ({
         date,
         profit: formatMoney(fiat_value, fiat_display_currency || 'USD'),
-        ink: inkOf(fiat_value),
+        ink: toneOf(fiat_value),
         trades: trade_count || 0,
       })),
   );

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { SITE_ORIGIN } from '../../core/site-origin';
-import { inkOf } from '../../traders';
+import { toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import type { GlobalInsights } from '../dashboard.record';
 import { formatLargeNumber, formatPercentage, stressInk } from '../panels/market-insights';
@@ -58,7 +58,7 @@ export class IndicatorBarComponent {
 const TRENDS = { up: ['↗', 'text-profit'], down: ['↘', 'text-loss'], neutral: ['→', 'text-secondary'] };
 
 function indicatorsOf(market: GlobalInsights | null): Indicator[] {
-  const change = (value: number) => ({ text: formatPercentage(value), ink: inkOf(value) });
+  const change = (value: number) => ({ text: formatPercentage(value), ink: toneOf(value) });
   const mood = market && TRENDS[market.fearGreedTrending];
   return [
     {

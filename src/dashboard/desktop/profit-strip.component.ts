@@ -2,7 +2,7 @@ import { formatNumber } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { CurrencyService } from '../../core/currency/currency.service';
-import { inkOf } from '../../traders';
+import { toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 
@@ -50,9 +50,9 @@ export class ProfitStripComponent {
       {
         label: this.isOpen() ? 'Open P&L' : 'Closed Profit',
         value: this.currencies.format(shown, this.store.fiatDisplayCurrency()),
-        ink: inkOf(shown),
+        ink: toneOf(shown),
       },
-      { label: '%', value: `${formatNumber(profitPct, 'en-US', '1.2-2')}%`, ink: inkOf(profitPct) },
+      { label: '%', value: `${formatNumber(profitPct, 'en-US', '1.2-2')}%`, ink: toneOf(profitPct) },
       { label: 'Winning', value: winning, ink: 'text-profit' },
       { label: 'Losing', value: losing, ink: 'text-loss' },
       { label: 'Total', value: total, ink: '' },

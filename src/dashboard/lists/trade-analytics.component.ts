@@ -1,9 +1,9 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { duration } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
-import { formatDuration } from './durations';
 import { DashboardPage } from '../dashboard-page';
 import { LoadingRowsComponent } from './loading-rows.component';
 import { bestPairs, exitShares, worstPairs } from './analytics';
@@ -29,5 +29,5 @@ export class TradeAnalyticsComponent {
       { title: 'Top Underperforming Pairs', pairs: worstPairs(pairPerformance), ink: 'text-loss' },
     ];
   });
-  protected readonly formatDuration = formatDuration;
+  protected readonly duration = duration;
 }

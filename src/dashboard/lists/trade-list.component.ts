@@ -7,7 +7,7 @@ import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
-import { inkOf } from '../../traders';
+import { toneOf } from '../../core/figures';
 import { DashboardPage } from '../dashboard-page';
 import { DashboardPanels } from '../panels/dashboard-panels';
 import { LoadingRowsComponent } from './loading-rows.component';
@@ -104,7 +104,7 @@ export class TradeListComponent {
 
   /** Two lines of text, their padding and the line below. */
   protected readonly rowHeight = 3 * parseFloat(getComputedStyle(document.documentElement).fontSize) + 1;
-  protected readonly inkOf = inkOf;
+  protected readonly toneOf = toneOf;
   protected readonly keyOf = keyOf;
   protected readonly exitBadge = exitBadge;
   protected readonly formatExitReason = formatExitReason;

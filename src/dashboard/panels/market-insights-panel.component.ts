@@ -5,7 +5,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { BackendService } from '../../core/backend/backend.service';
 import { recordsOf } from '../../core/store/queries';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
-import { inkOf } from '../../traders';
+import { toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
@@ -52,7 +52,7 @@ export class MarketInsightsPanelComponent {
   protected readonly tiles = computed<MarketTile[]>(() => {
     const market = this.market();
     if (!market) return [];
-    const change = (value: number) => ({ change: formatPercentage(value), ink: inkOf(value) });
+    const change = (value: number) => ({ change: formatPercentage(value), ink: toneOf(value) });
     return [
       {
         label: 'Market Cap',

@@ -5,7 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { interval } from 'rxjs';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { inkOf } from '../../traders';
+import { toneOf } from '../../core/figures';
 import { figuresOf } from '../lists/trade-figures';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
@@ -34,7 +34,7 @@ import { tradeSections } from './trade-sections';
                 <span class="badge bg-warning-soft text-warning">DRY</span>
               }
             </h2>
-            <p [class]="inkOf(figures()?.percent)">{{ result() }}</p>
+            <p [class]="toneOf(figures()?.percent)">{{ result() }}</p>
           </div>
         </div>
         @if (trade.trade_id) {
@@ -81,5 +81,5 @@ export class TradePanelComponent {
     if (!trade) return [];
     return tradeSections(trade, this.panels.selectedTradeType(), this.panels.contextOf(trade), this.writer);
   });
-  protected readonly inkOf = inkOf;
+  protected readonly toneOf = toneOf;
 }

@@ -4,7 +4,7 @@ import { DecimalPipe, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CurrencyService } from '../../core/currency/currency.service';
-import { inkOf } from '../../traders';
+import { toneOf } from '../../core/figures';
 import { DashboardPanels } from '../panels/dashboard-panels';
 import { fearGreedInk, formatLargeNumber, formatPercentage } from '../panels/market-insights';
 import { decimals, titleCase } from '../panels/tile';
@@ -84,7 +84,7 @@ export class PhoneLayoutComponent {
       },
     ];
     if (!market) return own;
-    const change = (value: number) => ({ text: formatPercentage(value), ink: inkOf(value) });
+    const change = (value: number) => ({ text: formatPercentage(value), ink: toneOf(value) });
     return [
       {
         label: 'F&G',

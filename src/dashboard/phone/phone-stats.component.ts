@@ -3,9 +3,8 @@ import { DashboardPage } from '../dashboard-page';
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { inkOf } from '../../traders';
+import { duration, toneOf } from '../../core/figures';
 import { exitShares } from '../lists/analytics';
-import { formatDuration } from '../lists/durations';
 import { formatLargeNumber, formatPercentage, stressInk } from '../panels/market-insights';
 import { decimals, titleCase } from '../panels/tile';
 import { PhoneSectionComponent } from './phone-section.component';
@@ -24,7 +23,7 @@ export class PhoneStatsComponent {
   protected readonly market = computed(() => {
     const market = this.store.globalInsights();
     if (!market) return [];
-    const change = (value: number) => ({ note: formatPercentage(value), ink: inkOf(value) });
+    const change = (value: number) => ({ note: formatPercentage(value), ink: toneOf(value) });
     return [
       {
         label: 'FEAR & GREED',
@@ -64,7 +63,7 @@ export class PhoneStatsComponent {
       { label: 'AVG LOSS', value: `${decimals(figures.avgLossAmount, 2)}%`, ink: 'text-loss' },
       { label: 'WIN STREAK', value: figures.consecutiveWinStreak ?? 0, ink: 'text-profit' },
       { label: 'LOSS STREAK', value: figures.consecutiveLossStreak ?? 0, ink: 'text-loss' },
-      { label: 'AVG DURATION', value: formatDuration(figures.averageDuration), ink: '' },
+      { label: 'AVG DURATION', value: duration(figures.averageDuration ?? 0), ink: '' },
       { label: 'CLOSED', value: figures.totalClosedTrades, ink: '' },
     ];
   });

@@ -4,7 +4,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import { inkOf } from '../../traders';
+import { toneOf } from '../../core/figures';
 import { isSimulated } from '../../records/trader';
 import {
   exitInk,
@@ -60,7 +60,7 @@ export class PhoneTradesComponent {
     },
   ]);
   protected readonly healthInk = healthInk;
-  protected readonly inkOf = inkOf;
+  protected readonly toneOf = toneOf;
   protected readonly isSimulated = isSimulated;
 
   protected showMore(): void {

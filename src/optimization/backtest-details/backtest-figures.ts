@@ -1,6 +1,7 @@
 import type { BacktestResults } from '../../records/run';
 import type { Cell } from '../result/report-table.component';
-import { digits, formatMinutes, percent, share, toneOf } from '../result/figures';
+import { isMoney } from '../../core/currency/format-money';
+import { digits, duration, percent, share, toneOf } from '../../core/figures';
 
 /** The figures of a backtest's page; each has its default when the report lacks it. */
 export function figuresOf(report: BacktestResults = {}) {
@@ -14,7 +15,7 @@ export function figuresOf(report: BacktestResults = {}) {
     losses: report.losses ?? trades - wins,
     winRate,
     totalReturn: report.total_return_pct || 0,
-    drawdown: percent(report.max_drawdown_pct),
+    drawdown: percent(report.max_drawdown_pct ?? 0),
   };
 }
 
@@ -55,13 +56,13 @@ export function tiles(report: BacktestResults = {}) {
     {
       label: 'Best Pair',
       coin: best?.key || 'BTC',
-      value: percent(best?.profit_mean_pct),
+      value: percent(best?.profit_mean_pct ?? 0),
       caption: best?.key || 'N/A',
     },
     {
       label: 'Worst Pair',
       coin: worst?.key || 'BTC',
-      value: percent(worst?.profit_mean_pct),
+      value: percent(worst?.profit_mean_pct ?? 0),
       caption: worst?.key || 'N/A',
       tone: 'text-loss',
     },
@@ -71,7 +72,7 @@ export function tiles(report: BacktestResults = {}) {
       value: digits(report.final_balance || 0, 6),
       caption: `Start: ${digits(report.starting_balance || 0, 6)}`,
     },
-    { label: 'Sharpe Ratio', value: digits(report.sharpe || 0, 3), caption: 'Risk Adjusted' },
+    { label: 'Sharpe Ratio', value: digits(report.sharpe, 3), caption: 'Risk Adjusted' },
   ];
 }
 
@@ -132,21 +133,20 @@ export function pairRows(report: BacktestResults): Cell[][] {
 export const TRADE_COLUMNS = ['Pair', 'Open', 'Close', 'Duration', 'Profit', 'Profit %'];
 
 export function tradeRows(report: BacktestResults, date: (time: string) => string): Cell[][] {
+  const most = isMoney(report.stake_currency || 'BTC') ? 4 : 8;
   return (report.trades ?? []).slice(0, 20).map((trade) => {
     const { pair, profit_abs: amount, trade_duration: minutes } = trade;
     return [
       { text: pair || 'N/A', coin: pair || 'BTC', tone: 'font-medium' },
       { text: date(trade.open_date) },
       { text: date(trade.close_date) },
-      { text: typeof minutes === 'number' && minutes ? formatMinutes(minutes) : minutes || 'N/A' },
-      { text: amounts.format(amount || 0), tone: toneOf(amount) },
+      { text: typeof minutes === 'number' && minutes ? duration(60 * minutes, 'dhm', 3) : minutes || 'N/A' },
+      { text: digits(amount || 0, 2, most), tone: toneOf(amount) },
       profit((trade.profit_ratio || 0) * 100),
     ];
   });
 }
 
-const amounts = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 4 });
-
 function profit(value: number | undefined): Cell {
-  return { text: percent(value), tone: toneOf(value) };
+  return { text: percent(value ?? 0), tone: toneOf(value) };
 }

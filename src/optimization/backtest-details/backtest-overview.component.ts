@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { digits, percent, share } from '../../core/figures';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import type { BacktestResults, BacktestRun } from '../../records/run';
-import { digits, percent, share } from '../result/figures';
 import { ReportTableComponent } from '../result/report-table.component';
 import { RunBannerComponent } from '../result/run-banner.component';
 import { addUp, dailyChart, growthChart } from '../result/run-charts';
@@ -77,8 +77,8 @@ export class BacktestOverviewComponent {
           tone: 'text-loss',
           caption: 'Max Drawdown',
           lines: [
-            { label: 'Sharpe Ratio', value: digits(report?.sharpe || 0, 3), tone: 'text-secondary' },
-            { label: 'Sortino Ratio', value: digits(report?.sortino || 0, 3), tone: 'text-secondary' },
+            { label: 'Sharpe Ratio', value: digits(report?.sharpe, 3), tone: 'text-secondary' },
+            { label: 'Sortino Ratio', value: digits(report?.sortino, 3), tone: 'text-secondary' },
           ],
         },
       ],
@@ -94,7 +94,7 @@ export class BacktestOverviewComponent {
         ? {
             heading,
             figures: [
-              { value: pair.key || 'No trades', label: `Profit ${percent(pair.profit_mean_pct)}` },
+              { value: pair.key || 'No trades', label: `Profit ${percent(pair.profit_mean_pct ?? 0)}` },
               { value: pair.duration_avg || '0:00', label: 'Avg. Duration' },
               { value: pair.wins || 0, label: 'Winning' },
               { value: pair.losses || 0, label: 'Losing' },

@@ -5,7 +5,7 @@ import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { BacktestRun } from '../../records/run';
 import { FactCardComponent } from '../result/fact-card.component';
 import { known, type Fact } from '../result/fact-rows.component';
-import { share } from '../result/figures';
+import { share } from '../../core/figures';
 
 const TIMES = [
   ['Start Date:', 'start'],

@@ -1,12 +1,14 @@
+import { formatAmount, formatMoney } from '../../core/currency/format-money';
+import { digits, percent, share, toneOf } from '../../core/figures';
 import type { BacktestResults, PairResult } from '../../records/run';
 import type { Cell } from '../result/report-table.component';
-import { digits, money, percent, share } from '../result/figures';
 
 const PROFIT = 'text-profit';
 const LOSS = 'text-loss';
 
-function toneOf(amount: number | undefined): string {
-  return (amount ?? 0) >= 0 ? PROFIT : LOSS;
+/** The code of a currency without a sign stands directly before the amount. */
+function money(amount: number | undefined, report: BacktestResults): string {
+  return formatMoney(amount ?? 0, currencyOf(report)).replace('\u00a0', '');
 }
 
 export function currencyOf(report: BacktestResults): string {
@@ -19,9 +21,9 @@ export function cards(report: BacktestResults) {
   return [
     {
       title: 'Total Profit',
-      value: share(report.profit_total),
-      tone: toneOf(profit),
-      text: money(profit, currencyOf(report)),
+      value: share(report.profit_total ?? 0),
+      tone: toneOf(profit, PROFIT),
+      text: money(profit, report),
       icon: rising ? 'arrow-trending-up' : 'arrow-trending-down',
     },
     {
@@ -32,14 +34,14 @@ export function cards(report: BacktestResults) {
     },
     {
       title: 'Win Rate',
-      value: share(report.winrate, 1),
+      value: share(report.winrate ?? 0, 1),
       text: `${wins}W / ${losses}L / ${draws}D`,
       icon: 'trophy',
     },
-    { title: 'Sharpe Ratio', value: digits(report.sharpe ?? 0), text: 'Risk-adjusted return', icon: 'scale' },
+    { title: 'Sharpe Ratio', value: digits(report.sharpe), text: 'Risk-adjusted return', icon: 'scale' },
     {
       title: 'Max Drawdown',
-      value: share(report.max_drawdown_account),
+      value: share(report.max_drawdown_account ?? 0),
       text: 'Risk exposure',
       icon: 'exclamation-triangle',
     },
@@ -50,10 +52,10 @@ export function tiles(report: BacktestResults) {
   return [
     { label: 'Trades/Day', value: digits(report.trades_per_day, 1) },
     { label: 'Avg Hold', value: report.holding_avg || '0h' },
-    { label: 'Expectancy', value: digits(report.expectancy) },
+    { label: 'Expectancy', value: formatAmount(report.expectancy, currencyOf(report)) },
     { label: 'Sortino', value: digits(report.sortino) },
     { label: 'Profit Factor', value: digits(report.profit_factor) },
-    { label: 'CAGR', value: share(report.cagr) },
+    { label: 'CAGR', value: share(report.cagr ?? 0) },
   ];
 }
 
@@ -66,11 +68,11 @@ export function extremes(report: BacktestResults) {
     lines: [
       {
         label,
-        value: `${money(pair?.profit_total_abs, currencyOf(report))} (${percent(pair?.profit_mean_pct)})`,
+        value: `${money(pair?.profit_total_abs, report)} (${percent(pair?.profit_mean_pct ?? 0)})`,
         tone,
       },
       { label: 'Trades', value: pair?.trades ?? 0 },
-      { label: 'Win Rate', value: share(pair?.winrate, 1) },
+      { label: 'Win Rate', value: share(pair?.winrate ?? 0, 1) },
       { label: 'Avg Duration', value: pair?.duration_avg || '0:00' },
     ],
   });
@@ -88,10 +90,10 @@ export function reasonRows(report: BacktestResults): Cell[][] {
     { text: row.trades },
     { text: row.wins },
     { text: row.losses },
-    { text: share(row.winrate, 1) },
+    { text: share(row.winrate ?? 0, 1) },
     {
-      text: `${money(row.profit_total_abs, currencyOf(report))} (${percent(row.profit_sum_pct)})`,
-      tone: toneOf(row.profit_total_abs),
+      text: `${money(row.profit_total_abs, report)} (${percent(row.profit_sum_pct ?? 0)})`,
+      tone: toneOf(row.profit_total_abs, PROFIT),
     },
   ]);
 }
@@ -103,11 +105,11 @@ export function pairRows(report: BacktestResults): Cell[][] | undefined {
     { text: row.key, coin: row.key === 'TOTAL' ? '' : row.key, tone: 'font-medium' },
     { text: row.trades },
     {
-      text: money(row.profit_total_abs, currencyOf(report)),
-      tone: toneOf(row.profit_total_abs),
-      below: percent(row.profit_mean_pct),
+      text: money(row.profit_total_abs, report),
+      tone: toneOf(row.profit_total_abs, PROFIT),
+      below: percent(row.profit_mean_pct ?? 0),
     },
-    { text: share(row.winrate, 1), tone: (row.winrate ?? 0) >= 0.5 ? PROFIT : LOSS },
+    { text: share(row.winrate ?? 0, 1), tone: (row.winrate ?? 0) >= 0.5 ? PROFIT : LOSS },
     { text: row.duration_avg || '0:00' },
     {
       text: row.wins ?? 0,

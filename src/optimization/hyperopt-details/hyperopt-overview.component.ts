@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { formatAmount } from '../../core/currency/format-money';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StateComponent } from '../../kit/state/state.component';
 import type { HyperoptResults, HyperoptRun } from '../../records/run';
-import { digits } from '../result/figures';
 import { ReportTableComponent } from '../result/report-table.component';
 import { RunBannerComponent } from '../result/run-banner.component';
 import {
@@ -78,7 +78,7 @@ export class HyperoptOverviewComponent {
     const currency = figures.currencyOf(report);
     return growthChart(addUp(report.daily_profit), {
       label: (value) => amounts.format(value),
-      value: (value) => `${digits(value)} ${currency}`,
+      value: (value) => `${formatAmount(value, currency)} ${currency}`,
       colour: 'chart-profit',
     });
   });

@@ -1,20 +1,15 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { duration, share } from '../../core/figures';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { HyperoptRun } from '../../records/run';
 import { FactCardComponent } from '../result/fact-card.component';
 import { FactRowsComponent, factsOf, known, type Fact } from '../result/fact-rows.component';
-import { formatMinutes, share } from '../result/figures';
 
 /** How the record of one run tells about its strategy and its account. */
 interface ShortForms {
   strategy?: { name?: string; timeframe?: string; stoploss?: number; minimal_roi?: Record<string, number> };
   exchange?: { name?: string; logo?: string; config?: object; whitelist?: string[] };
-}
-
-/** Of a time in seconds. */
-export function formatDuration(took: number): string {
-  return took < 60 ? `${took}s` : formatMinutes(Math.floor(took / 60));
 }
 
 /** What a search was asked to do, and when it did so. */
@@ -87,7 +82,7 @@ export class HyperoptRequestComponent {
       ...known([
         { label: 'Started At', value: this.date(run.startedAt, 'medium') },
         { label: 'Stopped At', value: this.date(run.stoppedAt, 'medium') },
-        { label: 'Duration', value: run.took && formatDuration(run.took) },
+        { label: 'Duration', value: run.took && duration(run.took, run.took < 60 ? 's' : 'dhm', 3) },
         { label: 'Job ID', value: run.jobId, tone: 'font-mono text-xs' },
       ]),
     ];

@@ -1,6 +1,6 @@
+import { share } from '../../core/figures';
 import type { HyperoptResults } from '../../records/run';
 import { factsOf, type Fact } from '../result/fact-rows.component';
-import { share } from '../result/figures';
 
 export interface ParameterGroup {
   heading: string;

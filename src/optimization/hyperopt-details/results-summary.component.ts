@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { digits } from '../../core/figures';
 import type { HyperoptRun } from '../../records/run';
-import { digits } from '../result/figures';
 
 /** How good the best parameters are, and how far the search has come. */
 @Component({

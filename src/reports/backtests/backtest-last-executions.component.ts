@@ -9,11 +9,11 @@ import { messageOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { recordsOf } from '../../core/store/queries';
+import { share, toneOf } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { BacktestService } from '../../runs';
 import type { BacktestRun } from '../../records/run';
-import { formatPercentage, toneOf } from '../figures';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
@@ -106,7 +106,7 @@ export class BacktestLastExecutionsComponent {
 
   protected readonly getStatusColor = getStatusColor;
   protected readonly getProfitColor = toneOf;
-  protected readonly formatPercentage = formatPercentage;
+  protected readonly formatPercentage = share;
   protected readonly formatDuration = formatDuration;
 
   constructor() {

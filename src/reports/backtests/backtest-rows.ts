@@ -1,3 +1,4 @@
+import { duration } from '../../core/figures';
 import type { BacktestRun } from '../../records/run';
 import { isWithinDateRange } from '../filters/date-ranges';
 
@@ -66,9 +67,7 @@ export function getStatusColor(status = ''): string {
 }
 
 export function formatDuration(seconds: number): string {
-  if (seconds < 60) return `${seconds}s`;
-  const minutes = Math.floor(seconds / 60);
-  return minutes < 60 ? `${minutes}m` : `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
+  return duration(seconds, seconds < 60 ? 's' : 'hm');
 }
 
 function durationOf({ startedAt, stoppedAt, took = 0 }: BacktestRun): number {

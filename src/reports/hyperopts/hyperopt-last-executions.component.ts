@@ -6,10 +6,10 @@ import { MatSortModule } from '@angular/material/sort';
 import { MatTableModule } from '@angular/material/table';
 import { MatTooltip } from '@angular/material/tooltip';
 import { messageOf } from '../../core/backend/failure';
+import { share, toneOf } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { HyperoptService } from '../../runs';
-import { formatPercentage } from '../figures';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
@@ -92,7 +92,7 @@ export class HyperoptLastExecutionsComponent {
 
   protected readonly formatStatus = formatStatus;
   protected readonly getStatusColor = getStatusColor;
-  protected readonly formatPercentage = formatPercentage;
+  protected readonly formatPercentage = share;
   protected readonly formatDuration = formatDuration;
 
   constructor() {
@@ -130,6 +130,6 @@ export class HyperoptLastExecutionsComponent {
   }
 
   protected getProfitColor(profit: number): string {
-    return profit < 0 ? 'text-loss' : 'text-profit';
+    return toneOf(profit, 'text-profit');
   }
 }

@@ -1,3 +1,4 @@
+import { duration } from '../../core/figures';
 import type { HyperoptRun } from '../../records/run';
 import { isWithinDateRange } from '../filters/date-ranges';
 
@@ -85,10 +86,7 @@ export function getStatusColor(status: string): string {
 }
 
 export function formatDuration(seconds?: number): string {
-  if (!seconds) return '-';
-  if (seconds < 60) return `${seconds}s`;
-  const minutes = Math.floor(seconds / 60);
-  return minutes < 60 ? `${minutes}m ${seconds % 60}s` : `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
+  return seconds ? duration(seconds) : '-';
 }
 
 function labelOf(kind: string, id: unknown): string {

@@ -1,5 +1,5 @@
 import type { ColDef } from 'ag-grid-community';
-import { toneOf } from '../figures';
+import { toneOf } from '../../core/figures';
 import { feeOf, profitOf, type LedgerTrade } from '../../records/ledger-trade';
 import { LedgerPairCellComponent } from './ledger-pair-cell.component';
 

@@ -1,11 +1,12 @@
 import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { share } from '../../core/figures';
 import type { HyperoptRun } from '../../records/run';
 
 type Format = (value: unknown) => string;
 
 const plain: Format = (value) => `${value}`;
-const percent: Format = (value) => `${(Number(value) * 100).toFixed(2)}%`;
+const percent: Format = (value) => share(Number(value));
 
 /** The parameters with which a strategy did best in a search. */
 @Component({

@@ -2,6 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { digits, share } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import type { BacktestResults, BacktestRun, HyperoptRun } from '../../records/run';
 import { DailyProfitComponent } from './daily-profit.component';
@@ -20,15 +21,14 @@ export class RunCardComponent {
   protected readonly profit = computed(() => (this.report().profit_total ?? 0) * 100);
   protected readonly figures = computed(() => {
     const report = this.report();
-    const digits = (value: number | undefined, count = 2) => (value ?? 0).toFixed(count);
     return [
-      { label: 'CAGR', value: `${digits((report.cagr ?? 0) * 100)}%` },
+      { label: 'CAGR', value: share(report.cagr ?? 0) },
       { label: 'Sharpe', value: digits(report.sharpe) },
       { label: 'Sortino', value: digits(report.sortino) },
       { label: 'Trades', value: `${report.total_trades ?? 0}` },
-      { label: `Volume (${report.stake_currency || 'BTC'})`, value: digits(report.total_volume, 3) },
+      { label: `Volume (${report.stake_currency || 'BTC'})`, value: digits(report.total_volume ?? 0, 3) },
       { label: 'Avg. hodl', value: report.holding_avg || '0:00:00', wide: true },
-      { label: 'Win rate', value: `${digits((report.winrate ?? 0) * 100)}%` },
+      { label: 'Win rate', value: share(report.winrate ?? 0) },
     ];
   });
   protected readonly pairs = computed(() =>

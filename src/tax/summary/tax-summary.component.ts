@@ -9,6 +9,7 @@ import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-q
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
+import { toneOf } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { LedgerGridComponent } from '../../reports';
@@ -123,7 +124,6 @@ export class TaxSummaryComponent {
   }
 
   protected toneOf({ tone }: Card, value: number): string {
-    if (tone !== 'sign') return tone ?? '';
-    return value > 0 ? 'text-profit' : value < 0 ? 'text-loss' : 'text-secondary';
+    return tone === 'sign' ? toneOf(value) : (tone ?? '');
   }
 }

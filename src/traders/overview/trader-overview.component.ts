@@ -10,7 +10,7 @@ import { AlertComponent } from '../../kit/alert/alert.component';
 import { FoldComponent } from '../../kit/fold/fold.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
-import { inkOf } from '../figures';
+import { toneOf } from '../../core/figures';
 import { MoneyPipe } from '../../core/currency/money.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { weeklyReport } from '../trader-details/chart-series';
@@ -73,7 +73,7 @@ export class TraderOverviewComponent {
             performance?.profit_all_percent,
             performance?.profit_all_fiat,
           ] as const);
-    return { name, label: `${name} Perf.`, hint, percent: percent ?? 0, fiat, ink: inkOf(percent) };
+    return { name, label: `${name} Perf.`, hint, percent: percent ?? 0, fiat, ink: toneOf(percent) };
   });
 
   protected readonly wallet = computed(() =>

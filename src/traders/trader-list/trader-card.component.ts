@@ -2,7 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { inkOf } from '../figures';
+import { toneOf } from '../../core/figures';
 import { isSimulated, type Trader } from '../../records/trader';
 
 /** What a row of the list says of a trader: whether it runs, for real money or not, and how it does. */
@@ -54,7 +54,7 @@ export class TraderCardComponent {
     const { healthy } = this.trader();
     return healthy === undefined ? 'text-secondary' : healthy ? 'text-profit' : 'text-loss';
   });
-  protected readonly profitInk = computed(() => inkOf(this.trader().performance?.profit_closed_percent));
+  protected readonly profitInk = computed(() => toneOf(this.trader().performance?.profit_closed_percent));
   protected readonly counts = computed(() => {
     const { trade_count = 0, winning_trades = 0, losing_trades = 0 } = this.trader().performance ?? {};
     return `Trades: ${trade_count} | Won: ${winning_trades} | Lost: ${losing_trades}`;

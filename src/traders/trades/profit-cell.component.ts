@@ -3,6 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 import type { ICellRendererAngularComp } from 'ag-grid-angular';
 import type { ICellRendererParams } from 'ag-grid-community';
 import { formatMoney } from '../../core/currency/format-money';
+import { toneOf } from '../../core/figures';
 import type { Trade } from '../../records/trader';
 
 interface Params extends ICellRendererParams<Partial<Trade>, number> {
@@ -30,9 +31,7 @@ interface Params extends ICellRendererParams<Partial<Trade>, number> {
 export class ProfitCellComponent implements ICellRendererAngularComp {
   protected readonly params = signal<Params | undefined>(undefined);
   protected readonly value = computed(() => this.params()?.value ?? 0);
-  protected readonly ink = computed(() =>
-    this.value() > 0 ? 'text-profit' : this.value() < 0 ? 'text-loss' : '',
-  );
+  protected readonly ink = computed(() => toneOf(this.value(), ''));
   protected readonly money = computed(() => {
     const { data, fiat = 'USD' } = this.params() ?? {};
     return data?.profit_fiat === undefined ? '' : formatMoney(data.profit_fiat, fiat);

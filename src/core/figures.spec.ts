@@ -1,0 +1,29 @@
+import { digits, duration, percent, share, toneOf } from './figures';
+
+it('writes what is missing or could not be formed as a dash, and nothing as nothing', () => {
+  expect([digits(undefined), percent(NaN), share(null), digits(0), percent(0), share(0)]).toEqual([
+    ...['—', '—', '—'],
+    ...['0.00', '0.00%', '0.00%'],
+  ]);
+  expect([digits(1234.5), digits(-0.001), digits(0.12345, 2, 4), share(0.0512, 1)]).toEqual([
+    ...['1,234.50', '0.00', '0.1235', '5.1%'],
+  ]);
+});
+
+it('lets the caller say what zero counts as', () => {
+  expect([toneOf(1), toneOf(-1), toneOf(0), toneOf(undefined, 'text-profit')]).toEqual([
+    ...['text-profit', 'text-loss', 'text-secondary', 'text-profit'],
+  ]);
+});
+
+it.each([
+  [0, undefined, undefined, '0s'],
+  [125.9, undefined, undefined, '2m 5s'],
+  [3600, undefined, undefined, '1h 0m'],
+  [30, 'dhm', undefined, '0m'],
+  [53 * 3600, 'dhm', undefined, '2d 5h'],
+  [53 * 3600 + 60, 'dhm', 3, '2d 5h 1m'],
+  [53 * 3600, undefined, undefined, '53h 0m'],
+])('writes %s seconds in %s, %s parts at most, as "%s"', (seconds, units, most, text) => {
+  expect(duration(seconds, units, most)).toBe(text);
+});

@@ -1,0 +1,59 @@
+/**
+ * How figures are written and coloured on all screens. What is missing, or couldn't be formed, is a dash: who wants
+ * it to read as nothing says so (`percent(profit ?? 0)`). Amounts of money are written in `core/currency`.
+ */
+
+/** By their least and their most decimals; making one takes far longer than using it. */
+const formats = new Map<string, Intl.NumberFormat>();
+
+/** With commas, and exactly that many decimals, or up to `most`. */
+export function digits(value: number | null | undefined, decimals = 2, most = decimals): string {
+  if (typeof value !== 'number' || Number.isNaN(value)) return '—';
+  const key = `${decimals} ${most}`;
+  let format = formats.get(key);
+  if (!format) {
+    format = new Intl.NumberFormat('en-US', {
+      minimumFractionDigits: decimals,
+      maximumFractionDigits: most,
+      signDisplay: 'negative', // no minus before what rounds to nothing
+    });
+    formats.set(key, format);
+  }
+  return format.format(value);
+}
+
+/** Of a number that is in percent already. */
+export function percent(value: number | null | undefined, decimals = 2): string {
+  const text = digits(value, decimals);
+  return text === '—' ? text : `${text}%`;
+}
+
+/** Of a fraction: 0.05 is 5 %. */
+export function share(value: number | null | undefined, decimals = 2): string {
+  return percent(value && value * 100, decimals);
+}
+
+/** Green for a gain, red for a loss, and for nothing what the screen wants it to count as. */
+export function toneOf(amount: number | null | undefined, nothing = 'text-secondary'): string {
+  if (!amount) return nothing;
+  return amount > 0 ? 'text-profit' : 'text-loss';
+}
+
+const SECONDS = { d: 86_400, h: 3600, m: 60, s: 1 };
+
+/** A span of seconds in some of the units "dhms", from the first that counts on: "2d 5h", "1h 25m", "45s". */
+export function duration(seconds: number, units = 'hms', most = 2): string {
+  let rest = Math.max(0, seconds);
+  const parts = Array.from(units, (unit) => {
+    const length = SECONDS[unit as keyof typeof SECONDS];
+    const count = Math.floor(rest / length);
+    rest -= count * length;
+    return { count, text: `${count}${unit}` };
+  });
+  const first = parts.findIndex(({ count }) => count); // -1 for none: then the last one says 0
+  return parts
+    .slice(first)
+    .slice(0, most)
+    .map(({ text }) => text)
+    .join(' ');
+}
