@@ -5,7 +5,9 @@ import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router } from '@angular/router';
+import { injectQuery } from '@tanstack/angular-query-experimental';
 import { map } from 'rxjs';
+import { recordsOf } from '../core/store/queries';
 import { StrategiesService } from '../core/strategies/strategies.service';
 import { TradersService } from '../core/traders/traders.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
@@ -48,14 +50,12 @@ export class OptimizationMainComponent implements RunListDrawer {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly media = inject(MediaWatcherService);
-  private readonly strategiesStore = inject(StrategiesService);
-  private readonly tradersStore = inject(TradersService);
 
   private readonly hub = viewChild(OptimizationHomeComponent);
-  private readonly strategiesQuery = this.strategiesStore.strategiesQuery;
-  private readonly tradersQuery = this.tradersStore.tradersQuery;
-  protected readonly strategies = this.strategiesStore.strategiesList;
-  protected readonly traders = this.tradersStore.tradersList;
+  private readonly strategiesQuery = injectQuery(inject(StrategiesService).list);
+  private readonly tradersQuery = injectQuery(inject(TradersService).list);
+  protected readonly strategies = computed(() => recordsOf(this.strategiesQuery.data()));
+  protected readonly traders = computed(() => recordsOf(this.tradersQuery.data()));
   /** Without their lists, the forms would tell that there are no strategies and no traders. */
   protected readonly lists = computed(() => {
     if (this.strategiesQuery.isLoadingError() || this.tradersQuery.isLoadingError()) return 'failed';

@@ -1,6 +1,4 @@
 import { computed, inject, Service } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { injectQuery } from '@tanstack/angular-query-experimental';
 import { catchError, defer, filter, from, map, of, tap, type Observable } from 'rxjs';
 import type {
   DownloadRequest,
@@ -14,6 +12,7 @@ import type { Query } from '../backend/query.service';
 import { environment } from '../environment';
 import type { Country } from '../../records/user';
 import { UserService } from '../session/user.service';
+import { injectQueryOnDemand, toObservableOnDemand } from '../store/on-demand';
 import { recordsOf, sortedBy, type Sort } from '../store/queries';
 import { SessionStore } from '../store/session-store';
 
@@ -23,21 +22,21 @@ export class ExchangesService extends SessionStore {
   protected readonly path = 'exchanges';
   private readonly users = inject(UserService);
 
-  readonly exchangesQuery = injectQuery(
-    this.queries.find<Page<ExchangeAccount>>('exchanges', () => sortedBy(this.sort()), {
-      enabled: this.signedIn,
-    }),
-  );
+  /** For screens that show the accounts themselves: `injectQuery(store.list)`. */
+  readonly list = this.queries.find<Page<ExchangeAccount>>('exchanges', () => sortedBy(this.sort()), {
+    enabled: this.signedIn,
+  });
+  readonly exchangesQuery = injectQueryOnDemand(this.list);
   readonly exchanges = computed(() => this.exchangesQuery.data());
   readonly exchangesList = computed(() => recordsOf(this.exchanges()));
-  readonly exchanges$ = toObservable(this.exchanges).pipe(filter((page) => !!page));
+  readonly exchanges$ = toObservableOnDemand(this.exchanges).pipe(filter((page) => !!page));
 
-  readonly marketplacesQuery = injectQuery(
+  readonly marketplacesQuery = injectQueryOnDemand(
     this.queries.find<Page<Marketplace>>('marketplaces', () => ({ $limit: 150, $sort: { name: 1 } })),
   );
   readonly marketplaces = computed(() => this.marketplacesQuery.data());
   readonly marketplacesList = computed(() => recordsOf(this.marketplaces()));
-  readonly marketplaces$ = toObservable(this.marketplaces).pipe(filter((page) => !!page));
+  readonly marketplaces$ = toObservableOnDemand(this.marketplaces).pipe(filter((page) => !!page));
 
   private readonly exchange = this.currentValue<ExchangeAccount>();
   private readonly connectedExchanges = this.currentValue<Page<ExchangeAccount>>();

@@ -1,10 +1,9 @@
 import { computed, Service } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { injectQuery } from '@tanstack/angular-query-experimental';
 import { defer, filter, Subject, tap, type Observable } from 'rxjs';
 import type { Indicator, Strategy, StrategyChange, StrategyTemplate } from '../../records/strategy';
 import type { Page } from '../backend/backend.service';
 import type { Query } from '../backend/query.service';
+import { injectQueryOnDemand, toObservableOnDemand } from '../store/on-demand';
 import { containing, recordsOf, sortedBy, type Sort } from '../store/queries';
 import { SessionStore } from '../store/session-store';
 
@@ -27,12 +26,14 @@ export class StrategiesService extends SessionStore {
   protected readonly path = 'strategies';
   private readonly stop = new Subject<void>();
 
-  readonly strategiesQuery = injectQuery(
-    this.queries.find<Page<Strategy>>('strategies', () => firstPage(this.sort()), { enabled: this.signedIn }),
-  );
+  /** For screens that show the strategies themselves: `injectQuery(store.list)`. */
+  readonly list = this.queries.find<Page<Strategy>>('strategies', () => firstPage(this.sort()), {
+    enabled: this.signedIn,
+  });
+  readonly strategiesQuery = injectQueryOnDemand(this.list);
   readonly strategies = computed(() => this.strategiesQuery.data());
   readonly strategiesList = computed(() => recordsOf(this.strategies()));
-  readonly strategies$ = toObservable(this.strategies).pipe(filter((page) => !!page));
+  readonly strategies$ = toObservableOnDemand(this.strategies).pipe(filter((page) => !!page));
 
   private readonly strategy = this.currentValue<Strategy>();
   private readonly templates = this.currentValue<Page<StrategyTemplate> | StrategyTemplate[]>();

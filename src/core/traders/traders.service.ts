@@ -1,6 +1,4 @@
 import { computed, Service } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { injectQuery } from '@tanstack/angular-query-experimental';
 import { defer, tap, type Observable } from 'rxjs';
 import type { ExchangeAccount } from '../../records/exchange';
 import type {
@@ -14,6 +12,7 @@ import type {
 } from '../../records/trader';
 import type { Page } from '../backend/backend.service';
 import type { CurrentValue } from '../store/current-value';
+import { injectQueryOnDemand, toObservableOnDemand } from '../store/on-demand';
 import { recordsOf, sortedBy, type Sort } from '../store/queries';
 import { SessionStore } from '../store/session-store';
 
@@ -44,15 +43,17 @@ const COMMANDS = 'traders/pods/api';
 export class TradersService extends SessionStore {
   protected readonly path = 'traders';
 
-  readonly tradersQuery = injectQuery(
-    this.queries.find<Page<Trader>>('traders', () => sortedBy(this.sort()), { enabled: this.signedIn }),
-  );
+  /** For screens that show the traders themselves: `injectQuery(store.list)`. */
+  readonly list = this.queries.find<Page<Trader>>('traders', () => sortedBy(this.sort()), {
+    enabled: this.signedIn,
+  });
+  readonly tradersQuery = injectQueryOnDemand(this.list);
   readonly traders = computed(() => this.tradersQuery.data());
   readonly tradersList = computed(() => recordsOf(this.traders()));
-  readonly traders$ = toObservable(this.traders);
+  readonly traders$ = toObservableOnDemand(this.traders);
 
   /** The accounts for which an exchange has been chosen. */
-  readonly marketplacesQuery = injectQuery(
+  readonly marketplacesQuery = injectQueryOnDemand(
     this.queries.find<Page<ExchangeAccount>>(
       'exchanges',
       () => ({ $limit: 100, which: { $ne: null }, $sort: { updatedAt: -1 } }),
@@ -60,7 +61,7 @@ export class TradersService extends SessionStore {
     ),
   );
   readonly marketplaces = computed(() => this.marketplacesQuery.data());
-  readonly marketplaces$ = toObservable(this.marketplaces);
+  readonly marketplaces$ = toObservableOnDemand(this.marketplaces);
 
   private readonly trader = this.currentValue<Record<string, Trader>>();
   private readonly balance = this.currentValue<PodApiRecord>();

@@ -1,8 +1,11 @@
-import { computed, inject, Injector, Service } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { defer, filter, firstValueFrom, map, type Observable } from 'rxjs';
+import { inject, Service } from '@angular/core';
+import type { FetchQueryOptions } from '@tanstack/angular-query-experimental';
+import { defer, map, type Observable } from 'rxjs';
+import type { Page } from '../../../core/backend/backend.service';
+import { QueryService, type Query } from '../../../core/backend/query.service';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { SessionEnd } from '../../../core/session/session-end';
+import { recordsOf } from '../../../core/store/queries';
 import { StrategiesService } from '../../../core/strategies/strategies.service';
 import { TradersService } from '../../../core/traders/traders.service';
 import { findMatches, type SearchLists, type SearchResultGroup } from './search-results';
@@ -13,17 +16,11 @@ const FRESH = 300_000;
 /** Finds the user's traders, strategies and exchange accounts by name, among what the stores have loaded. */
 @Service()
 export class SearchService {
-  private readonly injector = inject(Injector);
+  private readonly queries = inject(QueryService);
   private readonly traders = inject(TradersService);
   private readonly strategies = inject(StrategiesService);
   private readonly exchanges = inject(ExchangesService);
 
-  private readonly loading = computed(
-    () =>
-      this.traders.tradersQuery.isFetching() ||
-      this.strategies.strategiesQuery.isFetching() ||
-      this.exchanges.exchangesQuery.isFetching(),
-  );
   private cache?: { lists: Promise<SearchLists>; time: number };
 
   constructor() {
@@ -45,27 +42,24 @@ export class SearchService {
     return this.cache.lists;
   }
 
-  /** A store that fails to load is searched as it is. */
   private async load(): Promise<SearchLists> {
-    await Promise.allSettled([
-      this.traders.getTraders(),
-      this.strategies.getStrategies(),
-      this.exchanges.getExchanges(),
+    const [traders, strategies, exchanges] = await Promise.all([
+      this.recordsIn(this.traders.list()),
+      this.recordsIn(this.strategies.list()),
+      this.recordsIn(this.exchanges.list()),
     ]);
-    // The stores show an answer a moment after it has come, and may only now begin with their first.
-    await firstValueFrom(
-      toObservable(this.loading, { injector: this.injector }).pipe(filter((busy) => !busy)),
-    );
-    const queries = [
-      this.traders.tradersQuery,
-      this.strategies.strategiesQuery,
-      this.exchanges.exchangesQuery,
-    ];
-    if (queries.some((query) => query.status() === 'error')) this.invalidateCache(); // the next search tries again
-    return {
-      traders: this.traders.tradersList(),
-      strategies: this.strategies.strategiesList(),
-      exchanges: this.exchanges.exchangesList(),
-    };
+    return { traders, strategies, exchanges };
+  }
+
+  /** A list that fails to load is searched as it was, and the next search tries again. */
+  private async recordsIn<T>(
+    list: FetchQueryOptions<Page<T>, Error, Page<T>, (string | Query)[]>,
+  ): Promise<T[]> {
+    try {
+      return recordsOf(await this.queries.queryClient.fetchQuery({ ...list, staleTime: 0 }));
+    } catch {
+      this.invalidateCache();
+      return recordsOf(this.queries.getData<Page<T>>(list.queryKey));
+    }
   }
 }
