@@ -1,7 +1,6 @@
 import { CommonModule } from '@angular/common';
 import { NgModule } from '@angular/core';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
-import { MatLuxonDateModule } from '@angular/material-luxon-adapter';
 import { MatButtonModule } from '@angular/material/button';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -14,6 +13,7 @@ import { MatTooltipModule } from '@angular/material/tooltip';
 import { RouterModule } from '@angular/router';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { DATE_FORMATS } from '../../kit/date/date-formats';
+import { TYPED_DATES } from '../../kit/date/typed-dates';
 import { MasonryComponent } from '../../kit/masonry/masonry.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { IconsModule } from '../appearance/icons.module';
@@ -36,20 +36,19 @@ const SHARED = [
   MatFormFieldModule,
   MatIconModule,
   MatInputModule,
-  MatLuxonDateModule,
   MatSelectModule,
   MatTooltipModule,
   PullToRefreshComponent,
   TzDatePipe,
 ];
 
-@NgModule({ imports: SHARED, exports: SHARED, providers: [DATE_FORMATS] })
+@NgModule({ imports: SHARED, exports: SHARED, providers: [DATE_FORMATS, TYPED_DATES] })
 export class SharedModule {}
 
 @NgModule({
   imports: [ChartComponent, MasonryComponent],
   exports: [SharedModule, MatMenuModule, ChartComponent, MasonryComponent],
-  providers: [DATE_FORMATS],
+  providers: [DATE_FORMATS, TYPED_DATES],
 })
 export class ExtendedSharedModule {}
 

@@ -1,10 +1,10 @@
 import { Component, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatLuxonDateModule } from '@angular/material-luxon-adapter';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import type { DateTime } from 'luxon';
-import { DATE_FORMATS } from '../../kit/date/date-formats';
+import { HOW_TO_WRITE } from '../../kit/date/date-formats';
+import { TYPED_DATES } from '../../kit/date/typed-dates';
 
 type DateControl = FormControl<DateTime | null>;
 
@@ -18,22 +18,32 @@ export function rangeControls(): { start: DateControl; end: DateControl } {
 /** First and last day of a run. */
 @Component({
   selector: 'run-date-range',
-  imports: [MatDatepickerModule, MatFormFieldModule, MatLuxonDateModule, ReactiveFormsModule],
-  providers: [DATE_FORMATS],
+  imports: [MatDatepickerModule, MatFormFieldModule, ReactiveFormsModule],
+  providers: [TYPED_DATES],
   template: `
     <mat-form-field class="w-full">
       <mat-label>Time Range</mat-label>
       <mat-date-range-input [rangePicker]="picker" [min]="min()" [max]="max()">
-        <input matStartDate [formControl]="start()" placeholder="Start date" aria-label="Start date" />
-        <input matEndDate [formControl]="end()" placeholder="End date" aria-label="End date" />
+        <!-- Whether one day fits depends on the other, too. -->
+        <input
+          matStartDate
+          [formControl]="start()"
+          placeholder="Start date"
+          aria-label="Start date"
+          (dateInput)="end().updateValueAndValidity()"
+        />
+        <input
+          matEndDate
+          [formControl]="end()"
+          placeholder="End date"
+          aria-label="End date"
+          (dateInput)="start().updateValueAndValidity()"
+        />
       </mat-date-range-input>
       <mat-datepicker-toggle matIconSuffix [for]="picker" />
       <mat-date-range-picker #picker />
-      @if (start().hasError('matStartDateInvalid')) {
-        <mat-error>Invalid start date</mat-error>
-      }
-      @if (end().hasError('matEndDateInvalid')) {
-        <mat-error>Invalid end date</mat-error>
+      @for (error of errors(); track error) {
+        <mat-error>{{ error }}</mat-error>
       }
     </mat-form-field>
   `,
@@ -44,4 +54,20 @@ export class DateRangeComponent {
   /** The first and the last day that can be chosen. */
   readonly min = input<DateTime | null>(null);
   readonly max = input<DateTime | null>(null);
+
+  /** Not a signal, since controls aren't. */
+  protected errors(): string[] {
+    const days = [
+      { name: 'start', control: this.start() },
+      { name: 'end', control: this.end() },
+    ];
+    return days.flatMap(({ name, control: { errors } }) => {
+      if (!errors) return [];
+      if (errors['matDatepickerParse']) return `Invalid ${name} date: ${HOW_TO_WRITE}`;
+      if (errors['matDatepickerMin'])
+        return `The ${name} date can't be before ${this.min()?.toFormat('DDD')}`;
+      if (errors['matDatepickerMax']) return `The ${name} date can't be after ${this.max()?.toFormat('DDD')}`;
+      return errors['required'] ? `Choose the ${name} date` : `Invalid ${name} date`;
+    });
+  }
 }

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { MatLuxonDateModule } from '@angular/material-luxon-adapter';
+import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatIcon } from '@angular/material/icon';
@@ -10,7 +10,8 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { DateTime } from 'luxon';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
-import { DATE_FORMATS } from '../../../kit/date/date-formats';
+import { HOW_TO_WRITE } from '../../../kit/date/date-formats';
+import { TYPED_DATES } from '../../../kit/date/typed-dates';
 import { ExchangeEditor } from '../exchange-editor';
 import { CandleDownloads, type DateRangePreset } from './candle-downloads';
 import { RangeChartComponent } from './range-chart.component';
@@ -21,18 +22,18 @@ import { getPairDetails } from './stored-candles';
   selector: 'historical-data',
   imports: [
     CoinIconComponent,
+    FormsModule,
     MatButton,
     MatDatepickerModule,
     MatIcon,
     MatInputModule,
-    MatLuxonDateModule,
     MatProgressSpinner,
     MatSelectModule,
     MatTooltip,
     RangeChartComponent,
     TzDatePipe,
   ],
-  providers: [DATE_FORMATS],
+  providers: [TYPED_DATES],
   templateUrl: './historical-data.component.html',
   host: { class: '@container block' },
 })
@@ -40,6 +41,21 @@ export class HistoricalDataComponent {
   private readonly editor = inject(ExchangeEditor);
   protected readonly downloads = inject(CandleDownloads);
 
+  protected readonly days = [
+    {
+      label: 'Start date',
+      day: this.downloads.downloadTimerangeStart,
+      min: () => null,
+      max: this.downloads.downloadTimerangeEnd,
+    },
+    {
+      label: 'End date',
+      day: this.downloads.downloadTimerangeEnd,
+      min: this.downloads.downloadTimerangeStart,
+      max: () => null,
+    },
+  ];
+  protected readonly unreadable = `This isn't a date: ${HOW_TO_WRITE}`;
   protected readonly now = () => DateTime.now();
   protected readonly account = computed(() => this.editor.exchange()!);
   protected readonly pairs = computed(() => getPairDetails(this.account().downloaded));

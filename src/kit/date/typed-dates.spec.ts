@@ -1,0 +1,34 @@
+import { TestBed } from '@angular/core/testing';
+import { DateAdapter, MAT_DATE_FORMATS } from '@angular/material/core';
+import type { DateTime } from 'luxon';
+import { DATE_FORMATS } from './date-formats';
+import { TYPED_DATES } from './typed-dates';
+
+function read(typed: string, locale = 'en-US'): string | null | undefined {
+  TestBed.configureTestingModule({ providers: [DATE_FORMATS, TYPED_DATES] });
+  const dates: DateAdapter<DateTime> = TestBed.inject(DateAdapter);
+  dates.setLocale(locale);
+  const { parse, display } = TestBed.inject(MAT_DATE_FORMATS);
+  const text = typed.replace('SHOWN', dates.format(dates.createDate(2026, 10, 3), display.dateInput));
+  const date = dates.parse(text, parse.dateInput);
+  return date && (date.isValid ? date.toISODate() : undefined);
+}
+
+it.each(['en-US', 'en-GB', 'de', 'fr', 'pt-BR', 'zh'])('a date shown in %s is understood', (locale) => {
+  expect(read('SHOWN', locale)).toBe('2026-11-03');
+});
+
+it.each([
+  ['2026-11-20', '2026-11-20'],
+  [' november 20, 2026 ', '2026-11-20'],
+  ['Nov 20, 2026', '2026-11-20'],
+  ['20 November 2026', '2026-11-20'],
+  ['', null],
+  // What could mean two days, or only a part of one, is no date.
+  ['03/04/2026', undefined],
+  ['12', undefined],
+  ['2026-11', undefined],
+  ['November 31, 2026', undefined],
+])('%j is %s', (typed, day) => {
+  expect(read(typed)).toBe(day);
+});
