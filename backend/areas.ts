@@ -1,52 +1,54 @@
-import type { Backend } from './core/backend.ts';
-import { seedAccounts } from './accounts/seed.ts';
 import { accountHistory } from './accounts/history.ts';
 import { accounts } from './accounts/accounts.ts';
-import { affiliateClicks } from './affiliates/clicks.ts';
-import { agents } from './agents/agents.ts';
-import { changelog } from './platform/changelog.ts';
-import { copilot } from './copilot/copilot.ts';
-import { currencies } from './insights/currencies.ts';
-import { deployment } from './platform/deployment.ts';
 import { emails } from './accounts/emails.ts';
+import { keys } from './accounts/keys.ts';
+import { seedAccounts } from './accounts/seed.ts';
+import { sessions } from './accounts/sessions.ts';
+import { telegram } from './accounts/telegram.ts';
+import { affiliates } from './affiliates/affiliates.ts';
+import { agents } from './agents/agents.ts';
+import { copilot } from './copilot/copilot.ts';
+import type { Backend } from './core/backend.ts';
 import { exchanges } from './exchanges/exchanges.ts';
 import { extensions } from './extensions/extensions.ts';
-import { homepage } from './site/homepage.ts';
 import { insights } from './insights/insights.ts';
-import { keys } from './accounts/keys.ts';
 import { messages } from './messages/messages.ts';
 import { onboarding } from './onboarding/onboarding.ts';
+import { platform } from './platform/platform.ts';
 import { runs } from './runs/runs.ts';
-import { sessions } from './accounts/sessions.ts';
-import { strategyActions } from './strategies/actions.ts';
+import { site } from './site/site.ts';
 import { strategies } from './strategies/strategies.ts';
-import { support } from './platform/support.ts';
-import { telegram } from './accounts/telegram.ts';
 import { traders } from './traders/traders.ts';
 
-/** All areas, each after those that it builds on. */
+/**
+ * All areas, in the order in which they start. Each may import what the main files of those above it export;
+ * records are had from everywhere: `backend.records('traders')`.
+ *
+ * A new area is a folder and a line here. Its main file has the folder's name and exports a function of that
+ * name, which offers the area's paths; what each path keeps is declared there too, see core/records.ts.
+ */
+const AREAS: ((backend: Backend) => void | Promise<void>)[] = [
+  platform,
+  insights,
+  messages,
+  exchanges,
+  strategies,
+  traders,
+  runs,
+  onboarding,
+  extensions,
+  agents,
+  copilot,
+  affiliates,
+  site,
+];
+
 export async function addServices(backend: Backend): Promise<void> {
   const users = accounts(backend, emails(backend));
   await seedAccounts(backend, users);
   sessions(backend, users);
   telegram(backend, users);
   keys(backend);
-  accountHistory(backend, users);
-  currencies(backend);
-  insights(backend);
-  const sendMessage = messages(backend, users);
-  const catalogue = exchanges(backend, users);
-  deployment(backend);
-  const recipes = strategies(backend, users);
-  const bots = await traders(backend, users, sendMessage);
-  const tests = runs(backend, sendMessage, catalogue);
-  strategyActions(backend, { strategies: recipes, traders: bots, runs: tests });
-  onboarding(backend, { users, exchanges: catalogue, strategies: recipes, traders: bots });
-  extensions(backend, users);
-  homepage(backend);
-  support(backend);
-  changelog(backend);
-  affiliateClicks(backend);
-  agents(backend, users, { traders: bots, strategies: recipes });
-  copilot(backend, users, bots);
+  accountHistory(backend);
+  for (const add of AREAS) await add(backend);
 }

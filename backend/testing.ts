@@ -1,6 +1,6 @@
 import { io, type Socket } from 'socket.io-client';
-import { Backend, type Settings } from './core/backend.ts';
 import { addServices } from './areas.ts';
+import { Backend, type Settings } from './core/backend.ts';
 
 export const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
 export const ADMIN = { email: 'admin@zentaro.local', password: 'demo-Passw0rd' };

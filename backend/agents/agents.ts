@@ -5,11 +5,9 @@ import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
-import { only, type Account, type Call, type Data } from '../core/rights.ts';
-import { demoTriggers, EVENT_TYPES, initialAgents } from './seed.ts';
+import { only, type Call, type Data } from '../core/rights.ts';
 import { takeTurn, type Facts } from './answers.ts';
-import type { StoredStrategy } from '../strategies/strategies.ts';
-import type { StoredTrader } from '../traders/traders.ts';
+import { demoTriggers, EVENT_TYPES, initialAgents } from './seed.ts';
 
 type StoredAgent = Agent & Stored;
 type StoredTrigger = Trigger & Stored;
@@ -23,11 +21,6 @@ const LONGEST_MESSAGE = 20_000;
 const PAUSE = 700;
 const PREPARATION = 3000;
 
-interface Knowledge {
-  traders: Collection<StoredTrader>;
-  strategies: Collection<StoredStrategy>;
-}
-
 declare module '../core/records.ts' {
   interface Records {
     agents: StoredAgent;
@@ -39,7 +32,7 @@ declare module '../core/records.ts' {
 }
 
 /** The users' agents, what makes them act, and their chats. The answers are simulated: agents only read. */
-export function agents(backend: Backend, users: Collection<Account>, knowledge: Knowledge): void {
+export function agents(backend: Backend): void {
   const writes = { create: 'accounts', patch: 'accounts', remove: 'accounts' } as const;
   const collection = backend.collection('agents', {
     readers: 'owner',
@@ -97,7 +90,7 @@ export function agents(backend: Backend, users: Collection<Account>, knowledge: 
     return { agents: ready.map((agent) => ({ id: agent._id })), message: 'Your agents are ready' };
   });
 
-  for (const account of users.all())
+  for (const account of backend.records('users').all())
     if (account.email.startsWith('demo@') && account['demo']) seed(account._id);
 
   async function prepare(userId: string): Promise<StoredAgent[]> {
@@ -148,12 +141,12 @@ export function agents(backend: Backend, users: Collection<Account>, knowledge: 
   function factsOf(userId: string): Facts {
     return {
       time: Date.now(),
-      traders: [...knowledge.traders.all(userId)].map(({ name, running, performance }) => ({
+      traders: [...backend.records('traders').all(userId)].map(({ name, running, performance }) => ({
         name,
         running: !!running,
         profit: performance?.profit_closed_percent,
       })),
-      strategies: [...knowledge.strategies.all(userId)].map(({ name }) => name),
+      strategies: [...backend.records('strategies').all(userId)].map(({ name }) => name),
     };
   }
 

@@ -1,14 +1,13 @@
 import errors from '@feathersjs/errors';
 import type { ConversationMessage } from '../../src/records/agent.ts';
-import type { Backend, Context, KeptService } from '../core/backend.ts';
-import type { Collection, Stored } from '../core/collection.ts';
-import type { Account } from '../core/rights.ts';
-import { firstFindings, firstThoughts } from './seed.ts';
-import { assess, type Assessment } from './assessment.ts';
-import { answerTo } from './answers.ts';
-import { concernsOf, decisionOf, recommendationsOf, SIMULATED } from './supervisor.ts';
 import { COPILOT } from '../agents/agents.ts';
-import type { StoredTrader } from '../traders/traders.ts';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import type { Account } from '../core/rights.ts';
+import { answerTo } from './answers.ts';
+import { assess, type Assessment } from './assessment.ts';
+import { firstFindings, firstThoughts } from './seed.ts';
+import { concernsOf, decisionOf, recommendationsOf, SIMULATED } from './supervisor.ts';
 
 export interface Snapshot extends Stored, Assessment {
   type: string;
@@ -86,12 +85,10 @@ declare module '../core/records.ts' {
 }
 
 /** What the copilot thinks of each account's traders, and what it answers. */
-export function copilot(
-  backend: Backend,
-  users: KeptService<Account>,
-  traders: Collection<StoredTrader>,
-): void {
+export function copilot(backend: Backend): void {
   const { clock } = backend;
+  const users = backend.records('users');
+  const traders = backend.records('traders');
   const sessions = backend.records('agents/sessions');
   const messages = backend.records('agents/sessions/conversations');
   const snapshots = backend.collection('snapshot', { readers: 'owner' });

@@ -1,7 +1,7 @@
 import { newId } from '../core/ids.ts';
-import type { Concern, Decision, Knowledge, Recommendation, Snapshot } from './copilot.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { assess } from './assessment.ts';
+import type { Concern, Decision, Knowledge, Recommendation, Snapshot } from './copilot.ts';
 import { concernsOf, recommendationsOf, SIMULATED } from './supervisor.ts';
 
 const HOUR = 3_600_000;

@@ -1,5 +1,5 @@
-import type { Concern, Decision, Recommendation } from './copilot.ts';
 import { sharedCoins, SIGNALS, type Assessment, type Signal, type TraderState } from './assessment.ts';
+import type { Concern, Decision, Recommendation } from './copilot.ts';
 
 /** Stands wherever a text could be taken for advice. */
 export const SIMULATED = 'Simulated by the local back end, without an AI model: not advice.';

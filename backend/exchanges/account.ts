@@ -1,3 +1,4 @@
+import errors from '@feathersjs/errors';
 import type {
   BalanceSnapshot,
   DownloadedData,
@@ -5,8 +6,21 @@ import type {
   Market,
   Marketplace,
 } from '../../src/records/exchange.ts';
+import type { Backend } from '../core/backend.ts';
 import { Random } from '../core/random.ts';
+import type { Account } from '../core/rights.ts';
 import { dollarPrice, fiatRate, TIMEFRAMES } from '../world/market.ts';
+
+export interface StoredExchange extends ExchangeAccount {
+  userId: string;
+}
+
+/** The account, if it is the caller's; a refusal otherwise. */
+export function ownAccount(backend: Backend, id: unknown, { _id }: Pick<Account, '_id'>): StoredExchange {
+  const account = backend.records('exchanges').one(typeof id === 'string' ? id : undefined, _id);
+  if (!account) throw new errors.NotFound('There is no such exchange account');
+  return account;
+}
 
 /**
  * Stands under the name of a credential that the account holds. As nothing here calls a real exchange, the
@@ -37,14 +51,11 @@ export function balancesOf(holdings: Holdings, currency: string): BalanceSnapsho
   return { sum, total: sum / rate / dollarPrice('BTC'), items, updatedAt: new Date().toISOString() };
 }
 
-/** The coins of a snapshot. */
-export function holdingsOf({ items }: BalanceSnapshot): Holdings {
-  return Object.fromEntries(items.map(({ symbol, amount }) => [symbol.split('/')[0]!, amount]));
-}
-
-/** What somebody may have at an exchange where nothing is known of them yet. */
-export function someHoldings({ bases, quotes }: Market, seed: string): Holdings {
-  const random = new Random(seed);
+/** What an account holds: as it was last told, or something likely where nobody has asked yet. */
+export function holdingsOf({ _id, balances }: ExchangeAccount, { bases, quotes }: Market): Holdings {
+  if (balances)
+    return Object.fromEntries(balances.items.map(({ symbol, amount }) => [symbol.split('/')[0]!, amount]));
+  const random = new Random(_id);
   const holdings: Holdings = {};
   const add = (coin: string, dollars: number) => {
     holdings[coin] = Number((dollars / dollarPrice(coin)).toPrecision(6));

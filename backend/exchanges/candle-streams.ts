@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
 import { candles, formingCandle, TIMEFRAMES, type Candle } from '../world/market.ts';
-import type { Catalogue } from './marketplaces.ts';
+import { marketOf } from './marketplaces.ts';
 
 interface Wish {
   exchange: string;
@@ -23,13 +23,13 @@ const MOST_CANDLES = 1000;
  * Candles of a market: past ones as an answer, and the forming one again and again to every connection
  * that asked for it. A connection follows one market at a time.
  */
-export function candleStreams(backend: Backend, { market }: Catalogue): void {
+export function candleStreams(backend: Backend): void {
   const { app, clock } = backend;
   const followed = new Map<object, Wish>();
 
   function read(wish: unknown): Wish {
     const { exchange, pair, timeframe } = isRecord(wish) ? wish : {};
-    const known = market(exchange);
+    const known = marketOf(backend, exchange);
     if (typeof pair !== 'string' || !known || !Object.hasOwn(known.pairs, pair))
       throw new errors.BadRequest(`${String(pair)} is not traded at ${String(exchange)}`);
     if (typeof timeframe !== 'string' || !Object.hasOwn(TIMEFRAMES, timeframe))

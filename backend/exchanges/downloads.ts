@@ -2,9 +2,9 @@ import errors from '@feathersjs/errors';
 import type { DownloadWebhookEvent } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
-import { withCandles, type CandleWish } from './account.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import type { Exchanges, StoredExchange } from './exchanges.ts';
+import { ownAccount, withCandles, type CandleWish, type StoredExchange } from './account.ts';
+import { marketOf } from './marketplaces.ts';
 
 interface Progress extends DownloadWebhookEvent {
   userId: string;
@@ -27,7 +27,8 @@ declare module '../core/records.ts' {
 }
 
 /** Candle downloads: progress records on the way, the account's inventory at the end. */
-export function downloads(backend: Backend, { accounts, own, market }: Exchanges): void {
+export function downloads(backend: Backend): void {
+  const accounts = backend.records('exchanges');
   const progress = backend.collection('exchanges/download/webhooks', { readers: 'owner' });
   accounts.on('removed', ({ _id }: StoredExchange) => {
     void progress.remove(null, { query: { exchangeId: _id } });
@@ -35,13 +36,13 @@ export function downloads(backend: Backend, { accounts, own, market }: Exchanges
 
   // Answers when all is done: clients show a download as running until then.
   backend.operation('exchanges/download', 'accounts', async ({ exchangeId, nonce, overrides }, caller) => {
-    const account = own(exchangeId, caller);
+    const account = ownAccount(backend, exchangeId, caller);
     if (!account.which) throw new errors.BadRequest('Please choose an exchange first');
     const { whitelist = [] } = account;
     // Without a list of its own an account trades whatever is traded most.
     const pairs = whitelist.length
       ? whitelist.map(({ left, right }) => `${left}/${right}`)
-      : Object.keys(market(account.which)!.pairs).slice(0, DEFAULT_PAIRS);
+      : Object.keys(marketOf(backend, account.which)!.pairs).slice(0, DEFAULT_PAIRS);
     const wish = { pairs, ...readOverrides(overrides) };
 
     const tell = (message: string, finished = false) => {
@@ -53,9 +54,9 @@ export function downloads(backend: Backend, { accounts, own, market }: Exchanges
       const now = pairs.slice(done, done + perStep).join(', ');
       await tell(`Downloading ${now} (${done + 1} of ${pairs.length}): ${wish.timeframes.join(', ')}`);
       await backend.clock.wait(STEP);
-      own(exchangeId, caller); // it may have been deleted meanwhile
+      ownAccount(backend, exchangeId, caller); // it may have been deleted meanwhile
     }
-    const downloaded = withCandles(own(exchangeId, caller).downloaded, wish);
+    const downloaded = withCandles(ownAccount(backend, exchangeId, caller).downloaded, wish);
     await accounts.patch(account._id, { downloaded });
     const done = pairs.length === 1 ? '1 pair is' : `${pairs.length} pairs are`;
     await tell(`${done} up to date; ${String(downloaded.size)} are stored`, true);

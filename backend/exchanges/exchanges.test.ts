@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { dollarPrice, fiatRate } from '../world/market.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { dollarPrice, fiatRate } from '../world/market.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;

@@ -1,29 +1,18 @@
 import errors from '@feathersjs/errors';
-import type { ExchangeAccount, PairRef } from '../../src/records/exchange.ts';
-import type { Backend, KeptService } from '../core/backend.ts';
-import type { Collection } from '../core/collection.ts';
+import type { PairRef } from '../../src/records/exchange.ts';
+import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
-import type { Account, Call, Data } from '../core/rights.ts';
-import { demoExchanges } from './seed.ts';
-import { atExchange, balancesOf, HELD, holdingsOf, someHoldings } from './account.ts';
+import type { Call, Data } from '../core/rights.ts';
 import { FIAT_CURRENCIES, priceOf } from '../world/market.ts';
+import { atExchange, balancesOf, HELD, holdingsOf, ownAccount, type StoredExchange } from './account.ts';
 import { candleStreams } from './candle-streams.ts';
 import { downloads } from './downloads.ts';
 import { imports } from './imports.ts';
-import { marketplaces, type Catalogue } from './marketplaces.ts';
+import { marketOf, marketplaceOf, marketplaces } from './marketplaces.ts';
+import { demoExchanges } from './seed.ts';
 
-export interface StoredExchange extends ExchangeAccount {
-  userId: string;
-}
-
-/** What other areas use of this one. */
-export interface Exchanges extends Catalogue {
-  accounts: KeptService<StoredExchange>;
-  /** Opens an account at that exchange, which the user has still to connect. */
-  open(userId: string, alias: string): Promise<StoredExchange>;
-  /** The account, if it is the caller's; a refusal otherwise. */
-  own(id: unknown, caller: Pick<Account, '_id'>): StoredExchange;
-}
+export { holdingsOf, withCandles } from './account.ts';
+export { marketOf, marketplaceOf } from './marketplaces.ts';
 
 const LONGEST_NAME = 200;
 const LONGEST_CREDENTIAL = 10_000;
@@ -38,16 +27,16 @@ declare module '../core/records.ts' {
 }
 
 /** The users' accounts at exchanges, and what they are asked about them. */
-export function exchanges(backend: Backend, users: Collection<Account>): Exchanges {
+export function exchanges(backend: Backend): void {
   const { clock } = backend;
-  const catalogue = marketplaces(backend);
+  marketplaces(backend);
 
   const accounts = backend.collection('exchanges', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept: acceptAccount,
   });
-  accounts.fill(() => demoExchanges([...users.all()], catalogue));
+  accounts.fill(() => demoExchanges(backend));
 
   async function acceptAccount(sent: Data, { method, current }: Call<StoredExchange>): Promise<Data> {
     if (method === 'patch' && !current) throw new errors.NotFound('There is no such exchange account');
@@ -61,7 +50,7 @@ export function exchanges(backend: Backend, users: Collection<Account>): Exchang
     if (which && which !== current?.which) {
       if (current?.which)
         throw new errors.BadRequest('An account stays at its exchange: please add another one');
-      const marketplace = catalogue.marketplace(which);
+      const marketplace = marketplaceOf(backend, which);
       if (!marketplace) throw new errors.BadRequest('This exchange is not supported');
       Object.assign(accepted, {
         ...atExchange(marketplace),
@@ -85,47 +74,38 @@ export function exchanges(backend: Backend, users: Collection<Account>): Exchang
     return accepted;
   }
 
-  function own(id: unknown, { _id }: Pick<Account, '_id'>): StoredExchange {
-    const account = accounts.one(typeof id === 'string' ? id : undefined, _id);
-    if (!account) throw new errors.NotFound('There is no such exchange account');
-    return account;
-  }
-
   backend.operation('exchanges/balance', 'accounts', async ({ exchangeId, currency = 'USD' }, caller) => {
     if (!FIAT_CURRENCIES.includes(currency as string))
       throw new errors.BadRequest('This currency is not supported');
-    if (!own(exchangeId, caller).connected) throw new errors.BadRequest('The account is not connected yet');
+    if (!ownAccount(backend, exchangeId, caller).connected)
+      throw new errors.BadRequest('The account is not connected yet');
     await clock.wait(ANSWER);
-    const { _id, which, balances: last } = own(exchangeId, caller);
-    const holdings = last ? holdingsOf(last) : someHoldings(catalogue.market(which)!, _id);
+    const account = ownAccount(backend, exchangeId, caller);
+    const holdings = holdingsOf(account, marketOf(backend, account.which)!);
     const balances = balancesOf(holdings, currency as string);
-    await accounts.patch(_id, { balances });
+    await accounts.patch(account._id, { balances });
     return balances;
   });
 
   backend.operation('exchanges/ticker', 'accounts', async ({ exchangeId, symbol }, caller) => {
-    own(exchangeId, caller);
+    ownAccount(backend, exchangeId, caller);
     const [{ left, right }] = readPairs([symbol]) as [PairRef];
     // Asked for a currency in itself too, to value what is held of it.
     const last = left === right ? 1 : priceOf(`${left}/${right}`);
     return { symbol, last, close: last };
   });
 
-  const area: Exchanges = {
-    ...catalogue,
-    accounts,
-    own,
-    open: (userId, alias) => {
-      const marketplace = catalogue.marketplace(alias);
-      if (!marketplace) throw new errors.BadRequest(`The exchange "${alias}" is not supported`);
-      const account = { userId, name: marketplace.name, ...atExchange(marketplace) };
-      return accounts.create(account);
-    },
-  };
-  downloads(backend, area);
-  imports(backend, area);
-  candleStreams(backend, catalogue);
-  return area;
+  downloads(backend);
+  imports(backend);
+  candleStreams(backend);
+}
+
+/** Opens an account at that exchange, which the user has still to connect. */
+export async function openAccount(backend: Backend, userId: string, alias: string): Promise<StoredExchange> {
+  const marketplace = marketplaceOf(backend, alias);
+  if (!marketplace) throw new errors.BadRequest(`The exchange "${alias}" is not supported`);
+  const account = { userId, name: marketplace.name, ...atExchange(marketplace) };
+  return backend.records('exchanges').create(account);
 }
 
 function readName(name: unknown): string {

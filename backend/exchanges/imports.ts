@@ -2,8 +2,9 @@ import errors from '@feathersjs/errors';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Call, Data } from '../core/rights.ts';
+import { ownAccount, type StoredExchange } from './account.ts';
 import { dayAt, tradedPairs, type Entry } from './history.ts';
-import type { Exchanges, StoredExchange } from './exchanges.ts';
+import { marketOf } from './marketplaces.ts';
 
 type Kind = 'transactions' | 'ledger' | 'deposits';
 
@@ -50,11 +51,12 @@ declare module '../core/records.ts' {
 }
 
 /** Copies of what the exchanges know of an account, and the jobs that fetch them. */
-export function imports(backend: Backend, area: Exchanges): void {
-  for (const kind of ['transactions', 'ledger', 'deposits'] as const) importsOf(kind, backend, area);
+export function imports(backend: Backend): void {
+  for (const kind of ['transactions', 'ledger', 'deposits'] as const) importsOf(kind, backend);
 }
 
-function importsOf(kind: Kind, backend: Backend, { accounts, own, market }: Exchanges): void {
+function importsOf(kind: Kind, backend: Backend): void {
+  const accounts = backend.records('exchanges');
   const path = `exchanges/${kind}` as const;
   const records = backend.collection(path, { readers: 'owner' });
   // They come by the hundred, and clients read them page by page.
@@ -67,7 +69,7 @@ function importsOf(kind: Kind, backend: Backend, { accounts, own, market }: Exch
 
   function acceptJob({ exchangeId, status }: Data, { account, method, current }: Call<Job>): Data {
     if (method === 'create') {
-      const { _id, connected } = own(exchangeId, account!);
+      const { _id, connected } = ownAccount(backend, exchangeId, account!);
       if (!connected) throw new errors.BadRequest('The account is not connected yet');
       return { exchangeId: _id, status: 'pending', fetchedCount: 0, done: 0 };
     }
@@ -97,7 +99,7 @@ function importsOf(kind: Kind, backend: Backend, { accounts, own, market }: Exch
   function partsOf({ which, createdAt }: StoredExchange, until: number): Part[] {
     const start = Math.floor((Date.parse(createdAt!) - BEFORE) / DAY) * DAY;
     if (kind === 'transactions') {
-      return tradedPairs(market(which)!).map((symbol) => ({ symbol, from: start, to: until }));
+      return tradedPairs(marketOf(backend, which)!).map((symbol) => ({ symbol, from: start, to: until }));
     }
     const length = Math.ceil((until - start) / DAY / STRETCHES) * DAY;
     return Array.from({ length: STRETCHES }, (_, index) => {
@@ -110,7 +112,7 @@ function importsOf(kind: Kind, backend: Backend, { accounts, own, market }: Exch
     { _id, userId, which }: StoredExchange,
     { symbol, from, to }: Part,
   ): Omit<Imported, '_id'>[] {
-    const pairs = tradedPairs(market(which)!);
+    const pairs = tradedPairs(marketOf(backend, which)!);
     const found: Entry[] = [];
     for (let day = from; day < to; day += DAY) found.push(...dayAt(_id.slice(-12), pairs, day)[kind]);
     return found

@@ -1,14 +1,8 @@
 import type { Market, Marketplace } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { Random } from '../core/random.ts';
-import known from './marketplaces.json' with { type: 'json' };
 import { COINS, TIMEFRAMES } from '../world/market.ts';
-
-/** The supported exchanges and what is traded there, by alias. */
-export interface Catalogue {
-  marketplace(alias: unknown): Marketplace | undefined;
-  market(alias: unknown): Market | undefined;
-}
+import known from './marketplaces.json' with { type: 'json' };
 
 /** One exchange as the seed has it: lists are texts with blanks between. */
 type Known = Pick<
@@ -68,20 +62,23 @@ declare module '../core/records.ts' {
 }
 
 /** Which exchanges there are, and what can be traded at each. */
-export function marketplaces(backend: Backend): Catalogue {
-  const listed = new Map((known as Known[]).map((exchange) => [exchange.alias, marketOf(exchange)]));
+export function marketplaces(backend: Backend): void {
+  const listed = new Map((known as Known[]).map((exchange) => [exchange.alias, listingOf(exchange)]));
 
   const exchanges = backend.collection('marketplaces', { readers: 'visitors' });
   exchanges.fill(() => (known as Known[]).map((exchange) => read(exchange, listed.get(exchange.alias)!)));
   const markets = backend.collection('markets', { readers: 'accounts' });
   markets.fill(() => listed.values());
+}
 
-  const byAlias = new Map([...exchanges.all()].map((exchange) => [exchange.alias, exchange]));
-  const marketByAlias = new Map([...markets.all()].map((market) => [market.exchange, market]));
-  return {
-    marketplace: (alias) => byAlias.get(alias as string),
-    market: (alias) => marketByAlias.get(alias as string),
-  };
+/** One of the supported exchanges. */
+export function marketplaceOf(backend: Backend, alias: unknown): Marketplace | undefined {
+  return [...backend.records('marketplaces').all()].find((exchange) => exchange.alias === alias);
+}
+
+/** What is traded at an exchange. */
+export function marketOf(backend: Backend, alias: unknown): Market | undefined {
+  return [...backend.records('markets').all()].find(({ exchange }) => exchange === alias);
 }
 
 function read(exchange: Known, { bases, quotes, pairs }: Omit<Market, '_id'>): Omit<Marketplace, '_id'> {
@@ -116,7 +113,7 @@ function flags<T>(words: string | undefined, value: T): Record<string, T> {
 }
 
 /** Large exchanges list every coin, small ones only those that are traded most. */
-function marketOf({ alias, countries }: Known): Omit<Market, '_id'> {
+function listingOf({ alias, countries }: Known): Omit<Market, '_id'> {
   const random = new Random(`market ${alias}`);
   const home = HOME[countries?.[0] ?? ''];
   const usual = (

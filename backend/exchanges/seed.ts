@@ -1,9 +1,9 @@
+import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
-import type { StoredExchange } from './exchanges.ts';
-import type { Catalogue } from './marketplaces.ts';
-import { atExchange, balancesOf, HELD, withCandles, type Holdings } from './account.ts';
+import { atExchange, balancesOf, HELD, withCandles, type Holdings, type StoredExchange } from './account.ts';
+import { marketOf, marketplaceOf } from './marketplaces.ts';
 
 interface Plan {
   which: string;
@@ -52,21 +52,21 @@ const ADMIN: Plan[] = [
 const DAY = 24 * 60 * 60 * 1000;
 
 /** The accounts of the demo users: from well used to not connected yet. */
-export function demoExchanges(users: Account[], catalogue: Catalogue): Partial<StoredExchange>[] {
-  return users.flatMap((user) =>
-    (user.role === 'admin' ? ADMIN : DEMO).map((plan) => demoExchange(user, plan, catalogue)),
+export function demoExchanges(backend: Backend): Partial<StoredExchange>[] {
+  return [...backend.records('users').all()].flatMap((user) =>
+    (user.role === 'admin' ? ADMIN : DEMO).map((plan) => demoExchange(backend, user, plan)),
   );
 }
 
-function demoExchange(user: Account, plan: Plan, catalogue: Catalogue): Partial<StoredExchange> {
+function demoExchange(backend: Backend, user: Account, plan: Plan): Partial<StoredExchange> {
   const { which, name, holdings, timeframes, pairs: count = 0, age } = plan;
-  const { quotes, pairs } = catalogue.market(which)!;
+  const { quotes, pairs } = marketOf(backend, which)!;
   const whitelist = Object.keys(pairs)
     .filter((pair) => pair.endsWith(`/${quotes[0]!}`))
     .slice(0, count);
   const now = Date.now();
   const random = new Random(`${String(user.role)} ${which}`);
-  const account = atExchange(catalogue.marketplace(which)!);
+  const account = atExchange(marketplaceOf(backend, which)!);
   return {
     ...account,
     // What the account did at its exchange goes by the second half of its id: that is the same at every start.

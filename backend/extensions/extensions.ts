@@ -38,7 +38,7 @@ declare module '../core/records.ts' {
  * What gives agents their abilities: the platform's own, and custom ones that accounts describe and may share.
  * The descriptions are kept and shown; nothing here calls or runs what they describe.
  */
-export function extensions(backend: Backend, users: Collection<Account>): void {
+export function extensions(backend: Backend): void {
   const collection = backend.collection('extensions', {
     readers: 'visitors',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
@@ -48,7 +48,7 @@ export function extensions(backend: Backend, users: Collection<Account>): void {
   backend.app.service('extensions').publish(() => undefined as never);
 
   collection.fill(() => {
-    const demo = [...users.all()].filter((account) => account['demo']);
+    const demo = [...backend.records('users').all()].filter((account) => account['demo']);
     const own = demo.flatMap(({ _id }) =>
       ownExtensions().map((extension) => ({ ...extension, userId: _id, installers: [_id] })),
     );

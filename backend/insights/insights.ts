@@ -1,6 +1,5 @@
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import { EDITION, storyAt, type NewsStory, type NewsType } from './news.ts';
 import {
   fearAndGreed,
   marketFigures,
@@ -9,6 +8,8 @@ import {
   type MarketFigures,
   type Stress,
 } from '../world/mood.ts';
+import { currencies } from './currencies.ts';
+import { EDITION, storyAt, type NewsStory, type NewsType } from './news.ts';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -49,6 +50,7 @@ declare module '../core/records.ts' {
 
 /** The state of the whole market, and the news about it. */
 export function insights(backend: Backend): void {
+  currencies(backend);
   const rules = { readers: 'accounts' } as const;
   const daily = { every: DAY, count: 45 };
 

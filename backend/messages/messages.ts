@@ -1,6 +1,5 @@
 import type { Backend } from '../core/backend.ts';
-import type { Collection, Stored } from '../core/collection.ts';
-import type { Account } from '../core/rights.ts';
+import type { Stored } from '../core/collection.ts';
 import { pastMessages } from './seed.ts';
 
 export interface Message extends Stored {
@@ -17,7 +16,6 @@ export interface Message extends Stored {
 }
 
 export type NewMessage = Pick<Message, 'title' | 'description' | 'icon' | 'link'>;
-export type SendMessage = (userId: string, message: NewMessage) => Promise<Message>;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -25,17 +23,19 @@ declare module '../core/records.ts' {
   }
 }
 
-/** Every account's inbox. Other areas put something into it with the function that this returns. */
-export function messages(backend: Backend, users: Collection<Account>): SendMessage {
+/** Every account's inbox. */
+export function messages(backend: Backend): void {
   const inbox = backend.collection('messages', {
     readers: 'owner',
     writes: { patch: 'accounts', remove: 'accounts' },
     accept: ({ read }) => (typeof read === 'boolean' ? { read } : {}),
   });
-  inbox.fill(() => [...users.all()].flatMap(({ _id }) => pastMessages(_id)));
+  inbox.fill(() => [...backend.records('users').all()].flatMap(({ _id }) => pastMessages(_id)));
+}
 
-  return (userId, message) => {
-    const useRouter = message.link?.startsWith('/') ?? false;
-    return inbox.create({ ...message, useRouter, userId, time: backend.clock.now(), read: false });
-  };
+/** Puts something into an account's inbox. */
+export function sendMessage(backend: Backend, userId: string, message: NewMessage): Promise<Message> {
+  const useRouter = message.link?.startsWith('/') ?? false;
+  const time = backend.clock.now();
+  return backend.records('messages').create({ ...message, useRouter, userId, time, read: false });
 }

@@ -1,6 +1,6 @@
 import { Random } from '../core/random.ts';
-import type { Message, NewMessage } from './messages.ts';
 import { priceOf } from '../world/market.ts';
+import type { Message, NewMessage } from './messages.ts';
 
 const HOUR = 60 * 60 * 1000;
 const COUNT = 48;

@@ -4,7 +4,7 @@ import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
 import type { Data } from '../core/rights.ts';
-import { firstSteps, type Areas, type Made } from './steps.ts';
+import { firstSteps, type Made } from './steps.ts';
 
 const ORDER = ['exchanges', 'preferences', 'strategy', 'traders', 'notifications'];
 const FINISHED = { current: 'notifications', completed: ORDER };
@@ -27,8 +27,8 @@ declare module '../core/records.ts' {
  * How far an account has come in its first steps; it holds one record at most. Each step sends what was
  * chosen, and is answered once that is done.
  */
-export function onboarding(backend: Backend, areas: Areas): void {
-  const steps = firstSteps(backend, areas);
+export function onboarding(backend: Backend): void {
+  const steps = firstSteps(backend);
   const records = backend.collection('users/onboarding', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
@@ -43,7 +43,12 @@ export function onboarding(backend: Backend, areas: Areas): void {
 
   // The demo accounts have their first steps behind them.
   records.fill(() =>
-    [...areas.users.all()].map(({ _id }) => ({ userId: _id, step: FINISHED, status: {}, data: {} })),
+    [...backend.records('users').all()].map(({ _id }) => ({
+      userId: _id,
+      step: FINISHED,
+      status: {},
+      data: {},
+    })),
   );
 
   records.hooks({

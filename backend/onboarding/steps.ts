@@ -1,10 +1,8 @@
 import errors from '@feathersjs/errors';
-import type { Backend, KeptService } from '../core/backend.ts';
-import type { Account, Data } from '../core/rights.ts';
+import type { Backend } from '../core/backend.ts';
+import type { Data } from '../core/rights.ts';
+import { marketplaceOf, openAccount } from '../exchanges/exchanges.ts';
 import { FIAT_CURRENCIES } from '../world/market.ts';
-import type { Exchanges } from '../exchanges/exchanges.ts';
-import type { StoredStrategy } from '../strategies/strategies.ts';
-import type { StoredTrader } from '../traders/traders.ts';
 import { presetNotifications } from './presets.ts';
 
 /** What the first steps have made so far. */
@@ -22,13 +20,6 @@ export interface Step {
   run(choice: unknown, userId: string, made: Made): Promise<Made>;
 }
 
-export interface Areas {
-  users: KeptService<Account>;
-  exchanges: Exchanges;
-  strategies: KeptService<StoredStrategy>;
-  traders: KeptService<StoredTrader>;
-}
-
 /** What the last page before the start promises. */
 const FIRST_TRADER = {
   dry_run: true,
@@ -42,7 +33,11 @@ const FIRST_TRADER = {
  * The first steps in their order. A step that comes again, because of a second click, a lost answer or a new
  * beginning, goes on with what is there already instead of making it twice.
  */
-export function firstSteps(backend: Backend, { users, exchanges, strategies, traders }: Areas): Step[] {
+export function firstSteps(backend: Backend): Step[] {
+  const users = backend.records('users');
+  const exchanges = backend.records('exchanges');
+  const strategies = backend.records('strategies');
+  const traders = backend.records('traders');
   const templates = backend.records('strategies/templates');
 
   return [
@@ -57,21 +52,21 @@ export function firstSteps(backend: Backend, { users, exchanges, strategies, tra
     const aliases = [...new Set(Array.isArray(choice) ? choice.map(String) : [])];
     if (!aliases.length) refuse('Please choose at least one exchange');
     for (const alias of aliases) {
-      if (!exchanges.marketplace(alias)) refuse(`The exchange "${alias}" is not supported`);
+      if (!marketplaceOf(backend, alias)) refuse(`The exchange "${alias}" is not supported`);
     }
     const chosen: string[] = [];
     for (const alias of aliases) {
-      const known = [...exchanges.accounts.all(userId)].find(({ which }) => which === alias);
-      chosen.push((known ?? (await exchanges.open(userId, alias)))._id);
+      const known = [...exchanges.all(userId)].find(({ which }) => which === alias);
+      chosen.push((known ?? (await openAccount(backend, userId, alias)))._id);
     }
     const dropped = (made.exchanges ?? []).filter((id) => !chosen.includes(id) && isUntouched(id, userId));
-    for (const id of dropped) await exchanges.accounts.remove(id);
+    for (const id of dropped) await exchanges.remove(id);
     return { exchanges: chosen };
   }
 
   /** Whether an account is as the first steps have made it, and nothing depends on it. */
   function isUntouched(id: string, userId: string): boolean {
-    const account = exchanges.accounts.one(id, userId);
+    const account = exchanges.one(id, userId);
     const used = [...traders.all(userId)].some(({ exchangeId }) => exchangeId === id);
     return !!account && !used && account.createdAt === account.updatedAt;
   }
@@ -96,7 +91,7 @@ export function firstSteps(backend: Backend, { users, exchanges, strategies, tra
 
   async function startTraders(choice: unknown, userId: string, made: Made): Promise<Made> {
     const ids = [...new Set(Array.isArray(choice) ? choice.map(String) : [])];
-    const accounts = ids.flatMap((id) => exchanges.accounts.one(id, userId) ?? []);
+    const accounts = ids.flatMap((id) => exchanges.one(id, userId) ?? []);
     if (!accounts.length)
       refuse('There is no such exchange account any more. Please pick your exchanges again.');
     if (!strategies.one(made.strategy, userId)) refuse('Please choose a strategy first');

@@ -1,10 +1,9 @@
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
+import { marketOf, withCandles } from '../exchanges/exchanges.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
-import { withCandles } from '../exchanges/account.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import type { Catalogue } from '../exchanges/marketplaces.ts';
 import { overlap, preferring, wholeDays, type TimeRange } from './candles.ts';
 import type { RunParts } from './requests.ts';
 
@@ -35,11 +34,7 @@ const DEFAULT_PAIRS = 12;
 const DOWNLOAD = 900;
 
 /** Tells whether a backtest has all it needs, and downloads the candles that it lacks. */
-export function preflight(
-  backend: Backend,
-  partsOf: (ids: Data, owner: string) => Partial<RunParts>,
-  { market }: Catalogue,
-): void {
+export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) => Partial<RunParts>): void {
   function check(request: Data, caller: Account): Findings {
     const { strategy, exchange, trader } = partsOf(request, caller._id);
     const [start, end] = [String(request['start']), String(request['end'])];
@@ -94,7 +89,7 @@ export function preflight(
     const inCurrency = (pairs: string[]) => preferring(pairs, [(pair) => pair.endsWith(`/${currency}`)]);
     if (listed.length) return inCurrency(listed);
     if (stored.length) return inCurrency([...new Set(stored)]);
-    return inCurrency(Object.keys(market(which)?.pairs ?? {})).slice(0, DEFAULT_PAIRS);
+    return inCurrency(Object.keys(marketOf(backend, which)?.pairs ?? {})).slice(0, DEFAULT_PAIRS);
   }
 
   const service = {

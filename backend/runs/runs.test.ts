@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import type { Operator, RuleGroup } from '../../src/records/strategy.ts';
-import { indicatorOf } from '../world/indicators.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { indicatorOf } from '../world/indicators.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 const SPEED = 400;

@@ -4,20 +4,15 @@ import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
+import { sendMessage, type NewMessage } from '../messages/messages.ts';
+import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
-import { pastRuns } from './seed.ts';
-import type { Catalogue } from '../exchanges/marketplaces.ts';
-import type { NewMessage, SendMessage } from '../messages/messages.ts';
-import { preflight } from './preflight.ts';
 import { endOf, isUnderWay, RunLife } from './life.ts';
+import { preflight } from './preflight.ts';
 import { jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
+import { pastRuns } from './seed.ts';
 
-export interface Runs {
-  backtests: KeptService<Run>;
-  hyperopts: KeptService<Run>;
-  /** Starts a run on a user's behalf, from what a client would send. */
-  start(kind: Kind, userId: string, request: Data): Promise<Run>;
-}
+const DAY = 24 * 60 * 60 * 1000;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -27,7 +22,7 @@ declare module '../core/records.ts' {
 }
 
 /** Backtests and hyperopts: who may ask for them, and what their records tell. */
-export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue): Runs {
+export function runs(backend: Backend): void {
   const pasts = new Map<string, Promise<void>>();
 
   function partsOf(ids: Data | Run, owner: string): Partial<RunParts> {
@@ -58,7 +53,7 @@ export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue):
     const { results } = run;
     const report = results && 'results_metrics' in results ? results.results_metrics : results;
     if (kind === 'backtest') await showOnStrategy(run);
-    await tell(run.userId, messageOn(kind, run, report as BacktestResults));
+    await sendMessage(backend, run.userId, messageOn(kind, run, report as BacktestResults));
   }
 
   async function showOnStrategy(run: Run): Promise<void> {
@@ -134,13 +129,17 @@ export function runs(backend: Backend, tell: SendMessage, catalogue: Catalogue):
   }
 
   const services = { backtest: offer('backtest'), hyperopt: offer('hyperopt') };
-  preflight(backend, partsOf, catalogue);
+  preflight(backend, partsOf);
   backend.app.on('login', (result) => void past((result as { user: Account }).user._id));
-  return {
-    backtests: services.backtest,
-    hyperopts: services.hyperopt,
-    start: (kind, userId, data) => services[kind].create({ ...request(kind, userId, data), userId }),
-  };
+
+  strategyAction(backend, 'hyperopt', async ({ _id: strategyId, userId, name }) => {
+    const trader = [...backend.records('traders').all(userId)].find((one) => one.strategyId === strategyId);
+    if (!trader) throw new errors.BadRequest(`No trader uses "${name}" yet`);
+    const { _id: traderId, exchangeId } = trader;
+    const end = Date.now();
+    const asked = { strategyId, traderId, exchangeId, start: end - 30 * DAY, end };
+    return services.hyperopt.create({ ...request('hyperopt', userId, asked), userId });
+  });
 }
 
 /** All that may be changed about a run is to stop it. */

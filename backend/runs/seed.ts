@@ -4,10 +4,10 @@ import type { Strategy } from '../../src/records/strategy.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import type { Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
-import { jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
 import { computeAllApart, RunError, type Answer } from '../world/engine/apart.ts';
 import type { Job } from '../world/engine/job.ts';
 import { TIMEFRAMES } from '../world/market.ts';
+import { jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
 
 const HOUR = 60 * 60 * 1000;
 const DAY = 24 * HOUR;

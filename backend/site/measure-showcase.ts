@@ -3,9 +3,9 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { BacktestResults } from '../../src/records/run.ts';
+import { seedTemplates } from '../strategies/catalogue.ts';
 import { compute } from '../world/engine/job.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import { seedTemplates } from '../strategies/catalogue.ts';
 
 const DAY = 24 * 3_600_000;
 const COINS = ['BTC', 'ETH', 'SOL', 'BNB', 'LINK', 'AVAX', 'XRP', 'ADA', 'DOGE', 'DOT', 'LTC', 'ATOM'];

@@ -1,7 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
-import type { Collection, Stored } from '../core/collection.ts';
-import type { StoredStrategy } from './strategies.ts';
+import type { Stored } from '../core/collection.ts';
 
 interface Question extends Stored {
   strategyId: string;
@@ -29,12 +28,12 @@ declare module '../core/records.ts' {
 }
 
 /** Questions about a strategy. The answer is always the same, and comes word by word as a real one would. */
-export function strategyAssistant(backend: Backend, strategies: Collection<StoredStrategy>): void {
+export function strategyAssistant(backend: Backend): void {
   const questions = backend.collection('strategies/ai', {
     readers: 'owner',
     writes: { create: 'accounts' },
     accept: ({ strategyId, prompt, scope }, { account }) => {
-      if (!strategies.one(String(strategyId), account!._id))
+      if (!backend.records('strategies').one(String(strategyId), account!._id))
         throw new errors.NotFound('There is no such strategy');
       if (typeof prompt !== 'string' || !prompt.trim()) throw new errors.BadRequest('Please ask a question');
       if (!SCOPES.includes(String(scope))) throw new errors.BadRequest(`Ask about ${SCOPES.join(', ')}`);

@@ -9,10 +9,10 @@ import type {
   StrategyTemplate,
   Trailing,
 } from '../../src/records/strategy.ts';
-import { indicatorsIn } from './rules.ts';
-import { blankValues, type StrategyValues } from './values.ts';
 import { indicatorOf, INDICATORS } from '../world/indicators.ts';
+import { indicatorsIn } from './rules.ts';
 import figures from './template-figures.json' with { type: 'json' };
+import { blankValues, type StrategyValues } from './values.ts';
 
 /** A template with everything that a strategy takes over from it. */
 export type StoredTemplate = Omit<StrategyTemplate, 'values'> & { values: StrategyValues };

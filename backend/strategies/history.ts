@@ -1,7 +1,7 @@
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import type { StoredStrategy } from './strategies.ts';
 import { changesBetween, sentenceOn, type Change } from './changes.ts';
+import type { StoredStrategy } from './strategies.ts';
 
 /** One change of a strategy, by its user or by an agent. */
 export interface StrategyRevision extends Stored {

@@ -1,8 +1,6 @@
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { StrategySummary } from '../../src/records/strategy.ts';
 import type { Trade, Trader } from '../../src/records/trader.ts';
-import { settingsOf } from '../traders/bots/settings.ts';
-import type { StoredTrader } from '../traders/traders.ts';
 
 /** What a strategy tells of a trader that uses it: enough to choose one and to start a run with it. */
 export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {}): Trader {
@@ -16,7 +14,7 @@ export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {})
 }
 
 /** How the strategy does in the trader that was heard of last; nothing before the first trade. */
-export function liveSummary(traders: readonly StoredTrader[]): StrategySummary | undefined {
+export function liveSummary(traders: readonly Trader[]): StrategySummary | undefined {
   const [trader] = traders
     .filter(({ performance }) => performance?.trade_count)
     .sort((a, b) => String(b.updatedAt).localeCompare(String(a.updatedAt)));
@@ -33,10 +31,9 @@ export function liveSummary(traders: readonly StoredTrader[]): StrategySummary |
 }
 
 /** In percent of the highest balance before, as far back as the trader lists its trades. */
-function deepestFall(trader: StoredTrader): number {
+function deepestFall(trader: Trader): number {
   const closed = (trader.trades?.closed ?? []) as Trade[];
-  const { dry_run, dry_run_wallet } = settingsOf(trader);
-  let balance = dry_run ? dry_run_wallet : (trader.capital?.amount ?? 0);
+  let balance = Number(trader.wallet?.['starting_capital'] ?? 0);
   let [top, deepest] = [balance, 0];
   for (const { close_profit_abs = 0 } of [...closed].sort(
     (a, b) => a.close_timestamp! - b.close_timestamp!,

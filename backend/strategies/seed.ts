@@ -1,13 +1,13 @@
 import { createHash } from 'node:crypto';
 import type { StrategySummary } from '../../src/records/strategy.ts';
-import type { Account } from '../core/rights.ts';
 import { Random } from '../core/random.ts';
-import type { StoredStrategy } from './strategies.ts';
+import type { Account } from '../core/rights.ts';
+import type { StoredTemplate } from './catalogue.ts';
 import { changesBetween } from './changes.ts';
 import type { StrategyRevision } from './history.ts';
+import type { StoredStrategy } from './strategies.ts';
 import { takeOver } from './templates.ts';
 import { blankValues, type StrategyValues } from './values.ts';
-import type { StoredTemplate } from './catalogue.ts';
 
 interface Plan {
   name: string;

@@ -1,20 +1,21 @@
 import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Strategy } from '../../src/records/strategy.ts';
-import type { Backend, Context, KeptService } from '../core/backend.ts';
-import type { Collection } from '../core/collection.ts';
+import type { Backend, Context } from '../core/backend.ts';
 import { randomId } from '../core/ids.ts';
+import type { Records } from '../core/records.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
-import { seedHistory, seedStrategies } from './seed.ts';
-import type { StoredTemplate } from './catalogue.ts';
 import { INDICATORS } from '../world/indicators.ts';
 import { strategyAssistant } from './assistant.ts';
+import type { StoredTemplate } from './catalogue.ts';
 import { strategyHistory } from './history.ts';
 import { embedded, liveSummary } from './live.ts';
 import { readEdits } from './reading.ts';
+import { seedHistory, seedStrategies } from './seed.ts';
 import { strategyTemplates, takeOver } from './templates.ts';
 import { blankValues } from './values.ts';
-import type { StoredTrader } from '../traders/traders.ts';
+
+export { strategyAction } from './actions.ts';
 
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
 export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };
@@ -29,7 +30,7 @@ declare module '../core/records.ts' {
  * Trading recipes, what they start from, and how they have changed. The server's own code makes a complete
  * one with `create({ userId, name, templateId })`.
  */
-export function strategies(backend: Backend, users: Collection<Account>): KeptService<StoredStrategy> {
+export function strategies(backend: Backend): void {
   // The public pages list them too, and nobody wants them page by page.
   backend.answer('strategies/indicators', 'visitors', () => INDICATORS);
   const templates = strategyTemplates(backend);
@@ -43,14 +44,13 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
     // Who asks for some fields only gets no others.
     present: (strategy) => (strategy.userId ? useOf(strategy) : {}),
   });
-  kept.fill(() => seedStrategies([...users.all()], [...templates.all()]));
+  kept.fill(() => seedStrategies([...backend.records('users').all()], [...templates.all()]));
   history.revisions.fill(() => seedHistory([...kept.all()]));
 
   kept.hooks({
     around: { create: [complete], patch: [recordChanges], remove: [release] },
   });
-  strategyAssistant(backend, kept);
-  return kept;
+  strategyAssistant(backend);
 
   function acceptStrategy(sent: Data, { account, method, current }: Call<StoredStrategy>): Data {
     // Every save of the form names the template again; only another one is a choice.
@@ -110,7 +110,7 @@ export function strategies(backend: Backend, users: Collection<Account>): KeptSe
     await history.revisions.remove(null, { query: { strategyId: id } });
   }
 
-  function tradersOf({ _id, userId }: StoredStrategy): StoredTrader[] {
+  function tradersOf({ _id, userId }: StoredStrategy): Records['traders'][] {
     const own = [...backend.records('traders').all(userId)];
     return own.filter(({ strategyId }) => strategyId === _id);
   }

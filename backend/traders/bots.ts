@@ -4,6 +4,7 @@ import type { Trader, TraderWarning } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
+import { holdingsOf, marketOf } from '../exchanges/exchanges.ts';
 import type { Exits } from './bots/decisions.ts';
 import { nextStake, type Desk } from './bots/desk.ts';
 import { closedReport, openReport, strategyToken, USUAL_FEE, type LedgerTrade } from './bots/ledger.ts';
@@ -19,7 +20,6 @@ import {
   type Books,
 } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
-import { holdingsOf, someHoldings } from '../exchanges/account.ts';
 import { problemsOf, withProblems } from './warnings.ts';
 
 export interface StoredTrader extends Trader {
@@ -76,8 +76,7 @@ export class Bots {
   }
 
   marketOf(trader: StoredTrader): Market | undefined {
-    const alias = this.accountOf(trader)?.which;
-    return alias ? this.backend.records('markets').where({ exchange: alias })[0] : undefined;
+    return marketOf(this.backend, this.accountOf(trader)?.which);
   }
 
   /** Simulated and real money have books of their own, and so has each stake currency. */
@@ -135,7 +134,7 @@ export class Bots {
     const market = this.marketOf(trader);
     if (!account || !market) return 0;
     const currency = settingsOf(trader).stake_currency;
-    const held = account.balances ? holdingsOf(account.balances) : someHoldings(market, account._id);
+    const held = holdingsOf(account, market);
     const claimed = [...this.backend.records('traders').all(trader.userId)]
       .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId)
       .filter((other) => other.dry_run === false && other.capital?.currency === currency)

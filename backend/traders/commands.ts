@@ -4,9 +4,9 @@ import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
 import type { Data } from '../core/rights.ts';
+import type { Pod, StoredTrader } from './bots.ts';
 import { pairResults } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
-import type { Pod, StoredTrader } from './bots.ts';
 import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
 
 interface Command extends Stored {

@@ -1,7 +1,7 @@
 import type { TraderEvent } from '../../src/records/trader.ts';
 import { newId } from '../core/ids.ts';
-import type { LedgerTrade } from './bots/ledger.ts';
 import type { NewMessage } from '../messages/messages.ts';
+import type { LedgerTrade } from './bots/ledger.ts';
 
 export type KeptEvent = TraderEvent & { userId: string; pair?: string };
 export type NewEvent = Omit<KeptEvent, '_id' | 'createdAt'>;

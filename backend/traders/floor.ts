@@ -2,13 +2,13 @@ import errors from '@feathersjs/errors';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { CollectionParams, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
+import { sendMessage } from '../messages/messages.ts';
+import { priceOf } from '../world/market.ts';
+import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { choosePair, exitReason, happens } from './bots/decisions.ts';
 import { entriesPerHour, freeBalance, nextStake, tradeThrough } from './bots/desk.ts';
 import { closeTrade, openTrade, positionOf, type LedgerTrade } from './bots/ledger.ts';
 import { locksOf } from './bots/report.ts';
-import { priceOf } from '../world/market.ts';
-import type { SendMessage } from '../messages/messages.ts';
-import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { pastEvents, stateEvent, tradeEvent, tradeMessage, type KeptEvent } from './events.ts';
 
 export interface Webhook extends Stored {
@@ -26,7 +26,6 @@ export interface Floor {
   events: KeptService<KeptEvent>;
   webhooks: KeptService<Webhook>;
   bots: Bots;
-  tell: SendMessage;
 }
 
 interface QuietParams extends CollectionParams {
@@ -178,14 +177,14 @@ export class TradingFloor {
 
   /** Ends a trade, unless that has happened meanwhile. */
   private async exit(id: string, reason: string): Promise<boolean> {
-    const { ledger, tell } = this.floor;
+    const { ledger } = this.floor;
     const open = ledger.one(id);
     if (!open?.is_open) return false;
     const end = closeTrade(open, Date.now(), reason);
     const trade = (await ledger.patch(id, { ...end, close_rate_requested: undefined })) as LedgerTrade;
     await this.announce(trade);
     const message = tradeMessage(trade);
-    if (message) await tell(trade.userId, message);
+    if (message) await sendMessage(this.backend, trade.userId, message);
     return true;
   }
 

@@ -4,11 +4,11 @@ import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
-import { pastEvents } from './events.ts';
-import type { Floor } from './floor.ts';
 import { tradeThrough, type Draft } from './bots/desk.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { settingsOf } from './bots/settings.ts';
+import { pastEvents } from './events.ts';
+import type { Floor } from './floor.ts';
 
 interface Plan extends Partial<TraderSettings> {
   name: string;

@@ -1,6 +1,6 @@
 import errors from '@feathersjs/errors';
-import { settingsOf } from './bots/settings.ts';
 import type { Bots, StoredTrader } from './bots.ts';
+import { settingsOf } from './bots/settings.ts';
 
 /** Whether a bot is about to trade real money without having any of its own. */
 export function needsCapital(trader: StoredTrader): boolean {

@@ -3,9 +3,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import type { DailyProfit, Trader } from '../../src/records/trader.ts';
-import type { LedgerTrade } from './bots/ledger.ts';
-import { dollarPrice, priceOf } from '../world/market.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { dollarPrice, priceOf } from '../world/market.ts';
+import type { LedgerTrade } from './bots/ledger.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;

@@ -1,16 +1,15 @@
 import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
-import type { Backend, Context, KeptService } from '../core/backend.ts';
-import type { Collection } from '../core/collection.ts';
-import type { Account, Call, Data } from '../core/rights.ts';
-import { seedTraders } from './seed.ts';
-import type { LedgerTrade } from './bots/ledger.ts';
-import type { SendMessage } from '../messages/messages.ts';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Call, Data } from '../core/rights.ts';
+import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, type Pod, type StoredTrader } from './bots.ts';
+import type { LedgerTrade } from './bots/ledger.ts';
 import { keepQuiet, podCommands } from './commands.ts';
 import type { KeptEvent } from './events.ts';
 import { QUIETLY, TradingFloor, type Webhook } from './floor.ts';
 import { readChoices } from './reading.ts';
+import { seedTraders } from './seed.ts';
 import { timeSeries } from './series.ts';
 import { begin, needsCapital } from './start.ts';
 
@@ -30,11 +29,7 @@ declare module '../core/records.ts' {
  * The trading bots, the pods in which they run, and what they trade. The server's own code makes a bot with
  * `create({ userId, name, exchangeId, strategyId, … })`; `running: true` starts it at once.
  */
-export async function traders(
-  backend: Backend,
-  users: Collection<Account>,
-  tell: SendMessage,
-): Promise<KeptService<StoredTrader>> {
+export async function traders(backend: Backend): Promise<void> {
   const ledger = backend.collection('trades', { readers: 'owner' });
   const pods = backend.collection('traders/pods', { readers: 'owner', staff: true });
   const events = backend.collection('traders/pods/events', {
@@ -53,7 +48,7 @@ export async function traders(
     hidden: ['since', 'capital'],
     present,
   });
-  const floor = { traders: kept, pods, ledger, events, webhooks, bots, tell };
+  const floor = { traders: kept, pods, ledger, events, webhooks, bots };
   const trading = new TradingFloor(backend, floor);
   const commands = podCommands(backend, floor, trading);
   timeSeries(backend, floor);
@@ -61,8 +56,13 @@ export async function traders(
   seedTraders(backend, floor);
   kept.hooks({ around: { create: [complete], patch: [change], remove: [clearAway] } });
   for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
+  strategyAction(backend, 'deploy', async ({ _id: strategyId, userId, name, configured }, { traderId }) => {
+    if (!configured) throw new errors.BadRequest(`"${name}" is not set up yet`);
+    if (!kept.one(String(traderId), userId)) throw new errors.NotFound('There is no such trader');
+    await kept.patch(String(traderId), { strategyId });
+    return { strategyId, traderId };
+  });
   await trading.open();
-  return kept;
 
   function accept(sent: Data, { account, method, current }: Call<StoredTrader>): Data {
     const choices = readChoices(sent, current as unknown as Data);
@@ -138,7 +138,7 @@ export async function traders(
   }
 
   function beginning(trader: StoredTrader): Partial<StoredTrader> {
-    return begin(trader, bots, users.one(trader.userId)?.['displayCurrency']);
+    return begin(trader, bots, backend.records('users').one(trader.userId)?.['displayCurrency']);
   }
 
   /**

@@ -1,5 +1,7 @@
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { releases } from './releases.ts';
+import { support } from './support.ts';
 
 interface Toggle extends Stored {
   name: string;
@@ -14,8 +16,8 @@ declare module '../core/records.ts' {
   }
 }
 
-/** What the operator of the service decides: feature flags and the running revision. */
-export function deployment(backend: Backend): void {
+/** What the operator of the service decides and tells: feature flags, the running revision, releases; and support. */
+export function platform(backend: Backend): void {
   const toggles = backend.collection('toggles', {
     readers: 'accounts',
     writes: { create: 'staff', patch: 'staff', remove: 'staff' },
@@ -23,4 +25,6 @@ export function deployment(backend: Backend): void {
   toggles.fill(() => NAVIGATION.map((entry) => ({ name: `nav-${entry}`, enabled: true })));
 
   backend.answer('version', 'visitors', () => ({ revision: '418' }));
+  backend.answer('changelog', 'accounts', () => releases);
+  support(backend);
 }

@@ -22,7 +22,7 @@ declare module '../core/records.ts' {
 }
 
 /** Visitors who came by somebody's referral link. */
-export function affiliateClicks(backend: Backend): void {
+export function affiliates(backend: Backend): void {
   const clicks = backend.collection('affiliates/clicks', {
     readers: 'owner',
     staff: true,

@@ -1,6 +1,8 @@
 import type { Backend } from '../core/backend.ts';
+import type { Records } from '../core/records.ts';
 import showcase from './showcase.json' with { type: 'json' };
-import type { LedgerTrade } from '../traders/bots/ledger.ts';
+
+type Trade = Records['trades'];
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -9,7 +11,7 @@ const RECENT = 30 * DAY;
 const SHOWN = 8;
 
 /** What the public site shows of the platform's life: the month's best trades, and backtests. Figures are in percent. */
-export function homepage(backend: Backend): void {
+export function site(backend: Backend): void {
   backend.answer('homepage', 'visitors', () => {
     const since = Date.parse(backend.clock.now()) - RECENT;
     const closed = [...backend.records('trades').all()].filter(
@@ -20,8 +22,8 @@ export function homepage(backend: Backend): void {
 }
 
 /** The best trade of each pair, so that the list isn't about one coin. */
-function best(trades: LedgerTrade[]): LedgerTrade[] {
-  const byPair = new Map<string, LedgerTrade>();
+function best(trades: Trade[]): Trade[] {
+  const byPair = new Map<string, Trade>();
   for (const trade of trades.sort((a, b) => b.close_profit! - a.close_profit!)) {
     if (!byPair.has(trade.pair)) byPair.set(trade.pair, trade);
   }
@@ -29,7 +31,7 @@ function best(trades: LedgerTrade[]): LedgerTrade[] {
 }
 
 /** Nothing that tells whose trade it was. */
-function summary(trade: LedgerTrade, index: number): object {
+function summary(trade: Trade, index: number): object {
   return {
     id: `${trade.pair} ${index}`,
     base_currency: trade.base_currency,
