@@ -37,8 +37,8 @@ export default tseslint.config(
     },
   },
   {
-    files: ['src/*/**/*.ts'],
-    ignores: ['src/**/*.spec.ts'],
+    files: ['src/*/**/*.ts', 'backend/*/**/*.ts'],
+    ignores: ['**/*.spec.ts', '**/*.test.ts'],
     plugins: { house: { rules: { arrows } } },
     rules: { 'house/arrows': 'error' },
   },

@@ -33,7 +33,7 @@ it('imports an account once, pausing and going on as asked', async () => {
   await server.backend.clock.wait(10_000);
   expect(await jobOf(path, exchangeId)).toEqual(paused);
   await patch('pending');
-  await expect.poll(() => jobOf(path, exchangeId), { timeout: 5000 }).toMatchObject({ status: 'completed' });
+  await expect.poll(() => jobOf(path, exchangeId)).toMatchObject({ status: 'completed' });
   await expect(patch('pending')).rejects.toMatchObject({ code: 400 });
 
   const { fetchedCount, totalSymbols, processedSymbols } = await jobOf(path, exchangeId);
@@ -42,7 +42,7 @@ it('imports an account once, pausing and going on as asked', async () => {
   expect([fetchedCount, processedSymbols]).toEqual([imported, totalSymbols]);
 
   await demo.call('create', path, { exchangeId }, {});
-  await expect.poll(() => jobOf(path, exchangeId), { timeout: 5000 }).toMatchObject({ status: 'completed' });
+  await expect.poll(() => jobOf(path, exchangeId)).toMatchObject({ status: 'completed' });
   expect(await count('exchanges/transactions', { exchangeId })).toBe(imported);
   await demo.call('remove', 'exchanges', exchangeId, {});
   expect(await count('exchanges/transactions', { exchangeId })).toBe(0);

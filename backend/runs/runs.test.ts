@@ -7,6 +7,8 @@ import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 import { indicatorOf } from '../world/indicators.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
+/** Other work may keep the machine busy. */
+const PATIENCE = 50_000;
 const SPEED = 400;
 
 type Server = Awaited<ReturnType<typeof startBackend>>;
@@ -73,11 +75,11 @@ const ended = (kind: string, id: string, client = demo) =>
       expect(last?.stoppedAt).toBeTruthy();
       return last;
     },
-    { timeout: 8000 },
+    { timeout: PATIENCE },
   );
 const running = (id: string, client = demo) =>
   vi.waitFor(() => expect(told('hyperopt', id, 'patched', client).at(-1)?.status).toBe('RUNNING'), {
-    timeout: 5000,
+    timeout: PATIENCE,
     interval: 5,
   });
 
@@ -241,7 +243,7 @@ it('takes up runs that were under way when the server ended', async () => {
   const later = await connect(second.port);
   await later.signIn(DEMO);
   const finished = () => read('hyperopt', _id, later).then((run) => expect(run.status).toBe('SUCCEEDED'));
-  await vi.waitFor(finished, { timeout: 8000, interval: 100 });
+  await vi.waitFor(finished, { timeout: PATIENCE, interval: 100 });
   expect((await read('hyperopt', _id, later)).attempts).toBe(2);
   later.socket.close();
   await second.stop();

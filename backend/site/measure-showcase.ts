@@ -3,7 +3,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { BacktestResults } from '../../src/records/run.ts';
-import { seedTemplates } from '../strategies/catalogue.ts';
+import { seedTemplates } from '../strategies/strategies.ts';
 import { compute } from '../world/engine/job.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 

@@ -16,6 +16,7 @@ import { strategyTemplates, takeOver } from './templates.ts';
 import { blankValues } from './values.ts';
 
 export { strategyAction } from './actions.ts';
+export { seedTemplates } from './catalogue.ts';
 
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
 export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };

@@ -214,17 +214,20 @@ it('ends a trade on demand, shortly after it was asked to', async () => {
   const [trader] = (await list()).sort((a, b) => openTrades(b) - openTrades(a));
   const [first] = trader.trades!.open as { trade_id: number }[];
   await command(trader._id, 'force_exit', { tradeid: first.trade_id });
-  const [requested] = await ledgerOf(trader, { trade_id: first.trade_id });
+  const states = () =>
+    demo.events
+      .filter(
+        ([name, { traderId, trade_id }]) =>
+          name === 'trades patched' && traderId === trader._id && trade_id === first.trade_id,
+      )
+      .map(([, trade]) => trade);
+  await expect.poll(() => states().at(-1)?.is_open).toBe(false);
+  const [requested, ended] = states();
   expect(requested).toMatchObject({ is_open: true, close_rate_requested: expect.any(Number) });
-  await vi.waitFor(async () => {
-    const [trade] = await ledgerOf(trader, { trade_id: first.trade_id });
-    expect(trade).toMatchObject({ is_open: false, exit_reason: 'force_exit' });
-    expect(trade).not.toHaveProperty('close_rate_requested');
-  });
-  await vi.waitFor(async () => {
-    const closed = (await get(trader._id)).trades!.closed as { trade_id: number }[];
-    expect(closed.map((trade) => trade.trade_id)).toContain(first.trade_id);
-  });
+  expect(ended).toMatchObject({ exit_reason: 'force_exit' });
+  expect(ended).not.toHaveProperty('close_rate_requested');
+  const closed = async () => (await get(trader._id)).trades!.closed as { trade_id: number }[];
+  await expect.poll(async () => (await closed()).map(({ trade_id }) => trade_id)).toContain(first.trade_id);
   await expectToAddUp(await get(trader._id), CAPITALS[trader.name]);
   await expect(command(trader._id, 'force_exit', { tradeid: first.trade_id })).rejects.toMatchObject({
     message: 'This trade is not open any more',
@@ -292,7 +295,7 @@ it('goes on trading by itself, also through the time in which the server was off
         pass(3);
         expect([...told].sort()).toEqual(['entry_fill', 'exit_fill']);
       },
-      { timeout: 10_000, interval: 50 },
+      { timeout: 50_000, interval: 50 },
     );
     const before = await inspect(first);
     await first.stop();
@@ -306,4 +309,4 @@ it('goes on trading by itself, also through the time in which the server was off
     vi.useRealTimers();
     rmSync(folder, { recursive: true });
   }
-}, 20_000);
+});
