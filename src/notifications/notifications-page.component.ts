@@ -5,7 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router, RouterLink } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { SnackBarService } from '../core/appearance/snack-bar.service';
+import { NoticesService } from '../core/notices/notices.service';
 import { messageOf } from '../core/backend/failure';
 import { MessagesService, type InboxMessage } from '../core/messages/messages.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
@@ -38,7 +38,7 @@ const PAGE_SIZE = 20;
 })
 export class NotificationsPageComponent {
   private readonly store = inject(MessagesService);
-  private readonly notices = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
 
@@ -148,8 +148,7 @@ export class NotificationsPageComponent {
       next: done,
       error: (error: unknown) => {
         undo();
-        this.logger.error(failure, error);
-        this.notices.open(`${failure}. ${messageOf(error)}`, '', 'right', 'bottom', 'snack-error', 5000);
+        this.notices.failed(failure, error);
       },
     });
   }

@@ -10,7 +10,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import type { Agent, AgentTemplate } from '../../records/agent';
 import { AgentsService } from '../agents.service';
@@ -48,7 +48,7 @@ const NO_COLLABORATOR = { _id: '', name: '' };
 })
 export class AgentBuilderComponent {
   protected readonly agents = inject(AgentsService);
-  private readonly snackBar = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly media = inject(MediaWatcherService);
   private readonly destroyRef = inject(DestroyRef);
@@ -91,7 +91,7 @@ export class AgentBuilderComponent {
       .subscribe((agent) => {
         if (agent) this.edit(agent);
         else if (agent === null) {
-          this.notify('Agent not found', 'error');
+          this.notices.tell('Agent not found', 'error', 3000);
           this.openAgentList();
         }
       });
@@ -140,9 +140,10 @@ export class AgentBuilderComponent {
       const triggers = this.agent().autonomously ? await this.saveTriggers() : [];
       if (!triggers) return;
       const record = { ...this.agents.createAgentFromCurrent(), triggers };
-      if (!record.name || record.name === 'Agent name') return this.notify('Agent name is required', 'error');
+      if (!record.name || record.name === 'Agent name')
+        return this.notices.tell('Agent name is required', 'error', 3000);
       if (!record.instruction || record.instruction === 'Prompt details')
-        return this.notify('Agent instructions are required', 'error');
+        return this.notices.tell('Agent instructions are required', 'error', 3000);
       await this.send(record);
     } finally {
       this.isSaving.set(false);
@@ -157,13 +158,13 @@ export class AgentBuilderComponent {
   private async saveTriggers(): Promise<string[] | undefined> {
     const editor = this.triggerEditor();
     const stored = (await this.triggersRead) ? [] : this.agent().triggers;
-    if (editor.hasUnsavedTriggers()) this.notify('Saving triggers...', 'info', 2000);
+    if (editor.hasUnsavedTriggers()) this.notices.tell('Saving triggers...', 'info', 2000);
     try {
       // Stored triggers that could not be shown stay with the agent.
       return [...new Set([...stored, ...(await editor.persistAllTriggers())])];
     } catch (error) {
       console.error('Error persisting triggers:', error);
-      this.notify('Failed to save triggers, agent not saved', 'error');
+      this.notices.tell('Failed to save triggers, agent not saved', 'error', 3000);
       return undefined;
     }
   }
@@ -175,14 +176,14 @@ export class AgentBuilderComponent {
     return new Promise((resolve) =>
       call.pipe(takeUntilDestroyed(this.destroyRef)).subscribe({
         next: (saved) => {
-          if (!saved) return this.notify(`Failed to ${verb} agent`, 'error');
+          if (!saved) return this.notices.tell(`Failed to ${verb} agent`, 'error', 3000);
           this.agents.markCurrentAsSaved();
-          this.notify(`Agent ${done} successfully`, 'success');
+          this.notices.tell(`Agent ${done} successfully`, 'success', 3000);
           this.openAgentList();
         },
         error: (error) => {
           console.error(`Error ${doing} agent:`, error);
-          this.notify(`Error ${doing} agent`, 'error');
+          this.notices.tell(`Error ${doing} agent`, 'error', 3000);
           resolve();
         },
         complete: resolve,
@@ -210,9 +211,5 @@ export class AgentBuilderComponent {
     this.newCollaboratorAgent.set(NO_COLLABORATOR);
     this.newCollaboratorMemoryType.set('private');
     this.newCollaboratorInstructions.set('');
-  }
-
-  private notify(message: string, kind: 'success' | 'error' | 'info', duration = 3000): void {
-    void this.snackBar.open(message, '', 'right', 'bottom', `snack-${kind}`, duration);
   }
 }

@@ -23,7 +23,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { catchError, EMPTY, firstValueFrom, switchMap } from 'rxjs';
 import { messageOf } from '../../core/backend/failure';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
@@ -96,7 +96,7 @@ export class ChatConversationComponent {
   private readonly zone = inject(TimezoneService);
   private readonly media = inject(MediaWatcherService);
   private readonly logger = inject(LoggerService);
-  private readonly snackBar = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
   private readonly injector = inject(Injector);
 
   /** The agent's id, from the address. */
@@ -239,7 +239,7 @@ export class ChatConversationComponent {
       this.logger.error('Failed to delete backend session:', error);
       const now = this.agentSessions().get(agentId) ?? [];
       this.setSessions(agentId, now.toSpliced(before.indexOf(session), 0, session));
-      this.report(`The session is still there: ${messageOf(error)}`);
+      this.notices.tell(`The session is still there: ${messageOf(error)}`, 'error', 5000);
     }
   }
 
@@ -304,7 +304,8 @@ export class ChatConversationComponent {
     const sessionId = this.agentSessions()
       .get(agentId)
       ?.find(({ id }) => id === this.currentSessionId())?.id;
-    if (!sessionId) return this.report('The message was not sent, since you had left the chat');
+    if (!sessionId)
+      return this.notices.tell('The message was not sent, since you had left the chat', 'error', 5000);
     const copy = this.addMessageToChat(text, true, 'user_message');
     const loadingId = this.addLoadingMessage(sessionId);
     try {
@@ -478,10 +479,6 @@ export class ChatConversationComponent {
       session: this.currentSessionId(),
       sessions: this.agentSessions(),
     });
-  }
-
-  private report(message: string): void {
-    void this.snackBar.open(message, '', 'right', 'bottom', 'snack-error', 5000);
   }
 }
 

@@ -1,7 +1,8 @@
 import { Dialog, type DialogRef } from '@angular/cdk/dialog';
 import type { ComponentType } from '@angular/cdk/portal';
 import { computed, DestroyRef, inject, Injector, Service, signal } from '@angular/core';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { messageOf } from '../../core/backend/failure';
+import { NoticesService } from '../../core/notices/notices.service';
 import { TradersService } from '../../core/traders/traders.service';
 import type { Trader } from '../../records/trader';
 import { CryptoService } from '../crypto.service';
@@ -26,7 +27,7 @@ type Panel = keyof typeof PANELS;
 export class DashboardPanels {
   private readonly dialog = inject(Dialog);
   private readonly injector = inject(Injector);
-  private readonly snackBar = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
   private readonly traders = inject(TradersService);
   private readonly store = inject(CryptoService);
   private readonly names = inject(RecordNames);
@@ -77,13 +78,11 @@ export class DashboardPanels {
     this.forceSellLoading.set(true);
     try {
       await this.traders.forceSell(trade.traderId, trade.trade_id);
-      const done = `Force sell triggered for ${trade.pair}`;
-      this.snackBar.open(done, '', 'right', 'bottom', 'snack-success', 4000);
+      this.notices.tell(`Force sell triggered for ${trade.pair}`, 'success', 4000);
       // By now another trade may be shown.
       if (this.selectedTrade() === trade) this.closeTradeDetail();
     } catch (error) {
-      const reason = (error as Error | undefined)?.message || 'Force sell failed';
-      this.snackBar.open(reason, '', 'right', 'bottom', 'snack-error', 5000);
+      this.notices.tell(messageOf(error, 'Force sell failed'), 'error', 5000);
     } finally {
       this.forceSellLoading.set(false);
     }
@@ -117,7 +116,7 @@ export class DashboardPanels {
       opened.closed.subscribe(() => this.shown.get(panel) === opened && this.shown.delete(panel));
     } catch {
       this.shown.delete(panel);
-      this.snackBar.open('The details could not be loaded', '', 'right', 'bottom', 'snack-error', 5000);
+      this.notices.tell('The details could not be loaded', 'error', 5000);
     }
   }
 

@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { messageOf } from '../../core/backend/failure';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -6,7 +7,7 @@ import { MatFormField, MatInput } from '@angular/material/input';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { OWN_AUTHOR, type Extension } from '../extension.record';
 import { ExtensionListComponent } from '../extension-list/extension-list.component';
@@ -37,7 +38,7 @@ import { findSpecErrors, sampleSpec, written } from './open-api';
 })
 export class ExtensionBuilderComponent {
   protected readonly store = inject(ExtensionsService);
-  private readonly notices = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly media = inject(MediaWatcherService);
@@ -119,20 +120,19 @@ export class ExtensionBuilderComponent {
   protected async saveExtension(): Promise<void> {
     if (this.isSaving()) return;
     if (!this.isCurrentExtensionEditable())
-      return this.tell('This extension is read-only and cannot be saved', 'snack-warning');
-    if (!this.extension()?.name.trim()) return this.tell('Extension name is required', 'snack-error');
+      return this.notices.tell('This extension is read-only and cannot be saved', 'warning', 3000);
+    if (!this.extension()?.name.trim()) return this.notices.tell('Extension name is required', 'error', 3000);
 
     const done = this.isEdit() ? 'updated' : 'created';
     this.isSaving.set(true);
     try {
       await this.store.saveCurrentExtension();
-      this.tell(`Extension ${done} successfully`, 'snack-success');
+      this.notices.tell(`Extension ${done} successfully`, 'success', 3000);
       this.list()?.loadExtensionTypes();
       void this.router.navigateByUrl('/extensions');
     } catch (error) {
       console.error('Error saving extension:', error);
-      const reason = (error as Partial<Error> | null)?.message || 'Unknown error';
-      this.tell(`Error saving extension: ${reason}`, 'snack-error', 4000);
+      this.notices.tell(`Error saving extension: ${messageOf(error, 'Unknown error')}`, 'error', 4000);
     } finally {
       this.isSaving.set(false);
     }
@@ -167,7 +167,7 @@ export class ExtensionBuilderComponent {
     try {
       document = JSON.parse(this.specText());
     } catch {
-      return this.tell('Invalid JSON format', 'snack-error');
+      return this.notices.tell('Invalid JSON format', 'error', 3000);
     }
     this.writeSpec(JSON.stringify(document, null, 2));
   }
@@ -203,15 +203,11 @@ export class ExtensionBuilderComponent {
     const id = this.extension()!._id;
     try {
       const changed = await this.store[`${change}Extension`](id);
-      this.tell(`Extension ${change}ed successfully`, 'snack-success');
+      this.notices.tell(`Extension ${change}ed successfully`, 'success', 3000);
       // The user may have opened another one meanwhile.
       if (this.extension()?._id === id) this.store.setCurrentExtension(changed);
     } catch {
-      this.tell(`Error ${change}ing extension`, 'snack-error');
+      this.notices.tell(`Error ${change}ing extension`, 'error', 3000);
     }
-  }
-
-  private tell(message: string, style: string, duration = 3000): void {
-    void this.notices.open(message, '', 'right', 'bottom', style, duration);
   }
 }

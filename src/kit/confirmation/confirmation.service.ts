@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { afterNextRender, inject, Service } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { firstValueFrom } from 'rxjs';
 
@@ -18,14 +18,21 @@ export interface Confirmation {
   dismissible?: boolean;
 }
 
+const loadDialog = () => import('./confirmation-dialog.component');
+
 /** Asks before something that is hard to undo, and tells what needs to be read before going on. */
 @Service()
 export class ConfirmationService {
   private readonly dialogs = inject(MatDialog);
 
+  constructor() {
+    // Ready before it is needed: it also tells of writes that failed because the connection is gone.
+    afterNextRender(() => void loadDialog().catch(() => undefined));
+  }
+
   /** Resolves with whether the user has confirmed. */
   async ask(confirmation: Confirmation): Promise<boolean> {
-    const { ConfirmationDialogComponent } = await import('./confirmation-dialog.component');
+    const { ConfirmationDialogComponent } = await loadDialog();
     const dialog = this.dialogs.open(ConfirmationDialogComponent, {
       data: confirmation,
       width: '28rem',

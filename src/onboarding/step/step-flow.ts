@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { BackendService } from '../../core/backend/backend.service';
+import { messageOf } from '../../core/backend/failure';
 import { newestRecord } from '../../core/onboarding/newest-record';
 import type { OnboardingRecord } from '../../core/onboarding/onboarding-step';
 import { UserService } from '../../core/session/user.service';
@@ -53,8 +54,7 @@ export class StepFlow {
   /** Writes a failure down, and tells the user unless they have gone on. */
   fail(what: string, error: unknown): void {
     this.logger.error(what, error);
-    const reason = (error as Error | undefined)?.message ?? '';
-    this.tell(`Your choice could not be saved. ${reason}`.trim(), 'error', 5000);
+    this.tell(`Your choice could not be saved. ${messageOf(error)}`, 'error', 5000);
   }
 
   tell(message: string, kind: 'error' | 'success', duration: number): void {

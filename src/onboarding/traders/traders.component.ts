@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { messageOf } from '../../core/backend/failure';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { BackendService } from '../../core/backend/backend.service';
 import type { OnboardingRecord } from '../../core/onboarding/onboarding-step';
@@ -103,7 +104,8 @@ export class TradersComponent {
     } catch (error) {
       this.updateStatus(traders, 'pending');
       this.logger.error('Error proceedWithTraders', error);
-      this.flow.tell(`Error: ${reasonOf(error)}`, 'error', 8000);
+      const reason = messageOf(error, 'Failed to create traders. Please try again.');
+      this.flow.tell(`Error: ${reason}`, 'error', 8000);
       this.loading.set(false);
     }
   }
@@ -160,9 +162,4 @@ export class TradersComponent {
       return null;
     }
   }
-}
-
-function reasonOf(error: unknown): string {
-  const { message, error: cause } = (error ?? {}) as { message?: string; error?: { message?: string } };
-  return message || cause?.message || 'Failed to create traders. Please try again.';
 }

@@ -4,7 +4,8 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTabsModule } from '@angular/material/tabs';
 import { ActivatedRoute } from '@angular/router';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { messageOf } from '../../core/backend/failure';
+import { NoticesService } from '../../core/notices/notices.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { StateComponent } from '../../kit/state/state.component';
@@ -38,7 +39,7 @@ const EPOCHS = 300;
 export class OptimizationBacktestDetailsComponent extends RunPage<BacktestRun> {
   private readonly hyperopts = inject(HyperoptService);
   private readonly confirmation = inject(ConfirmationService);
-  private readonly notices = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
   private readonly route = inject(ActivatedRoute);
 
   readonly backtestId = input<string | null>(null);
@@ -115,12 +116,10 @@ export class OptimizationBacktestDetailsComponent extends RunPage<BacktestRun> {
         new Date(start),
         new Date(end),
       );
-      const told = 'Hyperopt execution started successfully!';
-      void this.notices.open(told, '', 'right', 'bottom', 'snack-success', 5000);
+      this.notices.tell('Hyperopt execution started successfully!', 'success', 5000);
       leadToHub(this.router);
     } catch (error) {
-      const reason = (error as Error).message || 'Failed to start hyperopt execution';
-      void this.notices.open(reason, '', 'right', 'bottom', 'snack-error', 5000);
+      this.notices.tell(messageOf(error, 'Failed to start hyperopt execution'), 'error', 5000);
     } finally {
       this.hyperoptLoading.set(false);
     }

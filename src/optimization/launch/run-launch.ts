@@ -1,9 +1,10 @@
 import { computed, Directive, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { messageOf } from '../../core/backend/failure';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { DateTime } from 'luxon';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { injectAccountOf, type RunStore } from '../../runs';
 import type { BacktestRun, HyperoptRun, RunOverrides } from '../../records/run';
@@ -19,7 +20,7 @@ import { LaunchPreferences } from './launch-preferences';
 @Directive()
 export abstract class RunLaunch {
   protected readonly logger = inject(LoggerService);
-  protected readonly notices = inject(SnackBarService);
+  protected readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
 
   readonly strategies = input<Strategy[]>([]);
@@ -160,18 +161,13 @@ export abstract class RunLaunch {
         end.toJSDate(),
       );
       this.started.set(true);
-      this.tell(`${name} execution started successfully!`, 'snack-success', 5000);
+      this.notices.tell(`${name} execution started successfully!`, 'success', 5000);
       leadToHub(this.router);
     } catch (error) {
-      const reason = (error as Error | undefined)?.message;
-      this.tell(reason || `Failed to start ${this.kind} execution`, 'snack-error', 5000);
+      this.notices.tell(messageOf(error, `Failed to start ${this.kind} execution`), 'error', 5000);
     } finally {
       this.loading.set({ running: false });
     }
-  }
-
-  protected tell(notice: string, style: string, duration: number): void {
-    void this.notices.open(notice, '', 'right', 'bottom', style, duration);
   }
 
   private readonly savedAmounts = (currency: string) => this.preferences.amountsFor(currency);

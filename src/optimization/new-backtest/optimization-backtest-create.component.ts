@@ -98,19 +98,19 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
   /** Has missing candles downloaded. */
   async fixIssues(): Promise<void> {
     if (!this.selectedStrategy() || !this.trader() || !this.exchange()) {
-      return this.tell('Missing required configuration', 'snack-error', 3000);
+      return this.notices.tell('Missing required configuration', 'error', 3000);
     }
     const request = this.request();
-    if (!request) return this.tell('Please select a date range', 'snack-error', 3000);
+    if (!request) return this.notices.tell('Please select a date range', 'error', 3000);
     this.fixingIssues.set(true);
     const answer = await this.preflight.autoFixIssues(request);
     const { ready, fixedIssues = 0, remainingIssues = 0, message } = answer;
     if (ready) {
-      this.tell('All issues resolved! Ready to run backtest.', 'snack-success', 3000);
+      this.notices.tell('All issues resolved! Ready to run backtest.', 'success', 3000);
     } else if (fixedIssues > 0) {
-      this.tell(`Fixed ${fixedIssues} issue(s). ${remainingIssues} remaining.`, 'snack-info', 3000);
+      this.notices.tell(`Fixed ${fixedIssues} issue(s). ${remainingIssues} remaining.`, 'info', 3000);
     } else {
-      this.tell(message || 'Unable to auto-fix issues', 'snack-warning', 3000);
+      this.notices.tell(message || 'Unable to auto-fix issues', 'warning', 3000);
     }
     await this.checkReadiness();
     this.fixingIssues.set(false);

@@ -1,7 +1,7 @@
 import { computed, Directive, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { DateTime } from 'luxon';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -28,7 +28,7 @@ export abstract class RunPanel<
   S extends RunStore<R> = RunStore<R>,
 > {
   protected readonly logger = inject(LoggerService);
-  private readonly notices = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
 
   readonly strategy = input.required<Strategy>();
   /** The traders that use the strategy. */
@@ -162,7 +162,7 @@ export abstract class RunPanel<
     try {
       return await request();
     } catch (error) {
-      this.notices.open(messageOf(error), '', 'right', 'bottom', 'snack-error', 5000);
+      this.notices.tell(messageOf(error), 'error', 5000);
       this.logger.error(error);
       return undefined;
     } finally {

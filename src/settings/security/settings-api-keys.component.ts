@@ -5,6 +5,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { injectMutation, injectQuery } from '@tanstack/angular-query-experimental';
+import { messageOf } from '../../core/backend/failure';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
@@ -161,7 +162,6 @@ export class SettingsApiKeysComponent {
   }
 
   private tellFailure(error: unknown, otherwise: string): void {
-    const message = (error as Partial<Error> | null)?.message || otherwise;
-    this.notices.open(message, 'Close', 'center', 'bottom', '', 5000);
+    this.notices.open(messageOf(error, otherwise), 'Close', 'center', 'bottom', '', 5000);
   }
 }

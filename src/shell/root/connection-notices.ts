@@ -4,7 +4,6 @@ import { BackendService } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { environment } from '../../core/environment';
 import { hasSession } from '../../core/session/token';
-import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 
 /** Tells when the connection is lost and found again, and brings the page up to date then. */
@@ -13,18 +12,25 @@ export function followConnection(): void {
   const queries = inject(QueryService);
   const notices = inject(SnackBarService);
   const logger = inject(LoggerService);
-  const kit = inject(ConfigService);
 
-  function notify(message: string, duration?: number): void {
-    const { style, position } = kit.config().notification;
-    notices.open(message, '', 'center', position, style, duration);
+  let standing = '';
+
+  /** Each attempt to reconnect tells the same again: a notice that was opened anew would flicker. */
+  async function notify(message: string, duration?: number): Promise<void> {
+    if (message === standing) return;
+    const notice = await notices.mention(message, duration);
+    if (!notice) return;
+    standing = message;
+    notice.afterDismissed().subscribe(() => {
+      if (standing === message) standing = '';
+    });
   }
 
   // The socket passes on what its manager tells of reconnections.
   const socket = app.io as { on(event: string, listener: () => void): void };
   socket.on('connect', () => {
     logger.trace(`Connected to ${environment.api.url}`);
-    notify('Connected', 1500);
+    void notify('Connected', 1500);
     if (!hasSession()) return;
     // Already under way since the connection was lost or begun; this is where a failure is told.
     app.reAuthenticate().catch((error: Error) => {
@@ -36,11 +42,11 @@ export function followConnection(): void {
   socket.on('reconnect', () => void queries.invalidate());
   socket.on('reconnect_attempt', () => {
     logger.trace('Reconnecting...');
-    notify('Reconnecting...');
+    void notify('Reconnecting...');
   });
   socket.on('connect_error', () => logger.trace('Connection error'));
   app.on('disconnect', () => {
     logger.trace('Disconnected');
-    notify('Disconnected');
+    void notify('Disconnected');
   });
 }

@@ -33,7 +33,7 @@ export function followDesktopShell(): void {
   bridge.onNavigate((url) => void router.navigateByUrl(url));
   bridge.onUpdater(({ event, version, message }: UpdaterNotice) => {
     if (event === 'available') {
-      notices.open(`Update v${version} is downloading…`, '', 'center', 'top', 'snack-style', 4000);
+      void notices.mention(`Update v${version} is downloading…`, 4000);
     } else if (event === 'downloaded') {
       void notices
         .open(`v${version} ready — click to restart`, 'Restart', 'center', 'top', 'snack-style')

@@ -1,18 +1,16 @@
 import { inject } from '@angular/core';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { QueryService } from '../../core/backend/query.service';
-import { ConfigService } from '../../kit/config/config.service';
 import type { TraderEvent } from '../../records/trader';
 
 /** Tells what the user's bots do, on whatever page. */
 export function announcePodEvents(): void {
   const notices = inject(SnackBarService);
-  const kit = inject(ConfigService);
   inject(QueryService)
     .on<TraderEvent>('traders/pods/events', 'created')
     .subscribe(({ description }) => {
       const text = withoutMarkup(description ?? '');
-      if (text) notices.open(text, '', 'center', 'top', kit.config().notification.style, 1500);
+      if (text) void notices.mention(text, 1500);
     });
 }
 

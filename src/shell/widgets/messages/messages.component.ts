@@ -9,7 +9,6 @@ import type { Observable } from 'rxjs';
 import { SnackBarService } from '../../../core/appearance/snack-bar.service';
 import { MessagesService, type InboxMessage } from '../../../core/messages/messages.service';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
-import { ConfigService } from '../../../kit/config/config.service';
 import { LoggerService } from '../../../kit/logger/logger.service';
 import { MarkupDirective } from '../../../kit/markup/markup.directive';
 import {
@@ -40,7 +39,6 @@ import { PushRegistration } from './push-registration.service';
 export class MessagesComponent {
   private readonly store = inject(MessagesService);
   private readonly notices = inject(SnackBarService);
-  private readonly kit = inject(ConfigService);
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly panel = viewChild.required(HeaderPanelComponent);
@@ -130,7 +128,6 @@ export class MessagesComponent {
   }
 
   private announce(title = '', text = ''): void {
-    const { position, style } = this.kit.config().notification;
-    this.notices.open(plainText(`${title} ${text}`), '', 'center', position, style, 3000);
+    void this.notices.mention(plainText(`${title} ${text}`), 3000);
   }
 }
