@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import type { PairRef } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
+import { nameOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { FIAT_CURRENCIES, priceOf } from '../world/market.ts';
 import { atExchange, balancesOf, HELD, holdingsOf, ownAccount, type StoredExchange } from './account.ts';
@@ -14,7 +15,6 @@ import { demoExchanges } from './seed.ts';
 export { holdingsOf, withCandles } from './account.ts';
 export { marketOf, marketplaceOf } from './marketplaces.ts';
 
-const LONGEST_NAME = 200;
 const LONGEST_CREDENTIAL = 10_000;
 const MOST_PAIRS = 2000;
 /** How long an exchange takes to answer. */
@@ -41,7 +41,7 @@ export function exchanges(backend: Backend): void {
   async function acceptAccount(sent: Data, { method, current }: Call<StoredExchange>): Promise<Data> {
     if (method === 'patch' && !current) throw new errors.NotFound('There is no such exchange account');
     const accepted: Data = {};
-    if (sent['name'] !== undefined) accepted['name'] = readName(sent['name']);
+    if (sent['name'] !== undefined) accepted['name'] = nameOf(sent['name'], 'An account').trim();
     for (const list of ['whitelist', 'blacklist']) {
       if (sent[list] !== undefined) accepted[list] = readPairs(sent[list]);
     }
@@ -106,11 +106,6 @@ export async function openAccount(backend: Backend, userId: string, alias: strin
   if (!marketplace) throw new errors.BadRequest(`The exchange "${alias}" is not supported`);
   const account = { userId, name: marketplace.name, ...atExchange(marketplace) };
   return backend.records('exchanges').create(account);
-}
-
-function readName(name: unknown): string {
-  if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('The account needs a name');
-  return name.trim().slice(0, LONGEST_NAME);
 }
 
 /** Pairs come as "BTC/USDT" or as their two sides. */

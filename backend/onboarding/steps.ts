@@ -1,5 +1,5 @@
-import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
+import { refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import { marketplaceOf, openAccount } from '../exchanges/exchanges.ts';
 import { FIAT_CURRENCIES } from '../world/market.ts';
@@ -122,8 +122,4 @@ export function firstSteps(backend: Backend): Step[] {
     await users.patch(userId, { notifications: { ...current, ...chosen } });
     return {};
   }
-}
-
-function refuse(reason: string): never {
-  throw new errors.BadRequest(reason);
 }

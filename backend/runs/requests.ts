@@ -5,6 +5,7 @@ import type { Strategy } from '../../src/records/strategy.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import { newId } from '../core/ids.ts';
 import { isRecord } from '../core/query.ts';
+import { isEmpty, numberOf, refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import { RunError } from '../world/engine/apart.ts';
 import type { Job } from '../world/engine/job.ts';
@@ -66,12 +67,10 @@ function readOverrides(sent: unknown): RunOverrides {
   const values = isRecord(sent) ? sent : {};
   const overrides: RunOverrides = {};
   for (const name of NUMBERS) {
-    const value = values[name];
-    if (value === undefined || value === null || value === '') continue;
-    const number = Number(value);
-    if (!Number.isFinite(number) || (number < 0 && name !== 'max_open_trades'))
-      throw new errors.BadRequest(`"${name}" needs a number`);
-    overrides[name] = number;
+    if (isEmpty(values[name])) continue;
+    overrides[name] =
+      numberOf(values[name], (number) => number >= 0 || name === 'max_open_trades') ??
+      refuse(`"${name}" needs a number`);
   }
   const { interval, stake_currency: currency } = values;
   if (interval) {

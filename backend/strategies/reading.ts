@@ -10,6 +10,7 @@ import type {
   Trailing,
 } from '../../src/records/strategy.ts';
 import { isRecord } from '../core/query.ts';
+import { choiceOf, isEmpty, nameOf, numberOf, refuse, switchOf } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import { INDICATORS, isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
@@ -19,18 +20,13 @@ import type { StrategyValues } from './values.ts';
 type Edited = StrategyValues & { name: string };
 
 const OPERATORS = ['>', '>=', '<', '<=', '==', '!=', 'crossed_above', 'crossed_below'];
-const LONGEST_NAME = 200;
 const DEEPEST_GROUP = 20;
 const MOST_RULES = 500;
 const MOST_INDICATORS = 50;
 
 /** How each field that people edit is read; whatever else is sent is the server's own business. */
 const READERS: { [Field in keyof Edited]: (value: unknown) => Edited[Field] } = {
-  name: (value) => {
-    if (typeof value !== 'string' || !value.trim()) refuse('A strategy needs a name');
-    if (value.length > LONGEST_NAME) refuse(`The name may have ${LONGEST_NAME} characters at most`);
-    return value;
-  },
+  name: (value) => nameOf(value, 'A strategy'),
   interval: (value) => {
     if (typeof value !== 'string' || !Object.hasOwn(TIMEFRAMES, value)) refuse('Please choose an interval');
     return value;
@@ -57,8 +53,7 @@ const READERS: { [Field in keyof Edited]: (value: unknown) => Edited[Field] } = 
   buywhen: (value) => readRules(value, 'buy'),
   sellwhen: (value) => readRules(value, 'sell'),
   order_types: readOrderTypes,
-  timeinforce: (value) =>
-    value === 'GTC' || value === 'FOK' || value === 'IOC' ? value : refuse('Please choose a time in force'),
+  timeinforce: (value) => choiceOf(value, 'Time in force', 'GTC', 'FOK', 'IOC'),
 };
 
 /**
@@ -73,7 +68,7 @@ export function readEdits(sent: Data, current: StrategyValues): Partial<Edited> 
     try {
       edits[field] = read(sent[field]);
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error;
+      if (!(error instanceof errors.BadRequest)) throw error;
       problems[field] = error.message;
     }
   }
@@ -87,28 +82,9 @@ export function readEdits(sent: Data, current: StrategyValues): Partial<Edited> 
   return edits as Partial<Edited>;
 }
 
-class Refusal extends Error {}
-
-function refuse(message: string): never {
-  throw new Refusal(message);
-}
-
-/** Numbers come as the text that was typed, too; an emptied or unreadable field is none. */
-function numberOf(value: unknown, fits: (number: number) => boolean = () => true): number | undefined {
-  const typed = typeof value === 'number' || (typeof value === 'string' && value.trim() !== '');
-  const number = typed ? Number(value) : NaN;
-  return Number.isFinite(number) && fits(number) ? number : undefined;
-}
-
-function switchOf(value: unknown, name: string): boolean {
-  return typeof value === 'boolean' ? value : refuse(`"${name}" can only be on or off`);
-}
-
 function listOf(value: unknown, name: string): Data[] {
   return Array.isArray(value) && value.every(isRecord) ? value : refuse(`The ${name} can't be read`);
 }
-
-const isEmpty = (value: unknown) => value === '' || value === null || value === undefined;
 
 /** A line that was added and left empty says nothing. */
 function readStep({ minutes, profit }: Data): RoiStep[] {
@@ -226,15 +202,8 @@ function readOperand({ type, value }: Data): RuleOperand | undefined {
 
 function readOrderTypes(value: unknown): OrderTypes {
   if (!isRecord(value)) refuse("The order types can't be read");
-  const orders = ['entry', 'exit', 'emergency_exit', 'force_entry', 'force_exit', 'stoploss'].map(
-    (action) => {
-      const type = value[action];
-      return [
-        action,
-        type === 'Limit' || type === 'Market' ? type : refuse('Orders are "Limit" or "Market"'),
-      ];
-    },
-  );
+  const actions = ['entry', 'exit', 'emergency_exit', 'force_entry', 'force_exit', 'stoploss'];
+  const orders = actions.map((action) => [action, choiceOf(value[action], 'Order types', 'Limit', 'Market')]);
   const onExchange = switchOf(value['stoploss_on_exchange'], 'Stop-loss on exchange');
   return { ...Object.fromEntries(orders), stoploss_on_exchange: onExchange } as OrderTypes;
 }

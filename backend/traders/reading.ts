@@ -1,19 +1,18 @@
-import errors from '@feathersjs/errors';
 import type { TraderPricing, TraderSettings } from '../../src/records/trader.ts';
 import { isRecord } from '../core/query.ts';
+import { choiceOf, nameOf, numberOf, refuse, switchOf } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import { dollarPrice, FIAT_CURRENCIES } from '../world/market.ts';
 
 type Reader = (value: unknown, label: string) => unknown;
 type Readers<T> = { [Field in keyof T]-?: [label: string, read: Reader] };
 
-const LONGEST_NAME = 200;
 const CRYPTOCURRENCY = /^[A-Z0-9]{2,12}$/;
 
 const PRICING: Readers<TraderPricing> = {
   price_side: ['Price side', oneOf('ask', 'bid', 'same', 'other')],
   price_last_balance: ['Last price balance', number(0, 1)],
-  use_order_book: ['Use order book', flag],
+  use_order_book: ['Use order book', switchOf],
   order_book_top: ['Order book top', whole(1, 50)],
 };
 
@@ -21,7 +20,7 @@ const PRICING: Readers<TraderPricing> = {
 const SETTINGS: Readers<TraderSettings> = {
   stake_currency: ['Stake currency', currency],
   stake_amount: ['Stake amount', stake],
-  dry_run: ['Dry-Run', flag],
+  dry_run: ['Dry-Run', switchOf],
   dry_run_wallet: ['Dry-Run wallet', number(0, 1e9)],
   max_open_trades: ['Max open trades', whole(-1, 1000)],
   tradable_balance_ratio: ['Tradable balance ratio', number(0, 100)],
@@ -31,13 +30,13 @@ const SETTINGS: Readers<TraderSettings> = {
     group<TraderSettings['plugins']>({
       number_assets: ['Number of assets', whole(0, 1000)],
       refresh_period: ['Refresh period', number(0, 10_000)],
-      sortByPerformance: ['Sort by performance', flag],
-      ignoreLowValue: ['Ignore low value coins', flag],
-      removeRecentlyListed: ['Remove recently listed coins', flag],
+      sortByPerformance: ['Sort by performance', switchOf],
+      ignoreLowValue: ['Ignore low value coins', switchOf],
+      removeRecentlyListed: ['Remove recently listed coins', switchOf],
       removeRecentlyListedDays: ['Days since listing', number(0, 10_000)],
     }),
   ],
-  cancel_open_orders_on_exit: ['Cancel open orders on exit', flag],
+  cancel_open_orders_on_exit: ['Cancel open orders on exit', switchOf],
   fiat_display_currency: ['Display currency', currency],
   unfilledtimeout: [
     'Unfilled timeout',
@@ -52,7 +51,7 @@ const SETTINGS: Readers<TraderSettings> = {
       entry: ['Entry order', oneOf('limit', 'market')],
       exit: ['Exit order', oneOf('limit', 'market')],
       stoploss: ['Stop-loss order', oneOf('limit', 'market')],
-      stoploss_on_exchange: ['Stop-loss on exchange', flag],
+      stoploss_on_exchange: ['Stop-loss on exchange', switchOf],
     }),
   ],
   entry_pricing: ['Entry pricing', group(PRICING)],
@@ -62,9 +61,9 @@ const SETTINGS: Readers<TraderSettings> = {
 /** What a user may set of a bot; the rest of a record is the engine's to tell. */
 export function readChoices(sent: Data, current: Data = {}): Data {
   const read: Data = {};
-  if (sent['name'] !== undefined) read['name'] = nameOf(sent['name']);
+  if (sent['name'] !== undefined) read['name'] = nameOf(sent['name'], 'A trader').trim();
   for (const field of ['running', 'reset']) {
-    if (sent[field] !== undefined) read[field] = flag(sent[field], field);
+    if (sent[field] !== undefined) read[field] = switchOf(sent[field], field);
   }
   for (const field of ['exchangeId', 'strategyId']) {
     if (sent[field] !== undefined) read[field] = sent[field] === null ? '' : String(sent[field]);
@@ -87,16 +86,6 @@ function group<T>(readers: Readers<T>): Reader {
     isRecord(value) ? readFields(readers, value, {}) : refuse(`"${label}" can't be read`);
 }
 
-function nameOf(value: unknown): string {
-  if (typeof value !== 'string' || !value.trim()) refuse('A trader needs a name');
-  if (value.length > LONGEST_NAME) refuse(`The name may have ${LONGEST_NAME} characters at most`);
-  return value.trim();
-}
-
-function flag(value: unknown, label: string): boolean {
-  return typeof value === 'boolean' ? value : refuse(`"${label}" is either on or off`);
-}
-
 function number(low: number, high: number): Reader {
   return (value, label) =>
     typeof value === 'number' && value >= low && value <= high
@@ -112,8 +101,7 @@ function whole(low: number, high: number): Reader {
 }
 
 function oneOf(...choices: string[]): Reader {
-  return (value, label) =>
-    choices.includes(value as string) ? value : refuse(`"${label}" must be one of: ${choices.join(', ')}`);
+  return (value, label) => choiceOf(value, label, ...choices);
 }
 
 function currency(value: unknown, label: string): string {
@@ -126,12 +114,6 @@ function currency(value: unknown, label: string): string {
 /** Kept as it was typed; "unlimited" gives each trade an even share. */
 function stake(value: unknown, label: string): string | number {
   const amount = typeof value === 'string' ? value.trim() : value;
-  if (amount === 'unlimited' || (amount !== '' && Number(amount) > 0 && Number.isFinite(Number(amount)))) {
-    return amount as string | number;
-  }
+  if (amount === 'unlimited' || numberOf(amount, (number) => number > 0)) return amount as string | number;
   return refuse(`"${label}" must be a number above 0`);
-}
-
-function refuse(reason: string): never {
-  throw new errors.BadRequest(reason);
 }

@@ -1,4 +1,4 @@
-import errors from '@feathersjs/errors';
+import { refuse } from '../core/reading.ts';
 import type { Bots, StoredTrader } from './bots.ts';
 import { settingsOf } from './bots/settings.ts';
 
@@ -30,8 +30,4 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
   const amount = bots.unclaimed(trader);
   if (!amount) refuse(`There is no free ${currency} at "${account.name}"`);
   return { ...begun, capital: { currency, amount } };
-}
-
-function refuse(reason: string): never {
-  throw new errors.BadRequest(reason);
 }
