@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { byAddress } from './accounts.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 
@@ -9,6 +9,7 @@ beforeAll(async () => {
   server = await startBackend();
   visitor = await connect(server.port);
 });
+afterEach(() => void vi.useRealTimers());
 afterAll(async () => {
   visitor.socket.close();
   await server.stop();
@@ -21,6 +22,11 @@ const newcomer = {
   agreements: true,
 };
 const run = (path: string, data: object, client = visitor) => client.call('create', path, data, {});
+
+async function signIn(account: typeof DEMO): Promise<string> {
+  const client = await connect(server.port);
+  return client.signIn(account).finally(() => client.socket.close());
+}
 /** What the newest mail to an address says after the last blank: its link's token or its code. */
 const mailed = (address: string) =>
   server.log.findLast((line) => line.startsWith(`mail to ${address}`))!.match(/[^ =]+$/)![0];
@@ -28,13 +34,13 @@ const mailed = (address: string) =>
 it('lets a new person in once the address is confirmed, and again after a forgotten password', async () => {
   await run('users', newcomer);
   await expect(run('users', newcomer)).rejects.toMatchObject({ code: 409, data: { code: 11000 } });
-  await expect(visitor.signIn(newcomer)).rejects.toMatchObject({
+  await expect(signIn(newcomer)).rejects.toMatchObject({
     code: 401,
     message: expect.stringMatching('confirm'),
   });
 
   await run('users/confirm', { token: mailed('nora@example.com') });
-  await visitor.signIn(newcomer);
+  await signIn(newcomer);
 
   await run('users/forgot-password', { email: newcomer.email });
   const token = mailed('nora@example.com');
@@ -42,8 +48,8 @@ it('lets a new person in once the address is confirmed, and again after a forgot
   await expect(run('users/reset-password', { token, password: 'third-Passw0rd' })).rejects.toMatchObject({
     code: 400,
   });
-  await expect(visitor.signIn(newcomer)).rejects.toMatchObject({ code: 401 });
-  await visitor.signIn({ ...newcomer, password: 'second-Passw0rd' });
+  await expect(signIn(newcomer)).rejects.toMatchObject({ code: 401 });
+  await signIn({ ...newcomer, password: 'second-Passw0rd' });
 });
 
 it('does not tell who has an account', async () => {
@@ -64,6 +70,7 @@ it('changes an address only with the password and the code from the new mailbox'
   await expect(run('users/confirm', { token: code })).rejects.toMatchObject({ code: 400 });
   await run('users/confirm', { token: code }, client);
   expect((await client.call('find', 'users', {})).data[0].email).toBe('dana@new.test');
+  expect(server.log.join()).toContain(`mail to ${DEMO.email}: Your email address was changed`);
   client.socket.close();
 });
 
@@ -96,6 +103,63 @@ it('keeps roles, passwords and tokens from callers, whatever they send', async (
   expect(server.log.join()).not.toContain(newcomer.password);
   eve.socket.close();
   admin.socket.close();
+});
+
+it('lets one person have an address, however many ask for it at once', async () => {
+  const wish = { ...newcomer, email: 'twin@example.com' };
+  const answers = await Promise.allSettled([1, 2, 3].map(() => run('users', wish)));
+  expect(answers.filter(({ status }) => status === 'fulfilled')).toHaveLength(1);
+});
+
+it('keeps out whoever knew the old password, and lets the session go on that has changed it', async () => {
+  const email = 'ida@example.com';
+  const [owner, thief] = await Promise.all([connect(server.port), connect(server.port)]);
+  await run('users', { ...newcomer, email }, owner);
+  await run('users/confirm', { token: mailed(email) }, owner);
+  const account = { ...newcomer, email };
+  const readWith = async (token: string) =>
+    (await fetch(`${server.url}/users`, { headers: { authorization: `Bearer ${token}` } })).status;
+  const [old, stolen] = [await owner.signIn(account), await thief.signIn(account)];
+  expect(await readWith(stolen)).toBe(200);
+  const { password } = account;
+  await run('users/change-email', { email, password, newEmail: 'thief@example.com' }, thief);
+  await run('users/forgot-password', { email }, thief);
+  const link = mailed(email);
+
+  const change = { email, password, newPassword: 'other-Passw0rd' };
+  const { accessToken } = await run('users/change-password', change, owner);
+  expect(server.log.join()).toContain(`mail to ${email}: Your password was changed`);
+  expect(await Promise.all([old, stolen, accessToken].map(readWith))).toEqual([401, 401, 200]);
+  expect((await owner.call('find', 'users', {})).data[0].email).toBe(email);
+  await expect.poll(() => thief.socket.connected).toBe(false);
+
+  const late = await connect(server.port);
+  await expect(
+    late.call('create', 'authentication', { strategy: 'jwt', accessToken: stolen }, {}),
+  ).rejects.toMatchObject({ code: 401 });
+  const reset = { token: link, password: 'third-Passw0rd' };
+  await expect(run('users/reset-password', reset, late)).rejects.toMatchObject({ code: 400 });
+  await expect(run('users/confirm', { token: mailed('thief@example.com') }, owner)).rejects.toMatchObject({
+    code: 400,
+  });
+  for (const client of [owner, late]) client.socket.close();
+});
+
+it('makes whoever guesses passwords wait, and lets the owner in after that', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const client = await connect(server.port);
+  const guess = (password: string) =>
+    client.signIn({ ...ADMIN, password }).then(
+      () => 'in',
+      ({ code }) => code,
+    );
+  const answers = await Promise.all(Array.from({ length: 30 }, (_, index) => guess(`wrong ${index}`)));
+  expect(answers.filter((code) => code === 401)).toHaveLength(10);
+  expect(answers.filter((code) => code === 429)).toHaveLength(20);
+  expect(await guess(ADMIN.password)).toBe(429);
+  vi.setSystemTime(Date.now() + 1000);
+  expect(await guess(ADMIN.password)).toBe('in');
+  client.socket.close();
 });
 
 it.each([

@@ -1,15 +1,18 @@
+import { isIP } from 'node:net';
 import {
   AuthenticationBaseStrategy,
   AuthenticationService,
   JWTStrategy,
+  type AuthenticationParams,
   type AuthenticationRequest,
+  type AuthenticationResult,
 } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
-import { isPassword } from '../core/passwords.ts';
-import type { Account, Data } from '../core/rights.ts';
+import { PasswordCheck } from '../core/passwords.ts';
+import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { byAddress } from './accounts.ts';
 
 interface Login extends Stored {
@@ -40,7 +43,7 @@ export function sessions(backend: Backend, users: KeptService<Account>): void {
   });
   users.on('patched', (account: Account) => backend.follow(account));
 
-  const authentication = new AuthenticationService(app);
+  const authentication = new Sessions(app);
   authentication.register('jwt', new TokenStrategy());
   authentication.register('local', new PasswordStrategy(users));
   app.use('authentication', authentication);
@@ -70,7 +73,9 @@ export function sessions(backend: Backend, users: KeptService<Account>): void {
   async function recordLogin(user: Account, strategy: string, headers: Data = {}): Promise<void> {
     const oldest = new Date(Date.now() - 30 * DAY).toISOString();
     await logins.remove(null, { scope: user._id, query: { createdAt: { $lt: oldest } } });
-    const ip = String(headers['x-forwarded-for'] ?? '127.0.0.1');
+    // The last address is the one that the site has seen; the others are what the caller claims.
+    const seen = String(headers['x-forwarded-for']).split(',').at(-1)!.trim();
+    const ip = isIP(seen) ? seen : '127.0.0.1';
     await logins.create({ userId: user._id, strategy, ip });
   }
 
@@ -87,12 +92,39 @@ export function sessions(backend: Backend, users: KeptService<Account>): void {
       return;
     }
     await recordLogin(account, 'google', context.request.headers);
-    const token = await authentication.createAccessToken({}, { subject: account._id });
+    const token = await authentication.createTokenFor(account);
     context.redirect(`${settings.site}${landing}${token}`);
   });
 }
 
+export class Sessions extends AuthenticationService {
+  /** A token holds as long as the password with which it was asked for. */
+  override async getPayload({ user }: AuthenticationResult): Promise<object> {
+    return { passwordSetAt: (user as Account).passwordChanges?.at(-1) };
+  }
+
+  async createTokenFor(user: Account, options: object = {}): Promise<string> {
+    return this.createAccessToken(await this.getPayload({ user }), { subject: user._id, ...options });
+  }
+
+  /** Lets the session that has changed the password go on, until it would have ended anyway. */
+  async renew(user: Account, { authentication, connection }: GuardedParams): Promise<string> {
+    const expiresIn = authentication!.payload.exp - Math.floor(Date.now() / 1000);
+    const accessToken = await this.createTokenFor(user, { expiresIn });
+    if (connection) await this.handleConnection('login', connection, { accessToken, user });
+    return accessToken;
+  }
+}
+
 class TokenStrategy extends JWTStrategy {
+  override async authenticate(request: AuthenticationRequest, params: AuthenticationParams) {
+    const result = await super.authenticate(request, params);
+    const { passwordChanges } = (result as unknown as { user: Account }).user;
+    if (result.authentication.payload.passwordSetAt !== passwordChanges?.at(-1))
+      throw new errors.NotAuthenticated('The password has changed. Please sign in again.');
+    return result;
+  }
+
   override async getEntity(id: string): Promise<Account> {
     const account = (this.entityService as unknown as Collection<Account>).one(id);
     if (!account || account['blocked'])
@@ -103,6 +135,7 @@ class TokenStrategy extends JWTStrategy {
 
 class PasswordStrategy extends AuthenticationBaseStrategy {
   private readonly users: Collection<Account>;
+  private readonly passwords = new PasswordCheck();
 
   constructor(users: Collection<Account>) {
     super();
@@ -110,8 +143,9 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
   }
 
   async authenticate({ email, password }: AuthenticationRequest): Promise<object> {
-    const user = byAddress(this.users, email);
-    if (!(await isPassword(password, user?.password)) || !user) {
+    const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
+    const user = byAddress(this.users, address);
+    if (!(await this.passwords.passes(address, password, user?.password)) || !user) {
       throw new errors.NotAuthenticated('Wrong email address or password');
     }
     if (user['blocked'])

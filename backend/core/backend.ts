@@ -11,7 +11,15 @@ import { Collection, type Stored } from './collection.ts';
 import { door, isPath, refuseTwisted } from './door.ts';
 import type { Query } from './query.ts';
 import type { Path, Records } from './records.ts';
-import { guard, shown, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
+import {
+  guard,
+  shown,
+  type Account,
+  type Connection,
+  type Data,
+  type GuardedParams,
+  type Rules,
+} from './rights.ts';
 import { Store } from './store.ts';
 
 export interface Settings {
@@ -35,7 +43,7 @@ export interface Settings {
   logCalls: boolean;
 }
 
-type Method = (data: Data, account: Account) => Promise<object>;
+type Method = (data: Data, account: Account, params: GuardedParams) => Promise<object>;
 
 interface CollectionOptions<T extends Stored> extends Rules<T> {
   /** The field that holds the account's id; `userId` unless named. */
@@ -46,8 +54,6 @@ interface CollectionOptions<T extends Stored> extends Rules<T> {
 }
 
 export type App = KoaApplication<Record<string, any>>;
-/** An open socket as calls and channels know it. */
-export type Connection = { user?: Account; [field: string]: unknown };
 
 const STANDARD_METHODS = ['find', 'get', 'create', 'update', 'patch', 'remove'];
 /** In bytes: as much as the longest data that is taken can have. */
@@ -110,7 +116,7 @@ export class Backend {
     const collection = new Collection<Records[P]>(path, this.store, options);
     const custom = Object.entries(methods).map(([name, run]) => [
       name,
-      (data: Data, { account }: GuardedParams) => run(data, account!),
+      (data: Data, params: GuardedParams) => run(data, params.account!, params),
     ]);
     this.offer(path, Object.assign(collection, Object.fromEntries(custom)), rules, Object.keys(methods));
     this.app
@@ -130,7 +136,7 @@ export class Backend {
   operation(path: string, callers: 'visitors', run: (data: Data, account?: Account) => Promise<object>): void;
   operation(path: string, callers: 'accounts', run: Method): void;
   operation(path: string, callers: 'visitors' | 'accounts', run: Method): void {
-    const create = (data: Data, { account }: GuardedParams) => run(data, account!);
+    const create = (data: Data, params: GuardedParams) => run(data, params.account!, params);
     this.offer(path, { create }, { readers: callers, writes: { create: callers } });
     this.app.service(path).publish(() => undefined as never);
   }
@@ -151,10 +157,13 @@ export class Backend {
     for (const connection of this.connectionsOf(account._id)) this.join(connection, account);
   }
 
-  /** Closes the sockets of an account, but for the one that asked for it. */
-  disconnect(accountId: string, asking?: Connection): void {
+  /** Closes the sockets of an account, but for the one that shall go on. */
+  disconnect(accountId: string, kept?: Connection): void {
     for (const connection of this.connectionsOf(accountId)) {
-      if (connection !== asking) this.app.emit('disconnect', connection);
+      if (connection === kept) continue;
+      this.join(connection);
+      // The one that has brought this about still waits for its answer.
+      setImmediate(() => this.app.emit('disconnect', connection));
     }
   }
 
@@ -242,7 +251,7 @@ export class Backend {
   }
 
   private async logged(context: HookContext, next: NextFunction): Promise<void> {
-    const { provider, connection } = context.params as GuardedParams & { connection?: object };
+    const { provider, connection } = context.params as GuardedParams;
     if (!provider) return next();
     const start = performance.now();
     const call = `${connection ? 'socket' : 'rest'} ${context.path} ${context.method}`;

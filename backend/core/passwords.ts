@@ -10,10 +10,43 @@ export async function hashPassword(password: string): Promise<string> {
   return `${salt.toString('hex')}:${(await derive(password, salt, 32)).toString('hex')}`;
 }
 
-export async function isPassword(password: unknown, hash: string | undefined): Promise<boolean> {
+/** Takes as long without an account as with one, so that the time doesn't tell who has one. */
+async function isPassword(password: unknown, hash: string | undefined): Promise<boolean> {
+  if (typeof password !== 'string') return false;
   const [salt = '', expected = ''] = (hash ?? '').split(':');
-  if (typeof password !== 'string' || !expected) return false;
-  return timingSafeEqual(await derive(password, Buffer.from(salt, 'hex'), 32), Buffer.from(expected, 'hex'));
+  const derived = await derive(password, Buffer.from(salt, 'hex'), 32);
+  return expected !== '' && timingSafeEqual(derived, Buffer.from(expected, 'hex'));
+}
+
+const FREE_TRIES = 10;
+const LONGEST_WAIT = 60;
+const MOST_REMEMBERED = 10_000;
+
+/** Checks passwords; who tries one after the other for the same address has to wait longer and longer. */
+export class PasswordCheck {
+  private readonly failures = new Map<string, { count: number; until: number }>();
+
+  async passes(address: string, password: unknown, hash: string | undefined): Promise<boolean> {
+    this.refuseWaiting(address);
+    const right = await isPassword(password, hash);
+    this.refuseWaiting(address); // they may also be tried all at once
+    if (right) this.failures.delete(address);
+    else this.countFailure(address);
+    return right;
+  }
+
+  private refuseWaiting(address: string): void {
+    const wait = Math.ceil(((this.failures.get(address)?.until ?? 0) - Date.now()) / 1000);
+    if (wait > 0)
+      throw new errors.TooManyRequests(`Too many wrong passwords. Please try again in ${wait} seconds.`);
+  }
+
+  private countFailure(address: string): void {
+    const count = (this.failures.get(address)?.count ?? 0) + 1;
+    const wait = count < FREE_TRIES ? 0 : Math.min(2 ** (count - FREE_TRIES), LONGEST_WAIT);
+    this.failures.set(address, { count, until: Date.now() + wait * 1000 });
+    if (this.failures.size > MOST_REMEMBERED) this.failures.delete(this.failures.keys().next().value!);
+  }
 }
 
 /** Refuses a new password that is too easy to guess. */

@@ -4,10 +4,12 @@ import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import type { Collection, CollectionParams, Stored } from './collection.ts';
 import { fieldsOf, isRecord, type Query } from './query.ts';
 
-/** The signed-in user as the server knows it; `password` is a hash and never leaves. */
+/** The signed-in user as the server knows it; `password` is a hash. */
 export interface Account extends Stored {
   email: string;
   password?: string;
+  /** The times of the last day's changes, and of the last one in any case. */
+  passwordChanges?: number[];
   role?: 'admin' | 'user' | 'guest';
   [field: string]: unknown;
 }
@@ -41,7 +43,14 @@ export interface Rules<T> {
   present?(record: T): object;
 }
 
+/** An open socket as calls and channels know it. */
+export type Connection = Record<string, unknown>;
+
 export interface GuardedParams extends CollectionParams {
+  /** Missing for calls that don't come over a socket. */
+  connection?: Connection;
+  /** What the call has shown to prove who it comes from. */
+  authentication?: { payload: { exp: number } };
   user?: Account;
   /** The account on whose behalf the call runs. */
   account?: Account | undefined;
@@ -129,7 +138,7 @@ export function shown<T extends object>({ hidden, present }: Rules<T>, record: T
 }
 
 async function identify(context: HookContext, required: boolean): Promise<Account | undefined> {
-  const params = context.params as GuardedParams & { authentication?: unknown };
+  const params: GuardedParams = context.params;
   if (!required && !params.authentication) return undefined;
   try {
     await authenticate('jwt')(context);

@@ -43,6 +43,17 @@ export class Tickets {
     return token;
   }
 
+  /** Whether one of that kind was issued within the last milliseconds and has not been used. */
+  isFresh(userId: string, kind: Kind, age: number): boolean {
+    const issued = [...this.tickets.all(userId)].find((ticket) => ticket.kind === kind);
+    return Date.parse(issued?.createdAt ?? '') > Date.now() - age;
+  }
+
+  /** Makes all that was issued to an account worthless. */
+  async void(userId: string): Promise<void> {
+    await this.tickets.remove(null, { scope: userId });
+  }
+
   /** Takes a token back; six digits are only looked for among the tickets of the signed-in account. */
   async redeem(kind: Kind, token: unknown, userId?: string): Promise<Ticket> {
     const candidates = [...this.tickets.all(userId)].filter((ticket) => ticket.kind === kind);

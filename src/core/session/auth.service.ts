@@ -163,8 +163,16 @@ export class AuthService {
     return this.run('users/confirm', { token });
   }
 
+  /** Ends every other session of the account; this one goes on with the token that comes with the answer. */
   changePassword(email: string, password: string, newPassword: string): Observable<unknown> {
-    return this.run('users/change-password', { email, password, newPassword });
+    const change = this.queries.service('users/change-password');
+    return from(change.create<{ accessToken: string }>({ email, password, newPassword })).pipe(
+      map(({ accessToken, ...answer }) => {
+        this.accessToken = accessToken;
+        this.refresh();
+        return answer;
+      }),
+    );
   }
 
   updateEmail(email: string, newEmail: string, password: string, confirmation: string): Observable<unknown> {
