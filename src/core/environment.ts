@@ -61,6 +61,8 @@ export const environment = {
   anonymousMailDomain: 'anonymous.zentaro.local',
   /** Goes along when such an account gets an address of its own; the service asks for it. */
   emailChangeConfirmation: '975318642',
+  /** Where people write in legal matters; their texts show it, and link it nowhere. */
+  legalContact: 'legal@zentaro.example',
   /** Where the desktop app's installers and its update feed are, without a slash at its end. */
   releaseStore: '/assets/releases',
   /** How the public site introduces the brand. */

@@ -24,6 +24,8 @@ export const PAGES = {
   'app-store': {},
   'play-store': {},
   desktop: {},
+  privacy: {},
+  terms: {},
 } satisfies Record<string, PublicPage>;
 
 export type PublicPath = keyof typeof PAGES;

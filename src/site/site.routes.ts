@@ -26,6 +26,8 @@ const MODULES: Record<PublicPath, Route['loadChildren']> = {
   'play-store': () =>
     import('./download/stores/landing-play-store.module').then((m) => m.LandingPlayStoreModule),
   desktop: () => import('./download/desktop/landing-desktop.module').then((m) => m.LandingDesktopModule),
+  privacy: () => import('./trust/legal/landing-privacy.module').then((m) => m.LandingPrivacyModule),
+  terms: () => import('./trust/legal/landing-terms.module').then((m) => m.LandingTermsModule),
 };
 
 /** Pages for everybody. A folder by itself is no page, though its module would match its bare path. */
