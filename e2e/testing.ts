@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll } from 'vitest';
 import { launchBrowser, signIn } from '../tools/browser.mjs';
 import { freePort, startSite } from '../tools/processes.mjs';
 import { startBackend } from '../backend/testing.ts';
-import type { Settings } from '../backend/core/backend.ts';
+import type { Context, Settings } from '../backend/core/backend.ts';
 
 type BackEnd = Awaited<ReturnType<typeof startBackend>>;
 
@@ -11,8 +11,11 @@ type BackEnd = Awaited<ReturnType<typeof startBackend>>;
 export interface System {
   backEnd: BackEnd;
   site: string;
-  /** A new visitor's page, or that of somebody signed in. What fails in the page fails the test. */
-  open(path: string, options?: { as?: string; width?: number }): Promise<Page>;
+  /**
+   * A new visitor's page, or that of somebody signed in. What fails in the page fails the test. From then on answers
+   * of the back end are `late` by so many milliseconds.
+   */
+  open(path: string, options?: { as?: string; width?: number; late?: number }): Promise<Page>;
   /** Ends the back end as if its process had died, and brings it back with what was kept. */
   stopBackEnd(): Promise<void>;
   startBackEnd(): Promise<void>;
@@ -22,6 +25,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
   const system = {} as System;
   let browser: Browser;
   let port: number;
+  let answerTime = 0;
   const contexts: BrowserContext[] = [];
 
   beforeAll(async () => {
@@ -30,6 +34,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     system.site = `http://localhost:${sitePort}`;
     system.startBackEnd = async () => {
       system.backEnd = await startBackend({ port, site: system.site, ...settings });
+      system.backEnd.backend.app.hooks({ around: { all: [answerLate] } });
     };
     system.stopBackEnd = () => system.backEnd.stop();
     const env = { PORT: sitePort, BACKEND_PORT: String(port) };
@@ -49,7 +54,12 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     await system.backEnd?.stop().catch(() => undefined);
   });
 
-  system.open = async (path, { as, width = 1440 } = {}) => {
+  const answerLate = async ({ params }: Context, next: () => Promise<void>) => {
+    await next();
+    if (params.provider) await new Promise((resolve) => setTimeout(resolve, answerTime));
+  };
+  system.open = async (path, { as, width = 1440, late = 0 } = {}) => {
+    answerTime = late;
     const context = await browser.newContext({ baseURL: system.site, viewport: { width, height: 900 } });
     context.setDefaultTimeout(60_000);
     contexts.push(context);

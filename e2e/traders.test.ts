@@ -4,8 +4,8 @@ import { useSystem } from './testing.ts';
 
 const system = useSystem();
 
-async function openTraders() {
-  const page = await system.open('/traders', { as: 'demo@zentaro.local' });
+async function openTraders(options: { late?: number } = {}) {
+  const page = await system.open('/traders', { as: 'demo@zentaro.local', ...options });
   const services = system.backEnd.backend.app.services as any;
   const press = (name: string, within: Pick<Page, 'getByRole'> = page) =>
     within.getByRole('button', { name, exact: true }).click();
@@ -64,4 +64,45 @@ it('shows what is stored after a cancelled edit, and reaches the pod right after
   await expect
     .poll(() => commands.where({ traderId: trader._id, action: 'blacklist' }))
     .toMatchObject([{ result: { blacklist: trader.filters.blacklist } }]);
+});
+
+it('keeps one trader apart from the next when answers are late', async () => {
+  const { page, services, press, open } = await openTraders({ late: 500 });
+  const amount = page.getByRole('textbox', { name: 'Amount' });
+  const [first] = services.traders.where({ name: 'Binance dip buyer' });
+  await open(first.name);
+  await page.getByText('(≈ $500.00)').waitFor();
+  await press('Edit');
+  await amount.fill('501');
+  await press('Save');
+
+  // The answer to this save comes while another trader is open.
+  await open('Kraken, for more bitcoin');
+  await page.getByText('Stake: 0.03 BTC').waitFor();
+  expect(await page.getByText('≈').count()).toBe(0);
+  await press('Edit');
+  expect(await amount.inputValue()).toBe('0.03');
+  await page.getByRole('link', { name: first.name }).getByText('running').waitFor();
+  await expect.poll(() => services.traders.one(first._id).stake_amount).toBe('501');
+  await page.getByText(/≈ \$[\d,.]+ per trade/).waitFor();
+  expect(await amount.inputValue()).toBe('0.03');
+
+  await open(first.name);
+  await page.getByText('Stake: 501 USDT').waitFor();
+});
+
+it('saves what was changed here, and keeps what was saved in another window meanwhile', async () => {
+  const { page, services, press, open } = await openTraders();
+  const [{ _id, name }] = services.traders.where({ name: 'Momentum on large coins' });
+  await open(name);
+  await press('Edit');
+  await page.getByRole('textbox', { name: 'Amount' }).fill('77');
+  await services.traders.patch(_id, { max_open_trades: 3, plugins: { number_assets: 12 } });
+  await press('Save');
+  await press('Edit');
+  expect(services.traders.one(_id)).toMatchObject({
+    stake_amount: '77',
+    max_open_trades: 3,
+    plugins: { number_assets: 12, refresh_period: 3 },
+  });
 });

@@ -1,4 +1,4 @@
-import { Component, inject, linkedSignal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
@@ -19,5 +19,5 @@ export class AccountChoiceComponent {
   protected readonly page = inject(TraderPage);
   protected readonly actions = inject(TraderActions);
 
-  protected readonly selected = linkedSignal({ source: this.page.activeId, computation: () => '' });
+  protected readonly selected = signal('');
 }

@@ -19,6 +19,7 @@ import { TraderChartComponent } from '../trader-details/trader-chart.component';
 import { TraderCharts } from '../trader-details/trader-charts';
 import { TraderEditor } from '../trader-details/trader-editor';
 import { TraderPage } from '../trader-details/trader-page';
+import { TraderScreen } from '../trader-details/trader-screen';
 import { TradeGridComponent } from '../trades/trade-grid.component';
 
 /** The trader at a glance. */
@@ -45,6 +46,7 @@ import { TradeGridComponent } from '../trades/trade-grid.component';
   host: { class: 'block h-full' },
 })
 export class TraderOverviewComponent {
+  protected readonly screen = inject(TraderScreen);
   protected readonly page = inject(TraderPage);
   protected readonly editor = inject(TraderEditor);
   protected readonly estimate = inject(StakeEstimate);
@@ -60,7 +62,7 @@ export class TraderOverviewComponent {
   protected readonly profit = computed(() => {
     const performance = this.page.trader()?.performance;
     const [name, hint, percent, fiat] =
-      this.page.overviewTradeView() === 'closed'
+      this.screen.overviewTradeView() === 'closed'
         ? ([
             'Closed',
             'Cumulative profit percentage and fiat value from all closed trades.',
@@ -77,7 +79,7 @@ export class TraderOverviewComponent {
   });
 
   protected readonly wallet = computed(() =>
-    this.page.walletValueView() === 'fiat'
+    this.screen.walletValueView() === 'fiat'
       ? { label: 'Fiat Value', hint: 'Total portfolio value converted to fiat currency.' }
       : { label: 'Crypto Total', hint: 'Total holdings in the stake cryptocurrency.' },
   );

@@ -3,12 +3,20 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { debounceTime, switchMap } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import { CurrencyService } from '../../core/currency/currency.service';
+import { isSame } from '../../core/store/merge-edits';
 import { TraderEditor } from './trader-editor';
 import { TraderPage } from './trader-page';
+import { TraderScreen } from './trader-screen';
 
 interface Ticker {
   last?: number;
   close?: number;
+}
+
+interface Stake {
+  amount: number;
+  currency: string;
+  exchangeId?: string;
 }
 
 /** How long a price is good enough for an estimate. */
@@ -19,44 +27,45 @@ const FRESH = 60_000;
 export class StakeEstimate {
   private readonly queries = inject(QueryService);
   private readonly money = inject(CurrencyService);
-  private readonly prices = new Map<string, { price: number; at: number }>();
+  private readonly editor = inject(TraderEditor);
+  private readonly page = inject(TraderPage);
+  private readonly prices = inject(TraderScreen).prices;
 
-  private readonly dollars = signal<number | undefined>(undefined);
+  private readonly stake = computed<Stake>(
+    () => ({
+      amount: Number(this.editor.values().stake_amount),
+      currency: this.editor.values().stake_currency,
+      exchangeId: this.page.trader()?.exchangeId,
+    }),
+    { equal: isSame },
+  );
+  private readonly estimate = signal<{ stake: Stake; dollars: number } | undefined>(undefined);
   readonly stakeFiatLoading = signal(false);
-  /** Ready to be read, with its currency; empty without an estimate. */
+  /** Ready to be read, with its currency; empty without an estimate of the stake as it is now. */
   readonly stakeFiatValue = computed(() => {
-    const dollars = this.dollars();
-    return dollars === undefined ? '' : this.money.format(dollars);
+    const estimate = this.estimate();
+    return estimate?.stake === this.stake() ? this.money.format(estimate.dollars) : '';
   });
 
   constructor() {
-    const { values } = inject(TraderEditor);
-    const { trader } = inject(TraderPage);
-    const amount = computed(() => Number(values().stake_amount));
-    const currency = computed(() => values().stake_currency);
-    const exchangeId = computed(() => trader()?.exchangeId);
-    const stake = computed(() => ({
-      amount: amount(),
-      currency: currency(),
-      exchangeId: exchangeId(),
-    }));
-    toObservable(stake)
+    toObservable(this.stake)
       .pipe(
         debounceTime(600),
-        switchMap(async ({ amount, currency, exchangeId }) => {
-          if (!currency || !exchangeId || !(amount > 0)) return undefined;
-          const price = await this.priceOf(exchangeId, `${currency}/USDT`);
-          return price && price * amount;
+        switchMap(async (stake) => {
+          const price = await this.priceOf(stake);
+          return price ? { stake, dollars: price * stake.amount } : undefined;
         }),
         takeUntilDestroyed(),
       )
-      .subscribe((dollars) => {
-        this.dollars.set(dollars);
+      .subscribe((estimate) => {
+        this.estimate.set(estimate);
         this.stakeFiatLoading.set(false);
       });
   }
 
-  private async priceOf(exchangeId: string, symbol: string): Promise<number | undefined> {
+  private async priceOf({ amount, currency, exchangeId }: Stake): Promise<number | undefined> {
+    if (!currency || !exchangeId || !(amount > 0)) return undefined;
+    const symbol = `${currency}/USDT`;
     const key = `${exchangeId}:${symbol}`;
     const known = this.prices.get(key);
     if (known && Date.now() - known.at < FRESH) return known.price;

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, linkedSignal, Service, signal } from '@angular/core';
+import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ClickyService } from '../../core/analytics/clicky.service';
@@ -27,22 +27,21 @@ export class TraderActions {
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly life = inject(DestroyRef);
 
   /** Whether a start or stop is under way. */
-  readonly isLoading = linkedSignal({ source: this.page.activeId, computation: () => false });
+  readonly isLoading = signal(false);
   readonly spinner = {
     performance: signal(false),
     /** The ids of the trades whose exit has been asked for. */
     forcesell: signal<ReadonlySet<number>>(new Set()),
   };
   /** Why the pod did not tell how the pairs did. */
-  readonly performanceError = linkedSignal({ source: this.page.activeId, computation: () => '' });
+  readonly performanceError = signal('');
 
   // ---- The pod ----
 
   async startPod(): Promise<void> {
-    const id = this.page.activeId();
     const confirmed = await this.questions.ask({
       title: 'Starting pod',
       message: 'Are you sure you want to start this pod?',
@@ -53,24 +52,24 @@ export class TraderActions {
     if (!confirmed) return;
     this.isLoading.set(true);
     try {
-      await firstValueFrom(this.store.updateTrader(id, { running: true }));
+      await firstValueFrom(this.store.updateTrader(this.page.id, { running: true }));
       this.later(POD_DELAY, () => {
-        this.page.refreshTrader(id);
+        this.page.refreshTrader();
         this.isLoading.set(false);
       });
     } catch (error) {
       this.isLoading.set(false);
       const giveUp = await this.questions.ask(refusal(error, { label: 'Cancel', danger: true }));
-      if (giveUp) await this.stopPod(id);
+      if (giveUp) await this.stopPod();
     }
   }
 
-  async stopPod(id = this.page.activeId()): Promise<void> {
+  async stopPod(): Promise<void> {
     this.isLoading.set(true);
     try {
-      await firstValueFrom(this.store.updateTrader(id, { running: false }));
+      await firstValueFrom(this.store.updateTrader(this.page.id, { running: false }));
       this.performanceError.set('');
-      this.later(POD_DELAY, () => this.page.refreshTrader(id));
+      this.later(POD_DELAY, () => this.page.refreshTrader());
     } catch (error) {
       this.logger.error('stopPod', error);
     } finally {
@@ -83,17 +82,16 @@ export class TraderActions {
   /** Lets the engine open trades again. */
   tradingStart(): Promise<void> {
     this.analytics.goal('Activated bot');
-    return this.attempt('tradingStart', this.store.tradingStart(this.page.activeId()));
+    return this.attempt('tradingStart', this.store.tradingStart(this.page.id));
   }
 
   /** The pod goes on, and looks after what is open. */
   tradingStop(): Promise<void> {
     this.analytics.goal('Stopped bot');
-    return this.attempt('tradingStop', this.store.tradingStop(this.page.activeId()));
+    return this.attempt('tradingStop', this.store.tradingStop(this.page.id));
   }
 
   async forceSell(tradeId: number): Promise<void> {
-    const id = this.page.activeId();
     const mark = (exiting: boolean) =>
       this.spinner.forcesell.update((ids) => {
         const others = [...ids].filter((one) => one !== tradeId);
@@ -101,11 +99,11 @@ export class TraderActions {
       });
     mark(true);
     try {
-      await this.store.forceSell(id, tradeId);
-      this.page.refreshTrader(id);
+      await this.store.forceSell(this.page.id, tradeId);
+      this.page.refreshTrader();
       this.later(EXIT_DELAY, () => {
         mark(false);
-        this.page.refreshTrader(id);
+        this.page.refreshTrader();
       });
     } catch (error) {
       this.logger.error('forceSell', error);
@@ -117,7 +115,7 @@ export class TraderActions {
     this.spinner.performance.set(true);
     this.performanceError.set('');
     try {
-      await this.store.refreshPerformance(this.page.activeId());
+      await this.store.refreshPerformance(this.page.id);
     } catch (error) {
       this.performanceError.set(serverError(error).message ?? 'The pod does not answer');
     } finally {
@@ -126,22 +124,22 @@ export class TraderActions {
   }
 
   async refreshOpenTrades(): Promise<void> {
-    await this.store.refreshOpenTrades(this.page.activeId());
+    await this.store.refreshOpenTrades(this.page.id);
   }
 
   refreshWhitelist(): Promise<void> {
-    return this.attempt('refreshWhitelist', this.store.refreshWhitelist(this.page.activeId()));
+    return this.attempt('refreshWhitelist', this.store.refreshWhitelist(this.page.id));
   }
 
   /** The store asks running pods only, and has to know this one for that. */
   refreshBlacklist(): Promise<void> {
-    const id = this.page.activeId();
+    const { id } = this.page;
     const asked = this.store.getTraderById(id).then(() => this.store.refreshBlacklist(id));
     return this.attempt('refreshBlacklist', asked);
   }
 
   refreshLocks(): Promise<void> {
-    return this.attempt('refreshLocks', this.store.refreshLocks(this.page.activeId()));
+    return this.attempt('refreshLocks', this.store.refreshLocks(this.page.id));
   }
 
   // ---- The trader itself ----
@@ -151,11 +149,10 @@ export class TraderActions {
   }
 
   resetDatabase(): Promise<void> {
-    return this.attempt('resetDatabase', this.store.resetDatabase(this.page.activeId()));
+    return this.attempt('resetDatabase', this.store.resetDatabase(this.page.id));
   }
 
   async deleteTrader(): Promise<void> {
-    const id = String(this.page.trader()!._id);
     const confirmed = await this.questions.ask({
       title: 'Remove trader',
       message:
@@ -167,7 +164,7 @@ export class TraderActions {
     if (!confirmed) return;
     const failed = 'Failed to delete trader';
     try {
-      const removed = await firstValueFrom(this.store.deleteTrader(id));
+      const removed = await firstValueFrom(this.store.deleteTrader(this.page.id));
       if (!removed) throw new Error(failed);
     } catch (error) {
       this.notices.open(serverError(error).message ?? failed, '', 'right', 'bottom', 'snack-error', 5000);
@@ -175,7 +172,7 @@ export class TraderActions {
     }
     this.analytics.goal('Deleted bot');
     this.notices.open('Trader deleted successfully', '', 'right', 'bottom', 'snack-success', 3000);
-    if (this.page.activeId() !== id) return;
+    if (this.life.destroyed) return;
     await this.router.navigate(['..'], { relativeTo: this.route });
     this.editor.toggleEditMode(false);
   }
@@ -185,7 +182,8 @@ export class TraderActions {
   }
 
   private later(delay: number, work: () => void): void {
+    if (this.life.destroyed) return;
     const timer = setTimeout(work, delay);
-    this.destroyed.onDestroy(() => clearTimeout(timer));
+    this.life.onDestroy(() => clearTimeout(timer));
   }
 }

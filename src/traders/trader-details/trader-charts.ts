@@ -1,36 +1,36 @@
-import { computed, inject, linkedSignal, Service } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { TradersService } from '../../core/traders/traders.service';
 import type { BalancePoint, PerformancePoint } from '../../records/trader';
 import { balanceHistory, hourlyPerformance } from './chart-series';
-import { TraderRoute } from './trader-route';
+import { TraderScreen } from './trader-screen';
 
-/** How the open trader stood over the last day. Another trader begins with nothing. */
+/** How the open trader stood over the last day. */
 @Service({ autoProvided: false })
 export class TraderCharts {
   private readonly store = inject(TradersService);
-  private readonly activeId = inject(TraderRoute).activeId;
+  private readonly id = inject(TraderScreen).activeId();
 
-  private readonly performancePoints = linkedSignal<string, PerformancePoint[]>({
-    source: this.activeId,
-    computation: () => [],
-  });
-  private readonly balancePoints = linkedSignal<string, BalancePoint[]>({
-    source: this.activeId,
-    computation: () => [],
-  });
+  private readonly performancePoints = signal<PerformancePoint[]>([]);
+  private readonly balancePoints = signal<BalancePoint[]>([]);
 
   readonly chartTimeseriesPerformance = computed(() => hourlyPerformance(this.performancePoints()));
   readonly chartTimeseriesBalance = computed(() => balanceHistory(this.balancePoints()));
   readonly hasPerformanceData = computed(() => this.performancePoints().length > 0);
   readonly hasBalanceData = computed(() => this.balancePoints().length > 0);
 
+  constructor() {
+    void this.loadTimeseriesPerformance(this.id);
+    void this.loadTimeseriesBalance(this.id);
+  }
+
+  /** Others than the open trader are asked for as well, when their pods have news; they are not drawn. */
   async loadTimeseriesPerformance(traderId: string): Promise<void> {
     const points = await this.store.findTimeseriesPerformance(traderId);
-    if (traderId === this.activeId()) this.performancePoints.set(points);
+    if (traderId === this.id) this.performancePoints.set(points);
   }
 
   async loadTimeseriesBalance(traderId: string): Promise<void> {
     const points = await this.store.findTimeseriesBalance(traderId);
-    if (traderId === this.activeId()) this.balancePoints.set(points);
+    if (traderId === this.id) this.balancePoints.set(points);
   }
 }

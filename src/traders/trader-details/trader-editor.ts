@@ -1,11 +1,12 @@
-import { computed, effect, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
+import { computed, DestroyRef, effect, inject, Service, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { firstValueFrom, map, startWith } from 'rxjs';
+import { map, startWith } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
+import { mergeEdits } from '../../core/store/merge-edits';
 import { recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
@@ -25,12 +26,15 @@ export class TraderEditor {
   private readonly questions = inject(ConfirmationService);
   private readonly notices = inject(SnackBarService);
   private readonly page = inject(TraderPage);
+  private readonly life = inject(DestroyRef);
 
-  /** Whether the settings are shown; another trader begins with its overview. */
-  readonly editMode = linkedSignal({ source: this.page.activeId, computation: () => false });
+  /** Whether the settings are shown. */
+  readonly editMode = signal(false);
   readonly updating = signal(false);
 
   readonly traderForm = buildTraderForm();
+  /** What the form showed when it was filled or saved: all that differs from it has been changed since. */
+  private before = readTraderForm(this.traderForm);
   private readonly state = toSignal(
     this.traderForm.events.pipe(
       startWith(null),
@@ -73,10 +77,12 @@ export class TraderEditor {
 
   selectStrategy(id: string): void {
     this.traderForm.controls.strategyId.setValue(String(id));
+    this.traderForm.markAsDirty();
   }
 
   selectPairHandling(method: TraderSettings['handling']): void {
     this.traderForm.controls.handling.setValue(method);
+    this.traderForm.markAsDirty();
   }
 
   toggleStrategySortOrder(): void {
@@ -84,14 +90,22 @@ export class TraderEditor {
   }
 
   async updateTrader(): Promise<void> {
-    const id = this.page.activeId();
+    if (this.updating()) return;
+    const { before } = this;
+    const edited = readTraderForm(this.traderForm);
+    this.traderForm.markAsPristine();
     this.updating.set(true);
     try {
-      const saved = await firstValueFrom(this.store.updateTrader(id, readTraderForm(this.traderForm)));
-      this.notices.open('Saved', '', 'right', 'bottom', 'snack-success', 3000);
+      const saved = await this.store.changeTrader(this.page.id, (current) =>
+        mergeEdits(edited, before, this.settingsOf(current)),
+      );
       this.take(saved);
-      if (this.page.activeId() === id) this.toggleEditMode(false);
+      if (this.life.destroyed) return;
+      this.notices.open('Saved', '', 'right', 'bottom', 'snack-success', 3000);
+      this.before = edited;
+      if (this.traderForm.pristine) this.toggleEditMode(false); // what was typed meanwhile is still to be saved
     } catch (error) {
+      this.traderForm.markAsDirty();
       void this.questions.ask(refusal(error, { show: false, label: '' }));
     } finally {
       this.updating.set(false);
@@ -100,11 +114,9 @@ export class TraderEditor {
 
   /** Ties a new trader to an exchange account, and goes on with its settings. */
   async selectWhichExchange(exchangeId: string): Promise<void> {
-    const id = this.page.activeId();
     const { name } = this.page.getExchangeByAlias(exchangeId);
-    const saved = await firstValueFrom(this.store.updateTrader(id, { ...(name && { name }), exchangeId }));
+    const saved = await this.store.changeTrader(this.page.id, () => ({ ...(name && { name }), exchangeId }));
     this.take(saved);
-    if (this.page.activeId() !== id) return;
     this.fill(saved);
     this.toggleEditMode(true);
   }
@@ -116,5 +128,12 @@ export class TraderEditor {
 
   private fill(trader: Trader): void {
     fillTraderForm(this.traderForm, trader, this.users._userSignal()?.displayCurrency);
+    this.before = readTraderForm(this.traderForm);
+  }
+
+  private settingsOf(trader: Trader): Partial<Trader> {
+    const form = buildTraderForm();
+    fillTraderForm(form, trader, this.users._userSignal()?.displayCurrency);
+    return readTraderForm(form);
   }
 }

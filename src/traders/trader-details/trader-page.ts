@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { EMPTY, switchMap, timer } from 'rxjs';
@@ -18,10 +18,9 @@ import {
   type Trader,
   type TraderEvent,
 } from '../../records/trader';
-import { drawTip } from './overview-tips';
-import { readOverviewAccordions, storeOverviewAccordions, type OverviewPanel } from './overview-panels';
+import type { OverviewPanel } from './overview-panels';
 import { TraderCharts } from './trader-charts';
-import { TraderRoute } from './trader-route';
+import { TraderScreen } from './trader-screen';
 
 export const TABS = ['Overview', 'Wallet', 'Trades', 'Activity', 'Filters & Health'] as const;
 
@@ -33,27 +32,28 @@ const COMMANDS = 'traders/pods/api';
 const COMMAND_PAUSE = 1001;
 const READ_PAUSE = 201;
 
-/** The open trader: what is known of it, kept fresh while its pod runs, and what the tabs show of it. */
+/** The open trader: what is known of it, kept fresh while its pod runs. */
 @Service({ autoProvided: false })
 export class TraderPage {
   private readonly queries = inject(QueryService);
   private readonly store = inject(TradersService);
   private readonly charts = inject(TraderCharts);
   private readonly logger = inject(LoggerService);
+  private readonly screen = inject(TraderScreen);
+  private readonly life = inject(DestroyRef);
 
-  readonly activeId = inject(TraderRoute).activeId;
-  private readonly isOpen = () => !!this.activeId();
+  readonly id = this.screen.activeId();
 
-  readonly traderQuery = injectQuery(this.queries.get<Trader>('traders', this.activeId));
+  readonly traderQuery = injectQuery(this.queries.get<Trader>('traders', () => this.id));
   private readonly eventsQuery = injectQuery(
-    this.queries.find<Page<TraderEvent>>(
-      EVENTS,
-      () => ({ $limit: 30, $sort: { createdAt: -1 }, traderId: this.activeId() }),
-      { enabled: this.isOpen },
-    ),
+    this.queries.find<Page<TraderEvent>>(EVENTS, () => ({
+      $limit: 30,
+      $sort: { createdAt: -1 },
+      traderId: this.id,
+    })),
   );
   private readonly performanceQuery = injectQuery(
-    this.queries.find<Page<PerformanceRecord>>(COMMANDS, () => newestPerformance(this.activeId()), {
+    this.queries.find<Page<PerformanceRecord>>(COMMANDS, () => newestPerformance(this.id), {
       enabled: () => !!this.trader(),
     }),
   );
@@ -80,19 +80,7 @@ export class TraderPage {
   /** The currency of the trader's figures in money. */
   readonly fiat = computed(() => this.trader()?.daily?.fiat_display_currency || 'USD');
 
-  // ---- What the tabs show ----
-
-  readonly selectedTab = signal(0);
-  readonly overviewTradeView = signal<'closed' | 'open'>('closed');
-  readonly walletValueView = signal<'fiat' | 'crypto'>('fiat');
-  readonly tradesSubView = signal<'open' | 'closed' | 'performance'>('open');
-  readonly overviewAccordions = signal(readOverviewAccordions());
-  readonly overviewTip = signal(drawTip());
-
-  private hasLeft = false;
-
   constructor() {
-    inject(DestroyRef).onDestroy(() => (this.hasLeft = true));
     this.listen();
     this.keepFresh();
   }
@@ -101,7 +89,7 @@ export class TraderPage {
     return this.marketplaces().find(({ _id }) => _id === id) ?? {};
   }
 
-  refreshTrader(id = this.activeId()): void {
+  refreshTrader(id = this.id): void {
     void this.queries.invalidate('traders', 'get', id);
   }
 
@@ -124,33 +112,27 @@ export class TraderPage {
 
   /** Each tab begins with what is new. */
   tabWasUpdated(index: number): void {
-    this.selectedTab.set(index);
+    this.screen.selectedTab.set(index);
     const tab = TABS[index];
-    if (tab === 'Wallet') void this.charts.loadTimeseriesBalance(this.activeId());
     if (tab === 'Trades' || tab === 'Filters & Health') this.refreshTrader();
     if (tab === 'Trades' && this.isPodRunning()) {
-      void this.oneAfterAnother(0, [() => this.store.refreshPerformance(this.activeId())]);
+      void this.oneAfterAnother(0, [() => this.store.refreshPerformance(this.id)]);
     }
     if (tab === 'Activity') void this.queries.invalidate(EVENTS);
   }
 
   async pullToRefreshEventTriggered(pull: PullEvent, what: 'events' | 'trader'): Promise<void> {
-    const key = what === 'events' ? [EVENTS] : ['traders', 'get', this.activeId()];
+    const key = what === 'events' ? [EVENTS] : ['traders', 'get', this.id];
     await this.queries.refetch(...key).catch(() => undefined);
     pull.complete();
   }
 
   toggleOverviewAccordion(panel: OverviewPanel, open: boolean): void {
-    const wasOpen = this.overviewAccordions()[panel];
-    this.overviewAccordions.update((panels) => ({ ...panels, [panel]: open }));
-    storeOverviewAccordions(this.overviewAccordions());
-    if (!open) return;
-    if (panel === 'hourlyPerformance') void this.charts.loadTimeseriesPerformance(this.activeId());
-    else if (!wasOpen) this.refreshTrader();
-  }
-
-  shuffleTip(): void {
-    this.overviewTip.set(drawTip());
+    const wasOpen = this.screen.overviewAccordions()[panel];
+    this.screen.keepAccordion(panel, open);
+    if (!open || wasOpen) return; // one that is open from the start says so too
+    if (panel === 'hourlyPerformance') void this.charts.loadTimeseriesPerformance(this.id);
+    else this.refreshTrader();
   }
 
   private listen(): void {
@@ -162,7 +144,7 @@ export class TraderPage {
       if (event === 'status' && description === 'running') void this.refreshAll(traderId);
     });
     on<PerformanceRecord>(COMMANDS, 'created', (record) => {
-      if (record.action !== 'performance' || !record.result || record.traderId !== this.activeId()) return;
+      if (record.action !== 'performance' || !record.result || record.traderId !== this.id) return;
       this.queries.setData([COMMANDS, 'find', newestPerformance(record.traderId)], [record]);
     });
     on<{ _id: string }>('traders/pods', 'created', ({ _id }) => this.refreshTrader(_id));
@@ -176,14 +158,11 @@ export class TraderPage {
 
   /** Has a running pod report once a minute. Every load begins the minute anew: it has brought fresh figures. */
   private keepFresh(): void {
-    const loads = computed(() => ({
-      at: this.traderQuery.dataUpdatedAt(),
-      traderId: this.isPodRunning() ? this.activeId() : '',
-    }));
+    const loads = computed(() => ({ at: this.traderQuery.dataUpdatedAt(), running: this.isPodRunning() }));
     toObservable(loads)
       .pipe(
-        switchMap(({ traderId }) =>
-          traderId ? timer(60_000, 59_000).pipe(switchMap(() => this.refreshAll(traderId))) : EMPTY,
+        switchMap(({ running }) =>
+          running ? timer(60_000, 59_000).pipe(switchMap(() => this.refreshAll(this.id))) : EMPTY,
         ),
         takeUntilDestroyed(),
       )
@@ -194,7 +173,7 @@ export class TraderPage {
   private async oneAfterAnother(pause: number, steps: (() => Promise<unknown>)[]): Promise<void> {
     try {
       for (const step of steps) {
-        if (this.hasLeft) return;
+        if (this.life.destroyed) return;
         await step();
         await new Promise((resolve) => setTimeout(resolve, pause));
       }

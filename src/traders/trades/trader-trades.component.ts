@@ -5,6 +5,7 @@ import { AlertComponent } from '../../kit/alert/alert.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TraderActions } from '../trader-details/trader-actions';
 import { TraderPage } from '../trader-details/trader-page';
+import { TraderScreen } from '../trader-details/trader-screen';
 import { TradeGridComponent } from './trade-grid.component';
 
 /** What the trader holds, what it has sold, and how each pair did. */
@@ -22,6 +23,7 @@ import { TradeGridComponent } from './trade-grid.component';
   host: { id: 'walk-trades-tab', class: 'flex h-full flex-col gap-4 p-4 sm:p-6' },
 })
 export class TraderTradesComponent {
+  protected readonly screen = inject(TraderScreen);
   protected readonly page = inject(TraderPage);
   protected readonly actions = inject(TraderActions);
 }
