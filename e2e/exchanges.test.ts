@@ -67,3 +67,27 @@ it('follows an import of trades and shows what it has brought', async () => {
   await page.getByText(/Completed — \d+ trades/).waitFor({ timeout: 20_000 });
   await page.getByRole('row').nth(10).waitFor();
 });
+
+it('keeps both of two changes to a list of pairs, however quickly they follow each other', async () => {
+  const page = await system.open('/exchanges', { as: DEMO.email, late: 500 });
+  await page.getByRole('link', { name: /^Binance/ }).click();
+  await page.getByRole('button', { name: 'Blacklist' }).click();
+  const search = page.getByRole('combobox', { name: 'Search blacklist' });
+  const banned = page.getByRole('list', { name: 'Pairs of the blacklist' }).getByRole('listitem');
+  const pairs = async () => (await banned.allTextContents()).map((text) => text.trim());
+  const before = await pairs();
+
+  for (const pair of ['DOGE/USDT', 'TRX/USDT']) {
+    await search.fill(pair);
+    await search.press('Enter');
+    await search.press('Enter'); // once more by mistake
+  }
+  await search.fill('PE');
+  await expect.poll(pairs).toEqual([...before, 'DOGE/USDT', 'TRX/USDT']);
+  expect(await search.inputValue()).toBe('PE');
+
+  for (const pair of ['DOGE/USDT', 'TRX/USDT']) {
+    await page.getByRole('button', { name: `Remove ${pair}` }).click();
+  }
+  await expect.poll(pairs).toEqual(before);
+});

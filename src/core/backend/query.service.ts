@@ -113,6 +113,11 @@ export class QueryService {
     this.queryClient.setQueryData(key, data);
   }
 
+  /** Puts newer data in the place of what is known; nothing where nothing is, as after the end of a session. */
+  renew<T>(key: unknown[], data: T): void {
+    this.queryClient.setQueryData<T>(key, (known) => known && data);
+  }
+
   getData<T>(key: unknown[]): T | undefined {
     return this.queryClient.getQueryData<T>(key);
   }

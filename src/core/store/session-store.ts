@@ -52,7 +52,10 @@ export abstract class SessionStore {
     return this.queries.refetch(this.path);
   }
 
-  /** A write over REST, sent when subscribed; its answer is published, then the lists are loaded anew. */
+  /**
+   * A write over REST, sent when subscribed. Its answer is published and shown by every screen that has the record
+   * open; then all of the path is loaded anew.
+   */
   protected write<T>(
     method: Method,
     address: string,
@@ -62,6 +65,7 @@ export abstract class SessionStore {
     return this.send<T>(method, address, body).pipe(
       tap((answer) => {
         publish?.(answer);
+        if (method === 'PATCH') this.queries.renew([this.path, 'get', address], answer);
         void this.queries.invalidate(this.path);
       }),
     );

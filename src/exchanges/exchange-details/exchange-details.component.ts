@@ -1,37 +1,25 @@
 import { Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
-import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
-import { StateComponent } from '../../kit/state/state.component';
-import { ExchangeEditor } from './exchange-editor';
-import { ExchangeHeaderComponent } from './exchange-header.component';
-import { CandleDownloads } from './historical-data/candle-downloads';
-import { ExchangeTabsComponent } from './exchange-tabs.component';
-import { ExchangeImports } from './imports/exchange-imports';
-import { ExchangePickerComponent } from './picker/exchange-picker.component';
-import { ExchangeSettingsComponent } from './settings/exchange-settings.component';
+import { ExchangeScreen } from './exchange-screen';
+import { DownloadChoice } from './historical-data/download-choice';
+import { LedgerFilters } from './imports/ledger-filters';
+import { OpenExchangeComponent } from './open-exchange.component';
 
-/** One exchange account: what it holds and has done, its settings, or the choice of an exchange to begin with. */
+/** The page beside the list. It stays when another account is opened; what belongs to one account goes with it. */
 @Component({
   selector: 'exchange-details',
-  imports: [
-    DetailsHeaderComponent,
-    ExchangeHeaderComponent,
-    ExchangePickerComponent,
-    ExchangeSettingsComponent,
-    ExchangeTabsComponent,
-    MatButton,
-    MatIcon,
-    StateComponent,
-  ],
-  templateUrl: './exchange-details.component.html',
-  host: { class: 'flex h-full flex-col' },
-  providers: [ExchangeEditor, ExchangeImports, CandleDownloads],
+  imports: [OpenExchangeComponent],
+  template: `
+    @for (id of [screen.activeId()]; track id) {
+      <open-exchange />
+    }
+  `,
+  host: { class: 'block h-full' },
+  providers: [ExchangeScreen, LedgerFilters, DownloadChoice],
 })
 export class ExchangeDetailsComponent {
   private readonly drawer = inject(ListDrawerComponent);
-  protected readonly editor = inject(ExchangeEditor);
+  protected readonly screen = inject(ExchangeScreen);
 
   /** Resolves once the drawer is shut. */
   closeDrawer(): Promise<void> {

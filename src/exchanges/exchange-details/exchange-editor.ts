@@ -1,19 +1,23 @@
-import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { firstValueFrom, map, tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { CurrencyService } from '../../core/currency/currency.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { mergeEdits } from '../../core/store/merge-edits';
 import { recordsOf } from '../../core/store/queries';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { LoggerService } from '../../kit/logger/logger.service';
-import type { ExchangeAccount, Market, Marketplace } from '../../records/exchange';
+import type { ExchangeAccount, Market, Marketplace, PairRef } from '../../records/exchange';
 import { errorRecordOf, FailureNotices } from '../failures';
-import { changesOf, exchangeFormOf, type ExchangeForm } from './settings/exchange-form';
+import { ExchangeScreen } from './exchange-screen';
+import { textOf } from './overview/pair-search';
+import { changesOf, exchangeFormOf, type ExchangeForm, type ExchangeValues } from './settings/exchange-form';
+
+export type PairListKind = 'whitelist' | 'blacklist';
 
 /** The account that is open, and what its owner does with it. */
 @Service({ autoProvided: false })
@@ -25,15 +29,10 @@ export class ExchangeEditor {
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+  private readonly life = inject(DestroyRef);
 
-  readonly activeId = toSignal(
-    this.route.paramMap.pipe(
-      map((params) => params.get('id') ?? ''),
-      tap((id) => this.logger.trace('Changing route', id)),
-    ),
-    { requireSync: true },
-  );
-  readonly exchangeQuery = injectQuery(this.queries.get<ExchangeAccount>('exchanges', this.activeId));
+  readonly id = inject(ExchangeScreen).activeId();
+  readonly exchangeQuery = injectQuery(this.queries.get<ExchangeAccount>('exchanges', () => this.id));
   readonly exchange = computed(() => this.exchangeQuery.data());
   readonly marketplaces = this.store.marketplacesList;
   private readonly marketQuery = injectQuery(
@@ -46,24 +45,28 @@ export class ExchangeEditor {
   /** What can be traded at the account's exchange, by pair text. */
   readonly pairs = computed(() => recordsOf(this.marketQuery.data()).at(0)?.pairs);
 
-  /** Stays when another account is opened. */
-  readonly selectedTab = signal(0);
-  /** What is being typed belongs to one account: another one opens with what it has. */
-  readonly editMode = linkedSignal({ source: this.activeId, computation: () => false });
+  readonly editMode = signal(false);
   readonly exchangeForm = signal<ExchangeForm | undefined>(undefined);
-  /** What the fields were filled from. */
   private filledFrom?: ExchangeAccount;
+  /** What the fields showed when they were filled or saved: all that differs from it has been changed since. */
+  private before: ExchangeValues = {};
   readonly spinner = { updating: signal(false), balances: signal(false) };
   /** Why the balances could not be refreshed, until they are. */
-  readonly balancesError = linkedSignal({ source: this.activeId, computation: () => '' });
+  readonly balancesError = signal('');
   /** Amounts stay in the currency in which they were asked for, also when the user chooses another one. */
   readonly displayCurrency = inject(CurrencyService).currency;
+
+  constructor() {
+    this.logger.trace('Changing route', this.id);
+  }
 
   /** Who comes back after a cancel finds what was typed, unless the account has changed since. */
   toggleEditMode(on = !this.editMode(), account = this.exchange()): void {
     if (on && account && account !== this.filledFrom) {
+      const form = exchangeFormOf(account);
       this.filledFrom = account;
-      this.exchangeForm.set(exchangeFormOf(account));
+      this.before = form.getRawValue();
+      this.exchangeForm.set(form);
     }
     this.editMode.set(on);
   }
@@ -72,12 +75,33 @@ export class ExchangeEditor {
     return this.marketplaces().find((marketplace) => marketplace.alias === alias) ?? {};
   }
 
+  /**
+   * The one way to write to the account: changes follow each other, and each is made from what the account
+   * holds by then, not from the copy on the screen.
+   */
+  change(changesOf: (account: ExchangeAccount) => Partial<ExchangeAccount>): Promise<ExchangeAccount> {
+    return this.store.changeExchange(this.id, changesOf);
+  }
+
+  addPair(list: PairListKind, pair: PairRef): Promise<ExchangeAccount> {
+    return this.change((account) => {
+      const pairs = [...(account[list] ?? []), pair];
+      return { [list]: list === 'whitelist' ? pairs.map(textOf) : pairs };
+    });
+  }
+
+  removePair(list: PairListKind, { left, right }: PairRef): Promise<ExchangeAccount> {
+    return this.change((account) => ({
+      [list]: account[list]?.filter((pair) => pair.left !== left || pair.right !== right),
+    }));
+  }
+
   /** Puts a new account at its exchange; its credentials come next. */
   async selectWhichExchange(alias: string): Promise<void> {
     const { name, urls } = this.getExchangeByAlias(alias);
     try {
-      const account = await this.patch({ name, avatar: urls?.logo, which: alias });
-      if (account._id === this.activeId()) this.toggleEditMode(true, account);
+      const account = await this.change(() => ({ name, avatar: urls?.logo, which: alias }));
+      this.toggleEditMode(true, account);
     } catch (error) {
       this.failures.tell('The exchange could not be chosen', error);
     }
@@ -85,12 +109,21 @@ export class ExchangeEditor {
 
   /** Resolves with the saved account, or with nothing when it was refused: then the user is told why. */
   async updateExchange(): Promise<ExchangeAccount | undefined> {
+    const form = this.exchangeForm()!;
+    if (this.spinner.updating() && form.pristine) return undefined; // pressed twice
+    const { before } = this;
+    const typed = form.getRawValue();
+    form.markAsPristine();
     this.spinner.updating.set(true);
     try {
-      const account = await this.patch(changesOf(this.exchangeForm()!, this.exchange()!));
-      if (account._id === this.activeId()) this.toggleEditMode(false);
+      const account = await this.change((current) =>
+        changesOf(mergeEdits(typed, before, exchangeFormOf(current).getRawValue()), current),
+      );
+      this.before = typed;
+      if (form.pristine) this.toggleEditMode(false); // what was typed meanwhile is still to be saved
       return account;
     } catch (error) {
+      form.markAsDirty();
       this.explain(error);
       return undefined;
     } finally {
@@ -100,37 +133,25 @@ export class ExchangeEditor {
 
   async deleteExchange(): Promise<void> {
     try {
-      const removed = await firstValueFrom(this.store.deleteExchange(this.exchange()!._id));
-      if (removed && removed._id === this.activeId()) {
-        await this.router.navigate(['..'], { relativeTo: this.route });
-      }
+      const removed = await firstValueFrom(this.store.deleteExchange(this.id));
+      if (removed && !this.life.destroyed) await this.router.navigate(['..'], { relativeTo: this.route });
     } catch (error) {
       this.failures.tell('The account could not be deleted', error);
     }
   }
 
   async getBalances(): Promise<void> {
-    const { _id } = this.exchange()!;
     this.spinner.balances.set(true);
     try {
-      await this.store.getBalances(_id, this.displayCurrency);
+      await this.store.getBalances(this.id, this.displayCurrency);
       this.balancesError.set('');
       void this.queries.invalidate('exchanges');
     } catch (error) {
       this.logger.error('The balances could not be refreshed', error);
-      if (_id === this.activeId()) this.balancesError.set((error as Error).message);
+      this.balancesError.set((error as Error).message);
     } finally {
       this.spinner.balances.set(false);
     }
-  }
-
-  /** Writes to the account that is shown, which then is what the server has made of it. */
-  async patch(changes: Partial<ExchangeAccount>): Promise<ExchangeAccount> {
-    const { _id } = this.exchange()!;
-    const account = await firstValueFrom(this.store.updateExchange(_id, changes));
-    // Nobody is to find it in the cache who has opened another account, or signed out, meanwhile.
-    if (this.exchange()?._id === _id) this.queries.setData(['exchanges', 'get', _id], account);
-    return account;
   }
 
   private explain(error: unknown): void {

@@ -1,6 +1,7 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
+import type { ExchangeAccount } from '../../records/exchange';
 import { ExchangeEditor } from './exchange-editor';
 
 /** Which account this is; what can be done with it goes inside. */
@@ -8,20 +9,21 @@ import { ExchangeEditor } from './exchange-editor';
   selector: 'exchange-header',
   imports: [DetailsHeaderComponent, TzDatePipe],
   template: `
-    @let account = editor.exchange()!;
     <kit-details-header
       parent="Exchange"
-      [heading]="account.name ?? ''"
-      [trail]="[marketplaceName(), 'Last update ' + (account.updatedAt | tzDate: 'dd MMM, HH:mm')]"
+      [heading]="account().name ?? ''"
+      [trail]="[marketplaceName(), 'Last update ' + (account().updatedAt | tzDate: 'dd MMM, HH:mm')]"
     >
       <ng-content />
     </kit-details-header>
   `,
 })
 export class ExchangeHeaderComponent {
-  protected readonly editor = inject(ExchangeEditor);
+  private readonly editor = inject(ExchangeEditor);
+
+  readonly account = input.required<ExchangeAccount>();
 
   protected readonly marketplaceName = computed(
-    () => this.editor.getExchangeByAlias(this.editor.exchange()?.which).name ?? '',
+    () => this.editor.getExchangeByAlias(this.account().which).name ?? '',
   );
 }

@@ -1,8 +1,9 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTabsModule } from '@angular/material/tabs';
-import { ExchangeEditor } from './exchange-editor';
+import type { ExchangeAccount } from '../../records/exchange';
+import { ExchangeScreen } from './exchange-screen';
 import { CandleDownloads } from './historical-data/candle-downloads';
 import { HistoricalDataComponent } from './historical-data/historical-data.component';
 import { DepositsComponent } from './imports/deposits.component';
@@ -35,7 +36,7 @@ interface Tab {
       class="h-full"
       animationDuration="0"
       mat-stretch-tabs="false"
-      [selectedIndex]="editor.selectedTab()"
+      [selectedIndex]="screen.selectedTab()"
       (selectedIndexChange)="tabWasUpdated($event)"
     >
       @for (tab of tabs(); track tab.label) {
@@ -56,7 +57,7 @@ interface Tab {
           <ng-template matTabContent>
             @switch ($index) {
               @case (0) {
-                <exchange-overview />
+                <exchange-overview [account]="account()" />
               }
               @case (1) {
                 @defer (on immediate) {
@@ -75,7 +76,7 @@ interface Tab {
               }
               @case (4) {
                 @defer (on immediate) {
-                  <historical-data />
+                  <historical-data [account]="account()" />
                 }
               }
             }
@@ -87,9 +88,11 @@ interface Tab {
   host: { class: 'block' },
 })
 export class ExchangeTabsComponent {
-  protected readonly editor = inject(ExchangeEditor);
+  protected readonly screen = inject(ExchangeScreen);
   private readonly imports = inject(ExchangeImports);
   private readonly downloads = inject(CandleDownloads);
+
+  readonly account = input.required<ExchangeAccount>();
 
   private readonly kinds = [this.imports.transactions, this.imports.ledger, this.imports.deposits];
   protected readonly tabs = computed<Tab[]>(() => [
@@ -103,7 +106,7 @@ export class ExchangeTabsComponent {
   ]);
 
   protected tabWasUpdated(index: number): void {
-    this.editor.selectedTab.set(index);
+    this.screen.selectedTab.set(index);
     this.kinds[index - 1]?.refresh();
   }
 }

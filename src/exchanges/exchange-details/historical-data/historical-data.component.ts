@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDatepickerModule } from '@angular/material/datepicker';
@@ -12,8 +12,9 @@ import { CoinIconComponent } from '../../../core/appearance/coin-icon.component'
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
 import { HOW_TO_WRITE } from '../../../kit/date/date-formats';
 import { TYPED_DATES } from '../../../kit/date/typed-dates';
-import { ExchangeEditor } from '../exchange-editor';
-import { CandleDownloads, type DateRangePreset } from './candle-downloads';
+import type { ExchangeAccount } from '../../../records/exchange';
+import { CandleDownloads } from './candle-downloads';
+import { DownloadChoice, type DateRangePreset } from './download-choice';
 import { RangeChartComponent } from './range-chart.component';
 import { getPairDetails } from './stored-candles';
 
@@ -38,33 +39,34 @@ import { getPairDetails } from './stored-candles';
   host: { class: '@container block' },
 })
 export class HistoricalDataComponent {
-  private readonly editor = inject(ExchangeEditor);
+  protected readonly choice = inject(DownloadChoice);
   protected readonly downloads = inject(CandleDownloads);
+
+  readonly account = input.required<ExchangeAccount>();
 
   protected readonly days = [
     {
       label: 'Start date',
-      day: this.downloads.downloadTimerangeStart,
+      day: this.choice.downloadTimerangeStart,
       min: () => null,
-      max: this.downloads.downloadTimerangeEnd,
+      max: this.choice.downloadTimerangeEnd,
     },
     {
       label: 'End date',
-      day: this.downloads.downloadTimerangeEnd,
-      min: this.downloads.downloadTimerangeStart,
+      day: this.choice.downloadTimerangeEnd,
+      min: this.choice.downloadTimerangeStart,
       max: () => null,
     },
   ];
   protected readonly unreadable = `This isn't a date: ${HOW_TO_WRITE}`;
   protected readonly now = () => DateTime.now();
-  protected readonly account = computed(() => this.editor.exchange()!);
   protected readonly pairs = computed(() => getPairDetails(this.account().downloaded));
   protected readonly tiles = computed(() => {
     const { size, sizes } = this.account().downloaded ?? {};
     return [
       { label: 'Total stored data', value: size || '0.00 mb' },
       { label: 'Pairs downloaded', value: sizes?.length ?? 0 },
-      { label: 'Selected timeframes', value: this.downloads.selectedTimeframes().length },
+      { label: 'Selected timeframes', value: this.choice.selectedTimeframes().length },
     ];
   });
   protected readonly presets: { value: DateRangePreset; label: string }[] = [

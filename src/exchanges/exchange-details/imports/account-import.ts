@@ -1,5 +1,5 @@
 import { computed, effect, inject, type Signal } from '@angular/core';
-import { injectQuery } from '@tanstack/angular-query-experimental';
+import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import type { Page } from '../../../core/backend/backend.service';
 import { QueryService, type Query } from '../../../core/backend/query.service';
 import { recordsOf } from '../../../core/store/queries';
@@ -31,24 +31,19 @@ export class AccountImport<T> {
 
   constructor(
     readonly kind: ImportKind,
-    private readonly accountId: Signal<string>,
-    query: () => Query = () => ({ exchangeId: accountId(), $limit: 50, $sort: { timestamp: -1 } }),
+    private readonly accountId: string,
+    query: () => Query = () => ({ exchangeId: accountId, $limit: 50, $sort: { timestamp: -1 } }),
   ) {
     this.path = `exchanges/${kind}`;
-    const enabled = () => !!accountId();
 
-    const newestJob = () => ({ exchangeId: accountId(), $limit: 1, $sort: { createdAt: -1 } });
-    const polled = { enabled, refetchInterval: POLLING };
+    const newestJob = () => ({ exchangeId: accountId, $limit: 1, $sort: { createdAt: -1 } });
+    const polled = { refetchInterval: POLLING };
     const jobs = injectQuery(this.queries.find<Page<SyncJob>>(`${this.path}/sync`, newestJob, polled));
     this.latestSync = computed(() => recordsOf(jobs.data()).at(0));
 
-    const find = this.queries.find<Page<T>>(this.path, query, { enabled });
-    const records = injectQuery(() => ({
-      ...find(),
-      // The table stays while its next page is on the way, but not when another account is opened.
-      placeholderData: (previous: Page<T> | undefined, from?: { queryKey: readonly unknown[] }) =>
-        (from?.queryKey[2] as Query | undefined)?.['exchangeId'] === accountId() ? previous : undefined,
-    }));
+    const find = this.queries.find<Page<T>>(this.path, query);
+    // The table stays while its next page is on the way.
+    const records = injectQuery(() => ({ ...find(), placeholderData: keepPreviousData }));
     this.data = computed(() => recordsOf(records.data()));
     this.total = computed(() => records.data()?.total ?? this.data().length);
     this.loading = computed(() => records.isPending());
@@ -58,7 +53,7 @@ export class AccountImport<T> {
     effect(() => {
       const job = this.latestSync();
       // What a job has copied belongs on the screen, not only its count.
-      if (before && before.exchangeId === job?.exchangeId && before.fetchedCount !== job.fetchedCount) {
+      if (before && before.fetchedCount !== job?.fetchedCount) {
         void this.queries.invalidate(this.path);
       }
       before = job;
@@ -71,7 +66,7 @@ export class AccountImport<T> {
   }
 
   triggerSync(): Promise<void> {
-    return this.act('trigger', () => this.jobs().create({ exchangeId: this.accountId() }));
+    return this.act('trigger', () => this.jobs().create({ exchangeId: this.accountId }));
   }
 
   pauseSync(): Promise<void> {

@@ -14,6 +14,7 @@ import { StateComponent } from '../../../kit/state/state.component';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
 import { LedgerDetailsComponent } from './ledger-details.component';
+import { LedgerFilters } from './ledger-filters';
 
 const TYPES: Partial<Record<string, string>> = {
   deposit: 'bg-info-soft text-info',
@@ -54,6 +55,7 @@ const STATUSES: Partial<Record<string, string>> = {
 })
 export class LedgerComponent {
   protected readonly imports = inject(ExchangeImports);
+  protected readonly filters = inject(LedgerFilters);
   protected readonly ledger = this.imports.ledger;
   protected readonly ledgerDisplayedColumns = [
     'datetime',
@@ -69,7 +71,7 @@ export class LedgerComponent {
 
   /** The filters stay in their place until it is known that there is nothing to filter. */
   protected readonly filled = computed(
-    () => !!this.ledger.data().length || this.imports.isLedgerFiltered() || this.ledger.outdated(),
+    () => !!this.ledger.data().length || this.filters.isLedgerFiltered() || this.ledger.outdated(),
   );
 
   protected typeTone(type = ''): string {

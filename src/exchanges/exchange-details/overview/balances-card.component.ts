@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -7,6 +7,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pipe';
 import { relativeTime } from '../../../core/timezone/relative-time';
+import type { ExchangeAccount } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
 
 const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
@@ -36,7 +37,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
           <p class="mt-1 text-loss" role="alert">The balances could not be refreshed. {{ reason }}</p>
         }
       </div>
-      @if (editor.exchange()!.connected) {
+      @if (account().connected) {
         <button
           matIconButton
           class="-me-2"
@@ -80,7 +81,9 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
 export class BalancesCardComponent {
   protected readonly editor = inject(ExchangeEditor);
 
-  private readonly balances = computed(() => this.editor.exchange()!.balances);
+  readonly account = input.required<ExchangeAccount>();
+
+  private readonly balances = computed(() => this.account().balances);
   protected readonly items = computed(() =>
     this.balances()?.items?.length ? this.balances()!.items : EMPTY,
   );

@@ -1,8 +1,9 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pipe';
 import { CurrencyService } from '../../../core/currency/currency.service';
+import type { ExchangeAccount } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
 import { getDataCoverageDays, getPairDetails, getTotalDownloadSize } from '../historical-data/stored-candles';
 import { ExchangeImports } from '../imports/exchange-imports';
@@ -30,7 +31,8 @@ export class ExchangeOverviewComponent {
   private readonly imports = inject(ExchangeImports);
   private readonly currencies = inject(CurrencyService);
 
-  protected readonly account = computed(() => this.editor.exchange()!);
+  readonly account = input.required<ExchangeAccount>();
+
   protected readonly tiles = computed(() => {
     const { whitelist, blacklist, balances, downloaded } = this.account();
     const pairs = getPairDetails(downloaded);

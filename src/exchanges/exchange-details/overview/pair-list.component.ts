@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
@@ -9,10 +9,10 @@ import { MatInputModule } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
-import type { PairRef } from '../../../records/exchange';
+import type { ExchangeAccount, PairRef } from '../../../records/exchange';
 import { FailureNotices } from '../../failures';
-import { ExchangeEditor } from '../exchange-editor';
-import { pairsBeginningWith, readPair } from './pair-search';
+import { ExchangeEditor, type PairListKind } from '../exchange-editor';
+import { pairsBeginningWith, readPair, textOf } from './pair-search';
 
 /** One of an account's two lists of pairs, with a search for more of them. */
 @Component({
@@ -28,15 +28,17 @@ import { pairsBeginningWith, readPair } from './pair-search';
   ],
   template: `
     <ul class="max-h-80 overflow-y-auto" [attr.aria-label]="'Pairs of the ' + kind()">
-      @for (pair of pairs(); track pair.left + '/' + pair.right) {
+      @for (pair of pairs(); track textOf(pair)) {
         <li class="flex items-center gap-3 border-t py-0.5 ps-4 pe-2">
           <coin-icon [currency]="kind() === 'whitelist' ? pair.left : pair.right" />
-          <span class="grow font-medium">{{ pair.left }}/{{ pair.right }}</span>
+          <span class="grow font-medium">{{ textOf(pair) }}</span>
           <button
             matIconButton
             class="dense"
             matTooltip="Remove"
-            [attr.aria-label]="'Remove ' + pair.left + '/' + pair.right"
+            disabledInteractive
+            [attr.aria-label]="'Remove ' + textOf(pair)"
+            [disabled]="underway().has(textOf(pair))"
             (click)="removePair(pair)"
           >
             <mat-icon svgIcon="heroicons_outline:trash" />
@@ -58,7 +60,7 @@ import { pairsBeginningWith, readPair } from './pair-search';
       </mat-form-field>
       <mat-autocomplete #suggestions="matAutocomplete">
         @if (searchResult().length) {
-          <mat-optgroup [label]="'Pairs from ' + editor.exchange()!.name">
+          <mat-optgroup [label]="'Pairs from ' + account().name">
             @for (symbol of searchResult(); track symbol) {
               <mat-option [value]="symbol">
                 <span class="flex items-center gap-3"><coin-icon [currency]="symbol" />{{ symbol }}</span>
@@ -80,36 +82,51 @@ import { pairsBeginningWith, readPair } from './pair-search';
   host: { class: 'block' },
 })
 export class PairListComponent {
-  protected readonly editor = inject(ExchangeEditor);
+  private readonly editor = inject(ExchangeEditor);
   private readonly questions = inject(ConfirmationService);
   private readonly failures = inject(FailureNotices);
 
-  readonly kind = input.required<'whitelist' | 'blacklist'>();
+  readonly account = input.required<ExchangeAccount>();
+  readonly kind = input.required<PairListKind>();
 
-  protected readonly pairs = computed(() => this.editor.exchange()![this.kind()] ?? []);
+  protected readonly pairs = computed(() => this.account()[this.kind()] ?? []);
+  /** The pairs that are being added or removed. */
+  protected readonly underway = signal<ReadonlySet<string>>(new Set());
   protected readonly searchBar = new FormControl('', { nonNullable: true });
   private readonly typed = toSignal(this.searchBar.valueChanges, { initialValue: '' });
   protected readonly searchResult = computed(() => pairsBeginningWith(this.typed(), this.editor.pairs()));
 
-  protected async addPair(): Promise<void> {
-    const pairs = [...this.pairs(), readPair(this.searchBar.value)];
-    const texts = pairs.map(({ left, right }) => `${left}/${right}`);
-    try {
-      await this.editor.patch({ [this.kind()]: this.kind() === 'whitelist' ? texts : pairs });
-      this.searchBar.reset();
-    } catch (error) {
-      if (error instanceof HttpErrorResponse && error.status === 400) this.explainRefusal();
-      else this.failures.tell('The pair could not be added', error);
-    }
+  protected readonly textOf = textOf;
+
+  protected addPair(): Promise<void> {
+    const typed = this.searchBar.value;
+    return this.write(typed, async () => {
+      try {
+        await this.editor.addPair(this.kind(), readPair(typed));
+        if (this.searchBar.value === typed) this.searchBar.reset(); // else the next one is being typed
+      } catch (error) {
+        if (error instanceof HttpErrorResponse && error.status === 400) this.explainRefusal();
+        else this.failures.tell('The pair could not be added', error);
+      }
+    });
   }
 
-  protected async removePair({ left, right }: PairRef): Promise<void> {
-    const pairs = this.pairs().filter((pair) => pair.left !== left || pair.right !== right);
-    try {
-      await this.editor.patch({ [this.kind()]: pairs });
-    } catch (error) {
-      this.failures.tell('The pair could not be removed', error);
-    }
+  protected removePair(pair: PairRef): Promise<void> {
+    return this.write(textOf(pair), async () => {
+      try {
+        await this.editor.removePair(this.kind(), pair);
+      } catch (error) {
+        this.failures.tell('The pair could not be removed', error);
+      }
+    });
+  }
+
+  /** Once for each pair, however often the button is pressed. */
+  private async write(pair: string, change: () => Promise<void>): Promise<void> {
+    if (this.underway().has(pair)) return;
+    this.underway.update((pairs) => new Set([...pairs, pair]));
+    await change();
+    this.underway.update((pairs) => new Set([...pairs].filter((other) => other !== pair)));
   }
 
   private explainRefusal(): void {

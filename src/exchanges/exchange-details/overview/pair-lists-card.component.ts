@@ -1,8 +1,8 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { AlertComponent } from '../../../kit/alert/alert.component';
-import { ExchangeEditor } from '../exchange-editor';
+import type { ExchangeAccount } from '../../../records/exchange';
 import { PairListComponent } from './pair-list.component';
 
 /** Which pairs the account's bots trade, and which they leave alone. */
@@ -10,15 +10,14 @@ import { PairListComponent } from './pair-list.component';
   selector: 'pair-lists-card',
   imports: [AlertComponent, MatButton, MatIcon, PairListComponent],
   template: `
-    @let account = editor.exchange()!;
     <header class="px-4 pt-4 pb-3">
       <h3 class="text-base font-semibold">Whitelist and blacklist</h3>
       <p class="text-secondary">Pairs the bot should trade and pairs to be ignored.</p>
     </header>
-    @if (!account.whitelist?.length) {
+    @if (!account().whitelist?.length) {
       <kit-alert class="px-4 pb-4">No whitelisted pairs</kit-alert>
     }
-    <pair-list kind="whitelist" />
+    <pair-list kind="whitelist" [account]="account()" />
 
     <div class="border-t px-2 py-1">
       <button
@@ -37,16 +36,16 @@ import { PairListComponent } from './pair-list.component';
     </div>
     @if (blacklistOpen()) {
       <p class="px-4 pb-3">Blacklist disallows certain pairs from trading.</p>
-      @if (account.blacklist?.length === 0) {
+      @if (account().blacklist?.length === 0) {
         <p class="px-4 pb-3 text-secondary">No blacklisted pairs defined</p>
       }
-      <pair-list kind="blacklist" />
+      <pair-list kind="blacklist" [account]="account()" />
     }
   `,
   host: { class: 'card block overflow-hidden' },
 })
 export class PairListsCardComponent {
-  protected readonly editor = inject(ExchangeEditor);
+  readonly account = input.required<ExchangeAccount>();
 
   protected readonly blacklistOpen = signal(false);
 }

@@ -16,7 +16,12 @@ it('never shows or sends back what the account holds, and sends what replaces it
   const form = exchangeFormOf(connected);
   expect(form.value).toEqual({ _id: 'a', name: 'Mine', which: 'kucoin', apiKey: '', secret: '' });
   expect(form.valid).toBe(true);
-  expect(changesOf(form, connected)).toEqual({ _id: 'a', name: 'Mine', which: 'kucoin' });
+  expect(changesOf(form.getRawValue(), connected)).toEqual({ _id: 'a', name: 'Mine', which: 'kucoin' });
   form.patchValue({ secret: 'new' });
-  expect(changesOf(form, connected)).toEqual({ _id: 'a', name: 'Mine', which: 'kucoin', secret: 'new' });
+  expect(changesOf(form.getRawValue(), connected)).toEqual({
+    _id: 'a',
+    name: 'Mine',
+    which: 'kucoin',
+    secret: 'new',
+  });
 });

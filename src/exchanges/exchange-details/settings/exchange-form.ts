@@ -4,6 +4,7 @@ import { credentialsOf } from '../credentials';
 
 /** Name and exchange of an account, and one control for each of its credentials, under that one's key. */
 export type ExchangeForm = FormRecord<FormControl<string>>;
+export type ExchangeValues = Record<string, string>;
 
 /** The fields of credentials begin empty: what is held never comes back, and may stay as it is. */
 export function exchangeFormOf(account: ExchangeAccount): ExchangeForm {
@@ -19,10 +20,9 @@ export function exchangeFormOf(account: ExchangeAccount): ExchangeForm {
 }
 
 /** What a save sends. An empty credential is left out, so that the held one stays. */
-export function changesOf(form: ExchangeForm, account: ExchangeAccount): Partial<ExchangeAccount> {
-  const values = Object.entries(form.getRawValue());
+export function changesOf(values: ExchangeValues, account: ExchangeAccount): Partial<ExchangeAccount> {
   return Object.fromEntries(
-    values.filter(([key, value]) => value || !account.requiredCredentials?.includes(key)),
+    Object.entries(values).filter(([key, value]) => value || !account.requiredCredentials?.includes(key)),
   );
 }
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -8,6 +8,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { ClickyService } from '../../../core/analytics/clicky.service';
 import { AlertComponent } from '../../../kit/alert/alert.component';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
+import type { ExchangeAccount } from '../../../records/exchange';
 import { credentialsOf, type Credential } from '../credentials';
 import { ExchangeEditor } from '../exchange-editor';
 import { ExchangeHeaderComponent } from '../exchange-header.component';
@@ -36,8 +37,10 @@ export class ExchangeSettingsComponent {
   private readonly questions = inject(ConfirmationService);
   private readonly clicky = inject(ClickyService);
 
+  readonly account = input.required<ExchangeAccount>();
+
   protected readonly form = computed(() => this.editor.exchangeForm()!);
-  protected readonly credentials = computed(() => credentialsOf(this.editor.exchange()!));
+  protected readonly credentials = computed(() => credentialsOf(this.account()));
   /** The keys of the credentials that are shown as they are typed. */
   protected readonly credentialVisible = linkedSignal<unknown, ReadonlySet<string>>({
     source: this.form,
