@@ -5,7 +5,7 @@ import { changeOf } from './backtest-report/change';
 import { summarize } from './overview/settings-summary';
 import { RuleGroupComponent } from './rules/rule-group.component';
 import { RuleLeafComponent } from './rules/rule-leaf.component';
-import { jsonToRuleForm } from './strategy-details/strategy-form';
+import { jsonToRuleForm } from './editing/strategy-form';
 import type { RuleGroup, Strategy } from '../records/strategy';
 
 it.each([

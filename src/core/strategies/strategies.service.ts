@@ -149,9 +149,9 @@ export class StrategiesService extends SessionStore {
 
   updateStrategy(id: string, changes: Partial<Strategy>): Observable<Strategy> {
     return defer(() => {
-      convertNumbers(changes);
-      this.logger.info('Updating strategy', id, changes);
-      return this.write<Strategy>('PATCH', id, changes, this.strategy.expect());
+      const sent = withNumbers(changes);
+      this.logger.info('Updating strategy', id, sent);
+      return this.write<Strategy>('PATCH', id, sent, this.strategy.expect());
     });
   }
 
@@ -190,10 +190,17 @@ export function firstPage(sort?: Sort, searchTerm?: string): Query {
 }
 
 /** Forms hold these as texts. */
-function convertNumbers(changes: Partial<Strategy>): void {
-  if (changes.exit_profit_offset) changes.exit_profit_offset = Number(changes.exit_profit_offset);
-  if (changes.stoploss) changes.stoploss = Number(changes.stoploss);
-  for (const protection of changes.protections ?? []) {
-    protection.stop_duration_candles = Number(protection.stop_duration_candles);
-  }
+function withNumbers(changes: Partial<Strategy>): Partial<Strategy> {
+  const { exit_profit_offset: offset, stoploss, protections } = changes;
+  return {
+    ...changes,
+    ...(offset && { exit_profit_offset: Number(offset) }),
+    ...(stoploss && { stoploss: Number(stoploss) }),
+    ...(protections && {
+      protections: protections.map((protection) => ({
+        ...protection,
+        stop_duration_candles: Number(protection.stop_duration_candles),
+      })),
+    }),
+  };
 }

@@ -7,11 +7,12 @@ import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
-import { StrategyPage } from '../strategy-details/strategy-page';
-import { StrategyRuns } from '../strategy-details/strategy-runs';
+import { StrategyPage } from '../editing/strategy-page';
+import { StrategyRuns } from '../editing/strategy-runs';
 import { HeadlinesComponent } from './headlines.component';
 import { OutcomeCardComponent } from './outcome-card.component';
 import { PairTableComponent } from './pair-table.component';
+import { chartsOf } from './run-charts';
 
 /** The report of one of the strategy's backtests. */
 @Component({
@@ -38,6 +39,7 @@ export class BacktestsTabComponent {
   protected readonly outcomes = ['chart-profit', 'chart-quiet', 'chart-loss'];
   protected readonly reasons = ['chart-1', 'chart-2', 'chart-3', 'chart-4'];
   protected readonly report = computed(() => this.runs.activeRun()?.results);
+  protected readonly charts = computed(() => chartsOf(this.report()));
   protected readonly balances = computed(() => {
     const report = this.report();
     const currency = report?.stake_currency || 'BTC';

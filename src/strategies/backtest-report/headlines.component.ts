@@ -2,8 +2,9 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { DailyProfitComponent } from '../../runs';
-import { StrategyRuns } from '../strategy-details/strategy-runs';
+import { StrategyRuns } from '../editing/strategy-runs';
 import { changeOf } from './change';
+import { chartsOf } from './run-charts';
 
 /** The figures that say most about the chosen backtest, with its profit by the day. */
 @Component({
@@ -30,18 +31,19 @@ import { changeOf } from './change';
         }
       </dl>
       <div class="col-span-full p-4">
-        <daily-profit class="h-36" [days]="runs.charts().summaryChart" />
+        <daily-profit class="h-36" [days]="days()" />
       </div>
     </div>
   `,
   host: { class: 'block' },
 })
 export class HeadlinesComponent {
-  protected readonly runs = inject(StrategyRuns);
+  private readonly runs = inject(StrategyRuns);
 
   /** Whether changes against the next older run are shown. */
   readonly compared = input(false);
 
+  protected readonly days = computed(() => chartsOf(this.runs.activeRun()?.results).summaryChart);
   protected readonly figures = computed(() => {
     const report = this.runs.activeRun()?.results;
     const older = this.runs.results().at(this.runs.activeResult() + 1)?.results;

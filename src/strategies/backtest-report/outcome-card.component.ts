@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { baseOptions, type Palette } from '../../kit/chart/chart-options';
 import { ChartComponent } from '../../kit/chart/chart.component';
-import type { Donut } from '../strategy-details/run-charts';
+import type { Donut } from './run-charts';
 
 /** How trades or days ended, as a ring with the figures beside it. */
 @Component({

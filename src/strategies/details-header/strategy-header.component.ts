@@ -5,7 +5,8 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { BacktestPanelComponent, HyperoptPanelComponent } from '../../runs';
-import { StrategyPage } from '../strategy-details/strategy-page';
+import { StrategyEditor } from '../editing/strategy-editor';
+import { StrategyPage } from '../editing/strategy-page';
 
 /** The strategy's name and what can be done with it. */
 @Component({
@@ -26,9 +27,10 @@ import { StrategyPage } from '../strategy-details/strategy-page';
       [heading]="strategy.name"
       [trail]="'Last update ' + (strategy.updatedAt | tzDate: 'dd MMM, HH:mm')"
     >
-      @if (page.changed()) {
-        <button matButton="filled" [disabled]="page.invalid()" (click)="page.updateStrategy()">
-          @if (page.spinner.updating()) {
+      @if (editor.changed()) {
+        <button matButton (click)="editor.discard()">Discard</button>
+        <button matButton="filled" [disabled]="editor.invalid()" (click)="editor.updateStrategy()">
+          @if (editor.updating()) {
             <mat-spinner matButtonIcon diameter="18" />
           } @else {
             <mat-icon svgIcon="heroicons_outline:check" />
@@ -38,7 +40,7 @@ import { StrategyPage } from '../strategy-details/strategy-page';
       }
       <hyperopt [strategy]="strategy" [traders]="strategy.traders" />
       <backtest [strategy]="strategy" [traders]="strategy.traders" />
-      <button matButton="tonal" (click)="page.toggleEditMode(true)">
+      <button matButton="tonal" (click)="editor.toggleEditMode(true)">
         <mat-icon svgIcon="heroicons_outline:pencil" /><span class="max-sm:sr-only">Edit</span>
       </button>
     </kit-details-header>
@@ -46,4 +48,5 @@ import { StrategyPage } from '../strategy-details/strategy-page';
 })
 export class StrategyHeaderComponent {
   protected readonly page = inject(StrategyPage);
+  protected readonly editor = inject(StrategyEditor);
 }

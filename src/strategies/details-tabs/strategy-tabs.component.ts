@@ -5,8 +5,8 @@ import { ChangesTabComponent } from '../history/changes-tab.component';
 import { IndicatorsTabComponent } from '../indicators/indicators-tab.component';
 import { OverviewTabComponent } from '../overview/overview-tab.component';
 import { RuleTabComponent } from '../rules/rule-tab.component';
-import { StrategyHistory } from '../strategy-details/strategy-history';
-import { StrategyPage } from '../strategy-details/strategy-page';
+import { StrategyHistory } from '../editing/strategy-history';
+import { StrategyScreen } from '../editing/strategy-screen';
 
 /** What the strategy does, how it did, and how it has changed. */
 @Component({
@@ -24,7 +24,7 @@ import { StrategyPage } from '../strategy-details/strategy-page';
       class="h-full"
       animationDuration="0"
       mat-stretch-tabs="false"
-      [(selectedIndex)]="page.selectedTabIndex"
+      [(selectedIndex)]="screen.selectedTabIndex"
       (selectedTabChange)="onTabChange($event)"
     >
       <mat-tab label="Overview"><overview-tab *matTabContent /></mat-tab>
@@ -39,7 +39,7 @@ import { StrategyPage } from '../strategy-details/strategy-page';
 })
 export class StrategyTabsComponent {
   private readonly history = inject(StrategyHistory);
-  protected readonly page = inject(StrategyPage);
+  protected readonly screen = inject(StrategyScreen);
 
   /** Nobody announces changes: they are read anew whenever somebody looks. */
   protected onTabChange({ tab }: MatTabChangeEvent): void {

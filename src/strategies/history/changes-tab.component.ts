@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StateComponent } from '../../kit/state/state.component';
-import { StrategyHistory } from '../strategy-details/strategy-history';
+import { StrategyHistory } from '../editing/strategy-history';
 import { ChangeTimelineComponent } from './change-timeline.component';
 
 @Component({

@@ -5,7 +5,8 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { AlertComponent } from '../../kit/alert/alert.component';
-import { StrategyPage } from '../strategy-details/strategy-page';
+import { StrategyEditor } from '../editing/strategy-editor';
+import { StrategyScreen } from '../editing/strategy-screen';
 import type { Indicator, IndicatorInput } from '../../records/strategy';
 
 /** Picks the indicators that the strategy's rules may look at, and sets their parameters. */
@@ -16,11 +17,18 @@ import type { Indicator, IndicatorInput } from '../../records/strategy';
   host: { class: '@container flex flex-col gap-6 p-4 sm:p-6' },
 })
 export class IndicatorsTabComponent {
-  protected readonly page = inject(StrategyPage);
+  protected readonly screen = inject(StrategyScreen);
+  protected readonly editor = inject(StrategyEditor);
 
+  private readonly sortedIndicators = computed(() => {
+    const direction = this.screen.indicatorSortAZ() ? 1 : -1;
+    return this.editor
+      .indicators()
+      .toSorted((one, other) => direction * (one.name ?? '').localeCompare(other.name ?? ''));
+  });
   protected readonly found = computed(() => {
-    const term = this.page.indicatorSearchTerm().toLowerCase();
-    return this.page.sortedIndicators().filter(({ name }) => (name ?? '').toLowerCase().includes(term));
+    const term = this.screen.indicatorSearchTerm().toLowerCase();
+    return this.sortedIndicators().filter(({ name }) => (name ?? '').toLowerCase().includes(term));
   });
 
   /** The strategy holds a copy of the indicator: other strategies keep the usual value. */
@@ -30,6 +38,6 @@ export class IndicatorsTabComponent {
     const optInputs = indicator.optInputs!.map((one) =>
       one === changed ? { ...one, defaultValue: value } : one,
     );
-    this.page.replaceIndicator({ ...indicator, optInputs });
+    this.editor.replaceIndicator({ ...indicator, optInputs });
   }
 }

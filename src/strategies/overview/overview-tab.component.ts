@@ -2,9 +2,10 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { HeadlinesComponent } from '../backtest-report/headlines.component';
-import { drawTip } from '../strategy-details/overview-tips';
-import { StrategyPage } from '../strategy-details/strategy-page';
-import { StrategyRuns } from '../strategy-details/strategy-runs';
+import { drawTip } from './overview-tips';
+import { StrategyPage } from '../editing/strategy-page';
+import { StrategyRuns } from '../editing/strategy-runs';
+import { StrategyScreen } from '../editing/strategy-screen';
 import { RulesCardComponent } from './rules-card.component';
 import { summarize, yesNo } from './settings-summary';
 
@@ -16,6 +17,7 @@ import { summarize, yesNo } from './settings-summary';
   host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
 })
 export class OverviewTabComponent {
+  protected readonly screen = inject(StrategyScreen);
   protected readonly page = inject(StrategyPage);
   protected readonly runs = inject(StrategyRuns);
 

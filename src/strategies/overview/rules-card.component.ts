@@ -1,7 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { StrategyPage } from '../strategy-details/strategy-page';
+import { StrategyEditor } from '../editing/strategy-editor';
 import type { RuleCondition, RuleGroup } from '../../records/strategy';
+import { nameIndicator, nameOperand, nameOperator } from './rule-names';
 
 /** The stored rules of one side in a few words; groups inside are only counted. */
 @Component({
@@ -32,7 +33,7 @@ import type { RuleCondition, RuleGroup } from '../../records/strategy';
   host: { class: 'flex flex-col' },
 })
 export class RulesCardComponent {
-  private readonly page = inject(StrategyPage);
+  private readonly editor = inject(StrategyEditor);
 
   readonly side = input.required<'buy' | 'sell'>();
   readonly group = input<RuleGroup>();
@@ -42,8 +43,9 @@ export class RulesCardComponent {
       ? { title: 'Buy Rules', icon: 'heroicons_outline:arrow-up', tone: 'text-profit' }
       : { title: 'Sell Rules', icon: 'heroicons_outline:arrow-down', tone: 'text-loss' },
   );
-  protected readonly rules = computed(() =>
-    (this.group()?.conditions ?? []).map((node) => {
+  protected readonly rules = computed(() => {
+    const known = [...this.editor.indicatorsSelected(), ...this.editor.indicators()];
+    return (this.group()?.conditions ?? []).map((node) => {
       if ('logic' in node && node.logic) {
         const count = node.conditions?.length ?? 0;
         return { isGroup: true, subject: `Group (${node.logic}, ${count} rules)`, operator: '', other: '' };
@@ -51,10 +53,10 @@ export class RulesCardComponent {
       const { indicator, condition, compare_to } = node as RuleCondition;
       return {
         isGroup: false,
-        subject: this.page.getIndicatorName(indicator),
-        operator: this.page.getOperatorName(condition),
-        other: this.page.getCompareToLabel(compare_to),
+        subject: nameIndicator(indicator, known),
+        operator: nameOperator(condition),
+        other: nameOperand(compare_to, known),
       };
-    }),
-  );
+    });
+  });
 }

@@ -6,7 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { LoggerService } from '../../kit/logger/logger.service';
-import { jsonToRuleForm } from '../strategy-details/strategy-form';
+import { jsonToRuleForm } from '../editing/strategy-form';
 import { candleAliasMap } from '../strategy-options';
 import type { Indicator, RuleNode } from '../../records/strategy';
 import { RuleLeafComponent, type Choice } from './rule-leaf.component';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AlertComponent } from '../../kit/alert/alert.component';
-import { StrategyPage } from '../strategy-details/strategy-page';
+import { StrategyEditor } from '../editing/strategy-editor';
 import { RuleGroupComponent } from './rule-group.component';
 
 /** The conditions under which the strategy buys, or those under which it sells. */
@@ -8,7 +8,7 @@ import { RuleGroupComponent } from './rule-group.component';
   selector: 'rule-tab',
   imports: [AlertComponent, RuleGroupComponent],
   template: `
-    @if (!page.indicatorsSelected().length) {
+    @if (!editor.indicatorsSelected().length) {
       <kit-alert type="warning">
         No indicators selected. Go to the <b class="font-semibold">Indicators</b> tab and pick at least one
         before creating rules.
@@ -21,18 +21,18 @@ import { RuleGroupComponent } from './rule-group.component';
     <section>
       <h3 class="heading">{{ side() === 'buy' ? 'Buy Rules' : 'Sell Rules' }}</h3>
       <div class="card p-4">
-        <app-rule-group [group]="group()" [indicators]="page.indicatorsSelected()" />
+        <app-rule-group [group]="group()" [indicators]="editor.indicatorsSelected()" />
       </div>
     </section>
   `,
   host: { class: 'flex max-w-5xl flex-col gap-6 p-4 sm:p-6' },
 })
 export class RuleTabComponent {
-  protected readonly page = inject(StrategyPage);
+  protected readonly editor = inject(StrategyEditor);
 
   readonly side = input.required<'buy' | 'sell'>();
 
   protected readonly group = computed(
-    () => this.page.strategiesForm().controls[this.side() === 'buy' ? 'buywhen' : 'sellwhen'],
+    () => this.editor.strategiesForm().controls[this.side() === 'buy' ? 'buywhen' : 'sellwhen'],
   );
 }

@@ -19,7 +19,7 @@ import { listRowHeight, ListRowComponent } from '../../kit/list-drawer/list-row.
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
-import { StrategyDrafts } from '../strategy-details/strategy-drafts';
+import { StrategyDrafts } from '../editing/strategy-drafts';
 import type { Strategy } from '../../records/strategy';
 import { INTRODUCTION } from './introduction';
 import { StrategyFiguresComponent } from './strategy-figures.component';

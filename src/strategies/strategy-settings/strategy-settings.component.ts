@@ -12,7 +12,8 @@ import { AlertComponent } from '../../kit/alert/alert.component';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { SettingComponent } from '../../kit/settings/setting.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
-import { StrategyPage } from '../strategy-details/strategy-page';
+import { StrategyEditor } from '../editing/strategy-editor';
+import { StrategyPage } from '../editing/strategy-page';
 import { intervals, orderTypesOptions, timeinforce } from '../strategy-options';
 import { describeProtection } from './protection-fields';
 
@@ -45,6 +46,7 @@ import { describeProtection } from './protection-fields';
 })
 export class StrategySettingsComponent {
   protected readonly page = inject(StrategyPage);
+  protected readonly editor = inject(StrategyEditor);
 
   protected readonly intervals = intervals;
   protected readonly orderTypesOptions = orderTypesOptions;
@@ -57,10 +59,10 @@ export class StrategySettingsComponent {
     { name: 'entry', label: 'Buy' },
     { name: 'force_entry', label: 'Force Entry' },
   ] as const;
-  protected readonly protections = computed(() => this.page.loaded().protections.map(describeProtection));
+  protected readonly protections = computed(() => this.editor.loaded().protections.map(describeProtection));
   /** An interval that is not offered stays until another one is picked. */
   protected readonly otherInterval = computed(() => {
-    const { interval } = this.page.loaded();
+    const { interval } = this.editor.loaded();
     return interval && !intervals.includes(interval) ? interval : undefined;
   });
 }

@@ -3,7 +3,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import { getTemplateProfile } from '../strategy-details/template-choice';
+import { getTemplateProfile } from './sort-templates';
 import type { StrategyTemplate } from '../../records/strategy';
 
 const PROFILES = {

@@ -3,9 +3,11 @@ import { MatButtonModule } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
-import { StrategyPage } from '../strategy-details/strategy-page';
-import type { TemplateProfile } from '../strategy-details/template-choice';
+import { StrategyEditor } from '../editing/strategy-editor';
+import { StrategyPage } from '../editing/strategy-page';
+import type { TemplateProfile } from './sort-templates';
 import { TemplateCardComponent } from './template-card.component';
+import { TemplateChoice } from './template-choice';
 
 /** What a new strategy starts from. */
 @Component({
@@ -16,6 +18,8 @@ import { TemplateCardComponent } from './template-card.component';
 })
 export class TemplateChooserComponent {
   protected readonly page = inject(StrategyPage);
+  protected readonly editor = inject(StrategyEditor);
+  protected readonly choice = inject(TemplateChoice);
 
   protected readonly profiles: { label: string; icon: string; value: TemplateProfile | 'all' }[] = [
     { label: 'All profiles', icon: 'heroicons_outline:squares-2x2', value: 'all' },
@@ -24,18 +28,18 @@ export class TemplateChooserComponent {
     { label: 'Conservative', icon: 'heroicons_outline:shield-check', value: 'conservative' },
   ];
   protected readonly order = computed(() =>
-    this.page.templateSort() === 'recent'
+    this.choice.templateSort() === 'recent'
       ? { hint: 'Sort: Most Recent', icon: 'heroicons_outline:bars-arrow-down', words: 'most recent' }
       : { hint: 'Sort: Best Profit', icon: 'heroicons_outline:trophy', words: 'best profit' },
   );
   protected readonly count = computed(() => {
-    const count = this.page.sortedTemplates().length;
-    const profile = this.page.templateProfile();
+    const count = this.choice.sortedTemplates().length;
+    const profile = this.choice.templateProfile();
     const what = `${profile === 'all' ? '' : `${profile} `}${count === 1 ? 'template' : 'templates'}`;
     return `Showing ${count} ${what}, sorted by ${this.order().words}`;
   });
 
   protected changeOrder(): void {
-    this.page.templateSort.update((sort) => (sort === 'recent' ? 'best' : 'recent'));
+    this.choice.templateSort.update((sort) => (sort === 'recent' ? 'best' : 'recent'));
   }
 }

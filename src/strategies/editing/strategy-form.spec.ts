@@ -1,6 +1,7 @@
 import type { Strategy } from '../../records/strategy';
-import { buildStrategyForm, readStrategyForm } from './strategy-form';
+import { findClashes, mergeStrategy } from './merge-strategy';
 import { StrategyDraft } from './strategy-drafts';
+import { bodyOf, buildStrategyForm, readStrategyForm } from './strategy-form';
 
 const RSI = { _id: 'rsi', name: 'RSI', alias: 'rsi' };
 const rule = (indicator: string) => ({
@@ -23,7 +24,8 @@ const strategy = {
 } as unknown as Strategy;
 
 it('sends an untouched strategy as it was stored, with whole numbers for parameter searches', () => {
-  const body = readStrategyForm(buildStrategyForm(strategy), strategy.indicators);
+  const body = readStrategyForm(buildStrategyForm(bodyOf(strategy)), strategy.indicators);
+  expect(JSON.stringify(body)).toBe(JSON.stringify(bodyOf(strategy))); // drafts are compared like this
   const { updatedAt: _, protections: __, indicators: ___, ...same } = strategy;
   expect(body).toMatchObject(same);
   expect(body.sellwhen).toEqual({ logic: 'AND', conditions: [] });
@@ -38,7 +40,7 @@ it.each([
   ['-0,1', false],
   ['  ', false],
 ])('takes a stop-loss of "%s": %s', (stoploss, valid) => {
-  const form = buildStrategyForm(strategy);
+  const form = buildStrategyForm(bodyOf(strategy));
   form.controls.stoploss.setValue(stoploss);
   expect(form.valid).toBe(valid);
 });
@@ -46,7 +48,7 @@ it.each([
 it('is invalid while a rule of any depth lacks a part', () => {
   const incomplete = { ...rule('rsi'), compare_to: { type: 'number', value: '' } };
   const buywhen = { logic: 'AND', conditions: [{ logic: 'OR', conditions: [incomplete] }] };
-  expect(buildStrategyForm({ ...strategy, buywhen } as Strategy).valid).toBe(false);
+  expect(buildStrategyForm(bodyOf({ ...strategy, buywhen } as Strategy)).valid).toBe(false);
 });
 
 describe('a draft, when somebody else saves the strategy', () => {
@@ -62,20 +64,39 @@ describe('a draft, when somebody else saves the strategy', () => {
     expect(draft.outlasts(renamed)).toBe(true);
   });
 
-  it('sends its own edits, and else what has been stored meanwhile', () => {
+  it('gives way when somebody has changed their mind about what does not count as an edit', () => {
     const draft = new StrategyDraft(strategy);
-    draft.form.controls.stoploss.setValue('-0.2');
-    expect(draft.readFor(renamed)).toMatchObject({ name: 'Renamed', stoploss: '-0.2' });
-    draft.form.controls.name.setValue('Mine');
-    expect(draft.readFor(renamed)).toMatchObject({ name: 'Mine', stoploss: '-0.2' });
+    draft.form.controls.minimal_roi.removeAt(0);
+    expect(draft.outlasts(strategy)).toBe(false);
+  });
+});
+
+describe('a save, after another window has saved the same strategy', () => {
+  const none = { logic: 'AND' as const, conditions: [] };
+  const before = bodyOf(strategy);
+
+  it('sends the own edits, and else what has been stored meanwhile', () => {
+    const stored = { ...before, name: 'Renamed', buywhen: none };
+    const sellwhen = { ...none, logic: 'OR' as const };
+    const edited = { ...before, stoploss: '-0.2', sellwhen };
+    expect(mergeStrategy(edited, before, stored)).toEqual({ ...stored, stoploss: '-0.2', sellwhen });
   });
 
-  it('keeps rules and the indicators that they name together', () => {
-    const draft = new StrategyDraft(strategy);
-    draft.form.controls.sellwhen.controls.logic.setValue('OR');
-    const stored = { ...strategy, indicators: [], buywhen: { logic: 'AND' as const, conditions: [] } };
-    const sent = draft.readFor(stored);
-    expect(sent.indicators).toHaveLength(1);
-    expect(sent.buywhen).toMatchObject(strategy.buywhen);
+  it('picks and drops each indicator as it was picked or dropped last', () => {
+    const named = (...ids: string[]) => ids.map((_id) => ({ ...RSI, _id }));
+    const [first, edited, stored] = [named('a', 'b', 'c'), named('a', 'c', 'd'), named('a', 'b', 'e')].map(
+      (indicators) => ({ ...before, indicators }),
+    );
+    edited.indicators[0] = { ...edited.indicators[0], alias: 'changed' };
+    const { indicators } = mergeStrategy(edited, first, stored);
+    expect(indicators.map(({ _id, alias }) => `${_id} ${alias}`)).toEqual(['a changed', 'e rsi', 'd rsi']);
+  });
+
+  it('asks only about rules that both have changed, and not in the same way', () => {
+    const edited = { ...before, buywhen: none };
+    expect(findClashes(edited, before, { ...before, sellwhen: { ...none, logic: 'OR' } })).toEqual({});
+    expect(findClashes(edited, before, edited)).toEqual({});
+    const buywhen = { ...before.buywhen, logic: 'AND' as const };
+    expect(findClashes(edited, before, { ...before, buywhen })).toEqual({ buywhen });
   });
 });

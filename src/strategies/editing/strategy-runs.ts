@@ -1,33 +1,26 @@
-import { computed, effect, inject, linkedSignal, Service, untracked } from '@angular/core';
+import { computed, inject, linkedSignal, Service } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, merge } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
-import { BacktestService } from '../../runs';
 import type { BacktestRun } from '../../records/run';
-import { chartsOf } from './run-charts';
-import { StrategyRoute } from './strategy-route';
+import { BacktestService } from '../../runs';
+import { StrategyScreen } from './strategy-screen';
 
 /** The backtests of the open strategy, newest first, and the one whose report is shown. */
 @Service({ autoProvided: false })
 export class StrategyRuns {
   private readonly backtests = inject(BacktestService);
-  private readonly activeId = inject(StrategyRoute).activeId;
+  private readonly id = inject(StrategyScreen).activeId();
   private readonly published = toSignal(this.backtests.backtests$, { initialValue: [] });
 
   /** All screens share what the service publishes: it may still be another strategy's list. */
-  readonly results = computed(() =>
-    this.published().filter(({ strategyId }) => strategyId === this.activeId()),
-  );
+  readonly results = computed(() => this.published().filter(({ strategyId }) => strategyId === this.id));
   /** The place of the shown run in `results`; a new list shows its newest run. */
   readonly activeResult = linkedSignal({ source: this.results, computation: () => 0 });
   readonly activeRun = computed(() => this.results().at(this.activeResult()));
-  readonly charts = computed(() => chartsOf(this.activeRun()?.results));
 
   constructor() {
-    effect(() => {
-      this.activeId();
-      untracked(() => void this.reload());
-    });
+    void this.reload();
     const notices = inject(SnackBarService);
     this.backtests
       .watch('created')
@@ -38,7 +31,7 @@ export class StrategyRuns {
       });
     const finished$ = this.backtests
       .watch<BacktestRun>('patched')
-      .pipe(filter(({ status, strategyId }) => status === 'SUCCEEDED' && strategyId === this.activeId()));
+      .pipe(filter(({ status, strategyId }) => status === 'SUCCEEDED' && strategyId === this.id));
     merge(finished$, this.backtests.watchReconnection())
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.reload());
@@ -46,6 +39,6 @@ export class StrategyRuns {
 
   /** Settles when the list has been loaded anew, or could not be. */
   async reload(): Promise<void> {
-    await this.backtests.getAll(this.activeId());
+    await this.backtests.getAll(this.id);
   }
 }

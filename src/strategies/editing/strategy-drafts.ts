@@ -1,38 +1,27 @@
 import { Service, signal } from '@angular/core';
+import { isSame } from '../../core/store/merge-edits';
 import type { Indicator, Strategy } from '../../records/strategy';
-import {
-  buildStrategyForm,
-  isSame,
-  mergeEdits,
-  readStrategyForm,
-  type StrategyBody,
-  type StrategyForm,
-} from './strategy-form';
+import { bodyOf, buildStrategyForm, readStrategyForm, type StrategyBody } from './strategy-form';
 
 /** One strategy as the user is editing it. */
 export class StrategyDraft {
-  readonly form: StrategyForm;
-  readonly indicators = signal<Indicator[]>([]);
+  readonly form;
+  readonly indicators;
   /** How many saves are still without an answer. */
   readonly saving = signal(0);
   /** What the form showed at first. */
   readonly loaded: StrategyBody;
-  /** What is stored, as far as the draft knows: all that differs from it has been changed here. */
-  private before: StrategyBody;
+  /** What the form showed at first, or when it was last saved: all that differs from it has been changed since. */
+  before: StrategyBody;
 
-  constructor(private record: Partial<Strategy>) {
-    this.form = buildStrategyForm(record);
-    this.indicators.set(record.indicators ?? []);
-    this.before = this.loaded = this.read();
+  constructor(private readonly record: Partial<Strategy>) {
+    this.before = this.loaded = bodyOf(record);
+    this.form = buildStrategyForm(this.loaded);
+    this.indicators = signal<Indicator[]>(record.indicators ?? []);
   }
 
   read(): StrategyBody {
     return readStrategyForm(this.form, this.indicators());
-  }
-
-  /** What to send, given the newest record that is known. */
-  readFor(stored: Strategy): StrategyBody {
-    return mergeEdits(this.read(), this.before, new StrategyDraft(stored).loaded);
   }
 
   /**
@@ -41,18 +30,7 @@ export class StrategyDraft {
    */
   outlasts(record: Strategy): boolean {
     if (this.form.dirty || (record.updatedAt ?? '') < (this.record.updatedAt ?? '')) return true;
-    return isSame(this.before, new StrategyDraft(record).loaded);
-  }
-
-  /** Whether nothing was typed since that was read. */
-  isStill(body: StrategyBody): boolean {
-    return isSame(this.read(), body);
-  }
-
-  /** Goes on from what has been saved, with what was typed while the save was under way. */
-  goOnFrom(stored: Strategy): void {
-    this.record = stored;
-    this.before = new StrategyDraft(stored).loaded;
+    return isSame(this.read(), bodyOf(record));
   }
 }
 

@@ -1,0 +1,179 @@
+import {
+  FormBuilder,
+  Validators,
+  type AbstractControl,
+  type FormArray,
+  type FormControl,
+  type FormGroup,
+  type NonNullableFormBuilder,
+  type ValidationErrors,
+} from '@angular/forms';
+import type {
+  HyperoptRange,
+  Indicator,
+  Logic,
+  Protection,
+  RoiStep,
+  RuleCondition,
+  RuleGroup,
+  RuleNode,
+  Strategy,
+} from '../../records/strategy';
+
+const builder = new FormBuilder().nonNullable;
+const { required } = Validators;
+const NO_RULES: RuleGroup = { logic: 'AND', conditions: [] };
+
+/** A group of rules; a child with a `logic` is a group itself, any other one a condition. */
+export type RuleGroupForm = FormGroup<{ logic: FormControl<Logic>; conditions: FormArray<FormGroup> }>;
+export type StrategyForm = ReturnType<typeof buildStrategyForm>;
+/** What a save sends: the whole form, and the indicators that are kept beside it. */
+export type StrategyBody = ReturnType<typeof bodyOf>;
+
+/** What a save of an untouched record sends: what it holds, and the usual values where it holds nothing. */
+export function bodyOf(record: Partial<Strategy>) {
+  const { trailing, order_types: orders } = record;
+  return {
+    _id: record._id ?? '',
+    name: record.name ?? '',
+    templateId: record.templateId ?? '',
+    interval: record.interval ?? '',
+    stoploss: (record.stoploss ?? '') as number | string,
+    minimal_roi: (record.minimal_roi ?? []).map(roiOf),
+    exit_sell_signal: record.exit_sell_signal ?? true,
+    exit_profit_only: record.exit_profit_only ?? false,
+    exit_profit_offset: (record.exit_profit_offset ?? '') as number | string,
+    ignore_roi_if_entry_signal: record.ignore_roi_if_entry_signal ?? false,
+    max_open_trades: (record.max_open_trades ?? -1) as number | null,
+    startup_candle_count: (record.startup_candle_count ?? 30) as number | null,
+    can_short: record.can_short ?? false,
+    trailing: {
+      trailing_stop: trailing?.trailing_stop ?? false,
+      trailing_stop_positive: (trailing?.trailing_stop_positive ?? 0) as number | null,
+      trailing_stop_positive_offset: (trailing?.trailing_stop_positive_offset ?? 0) as number | null,
+      trailing_only_offset_is_reached: trailing?.trailing_only_offset_is_reached ?? false,
+    },
+    protections: (record.protections ?? []).map(protectionOf),
+    buywhen: ruleOf(record.buywhen ?? NO_RULES) as RuleGroup,
+    sellwhen: ruleOf(record.sellwhen ?? NO_RULES) as RuleGroup,
+    order_types: {
+      entry: orders?.entry ?? 'Limit',
+      exit: orders?.exit ?? 'Limit',
+      emergency_exit: orders?.emergency_exit ?? 'Market',
+      force_entry: orders?.force_entry ?? 'Limit',
+      force_exit: orders?.force_exit ?? 'Market',
+      stoploss: orders?.stoploss ?? 'Market',
+      stoploss_on_exchange: orders?.stoploss_on_exchange ?? true,
+    },
+    timeinforce: record.timeinforce ?? 'GTC',
+    file: record.file ?? '',
+    code: record.code ?? '',
+    indicators: (record.indicators ?? []).map(withWholeRanges),
+  };
+}
+
+export function buildStrategyForm(body: StrategyBody) {
+  return builder.group({
+    _id: body._id,
+    name: [body.name, required],
+    templateId: [body.templateId, required],
+    interval: [body.interval, required],
+    stoploss: builder.control(body.stoploss, [required, numeric]),
+    minimal_roi: builder.array(body.minimal_roi.map(roiRow)),
+    exit_sell_signal: body.exit_sell_signal,
+    exit_profit_only: body.exit_profit_only,
+    exit_profit_offset: builder.control(body.exit_profit_offset, numeric),
+    ignore_roi_if_entry_signal: body.ignore_roi_if_entry_signal,
+    max_open_trades: builder.control(body.max_open_trades),
+    startup_candle_count: builder.control(body.startup_candle_count),
+    can_short: body.can_short,
+    trailing: builder.group(body.trailing),
+    protections: builder.array(body.protections.map((protection) => builder.group(protection))),
+    buywhen: jsonToRuleForm(builder, body.buywhen) as RuleGroupForm,
+    sellwhen: jsonToRuleForm(builder, body.sellwhen) as RuleGroupForm,
+    order_types: builder.group(body.order_types),
+    timeinforce: [body.timeinforce, required],
+    file: builder.control(body.file),
+    code: body.code,
+  });
+}
+
+/** What a save of the form sends. */
+export function readStrategyForm(form: StrategyForm, indicators: readonly Indicator[]): StrategyBody {
+  return { ...form.getRawValue(), indicators: indicators.map(withWholeRanges) } as StrategyBody;
+}
+
+/** The form of one stored rule, and of everything below it. */
+export function jsonToRuleForm(forms: NonNullableFormBuilder, node: RuleNode): FormGroup {
+  if (isGroup(node)) {
+    return forms.group({
+      logic: node.logic,
+      conditions: forms.array(node.conditions.map((child) => jsonToRuleForm(forms, child))),
+    });
+  }
+  const { indicator, condition, compare_to: other } = ruleOf(node) as RuleCondition;
+  return forms.group({
+    indicator: [indicator, required],
+    condition: [condition, required],
+    compare_to: forms.group({ type: [other.type, required], value: [other.value, required] }),
+  });
+}
+
+export function roiRow(step = roiOf({})) {
+  return builder.group(step);
+}
+
+function roiOf({ minutes, profit }: Partial<RoiStep>) {
+  return { minutes: (minutes ?? '') as number | '' | null, profit: (profit ?? '') as number | '' | null };
+}
+
+function protectionOf(protection: Protection) {
+  return {
+    enabled: protection.enabled,
+    type: protection.type,
+    method: protection.method ?? null,
+    stop_duration_candles: protection.stop_duration_candles ?? null,
+    stop_duration_in_seconds: protection.stop_duration_in_seconds ?? null,
+    lookback_period_candles: protection.lookback_period_candles ?? null,
+    trade_limit: protection.trade_limit ?? null,
+    only_per_pair: protection.only_per_pair ?? null,
+    required_profit: protection.required_profit || null,
+    max_allowed_drawdown: protection.max_allowed_drawdown ?? null,
+  };
+}
+
+/** A stored rule with all its parts, and no others. */
+function ruleOf(node: RuleNode): RuleNode {
+  if (isGroup(node)) return { logic: node.logic, conditions: node.conditions.map(ruleOf) };
+  const { indicator, condition, compare_to: other } = node as Partial<RuleCondition>;
+  return {
+    indicator: indicator ?? '',
+    condition: condition ?? '',
+    compare_to: { type: other?.type ?? '', value: other?.value ?? '' },
+  } as RuleCondition;
+}
+
+function isGroup(node: RuleNode): node is RuleGroup {
+  return 'logic' in node && !!node.logic && Array.isArray(node.conditions);
+}
+
+/** A stop-loss typed as "-0,1" would be stored as none at all. */
+function numeric({ value }: AbstractControl<unknown>): ValidationErrors | null {
+  if (value === '' || value === null || Number.isFinite(value)) return null;
+  return typeof value === 'string' && value.trim() && Number.isFinite(Number(value))
+    ? null
+    : { numeric: true };
+}
+
+/** Parameter searches step through whole numbers. */
+function withWholeRanges({ hyperopt, ...indicator }: Indicator): Indicator {
+  const copy = indicator as Indicator;
+  return hyperopt ? { ...copy, hyperopt: hyperopt.map(rounded) } : copy;
+}
+
+function rounded(range: HyperoptRange): HyperoptRange {
+  const whole = (['min', 'max', 'default'] as const)
+    .filter((field) => Number.isFinite(range[field]))
+    .map((field) => [field, Math.round(range[field])]);
+  return { ...range, ...Object.fromEntries(whole) };
+}

@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { RouterLink } from '@angular/router';
+import { AlertComponent } from '../../kit/alert/alert.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { StrategyHeaderComponent } from '../details-header/strategy-header.component';
+import { StrategyTabsComponent } from '../details-tabs/strategy-tabs.component';
+import { StrategySettingsComponent } from '../strategy-settings/strategy-settings.component';
+import { TemplateChooserComponent } from '../template-chooser/template-chooser.component';
+import { StrategyEditor } from '../editing/strategy-editor';
+import { StrategyHistory } from '../editing/strategy-history';
+import { StrategyPage } from '../editing/strategy-page';
+import { StrategyRuns } from '../editing/strategy-runs';
+
+/**
+ * One strategy: its overview and rules, its settings, or the choice of a template to begin with. Lives as long as
+ * the strategy is open.
+ */
+@Component({
+  selector: 'open-strategy',
+  imports: [
+    AlertComponent,
+    MatButton,
+    MatIcon,
+    MatProgressSpinner,
+    RouterLink,
+    StateComponent,
+    StrategyHeaderComponent,
+    StrategySettingsComponent,
+    StrategyTabsComponent,
+    TemplateChooserComponent,
+  ],
+  templateUrl: './open-strategy.component.html',
+  host: { class: 'flex h-full flex-col' },
+  providers: [StrategyPage, StrategyEditor, StrategyRuns, StrategyHistory],
+})
+export class OpenStrategyComponent {
+  protected readonly page = inject(StrategyPage);
+  protected readonly editor = inject(StrategyEditor);
+}
