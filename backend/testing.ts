@@ -24,6 +24,12 @@ export async function startBackend(settings: Partial<Settings> = {}) {
   return { backend, port, log, url: `http://127.0.0.1:${port}`, stop: () => backend.stop() };
 }
 
+/** An account can't be deleted while bots trade with it. */
+export async function stopTraders(backend: Backend, exchangeId: string): Promise<void> {
+  const traders = backend.records('traders');
+  for (const { _id } of traders.where({ exchangeId })) await traders.patch(_id, { running: false });
+}
+
 export interface Client {
   /** Sends a message as the protocol has it and resolves with the result, or rejects with the error record. */
   call<T = any>(method: string, path: unknown, ...args: unknown[]): Promise<T>;

@@ -70,7 +70,7 @@ it('follows an import of trades and shows what it has brought', async () => {
 
 it('keeps both of two changes to a list of pairs, however quickly they follow each other', async () => {
   const page = await system.open('/exchanges', { as: DEMO.email, late: 500 });
-  await page.getByRole('link', { name: /^Binance/ }).click();
+  await page.getByRole('link', { name: /Binance/ }).click();
   await page.getByRole('button', { name: 'Blacklist' }).click();
   const search = page.getByRole('combobox', { name: 'Search blacklist' });
   const banned = page.getByRole('list', { name: 'Pairs of the blacklist' }).getByRole('listitem');

@@ -34,13 +34,13 @@ it('makes a trader, sets it up, starts it without real money, stops it and delet
   await confirm('Start');
   await page.getByRole('button', { name: 'Stop', exact: true }).waitFor();
   const row = page.getByRole('link', { name: 'First steps' });
-  expect(await row.textContent()).toMatch(/Dry Run.*running/);
+  await expect.poll(() => row.textContent()).toMatch(/Dry Run.*running/);
   const [made] = await services.traders.where({ name: 'First steps' });
   expect(made).toMatchObject({ running: true, dry_run: true, stake_amount: '0.025', max_open_trades: 10 });
 
   await press('Stop');
   await page.getByRole('button', { name: 'Start', exact: true }).waitFor();
-  expect(await row.textContent()).toMatch(/Dry Run.*stopped/);
+  await expect.poll(() => row.textContent()).toMatch(/Dry Run.*stopped/);
 
   await press('Edit');
   await press('Delete');

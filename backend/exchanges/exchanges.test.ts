@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { ADMIN, connect, DEMO, startBackend, stopTraders, type Client } from '../testing.ts';
 import { dollarPrice, fiatRate } from '../world/market.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
@@ -128,6 +128,7 @@ it('downloads candles: progress on the way, the inventory with the answer', asyn
     await expect(download(overrides), JSON.stringify(overrides)).rejects.toMatchObject({ code: 400 });
   }
 
+  await stopTraders(server.backend, exchangeId);
   await demo.call('remove', 'exchanges', exchangeId, {});
   expect(await demo.call('find', 'exchanges/download/webhooks', { exchangeId })).toMatchObject({ total: 0 });
 });

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { connect, DEMO, startBackend, stopTraders, type Client } from '../testing.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
@@ -44,6 +44,7 @@ it('imports an account once, pausing and going on as asked', async () => {
   await demo.call('create', path, { exchangeId }, {});
   await expect.poll(() => jobOf(path, exchangeId)).toMatchObject({ status: 'completed' });
   expect(await count('exchanges/transactions', { exchangeId })).toBe(imported);
+  await stopTraders(server.backend, exchangeId);
   await demo.call('remove', 'exchanges', exchangeId, {});
   expect(await count('exchanges/transactions', { exchangeId })).toBe(0);
 });

@@ -97,17 +97,8 @@ export function strategies(backend: Backend): void {
     await history.record(before!, after, template?.name);
   }
 
-  async function release({ id, params }: Context, next: NextFunction): Promise<void> {
-    if (params.provider && id === null) throw new errors.BadRequest('Strategies are deleted one at a time');
-    const strategy = kept.one(id as string, params['scope']);
-    if (!strategy) return next();
-    const traders = tradersOf(strategy);
-    const running = traders.filter((trader) => trader.running).map(({ name }) => `"${name}"`);
-    if (running.length) {
-      throw new errors.Conflict(`"${strategy.name}" is trading. Please stop ${running.join(' and ')} first.`);
-    }
+  async function release({ id }: Context, next: NextFunction): Promise<void> {
     await next();
-    for (const { _id } of traders) await backend.records('traders').patch(_id, { strategyId: '' });
     await history.revisions.remove(null, { query: { strategyId: id } });
   }
 

@@ -39,7 +39,7 @@ it('knows its traders: who runs, how they do, and that they come before a deleti
 
   await expect(client.call('remove', 'strategies', _id, {})).rejects.toMatchObject({
     code: 409,
-    message: `"${name}" is trading. Please stop "Weekend scalper" first.`,
+    message: `"${name}" is in use. Please stop "Weekend scalper" first.`,
   });
   await traders.patch(traderId, { running: false });
   expect(await client.call('remove', 'strategies', _id, {})).toMatchObject({ _id });

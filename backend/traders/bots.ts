@@ -6,7 +6,7 @@ import type { Collection, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
 import { holdingsOf, marketOf } from '../exchanges/exchanges.ts';
 import type { Exits } from './bots/decisions.ts';
-import { nextStake, type Desk } from './bots/desk.ts';
+import { freeBalance, nextStake, type Desk } from './bots/desk.ts';
 import { closedReport, openReport, strategyToken, USUAL_FEE, type LedgerTrade } from './bots/ledger.ts';
 import { blacklistOf, pairsFor } from './bots/pairs.ts';
 import {
@@ -28,6 +28,8 @@ export interface StoredTrader extends Trader {
   since?: number;
   /** What it began with at the exchange, when it trades real money. */
   capital?: { currency: string; amount: number };
+  /** What it had begun with in the currencies that it has traded before. */
+  earlier?: Record<string, number>;
 }
 
 /** The server in which a bot runs, with the bot's own id; there is none while the bot stands still. */
@@ -92,7 +94,7 @@ export class Bots {
     return {
       stake,
       fiat: settings.fiat_display_currency,
-      capital: dry_run ? settings.dry_run_wallet : (trader.capital?.amount ?? 0),
+      capital: dry_run ? settings.dry_run_wallet : (capitalOf(trader, stake) ?? 0),
       tradable: settings.tradable_balance_ratio / 100,
       trades: trades.sort((a, b) => a.open_timestamp - b.open_timestamp),
     };
@@ -137,9 +139,17 @@ export class Bots {
     const held = holdingsOf(account, market);
     const claimed = [...this.backend.records('traders').all(trader.userId)]
       .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId)
-      .filter((other) => other.dry_run === false && other.capital?.currency === currency)
-      .reduce((sum, other) => sum + (other.wallet?.total ?? other.capital!.amount), 0);
+      .reduce((sum, other) => sum + this.claimOf(other, currency), 0);
     return Number(Math.max(0, (held[currency] ?? 0) - claimed).toPrecision(8));
+  }
+
+  /** What a bot has in a currency, also while it trades another one or without real money. */
+  private claimOf(trader: StoredTrader, currency: string): number {
+    const capital = capitalOf(trader, currency);
+    if (capital === undefined) return 0;
+    const { dry_run, stake_currency } = settingsOf(trader);
+    if (!dry_run && stake_currency === currency && trader.wallet) return trader.wallet.total;
+    return freeBalance(capital, this.booksOf({ ...trader, dry_run: false, stake_currency: currency }).trades);
   }
 
   /** Everything that the engine tells of itself at this moment; nothing before the first start. */
@@ -188,6 +198,11 @@ export class Bots {
       ...healthOf(trader._id, pod, problems, time),
     };
   }
+}
+
+/** What a bot began with in a currency; nothing when it has never traded real money in it. */
+export function capitalOf({ capital, earlier }: StoredTrader, currency: string): number | undefined {
+  return capital?.currency === currency ? capital.amount : earlier?.[currency];
 }
 
 function healthOf(

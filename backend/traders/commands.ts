@@ -7,6 +7,7 @@ import type { Data } from '../core/rights.ts';
 import type { Pod, StoredTrader } from './bots.ts';
 import { pairResults } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
+import { stateEvent } from './events.ts';
 import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
 
 interface Command extends Stored {
@@ -44,12 +45,12 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
   const { traders, pods, bots, events } = floor;
 
   const ACTIONS: Record<PodAction, (trader: StoredTrader, pod: Pod, options: Data) => unknown> = {
-    start: async (_trader, { _id }) => {
-      await pods.patch(_id, { paused: false });
+    start: async (_trader, pod) => {
+      await pause(pod, false);
       return { status: 'starting trader ...' };
     },
-    stop: async (_trader, { _id }) => {
-      await pods.patch(_id, { paused: true });
+    stop: async (_trader, pod) => {
+      await pause(pod, true);
       return { status: 'no more entries will occur from now: run start to resume' };
     },
     force_exit: async (trader, _pod, { tradeid }) => ({ result: await trading.forceExit(trader, tradeid) }),
@@ -85,6 +86,13 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
     blacklist: ({ filters }) => pairList('blacklist', 'StaticPairList', filters?.blacklist),
     locks: ({ filters }) => ({ lock_count: filters!.locks!.locks.length, ...filters!.locks }),
   };
+
+  /** Who comes back later sees in the bot's activity why it has bought nothing. */
+  async function pause({ _id, userId, paused = false }: Pod, on: boolean): Promise<void> {
+    if (paused === on) return;
+    await pods.patch(_id, { paused: on });
+    await events.create(stateEvent(userId, _id, on ? 'paused' : 'resumed'));
+  }
 
   function pairList(name: 'whitelist' | 'blacklist', method: string, pairs: string[] = []) {
     return { method: [method], [name]: pairs, length: pairs.length };

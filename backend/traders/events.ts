@@ -22,9 +22,19 @@ export function tradeEvent(trade: LedgerTrade): NewEvent {
   return { ...own, event: 'exit_fill', description, icon: 'heroicons_outline:arrow-up-tray' };
 }
 
-export function stateEvent(userId: string, traderId: string, description: 'running' | 'stopped'): NewEvent {
-  const icon = `heroicons_outline:${description === 'running' ? 'play' : 'stop'}`;
-  return { userId, traderId, event: 'status', description, icon };
+const STATES = {
+  running: { description: 'running', icon: 'play' },
+  stopped: { description: 'stopped', icon: 'stop' },
+  paused: {
+    description: 'Trading paused: what is open is looked after, but nothing new is bought',
+    icon: 'pause',
+  },
+  resumed: { description: 'Trading resumed', icon: 'play' },
+};
+
+export function stateEvent(userId: string, traderId: string, state: keyof typeof STATES): NewEvent {
+  const { description, icon } = STATES[state];
+  return { userId, traderId, event: 'status', description, icon: `heroicons_outline:${icon}` };
 }
 
 /** What a bot has told of its latest trades, each thing at its time. */

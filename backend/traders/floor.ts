@@ -119,6 +119,13 @@ export class TradingFloor {
     return `Created exit order for trade ${trade.trade_id}.`;
   }
 
+  /** Ends what a bot has open, at the prices of the moment. */
+  async endAll(trader: StoredTrader): Promise<void> {
+    for (const { _id, is_open } of this.floor.bots.booksOf(trader).trades) {
+      if (is_open) await this.exit(_id, 'force_exit');
+    }
+  }
+
   private running(): StoredTrader[] {
     return [...this.floor.pods.all()].flatMap(({ _id }) => this.floor.traders.one(_id) ?? []);
   }

@@ -1,11 +1,17 @@
 import { refuse } from '../core/reading.ts';
-import type { Bots, StoredTrader } from './bots.ts';
+import { capitalOf, type Bots, type StoredTrader } from './bots.ts';
 import { settingsOf } from './bots/settings.ts';
 
 /** Whether a bot is about to trade real money without having any of its own. */
 export function needsCapital(trader: StoredTrader): boolean {
   const { dry_run, stake_currency } = settingsOf(trader);
   return !!trader.running && !dry_run && trader.capital?.currency !== stake_currency;
+}
+
+/** Whether a bot goes on with other money: its open trades have no place in the books of that. */
+export function isAnotherGame(before: StoredTrader, changes: Partial<StoredTrader>): boolean {
+  const [was, is] = [settingsOf(before), settingsOf({ ...before, ...changes })];
+  return was.dry_run !== is.dry_run || was.stake_currency !== is.stake_currency;
 }
 
 /** Gives a bot what it begins with, or refuses to start one that could not trade. */
@@ -27,7 +33,12 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
     fiat_display_currency: trader.fiat_display_currency ?? String(displayCurrency ?? 'USD'),
   };
   if (!needsCapital(trader)) return begun;
-  const amount = bots.unclaimed(trader);
+  const amount = capitalOf(trader, currency) ?? bots.unclaimed(trader);
   if (!amount) refuse(`There is no free ${currency} at "${account.name}"`);
-  return { ...begun, capital: { currency, amount } };
+  const { capital, earlier } = trader;
+  return {
+    ...begun,
+    capital: { currency, amount },
+    ...(capital && { earlier: { ...earlier, [capital.currency]: capital.amount } }),
+  };
 }

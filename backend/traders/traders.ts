@@ -8,10 +8,11 @@ import type { LedgerTrade } from './bots/ledger.ts';
 import { keepQuiet, podCommands } from './commands.ts';
 import type { KeptEvent } from './events.ts';
 import { QUIETLY, TradingFloor, type Webhook } from './floor.ts';
+import { protectWhatBotsUse, refuseWhileInvested } from './in-use.ts';
 import { readChoices } from './reading.ts';
 import { seedTraders } from './seed.ts';
 import { timeSeries } from './series.ts';
-import { begin, needsCapital } from './start.ts';
+import { begin, isAnotherGame, needsCapital } from './start.ts';
 
 export type { StoredTrader } from './bots.ts';
 
@@ -45,7 +46,7 @@ export async function traders(backend: Backend): Promise<void> {
     staff: true,
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept,
-    hidden: ['since', 'capital'],
+    hidden: ['since', 'capital', 'earlier'],
     present,
   });
   const floor = { traders: kept, pods, ledger, events, webhooks, bots };
@@ -56,6 +57,7 @@ export async function traders(backend: Backend): Promise<void> {
   seedTraders(backend, floor);
   kept.hooks({ around: { create: [complete], patch: [change], remove: [clearAway] } });
   for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
+  protectWhatBotsUse(backend);
   strategyAction(backend, 'deploy', async ({ _id: strategyId, userId, name, configured }, { traderId }) => {
     if (!configured) throw new errors.BadRequest(`"${name}" is not set up yet`);
     if (!kept.one(String(traderId), userId)) throw new errors.NotFound('There is no such trader');
@@ -74,6 +76,8 @@ export async function traders(backend: Backend): Promise<void> {
     const moves = chosen.exchangeId !== undefined && chosen.exchangeId !== current?.exchangeId;
     if (method === 'patch' && current?.running && (moves || chosen.strategyId === ''))
       throw new errors.Conflict(`"${current.name}" is running. Please stop it first.`);
+    if (current && (choices['reset'] || moves || isAnotherGame(current, choices)))
+      refuseWhileInvested(backend, current);
     return choices;
   }
 
@@ -125,7 +129,8 @@ export async function traders(backend: Backend): Promise<void> {
     const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
     const starts = changes.running === true && !pods.one(before._id);
     const trader = { ...before, ...changes };
-    if (changes.exchangeId) changes.which = bots.accountOf(trader)?.which;
+    if (changes.exchangeId !== undefined) changes.which = bots.accountOf(trader)?.which;
+    if (isAnotherGame(before, changes)) await trading.endAll(before);
     if (starts || needsCapital(trader)) Object.assign(changes, beginning(trader));
     if (reset) Object.assign(changes, await emptyBooks(before));
     if (starts) await trading.startPod(before);
@@ -151,6 +156,7 @@ export async function traders(backend: Backend): Promise<void> {
     const real = capital && dry_run === false && wallet?.stake === capital.currency;
     return {
       warnings: undefined,
+      earlier: undefined,
       ...(since && { since: Date.now() }),
       ...(real && { capital: { ...capital, amount: wallet!.total } }),
     };

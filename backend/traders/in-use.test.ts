@@ -1,0 +1,92 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import type { Trader } from '../../src/records/trader.ts';
+import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+
+beforeAll(async () => {
+  server = await startBackend({ speed: 20 });
+  demo = await connect(server.port);
+  await demo.signIn(DEMO);
+});
+afterAll(async () => {
+  demo.socket.close();
+  await server.stop();
+});
+
+const bot = async (name: string): Promise<Trader> => (await demo.call('find', 'traders', { name })).data[0];
+const change = (trader: Trader, changes: object): Promise<Trader> =>
+  demo.call('patch', 'traders', trader._id, changes, {});
+const command = ({ _id }: Trader, action: string, options = {}) =>
+  demo.call('create', 'traders/pods/api', { traderId: _id, action, options }, {});
+const openTrades = ({ _id }: Trader) =>
+  server.backend.records('trades').where({ traderId: _id, is_open: true });
+const remove = (path: string, id?: string) => demo.call('remove', path, id, {});
+const refusal = (message: RegExp) => ({ code: 409, message: expect.stringMatching(message) });
+
+it('keeps real money in sight: nothing takes it out of the books while trades are open', async () => {
+  const trader = await bot('Binance dip buyer');
+  await command(trader, 'stop'); // buys nothing new
+  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0));
+  for (const changes of [{ stake_currency: 'BTC' }, { dry_run: true }, { reset: true }]) {
+    await expect(change(trader, changes)).rejects.toMatchObject(refusal(/"Binance dip buyer".* still open/));
+  }
+  await change(trader, { stake_currency: 'USDT', dry_run: false, max_open_trades: 3 }); // the rest can be changed
+
+  await change(trader, { running: false });
+  await expect(remove('exchanges', trader.exchangeId)).rejects.toMatchObject(refusal(/Momentum/)); // which runs
+  await expect(remove('strategies', trader.strategyId)).rejects.toMatchObject(refusal(/still open/));
+  const kraken = (await bot('Kraken, for more bitcoin')).exchangeId;
+  await expect(change(trader, { exchangeId: kraken })).rejects.toMatchObject(refusal(/still open/));
+});
+
+it('gives a bot back what it had when it returns to a currency', async () => {
+  const trader = await bot('Binance dip buyer');
+  await change(trader, { running: true });
+  await command(trader, 'stop');
+  for (const { trade_id } of openTrades(trader)) await command(trader, 'force_exit', { tradeid: trade_id });
+  await vi.waitFor(() => expect(openTrades(trader)).toEqual([]));
+
+  const { wallet, performance } = await change(trader, {});
+  const away = await change(trader, { stake_currency: 'BTC', stake_amount: '0.01' });
+  expect(away).toMatchObject({ wallet: { stake: 'BTC' }, performance: { trade_count: 0 } });
+  const back = await change(trader, { stake_currency: 'USDT', stake_amount: 500 });
+  expect(back.wallet!.total).toBeCloseTo(wallet!.total, 6);
+  expect(back.performance!.profit_closed_percent).toBe(performance!.profit_closed_percent);
+});
+
+it('ends simulated trades with the change that leaves them behind', async () => {
+  const trader = await bot('Momentum on large coins');
+  await command(trader, 'stop');
+  const open = openTrades(trader);
+  expect(open.length).toBeGreaterThan(0);
+  await change(trader, { stake_currency: 'BTC', stake_amount: '0.01' });
+  expect(openTrades(trader)).toEqual([]);
+  expect(server.backend.records('trades').one(open[0]._id)).toMatchObject({ exit_reason: 'force_exit' });
+});
+
+it('tells when a bot was paused, and when it went on', async () => {
+  const trader = await bot('Weekend scalper');
+  for (const action of ['stop', 'stop', 'start']) await command(trader, action);
+  const { data } = await demo.call('find', 'traders/pods/events', { traderId: trader._id, event: 'status' });
+  const told = data.map(({ description }: { description: string }) => description.slice(0, 15));
+  expect(told.filter((text: string) => text.startsWith('Trading'))).toEqual([
+    'Trading paused:',
+    'Trading resumed',
+  ]);
+});
+
+it('deletes the account of bots that stand still, which then can choose another one', async () => {
+  const trader = await bot('Weekend scalper');
+  await expect(remove('exchanges', trader.exchangeId)).rejects.toMatchObject(
+    refusal(/"Bybit" is in use. Please stop "Weekend scalper" first/),
+  );
+  await change(trader, { running: false });
+  await remove('exchanges', trader.exchangeId);
+  expect(await bot('Weekend scalper')).toMatchObject({ exchangeId: '' });
+  const okx = (await bot('OKX')).exchangeId;
+  expect(await change(trader, { exchangeId: okx, running: true })).toMatchObject({
+    exchange: { name: 'OKX' },
+  });
+});

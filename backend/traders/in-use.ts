@@ -1,0 +1,42 @@
+import errors from '@feathersjs/errors';
+import type { NextFunction } from '@feathersjs/feathers';
+import type { Backend, Context } from '../core/backend.ts';
+import type { StoredTrader } from './bots.ts';
+
+/** Refuses to change what a bot's open trades hang on: nobody would look after the money in them any more. */
+export function refuseWhileInvested(backend: Backend, { _id: traderId, userId, name }: StoredTrader): void {
+  const { length } = backend.records('trades').where({ traderId, is_open: true, dry_run: false }, userId);
+  if (!length) return;
+  const trades = length === 1 ? '1 trade with real money is' : `${length} trades with real money are`;
+  throw new errors.Conflict(
+    `"${name}": ${trades} still open. Please close ${length === 1 ? 'it' : 'them'} first.`,
+  );
+}
+
+/**
+ * Accounts and strategies can't be deleted while a bot needs them: one that runs, or whose trades with real money
+ * are open. Bots that stand still lose them, and can choose others.
+ */
+export function protectWhatBotsUse(backend: Backend): void {
+  const traders = backend.records('traders');
+  for (const [path, field] of [
+    ['exchanges', 'exchangeId'],
+    ['strategies', 'strategyId'],
+  ] as const) {
+    const records = backend.records(path);
+    const release = async ({ id, params }: Context, next: NextFunction) => {
+      if (params.provider && id === null) throw new errors.BadRequest('Please delete one at a time');
+      const record = records.one(id as string, params['scope']);
+      if (!record) return next();
+      const bots = traders.where({ [field]: record._id }, record.userId);
+      const running = bots.filter((bot) => bot.running).map(({ name }) => `"${name}"`);
+      if (running.length) {
+        throw new errors.Conflict(`"${record.name}" is in use. Please stop ${running.join(' and ')} first.`);
+      }
+      for (const bot of bots) refuseWhileInvested(backend, bot);
+      await next();
+      for (const { _id } of bots) await traders.patch(_id, { [field]: '' });
+    };
+    records.hooks({ around: { remove: [release] } });
+  }
+}
