@@ -16,11 +16,11 @@ import { OpenExchangeComponent } from './open-exchange.component';
 
 /** Opens the demo user's accounts by their names. */
 async function openAccount(first: string) {
-  TestBed.configureTestingModule({ deferBlockBehavior: DeferBlockBehavior.Manual });
   provideApp(provideRouter([{ path: ':id', component: ExchangeDetailsComponent }]), {
     provide: ListDrawerComponent,
     useValue: {},
   });
+  TestBed.configureTestingModule({ deferBlockBehavior: DeferBlockBehavior.Manual }); // no charts
   await signIn({ email: 'demo@zentaro.local', password: 'demo-Passw0rd' });
   const store = TestBed.inject(ExchangesService);
   await expect.poll(() => store.exchangesList().length).toBeGreaterThan(0);
@@ -33,8 +33,9 @@ async function openAccount(first: string) {
     await expect.poll(() => editor.exchange()?.name).toBe(name);
     return { editor, imports: injector.get(ExchangeImports), downloads: injector.get(CandleDownloads) };
   };
+  const opened = await open(first);
   const page = harness.fixture.debugElement.query(By.directive(ExchangeDetailsComponent));
-  return { store, open, page, ...(await open(first)) };
+  return { store, open, page, ...opened };
 }
 
 afterEach(leave);
