@@ -73,8 +73,9 @@ it('keeps both of two changes to a list of pairs, however quickly they follow ea
   await page.getByRole('link', { name: /Binance/ }).click();
   await page.getByRole('button', { name: 'Blacklist' }).click();
   const search = page.getByRole('combobox', { name: 'Search blacklist' });
-  const banned = page.getByRole('list', { name: 'Pairs of the blacklist' }).getByRole('listitem');
-  const pairs = async () => (await banned.allTextContents()).map((text) => text.trim());
+  const blacklist = page.getByRole('list', { name: 'Pairs of the blacklist' });
+  const pairs = async () =>
+    (await blacklist.getByRole('listitem').allTextContents()).map((text) => text.trim());
   const before = await pairs();
 
   for (const pair of ['DOGE/USDT', 'TRX/USDT']) {
@@ -87,7 +88,7 @@ it('keeps both of two changes to a list of pairs, however quickly they follow ea
   expect(await search.inputValue()).toBe('PE');
 
   for (const pair of ['DOGE/USDT', 'TRX/USDT']) {
-    await page.getByRole('button', { name: `Remove ${pair}` }).click();
+    await blacklist.getByRole('button', { name: `Remove ${pair}` }).click();
   }
   await expect.poll(pairs).toEqual(before);
 });

@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { PairRef } from '../../src/records/exchange.ts';
+import type { Market, PairRef } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
 import { nameOf } from '../core/reading.ts';
@@ -42,8 +42,11 @@ export function exchanges(backend: Backend): void {
     if (method === 'patch' && !current) throw new errors.NotFound('There is no such exchange account');
     const accepted: Data = {};
     if (sent['name'] !== undefined) accepted['name'] = nameOf(sent['name'], 'An account').trim();
-    for (const list of ['whitelist', 'blacklist']) {
-      if (sent[list] !== undefined) accepted[list] = readPairs(sent[list]);
+    for (const list of ['whitelist', 'blacklist'] as const) {
+      if (sent[list] === undefined) continue;
+      const pairs = readPairs(sent[list]);
+      refuseUnknown(pairs, current?.[list] ?? [], marketOf(backend, current?.which));
+      accepted[list] = pairs;
     }
 
     const { which } = sent;
@@ -92,6 +95,7 @@ export function exchanges(backend: Backend): void {
     const [{ left, right }] = readPairs([symbol]) as [PairRef];
     // Asked for a currency in itself too, to value what is held of it.
     const last = left === right ? 1 : priceOf(`${left}/${right}`);
+    if (!(last > 0 && last < Infinity)) throw new errors.BadRequest(`Nobody trades ${left}/${right}`);
     return { symbol, last, close: last };
   });
 
@@ -106,6 +110,15 @@ export async function openAccount(backend: Backend, userId: string, alias: strin
   if (!marketplace) throw new errors.BadRequest(`The exchange "${alias}" is not supported`);
   const account = { userId, name: marketplace.name, ...atExchange(marketplace) };
   return backend.records('exchanges').create(account);
+}
+
+/** A slip such as BTC/USTD looks right, and would neither be traded nor banned. What stands there already may stay. */
+function refuseUnknown(pairs: PairRef[], before: PairRef[], market: Market | undefined): void {
+  for (const { left, right } of pairs) {
+    const known = before.some((pair) => pair.left === left && pair.right === right);
+    if (market && !known && !Object.hasOwn(market.pairs, `${left}/${right}`))
+      throw new errors.BadRequest(`${left}/${right} is not traded at this exchange`);
+  }
 }
 
 /** Pairs come as "BTC/USDT" or as their two sides. */

@@ -138,12 +138,13 @@ const COURSE = 215_200;
 const SHARED = 0.2;
 const OWN = 0.18;
 
-/** The price of a currency in US dollars; coins without an entry are small ones. */
+/** The price of a currency in US dollars; 0 for what nobody trades. */
 export function dollarPrice(symbol: string, time = Date.now()): number {
   if (STABLE.has(symbol)) return 1;
   const rate = fiatRate(symbol, time);
   if (rate) return 1 / rate;
-  const { price } = COINS[symbol] ?? { price: 0.01 + 5 * fraction(hash(symbol, 0)) };
+  const price = COINS[symbol]?.price;
+  if (!price) return 0;
   return price * Math.exp(wander('market', time) * SHARED + wander(symbol, time) * OWN);
 }
 

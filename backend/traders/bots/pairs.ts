@@ -16,13 +16,16 @@ export function pairsFor(
   profits: ReadonlyMap<string, number> = new Map(),
 ): string[] {
   const { stake_currency: stake, handling, plugins } = settings;
+  const offered = market?.pairs ?? {};
   const own = (account?.whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
   const banned = new Set(blacklistOf(account));
   const fixed = handling === 'StaticPairList';
-  const traded = (fixed ? own : Object.keys(market?.pairs ?? {})).filter((pair) => {
-    const [base, quote] = pair.split('/');
-    return quote === stake && !STEADY.has(base) && !banned.has(pair);
-  });
+  const traded = (fixed ? own.filter((pair) => Object.hasOwn(offered, pair)) : Object.keys(offered)).filter(
+    (pair) => {
+      const [base, quote] = pair.split('/');
+      return quote === stake && !STEADY.has(base) && !banned.has(pair);
+    },
+  );
   if (fixed) return traded;
 
   const priced = traded.filter(
