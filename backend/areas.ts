@@ -1,10 +1,4 @@
-import { accountHistory } from './accounts/history.ts';
 import { accounts } from './accounts/accounts.ts';
-import { emails } from './accounts/emails.ts';
-import { keys } from './accounts/keys.ts';
-import { seedAccounts } from './accounts/seed.ts';
-import { sessions } from './accounts/sessions.ts';
-import { telegram } from './accounts/telegram.ts';
 import { affiliates } from './affiliates/affiliates.ts';
 import { agents } from './agents/agents.ts';
 import { copilot } from './copilot/copilot.ts';
@@ -28,6 +22,7 @@ import { traders } from './traders/traders.ts';
  * name, which offers the area's paths; what each path keeps is declared there too, see core/records.ts.
  */
 const AREAS: ((backend: Backend) => void | Promise<void>)[] = [
+  accounts,
   platform,
   insights,
   messages,
@@ -43,12 +38,6 @@ const AREAS: ((backend: Backend) => void | Promise<void>)[] = [
   site,
 ];
 
-export async function addServices(backend: Backend): Promise<void> {
-  const users = accounts(backend, emails(backend));
-  await seedAccounts(backend, users);
-  sessions(backend, users);
-  telegram(backend, users);
-  keys(backend);
-  accountHistory(backend);
-  for (const add of AREAS) await add(backend);
+export async function openAreas(backend: Backend): Promise<void> {
+  for (const open of AREAS) await open(backend);
 }

@@ -1,6 +1,6 @@
 import { inspect } from 'node:util';
 import { Backend } from './core/backend.ts';
-import { addServices } from './areas.ts';
+import { openAreas } from './areas.ts';
 
 const { env } = process;
 const port = Number(env['BACKEND_PORT'] ?? 3030);
@@ -16,7 +16,7 @@ const backend = new Backend({
   log: (line) => console.log(`${new Date().toISOString()} ${line}`),
   logCalls: env['LOG_CALLS'] === '1',
 });
-await addServices(backend);
+await openAreas(backend);
 // The starter waits for this line; with port 0 it also tells which one was taken.
 console.log(`back end listens on ${await backend.start()}`);
 

@@ -1,5 +1,5 @@
 import { io, type Socket } from 'socket.io-client';
-import { addServices } from './areas.ts';
+import { openAreas } from './areas.ts';
 import { Backend, type Settings } from './core/backend.ts';
 
 export const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
@@ -19,7 +19,7 @@ export async function startBackend(settings: Partial<Settings> = {}) {
     logCalls: true,
     ...settings,
   });
-  await addServices(backend);
+  await openAreas(backend);
   const port = await backend.start();
   return { backend, port, log, url: `http://127.0.0.1:${port}`, stop: () => backend.stop() };
 }

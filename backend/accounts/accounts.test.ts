@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
-import { byAddress } from './accounts.ts';
+import { byAddress } from './users.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;

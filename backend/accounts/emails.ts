@@ -9,13 +9,7 @@ interface Email extends Stored {
   sentAt: string;
 }
 
-export type SendMail = (mail: {
-  userId: string;
-  to: string;
-  subject: string;
-  template: string;
-  text: string;
-}) => Promise<void>;
+type Mail = Pick<Email, 'to' | 'subject' | 'template'> & { userId: string; text: string };
 
 const WEEK = 7 * 24 * 60 * 60 * 1000;
 
@@ -25,18 +19,20 @@ declare module '../core/records.ts' {
   }
 }
 
+/** The mails that an account got in the last days. */
+export function emails(backend: Backend): void {
+  backend.collection('emails', { readers: 'owner', staff: true });
+}
+
 /**
  * No mail leaves this machine: its text goes to the log, where a developer finds the link, and the
  * account sees that it was sent. The record never holds the text, since links in it open accounts.
  */
-export function emails(backend: Backend): SendMail {
-  const sent = backend.collection('emails', { readers: 'owner', staff: true });
-
-  return async ({ text, ...mail }) => {
-    const now = backend.clock.now();
-    const oldest = new Date(Date.now() - WEEK).toISOString();
-    await sent.remove(null, { scope: mail.userId, query: { createdAt: { $lt: oldest } } });
-    await sent.create({ ...mail, status: 'sent', sentAt: now });
-    backend.settings.log(`mail to ${mail.to}: ${mail.subject}: ${text}`);
-  };
+export async function sendMail(backend: Backend, { text, ...mail }: Mail): Promise<void> {
+  const sent = backend.records('emails');
+  const now = backend.clock.now();
+  const oldest = new Date(Date.now() - WEEK).toISOString();
+  await sent.remove(null, { scope: mail.userId, query: { createdAt: { $lt: oldest } } });
+  await sent.create({ ...mail, status: 'sent', sentAt: now });
+  backend.settings.log(`mail to ${mail.to}: ${mail.subject}: ${text}`);
 }

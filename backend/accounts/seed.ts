@@ -1,10 +1,8 @@
 import type { Backend } from '../core/backend.ts';
-import type { Collection } from '../core/collection.ts';
 import { hashPassword } from '../core/passwords.ts';
-import type { Account } from '../core/rights.ts';
 
 /** The two accounts that exist after every first start. */
-export async function seedAccounts(backend: Backend, users: Collection<Account>): Promise<void> {
+export async function seedAccounts(backend: Backend): Promise<void> {
   const password = await hashPassword(backend.settings.demoPassword);
   const shared = {
     password,
@@ -15,7 +13,7 @@ export async function seedAccounts(backend: Backend, users: Collection<Account>)
     displayCurrency: 'USD',
     timezone: 'Europe/London',
   };
-  users.fill(() => [
+  backend.records('users').fill(() => [
     { ...shared, email: 'demo@zentaro.local', name: 'Dana Demo', role: 'user' },
     { ...shared, email: 'admin@zentaro.local', name: 'Adrian Admin', role: 'admin' },
   ]);

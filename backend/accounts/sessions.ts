@@ -9,11 +9,11 @@ import {
 } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
-import type { Backend, Context, KeptService } from '../core/backend.ts';
+import type { Backend, Context } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { PasswordCheck } from '../core/passwords.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
-import { byAddress } from './accounts.ts';
+import { byAddress } from './users.ts';
 
 interface Login extends Stored {
   strategy: string;
@@ -29,8 +29,9 @@ declare module '../core/records.ts' {
 }
 
 /** Signing in by password, by token, and through a page that stands in for Google's. */
-export function sessions(backend: Backend, users: KeptService<Account>): void {
+export function sessions(backend: Backend): void {
   const { app, settings } = backend;
+  const users = backend.records('users');
   const logins = backend.collection('users/access', { readers: 'owner', staff: true });
 
   app.set('authentication', {

@@ -1,7 +1,7 @@
 import { createHash, createHmac, timingSafeEqual } from 'node:crypto';
 import errors from '@feathersjs/errors';
-import type { Backend, KeptService } from '../core/backend.ts';
-import type { Account, Data, GuardedParams } from '../core/rights.ts';
+import type { Backend } from '../core/backend.ts';
+import type { Data, GuardedParams } from '../core/rights.ts';
 
 const DAY = 24 * 60 * 60;
 
@@ -9,8 +9,9 @@ const DAY = 24 * 60 * 60;
  * Links an account to the messenger by a sign-in there. `TELEGRAM_BOT_TOKEN` is the token of the bot under
  * whose name the client asks for it: without it nobody can be linked, since anybody could claim to be anybody.
  */
-export function telegram(backend: Backend, users: KeptService<Account>): void {
+export function telegram(backend: Backend): void {
   const { app } = backend;
+  const users = backend.records('users');
   const token = process.env['TELEGRAM_BOT_TOKEN'] ?? '';
 
   const links = {

@@ -1,0 +1,212 @@
+import errors from '@feathersjs/errors';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Collection } from '../core/collection.ts';
+import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
+import { isRecord } from '../core/query.ts';
+import { only, type Account, type Call, type Connection, type Data } from '../core/rights.ts';
+import { Tickets } from '../core/tickets.ts';
+import { sendMail } from './emails.ts';
+import type { Sessions } from './sessions.ts';
+
+const MINUTE = 60 * 1000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+const PASSWORD_CHANGES_A_DAY = 2;
+
+// prettier-ignore
+const PROFILE = [
+  'name', 'avatar', 'anon', 'appearance', 'timezone', 'displayCurrency', 'country', 'language', 'profile',
+  'about', 'title', 'company', 'notifications', 'push', 'supervised',
+];
+
+declare module '../core/records.ts' {
+  interface Records {
+    users: Account;
+  }
+}
+
+/** Accounts, and everything a person does about a password or an address. */
+export function userAccounts(backend: Backend): void {
+  const { settings } = backend;
+  const tickets = new Tickets(backend.store);
+  const passwords = new PasswordCheck();
+
+  const users = backend.collection('users', {
+    owner: '_id',
+    readers: 'owner',
+    staff: true,
+    writes: { create: 'visitors', patch: 'accounts' },
+    accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
+    hidden: ['password', 'passwordChanges'],
+    methods: { onboard: async (_data, account) => account },
+  });
+
+  users.hooks({
+    after: {
+      create: [
+        async ({ result, params }: Context) => {
+          const account = result as Account;
+          if (!params.provider || account['isVerified']) return;
+          const token = await tickets.issue(account._id, 'confirm', 7 * DAY);
+          await mail(account, 'confirm', 'Confirm your email address', link('account-confirm', token));
+        },
+      ],
+    },
+  });
+
+  async function signUp(data: Data): Promise<Data> {
+    const { name, password, timezone, referralCodeUsed } = data;
+    const email = readAddress(data['email']);
+    if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('A name is required');
+    if (data['agreements'] !== true) throw new errors.BadRequest('Please agree to the terms');
+    // Phones make themselves an account whose address nobody reads: it is usable at once.
+    const anon = email.endsWith(`.${settings.anonymousDomain}`);
+    if (!anon || typeof password !== 'string' || password.length < 8) checkNewPassword(password);
+    const hash = await hashPassword(password);
+    // Only now: somebody else may have taken the address meanwhile.
+    if (byAddress(users, email)) {
+      throw new errors.Conflict('An account with this email address exists already', { code: 11000 });
+    }
+    return {
+      name: name.trim().slice(0, 200),
+      email,
+      password: hash,
+      role: 'user',
+      anon,
+      isVerified: anon,
+      ...(typeof timezone === 'string' && { timezone }),
+      ...(typeof referralCodeUsed === 'string' && { referralCodeUsed }),
+    };
+  }
+
+  backend.operation('users/forgot-password', 'visitors', async ({ email }) => {
+    const account = byAddress(users, readAddress(email));
+    // Whoever asks again and again must not make the link worthless that is on its way.
+    if (account && !tickets.isFresh(account._id, 'reset', MINUTE)) {
+      const token = await tickets.issue(account._id, 'reset', HOUR);
+      await mail(account, 'reset', 'Reset your password', link('reset-password', token));
+    }
+    return { sent: true }; // the same for every address: nobody learns who has an account
+  });
+
+  backend.operation('users/reset-password', 'visitors', async ({ token, password }) => {
+    checkNewPassword(password);
+    const { userId } = await tickets.redeem('reset', token);
+    // Whoever got the mail has also shown that the address is theirs.
+    await setPassword((await users.patch(userId, { isVerified: true })) as Account, password);
+    return { reset: true };
+  });
+
+  backend.operation('users/confirm', 'visitors', async ({ token }, account) => {
+    const isCode = typeof token === 'string' && /^\d{6}$/.test(token);
+    if (isCode && !account) throw new errors.BadRequest('Please sign in to confirm a new email address');
+    if (isCode) {
+      const { email } = await tickets.redeem('email', token, account!._id);
+      await setAddress(account!, email!);
+    } else {
+      const { userId } = await tickets.redeem('confirm', token);
+      await users.patch(userId, { isVerified: true });
+    }
+    return { confirmed: true };
+  });
+
+  backend.operation('users/change-password', 'accounts', async (data, account, params) => {
+    await checkOwner(account, data['email'], data['password']);
+    if (changesOfToday(account).length >= PASSWORD_CHANGES_A_DAY)
+      throw new errors.BadRequest('The password was changed twice today');
+    checkNewPassword(data['newPassword']);
+    const changed = await setPassword(account, data['newPassword'], params.connection);
+    const sessions = backend.app.service('authentication') as unknown as Sessions;
+    return { changed: true, accessToken: await sessions.renew(changed, params) };
+  });
+
+  backend.operation('users/change-email', 'accounts', async ({ email, newEmail, password }, account) => {
+    await checkOwner(account, email, password);
+    const address = readAddress(newEmail);
+    refuseTaken(address);
+    const code = await tickets.issue(account._id, 'email', HOUR, address);
+    await mail(
+      { ...account, email: address },
+      'email',
+      'Confirm your new email address',
+      `your code is ${code}`,
+    );
+    return { sent: true };
+  });
+
+  backend.operation('users/unlock', 'accounts', async ({ email, password }, account) => {
+    await checkOwner(account, email, password);
+    return { unlocked: true };
+  });
+
+  /** A new password ends what the old one has opened: links, codes, and all sessions but one. */
+  async function setPassword(account: Account, password: string, kept?: Connection): Promise<Account> {
+    const hash = await hashPassword(password);
+    const passwordChanges = [...changesOfToday(users.one(account._id)!), Date.now()];
+    const changed = await users.patch(account._id, { password: hash, passwordChanges });
+    backend.disconnect(account._id, kept);
+    await tickets.void(account._id);
+    const text = `if it wasn't you, set another one: ${settings.site}/forgot-password`;
+    await mail(account, 'password-changed', 'Your password was changed', text);
+    return changed as Account;
+  }
+
+  /** What was sent to the old address is worthless from now on, and whoever reads there hears of it. */
+  async function setAddress(account: Account, email: string): Promise<void> {
+    refuseTaken(email);
+    await users.patch(account._id, { email, isVerified: true });
+    await tickets.void(account._id);
+    if (account['anon']) return;
+    const text = `it is ${email} now; if it wasn't you, please contact support`;
+    await mail(account, 'email-changed', 'Your email address was changed', text);
+  }
+
+  /** A wrong password is a plain refusal here: a 401 would end the session. */
+  async function checkOwner(account: Account, email: unknown, password: unknown): Promise<void> {
+    const right = await passwords.passes(account.email, password, account.password);
+    if (!right || readAddress(email) !== account.email) throw new errors.BadRequest('Wrong password');
+  }
+
+  function refuseTaken(email: string): void {
+    if (byAddress(users, email)) throw new errors.Conflict('Another account has this email address');
+  }
+
+  function mail(
+    { _id: userId, email: to }: Account,
+    template: string,
+    subject: string,
+    text: string,
+  ): Promise<void> {
+    return sendMail(backend, { userId, to, template, subject, text });
+  }
+
+  function link(page: string, token: string): string {
+    return `${settings.site}/${page}?token=${token}`;
+  }
+}
+
+export function byAddress(users: Collection<Account>, email: unknown): Account | undefined {
+  if (typeof email !== 'string') return undefined;
+  const address = email.trim().toLowerCase();
+  for (const account of users.all()) if (account.email === address) return account;
+  return undefined;
+}
+
+function readAddress(email: unknown): string {
+  const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
+  if (address.length > 254 || !/^[^\s@]+@[^\s@]+$/.test(address)) {
+    throw new errors.BadRequest('Please enter a valid email address');
+  }
+  return address;
+}
+
+function changesOfToday({ passwordChanges = [] }: Account): number[] {
+  return passwordChanges.filter((time) => time > Date.now() - DAY);
+}
+
+function acceptProfile(data: Data, { account, current }: Call<Account>): Data {
+  const changes = only(...PROFILE, ...(account?.role === 'admin' ? ['role', 'blocked'] : []))(data);
+  // Each device sends its own push token alone.
+  if (isRecord(changes['push'])) changes['push'] = { ...(current?.['push'] as object), ...changes['push'] };
+  return changes;
+}
