@@ -44,7 +44,8 @@ export class SnackBarService {
     const bar = await this.bar();
     if (this.answer) return undefined;
     const { style, position } = this.kit.config().notification;
-    return bar.open(message, '', { verticalPosition: position, panelClass: style, duration });
+    const panelClass = ['snack-news', style].flat();
+    return bar.open(message, '', { verticalPosition: position, panelClass, duration });
   }
 
   /** Loaded with the first notice, which is that of the connection: later ones can be shown without one. */
