@@ -3,7 +3,7 @@ import { CurrencyService } from '../../core/currency/currency.service';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
-import { axis, baseOptions, type Palette } from '../../kit/chart/chart-options';
+import { axis, roundTimes, timeAxis, type Palette } from '../../kit/chart/chart-options';
 import { CryptoService } from '../crypto.service';
 import { formatPrice, priceScale } from './price';
 import { tradeMarkers, type TradeMarker } from './trade-markers';
@@ -42,15 +42,17 @@ export class CandleChartComponent {
       side,
     }));
 
-    return (color: Palette) => {
-      const base = baseOptions(color);
+    return (color: Palette, width: number) => {
       const [rising, falling] = [color('chart-profit'), color('chart-loss')];
       const ruler = axis(color);
+      const marks = roundTimes(
+        candles.map(({ time }) => time),
+        width,
+      );
       return {
         useUTC: true,
-        grid: { ...base.grid, top: 16, right: 8 },
+        grid: { top: 16, right: 8 },
         tooltip: {
-          ...base.tooltip,
           axisPointer: {
             type: 'cross',
             lineStyle: { color: color('mat-sys-outline'), type: 'solid' },
@@ -72,18 +74,12 @@ export class CandleChartComponent {
           },
         },
         xAxis: {
-          type: 'time',
-          ...ruler,
-          splitNumber: 8,
+          ...timeAxis(color, marks, {
+            mark: (time) => markPattern(time, marks),
+            pointer: 'dd/MM, HH:mm',
+            format: onAxis,
+          }),
           boundaryGap: ['1%', '1%'],
-          splitLine: { show: false },
-          axisLabel: {
-            ...ruler.axisLabel,
-            formatter: (value: number) => hourOrDay(onAxis(value, 'HH:mm'), onAxis(value, 'd MMM')),
-          },
-          axisPointer: {
-            label: { formatter: ({ value }: { value: number }) => onAxis(value, 'dd/MM, HH:mm') },
-          },
         },
         yAxis: {
           type: 'value',
@@ -114,9 +110,13 @@ export class CandleChartComponent {
   });
 }
 
-/** Days begin with their date: several times the same hour in a row say nothing. */
-function hourOrDay(time: string, day: string): string {
-  return time === '00:00' ? day : time;
+const DAY = 86_400_000;
+
+/** Hours, with the date where a day begins; where the marks are days apart, the dates; over years, the months. */
+function markPattern(time: number, marks: number[]): string {
+  const [first, second = first] = marks;
+  if (second - first < DAY) return time % DAY ? 'HH:mm' : 'd MMM';
+  return marks[marks.length - 1] - first > 300 * DAY ? 'MMM yyyy' : 'd MMM';
 }
 
 function drawMarker({ x, y, side }: TradeMarker, color: Palette): object {

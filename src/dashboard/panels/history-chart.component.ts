@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
-import { axis, baseOptions, timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { axis, spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
 
 export interface HistoryChart {
   name: string;
@@ -33,12 +33,14 @@ export class HistoryChartComponent {
     const { name, color: ink, points, lines } = this.chart();
     const zone = this.zone.timezone;
     const day = (time: number, format: string) => formatDateIn(zone, time, format);
-    return (color: Palette) => {
+    return (color: Palette, width: number) => {
       const scale = axis(color);
-      const time = timeAxis(color);
       return {
-        grid: { left: 0, right: 0, top: 8, bottom: 0, outerBoundsMode: 'same' },
-        xAxis: { ...time, axisLabel: { ...time.axisLabel, formatter: (at: number) => day(at, 'MMM d') } },
+        xAxis: timeAxis(color, spread(points, width), {
+          mark: 'MMM d',
+          pointer: 'MMM d HH:mm',
+          format: day,
+        }),
         yAxis: {
           type: 'value',
           ...scale,
@@ -72,11 +74,6 @@ export class HistoryChartComponent {
               },
             })),
           },
-        },
-        tooltip: {
-          ...baseOptions(color).tooltip,
-          formatter: ([{ value }]: { value: [number, number] }[]) =>
-            `${day(value[0], 'MMM d HH:mm')}<br>${name}: <b>${value[1]}</b>`,
         },
       };
     };

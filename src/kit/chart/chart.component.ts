@@ -2,9 +2,15 @@ import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, inp
 import type { ECharts } from 'echarts/core';
 import { baseOptions, type Palette } from './chart-options';
 
+/** What there can be several of in a chart. */
+const PARTS = ['grid', 'xAxis', 'yAxis', 'series'] as const;
+
+type Options = Record<string, unknown>;
+
 /**
  * Every chart of the application. It follows theme and scheme, and the options may use the theme's colours
- * by name. What draws it is large, and loaded once the first chart has its place.
+ * by name. New options change the chart that is there: its tooltip and pointer stay while values arrive.
+ * What draws it is large, and loaded once the first chart has its place.
  */
 @Component({
   selector: 'kit-chart',
@@ -12,19 +18,18 @@ import { baseOptions, type Palette } from './chart-options';
   host: { class: 'block', role: 'img', '[attr.aria-label]': 'label()' },
 })
 export class ChartComponent {
-  readonly options = input.required<(color: Palette) => object>();
+  readonly options = input.required<(color: Palette, width: number) => object>();
   /** What the chart says, for those who can't see it. */
   readonly label = input.required<string>();
 
   constructor() {
     const host: HTMLElement = inject(ElementRef).nativeElement;
     let chart: ECharts | undefined;
-    const draw = () => {
-      const color = paletteOf(host);
-      const options = { ...baseOptions(color), ...this.options()(color) };
-      // The tooltip stays the same one, and so stays open while a chart grows.
-      chart?.setOption(options, { replaceMerge: ['grid', 'xAxis', 'yAxis', 'series'] });
-    };
+    let color = paletteOf(host);
+    const draw = () =>
+      chart?.setOption(complete(this.options()(color, host.clientWidth) as Options, color), {
+        replaceMerge: [...PARTS],
+      });
     effect(() => {
       this.options();
       if (host.clientWidth) draw();
@@ -41,7 +46,10 @@ export class ChartComponent {
         chart.resize();
         draw();
       });
-      const theme = new MutationObserver(() => host.clientWidth && draw());
+      const theme = new MutationObserver(() => {
+        color = paletteOf(host);
+        if (host.clientWidth) draw();
+      });
       resize.observe(host);
       theme.observe(document.body, { attributeFilter: ['class'] });
       destroyed.onDestroy(() => {
@@ -54,12 +62,28 @@ export class ChartComponent {
   }
 }
 
-/** Reads a colour through a real element: the variable itself holds `light-dark(…)` as text. */
+/** Adds what all charts share, and names each part: a part that has the name of a present one changes it. */
+function complete(options: Options, color: Palette): Options {
+  const base: Options = baseOptions(color);
+  const whole = { ...base, ...options };
+  for (const key of ['grid', 'tooltip'])
+    whole[key] = { ...(base[key] as object), ...(options[key] as object) };
+  for (const key of PARTS) {
+    const parts = [whole[key] ?? []].flat() as { type?: string }[];
+    whole[key] = parts.map((part, place) => ({ id: `${part.type ?? key}-${place}`, ...part }));
+  }
+  return whole;
+}
+
+/** Reads a colour through a real element, once: the variable itself holds `light-dark(…)` as text. */
 function paletteOf(host: HTMLElement): Palette {
+  const known = new Map<string, string>();
   return (token) => {
-    host.style.color = `var(--${token})`;
-    const value = getComputedStyle(host).color;
-    host.style.color = '';
-    return value;
+    if (!known.has(token)) {
+      host.style.color = `var(--${token})`;
+      known.set(token, getComputedStyle(host).color);
+      host.style.color = '';
+    }
+    return known.get(token)!;
   };
 }

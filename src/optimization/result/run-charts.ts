@@ -1,8 +1,8 @@
-import { axis, baseOptions, timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { axis, spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
 import type { HyperoptResults } from '../../records/run';
 
 type Day = [day: string, profit: number];
-export type ChartOptions = (color: Palette) => object;
+export type ChartOptions = (color: Palette, width: number) => object;
 
 /** The sum of all profits up to each day, oldest first. Profits without a date end on the present day. */
 export function addUp(days: (Day | number)[], now = Date.now()): Day[] {
@@ -28,11 +28,11 @@ interface LineWords {
 
 /** How the profit has grown. */
 export function growthChart(days: Day[], { label, value, colour }: LineWords): ChartOptions {
-  return (color) => {
+  return (color, width) => {
     const y = axis(color);
     return {
-      tooltip: { ...baseOptions(color).tooltip, valueFormatter: value },
-      xAxis: timeAxis(color),
+      tooltip: { valueFormatter: value },
+      xAxis: timeAxis(color, spread(days, width)),
       yAxis: {
         type: 'value',
         scale: true,
@@ -59,8 +59,8 @@ export function growthChart(days: Day[], { label, value, colour }: LineWords): C
 /** Gains and losses by the day. */
 export function dailyChart(days: Day[], value: (value: number) => string): ChartOptions {
   return (color) => ({
-    tooltip: { ...baseOptions(color).tooltip, valueFormatter: value },
-    xAxis: { ...timeAxis(color), axisLabel: { show: false } },
+    tooltip: { valueFormatter: value },
+    xAxis: timeAxis(color, [], { pointer: 'MMM dd' }),
     yAxis: { type: 'value', show: false },
     series: [
       {
@@ -110,7 +110,7 @@ export function performanceChart(summary: NonNullable<HyperoptResults['performan
 /** Why trades were closed, as a ring. */
 export function exitReasonsChart(reasons: { name: string; value: number }[]): ChartOptions {
   return (color) => ({
-    tooltip: { ...baseOptions(color).tooltip, trigger: 'item' },
+    tooltip: { trigger: 'item' },
     series: [
       {
         type: 'pie',

@@ -1,5 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { share } from '../../core/figures';
+import { spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
 import { ChartComponent } from '../../kit/chart/chart.component';
 
 /** A run's profit by the day, as one quiet line. */
@@ -11,11 +12,13 @@ import { ChartComponent } from '../../kit/chart/chart.component';
 })
 export class DailyProfitComponent {
   readonly days = input.required<[day: string | number, profit: number][]>();
+  readonly write = input((profit: number) => share(profit));
 
   protected readonly options = computed(() => {
-    const data = this.days();
-    return (color: Palette) => ({
-      xAxis: timeAxis(color, 3),
+    const [data, write] = [this.days(), this.write()];
+    return (color: Palette, width: number) => ({
+      tooltip: { valueFormatter: write },
+      xAxis: timeAxis(color, spread(data, width, 3)),
       yAxis: { type: 'value', show: false, splitNumber: 1, scale: true },
       series: data.length
         ? [

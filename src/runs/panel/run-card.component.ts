@@ -31,6 +31,12 @@ export class RunCardComponent {
       { label: 'Win rate', value: share(report.winrate ?? 0) },
     ];
   });
+  /** The engine gives a backtest's profit of a day as a share, and a search's as an amount. */
+  protected readonly writeDay = computed(() => {
+    const { stake_currency: currency = '' } = this.report();
+    return (profit: number) =>
+      'epochs' in this.run() ? `${digits(profit, 2, 8)} ${currency}` : share(profit);
+  });
   protected readonly pairs = computed(() =>
     (this.report().results_per_pair ?? []).map(({ key }) => key).filter((key) => key !== 'TOTAL'),
   );

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { baseOptions, type Palette } from '../../kit/chart/chart-options';
+import type { Palette } from '../../kit/chart/chart-options';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import type { Donut } from './run-charts';
 
@@ -45,7 +45,6 @@ export class OutcomeCardComponent {
     const [parts, unit] = [this.parts(), this.unit()];
     return (color: Palette) => ({
       tooltip: {
-        ...baseOptions(color).tooltip,
         trigger: 'item',
         valueFormatter: (value: number) => `${value} ${unit}`,
       },

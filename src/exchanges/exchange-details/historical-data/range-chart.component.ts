@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { CustomSeriesOption } from 'echarts/charts';
 import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
-import { baseOptions, timeAxis, type Palette } from '../../../kit/chart/chart-options';
+import { timeAxis, type Palette } from '../../../kit/chart/chart-options';
 import { ChartComponent } from '../../../kit/chart/chart.component';
 import { escapeMarkup } from '../../../kit/confirmation/escape-markup';
 import type { DownloadedData } from '../../../records/exchange';
@@ -42,7 +42,6 @@ export class RangeChartComponent {
     return (color: Palette) => ({
       grid: { left: 0, right: 0, top: AXIS, bottom: 0, outerBoundsMode: 'none' },
       tooltip: {
-        ...baseOptions(color).tooltip,
         trigger: 'item',
         formatter: ({ name }: { name: string }) => escapeMarkup(name),
       },

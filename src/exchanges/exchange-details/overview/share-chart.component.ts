@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { baseOptions, type Palette } from '../../../kit/chart/chart-options';
+import type { Palette } from '../../../kit/chart/chart-options';
 import { ChartComponent } from '../../../kit/chart/chart.component';
 import type { Share } from './shares';
 
@@ -49,7 +49,7 @@ export class ShareChartComponent {
   protected readonly options = computed(() => {
     const [parts, format] = [this.parts(), this.format()];
     return (color: Palette) => ({
-      tooltip: { ...baseOptions(color).tooltip, trigger: 'item', valueFormatter: format },
+      tooltip: { trigger: 'item', valueFormatter: format },
       series: [
         {
           type: 'pie',
