@@ -22,7 +22,7 @@ export function formatMoney(amount: number | null | undefined, currency: string,
   const key = `${currency} ${least} ${most}`;
   let format = formats.get(key);
   if (!format) formats.set(key, (format = formatOf(currency, least, most)));
-  return format.format(amount).replace('¤', `${currency}\u00a0`);
+  return format.format(amount).replace(ANY, currency);
 }
 
 /** The same without the sign, for screens that put the currency's name or picture beside it. */
@@ -34,7 +34,7 @@ export function formatAmount(amount: number | null | undefined, currency: string
 export function symbolOf(currency: string): string {
   const parts = formatOf(currency, 0, 0).formatToParts(0);
   const symbol = parts.find(({ type }) => type === 'currency')!.value;
-  return symbol === '¤' ? currency : symbol;
+  return symbol === ANY ? currency : symbol;
 }
 
 export function isNumber(amount: unknown): amount is number {
@@ -48,11 +48,13 @@ function mostDecimals(currency: string): number {
 /** By currency and decimals; making one takes far longer than using it. */
 const formats = new Map<string, Intl.NumberFormat>();
 
-/** Codes of coins may have more than three letters: the formatter then writes "¤", which stands for any currency. */
+/** Stands for codes of coins, which may have more than three letters. Its sign differs from browser to browser. */
+const ANY = 'XXX';
+
 function formatOf(currency: string, least: number, most: number): Intl.NumberFormat {
   return new Intl.NumberFormat('en-US', {
     style: 'currency',
-    currency: /^[a-z]{3}$/i.test(currency) ? currency : 'XXX',
+    ...(/^[a-z]{3}$/i.test(currency) ? { currency } : { currency: ANY, currencyDisplay: 'code' }),
     minimumFractionDigits: least,
     maximumFractionDigits: most,
     signDisplay: 'negative', // no minus before what rounds to nothing
