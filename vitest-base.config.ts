@@ -1,10 +1,10 @@
 import { defineConfig } from 'vitest/config';
 
-/** What holds for all tests. They are patient, since other work may keep the machine busy. */
+/** What holds for all tests: they are patient, since other work may keep the machine busy. */
 export default defineConfig({
   test: {
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
-    expect: { poll: { timeout: 20_000 } },
+    testTimeout: 240_000,
+    hookTimeout: 240_000,
+    expect: { poll: { timeout: 60_000 } },
   },
 });

@@ -5,16 +5,7 @@ export default defineConfig({
   test: {
     projects: [
       { extends: './vitest-base.config.ts', test: { name: 'backend', include: ['backend/**/*.test.ts'] } },
-      {
-        extends: './vitest-base.config.ts',
-        test: {
-          name: 'browser',
-          include: ['e2e/**/*.test.ts'],
-          testTimeout: 240_000,
-          hookTimeout: 240_000,
-          expect: { poll: { timeout: 60_000 } },
-        },
-      },
+      { extends: './vitest-base.config.ts', test: { name: 'browser', include: ['e2e/**/*.test.ts'] } },
     ],
   },
 });

@@ -45,7 +45,7 @@ export async function connect(port: number): Promise<Client> {
   await new Promise((resolve) => socket.once('connect', () => resolve(undefined)));
   const call: Client['call'] = (method, path, ...args) =>
     new Promise((resolve, reject) => {
-      const waiting = setTimeout(() => reject(new Error(`no answer to ${method} ${String(path)}`)), 20_000);
+      const waiting = setTimeout(() => reject(new Error(`no answer to ${method} ${String(path)}`)), 60_000);
       socket.emit(method, path, ...args, (error: unknown, result: never) => {
         clearTimeout(waiting);
         if (error) reject(error);

@@ -86,7 +86,7 @@ it('goes on by itself after the back end was away', async () => {
   // Candles come again, more than the one that the page reads by itself.
   for (let change = 0; change < 3; change++) {
     const before = await price();
-    await expect.poll(price, { timeout: 5000 }).not.toBe(before);
+    await expect.poll(price).not.toBe(before);
   }
 });
 

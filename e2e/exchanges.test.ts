@@ -64,7 +64,7 @@ it('follows an import of trades and shows what it has brought', async () => {
   await page.getByRole('tab', { name: 'Transactions' }).click();
   await page.getByText('No transactions imported yet').waitFor();
   await page.getByRole('button', { name: 'Sync Transactions' }).click();
-  await page.getByText(/Completed — \d+ trades/).waitFor({ timeout: 20_000 });
+  await page.getByText(/Completed — \d+ trades/).waitFor();
   await page.getByRole('row').nth(10).waitFor();
 });
 

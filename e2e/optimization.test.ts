@@ -19,7 +19,7 @@ it('prepares a backtest, downloads what it lacks, starts it, and tells of its en
   await page.getByRole('list', { name: 'All Executions' }).getByRole('button').first().click();
   await page.getByRole('heading', { name: 'Weekend scalper' }).waitFor();
   const runHyperopt = page.getByRole('button', { name: 'Run Hyperopt' });
-  await expect.poll(() => runHyperopt.isEnabled(), { timeout: 60_000 }).toBe(true);
+  await expect.poll(() => runHyperopt.isEnabled()).toBe(true);
   const shown = await page.getByRole('definition').first().innerText();
   await page.getByText('Start: 2,000.000000').waitFor();
 

@@ -37,7 +37,7 @@ it('exports exactly the trades that are filtered, and tells simulated ones from 
 it('deletes a backtest from its report once the user has agreed', async () => {
   const { page, services, userId } = await open('/reports/backtests/last-executions?from=mail');
   const runs = () => services['strategies/backtest'].where({}, userId).length;
-  await expect.poll(runs, { timeout: 20_000 }).toBeGreaterThan(0); // computed at the first sign-in
+  await expect.poll(runs).toBeGreaterThan(0); // computed at the first sign-in
   const before = runs();
   await page.getByText(`of ${before}`).waitFor();
   expect(await page.getByRole('tab', { selected: true }).textContent()).toContain('Backtest Executions');

@@ -40,7 +40,7 @@ it('tests a strategy, and tells the same of the result wherever it is shown', as
   await page.getByText('Unfinished Executions').waitFor();
   const run = page.locator('unfinished-run').first();
   const id = (await run.getByText(/^Id /).innerText()).slice(3);
-  await page.locator('unfinished-run', { hasText: id }).waitFor({ state: 'detached', timeout: 60_000 });
+  await page.locator('unfinished-run', { hasText: id }).waitFor({ state: 'detached' });
 
   await page.getByRole('button', { name: 'Results' }).click();
   const card = page.locator('run-card', { hasText: `#${id}` });

@@ -1,6 +1,9 @@
 // Figures on speed and size, measured in one run: node tools/bench.mjs
-import { readFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { io } from 'socket.io-client';
+import { Store } from '../backend/core/store.ts';
 import { launchBrowser, provideChromium, signIn } from './browser.mjs';
 import { buildClient, freePort, startBackend, startSite } from './processes.mjs';
 
@@ -12,6 +15,7 @@ const PAGES = [
 ];
 const FAST_4G = { offline: false, latency: 165, downloadThroughput: 1_012_500, uploadThroughput: 168_750 };
 const ROUNDS = 5;
+const RECORDS = 100_000;
 
 provideChromium();
 await buildClient();
@@ -30,6 +34,7 @@ for (const { path, session, aim } of PAGES) {
 }
 await browser.close();
 await measureBackEnd();
+await measureStart();
 process.exit(0);
 
 async function measure(path, session, throttled) {
@@ -95,10 +100,32 @@ async function measureBackEnd() {
     await Promise.all(Array.from({ length: 50 }, () => call('find', 'strategies', { $limit: 20 })));
   }
   const seconds = (performance.now() - start) / 1000;
-  const memory =
-    Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${server.pid}/status`, 'utf8'))?.[1]) / 1000;
   console.log(
-    `\nback end: ${Math.round(count / seconds)} finds a second over one socket, ${memory.toFixed(0)} MB`,
+    `\nback end: ${Math.round(count / seconds)} finds a second over one socket, ${memoryOf(server)}`,
   );
   socket.close();
+}
+
+/** How soon a back end answers that has kept many records. */
+async function measureStart() {
+  const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
+  const store = new Store(folder);
+  store.together(() => {
+    for (let count = 0; count < RECORDS; count++) {
+      const _id = count.toString(16).padStart(24, '0');
+      store.save('emails', _id, { _id, userId: 'somebody', subject: `Number ${count}`, to: 'a@b.c' });
+    }
+  });
+  store.close();
+  const start = performance.now();
+  const { child } = await startBackend({ BACKEND_PORT: '0', DATA_DIR: folder }, quiet);
+  const took = Math.round(performance.now() - start);
+  console.log(`back end with ${RECORDS} records: starts in ${took} ms, ${memoryOf(child)}`);
+  child.kill();
+  rmSync(folder, { recursive: true });
+}
+
+function memoryOf({ pid }) {
+  const kilobytes = /VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1];
+  return `${Math.round(kilobytes / 1000)} MB`;
 }

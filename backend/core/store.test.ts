@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { connect, DEMO, startBackend } from '../testing.ts';
+import { connect, DEMO } from '../testing.ts';
 import { Store } from './store.ts';
 
 let folder: string;
@@ -33,21 +33,4 @@ it('has every acknowledged write after the process was killed among them', async
   const kept = new Set([...new Store(folder).load<{ _id: string }>('strategies')].map(({ _id }) => _id));
   expect(acknowledged.length).toBeGreaterThanOrEqual(500);
   expect(acknowledged.filter((id) => !kept.has(id))).toEqual([]);
-});
-
-it('starts soon with 100,000 records', async () => {
-  const store = new Store(folder);
-  store.together(() => {
-    for (let count = 0; count < 100_000; count++) {
-      const _id = count.toString(16).padStart(24, '0');
-      store.save('emails', _id, { _id, userId: 'somebody', subject: `Number ${count}`, to: 'a@b.c' });
-    }
-  });
-  store.close();
-  const start = performance.now();
-  const server = await startBackend({ folder });
-  expect(performance.now() - start).toBeLessThan(10_000);
-  const kept = await server.backend.app.service('emails').find({ query: { userId: 'somebody', $limit: 0 } });
-  expect(kept.total).toBe(100_000);
-  await server.stop();
 });

@@ -1,14 +1,12 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Operator, RuleGroup } from '../../src/records/strategy.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 import { indicatorOf } from '../world/indicators.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
-/** Other work may keep the machine busy. */
-const PATIENCE = 50_000;
 const SPEED = 400;
 
 type Server = Awaited<ReturnType<typeof startBackend>>;
@@ -68,20 +66,13 @@ const told = (kind: string, id: string, event: string, client = demo) =>
   client.events.flatMap(([name, run]) =>
     name === `strategies/${kind} ${event}` && run._id === id ? [run] : [],
   );
-const ended = (kind: string, id: string, client = demo) =>
-  vi.waitFor(
-    () => {
-      const last = told(kind, id, 'patched', client).at(-1);
-      expect(last?.stoppedAt).toBeTruthy();
-      return last;
-    },
-    { timeout: PATIENCE },
-  );
+const ended = async (kind: string, id: string, client = demo) => {
+  const last = () => told(kind, id, 'patched', client).at(-1);
+  await expect.poll(() => last()?.stoppedAt).toBeTruthy();
+  return last();
+};
 const running = (id: string, client = demo) =>
-  vi.waitFor(() => expect(told('hyperopt', id, 'patched', client).at(-1)?.status).toBe('RUNNING'), {
-    timeout: PATIENCE,
-    interval: 5,
-  });
+  expect.poll(() => told('hyperopt', id, 'patched', client).at(-1)?.status, { interval: 5 }).toBe('RUNNING');
 
 it('remembers past runs of the demo account, and its strategies show the latest', async () => {
   const all = await demo.call('find', 'strategies/backtest', { $sort: { createdAt: -1 }, $limit: 500 });
@@ -242,9 +233,7 @@ it('takes up runs that were under way when the server ended', async () => {
   const second = await startBackend({ folder, speed: SPEED });
   const later = await connect(second.port);
   await later.signIn(DEMO);
-  const finished = () => read('hyperopt', _id, later).then((run) => expect(run.status).toBe('SUCCEEDED'));
-  await vi.waitFor(finished, { timeout: PATIENCE, interval: 100 });
-  expect((await read('hyperopt', _id, later)).attempts).toBe(2);
+  await expect.poll(() => read('hyperopt', _id, later)).toMatchObject({ status: 'SUCCEEDED', attempts: 2 });
   later.socket.close();
   await second.stop();
   rmSync(folder, { recursive: true });

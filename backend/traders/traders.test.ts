@@ -290,13 +290,12 @@ it('goes on trading by itself, also through the time in which the server was off
     const first = await startBackend({ folder, speed: 600 });
     const told = new Set<string>();
     first.backend.records('traders/pods/events').on('created', ({ event }) => told.add(event));
-    await vi.waitFor(
-      () => {
+    await expect
+      .poll(() => {
         pass(3);
-        expect([...told].sort()).toEqual(['entry_fill', 'exit_fill']);
-      },
-      { timeout: 50_000, interval: 50 },
-    );
+        return [...told].sort();
+      })
+      .toEqual(['entry_fill', 'exit_fill']);
     const before = await inspect(first);
     await first.stop();
 

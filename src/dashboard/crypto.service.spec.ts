@@ -54,7 +54,7 @@ it('follows the market that was asked for last, and forgets everything with the 
   await Promise.all([follow('BTC/USDT'), follow('ETH/USDT'), follow('SOL/USDT')]);
   expect([store().activePair(), store().candlesSig().length]).toEqual(['SOL/USDT', 120]);
   const before = store().lastPrice();
-  await expect.poll(() => store().lastPrice(), { timeout: 4000 }).not.toBe(before);
+  await expect.poll(() => store().lastPrice()).not.toBe(before);
   expect(Math.abs(store().lastPrice()! / before! - 1)).toBeLessThan(0.1);
   expect(store().candlesSig().length).toBeLessThanOrEqual(120);
 

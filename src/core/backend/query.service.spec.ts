@@ -55,7 +55,7 @@ it('reads the first of many announced changes at once, and all others together',
       .backend.app.io.listeners('users patched')
       .forEach((listener) => listener({}));
   for (let count = 0; count < 10; count++) arrive();
-  await expect.poll(() => find.mock.calls.length, { timeout: 10_000 }).toBe(2);
+  await expect.poll(() => find.mock.calls.length).toBe(2);
 });
 
 it('hands server events to each subscriber until it leaves', async () => {

@@ -50,7 +50,7 @@ it('links what the page has drawn, asks for the terms once, and again after a fa
   }
 
   second.querySelector('a')!.click();
-  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/glossary/stop-loss'));
+  await expect.poll(() => TestBed.inject(Router).url).toBe('/glossary/stop-loss');
 });
 
 it('links nothing while the site has no glossary', () => {
