@@ -81,7 +81,7 @@ it.each([
 });
 
 it('works again by itself after the back end was away, with the session first on the line', async () => {
-  const page = await system.open('/strategies', { as: DEMO.email });
+  const page = await system.open('/strategies', { as: DEMO.email, width: 390 });
   await page.getByText('RSI dip buyer').waitFor();
   expect(system.backEnd.log.filter((line) => line.includes('refused'))).toHaveLength(1); // the wrong password above
 
@@ -90,6 +90,8 @@ it('works again by itself after the back end was away, with the session first on
     .getByRole('status')
     .getByText(/Reconnecting...|Connection error/)
     .waitFor();
+  await page.getByRole('button', { name: 'Menu' }).click(); // the notice stands in the same line
+  await page.keyboard.press('Escape');
   await system.startBackEnd();
   await page.getByText('Connected').waitFor();
   await page
