@@ -7,6 +7,7 @@ import { io, type Socket } from 'socket.io-client';
 import { environment } from '../environment';
 import { hasSession, TOKEN_KEY } from '../session/token';
 import { createClient, type BackendApp, type Connection } from '../zentaro-client';
+import { UNREACHABLE } from './failure';
 
 export interface Page<T> {
   total: number;
@@ -19,6 +20,9 @@ export interface Page<T> {
 const PATIENCE = 10_000;
 /** A call that was sent waits this long for its answer. */
 const ANSWER_TIMEOUT = 30_000;
+
+/** How the socket ends calls whose answer it has given up. */
+const LOST = ['socket has been disconnected', 'operation has timed out'];
 
 /** The one holder of the real-time client and its socket. */
 @Service()
@@ -48,6 +52,7 @@ export class BackendService {
     for (const event of ['reconnect_attempt', 'reconnect'] as const) {
       socket.io.on(event, (attempt: number) => void socket.listeners(event).forEach((tell) => tell(attempt)));
     }
+    this.app.hooks({ error: { all: [nameLostConnection] } });
     socket.on('disconnect', (reason) => {
       this.app.emit('disconnect', reason);
       // A server that shuts down says goodbye, and the socket would take that as final.
@@ -84,6 +89,10 @@ export class BackendService {
   }
 }
 
+function nameLostConnection(context: HookContext): void {
+  if (LOST.includes(context.error?.message)) context.error = new Unavailable(UNREACHABLE);
+}
+
 /**
  * Nothing is sent before the socket is up. Otherwise what was called meanwhile would reach the server
  * ahead of the authentication, or a write would happen minutes after the user gave it up.
@@ -94,7 +103,7 @@ async function whenConnected(socket: Socket, context: HookContext, next: NextFun
     await new Promise<void>((resolve, reject) => {
       const giveUp = () => {
         socket.off('connect', connected);
-        reject(new Unavailable('The service can not be reached at the moment'));
+        reject(new Unavailable(UNREACHABLE));
       };
       const timer = authenticating ? undefined : setTimeout(giveUp, PATIENCE);
       const connected = () => {

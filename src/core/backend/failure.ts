@@ -7,18 +7,17 @@ export interface Reason {
   message: string;
 }
 
-const UNREACHABLE = { message: 'The service can not be reached at the moment' };
-/** How the socket ends calls whose answer it has given up. */
-const LOST = ['socket has been disconnected', 'operation has timed out'];
+/** What is said of every call that was not answered, whether it was sent or not. */
+export const UNREACHABLE = 'The service can not be reached at the moment';
 
 /** The back end's own words; the same ones for all calls that it did not answer. */
 export function reasonOf(error: unknown, otherwise = 'Something went wrong'): Reason {
   if (error instanceof HttpErrorResponse) {
     // Without a status, the browser's own error stands there; a proxy answers with a page.
-    return error.status && error.error?.message ? (error.error as Reason) : UNREACHABLE;
+    return error.status && error.error?.message ? (error.error as Reason) : { message: UNREACHABLE };
   }
   const reason = (error ?? {}) as Partial<Reason>;
-  if (LOST.includes(reason.message ?? '')) return UNREACHABLE;
+  if (reason.message === UNREACHABLE) return { message: UNREACHABLE };
   return { ...reason, message: reason.message || otherwise };
 }
 

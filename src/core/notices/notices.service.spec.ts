@@ -3,10 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { BadRequest, Unavailable } from '@feathersjs/errors';
 import { leave, provideApp } from '../../testing/app';
 import { SnackBarService } from '../appearance/snack-bar.service';
-import { reasonOf } from '../backend/failure';
+import { BackendService } from '../backend/backend.service';
+import { reasonOf, UNREACHABLE } from '../backend/failure';
 import { NoticesService } from './notices.service';
 
-const UNREACHABLE = 'The service can not be reached at the moment';
 const record = { name: 'BadRequest', code: 400, message: 'Too many pairs' };
 
 it.each([
@@ -20,11 +20,6 @@ it.each([
   {
     of: 'a proxy that finds no service',
     error: new HttpErrorResponse({ status: 502, error: '<h1>Bad gateway</h1>' }),
-    says: { message: UNREACHABLE },
-  },
-  {
-    of: 'a call whose connection broke',
-    error: new Error('socket has been disconnected'),
     says: { message: UNREACHABLE },
   },
   { of: 'a call that was never sent', error: new Unavailable(UNREACHABLE), says: { message: UNREACHABLE } },
@@ -48,4 +43,12 @@ it('leaves an answer to the user where it is when there is other news', async ()
   (await bar.open('Saved', '', '', '', '', 1)).dismiss();
   await expect.poll(async () => !!(await bar.mention('Connected', 1500))).toBe(true);
   leave();
+});
+
+it('says the same of a call whose connection breaks before the answer', async () => {
+  provideApp();
+  const { app } = TestBed.inject(BackendService);
+  await app.service('version').find(); // the connection is there
+  app.io.onAnyOutgoing(() => app.io.disconnect());
+  await expect(app.service('version').find()).rejects.toMatchObject({ message: UNREACHABLE });
 });

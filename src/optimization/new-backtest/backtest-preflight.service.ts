@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { messageOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 
@@ -71,6 +72,6 @@ function questionOf({ strategyId, traderId, exchangeId, start, end }: PreflightR
 }
 
 function failed(error: unknown, otherwise: string): PreflightStatus {
-  const message = (error as Error | undefined)?.message || otherwise;
-  return { ready: false, issues: [{ severity: 'error', type: 'service_error', message }] };
+  const issue = { severity: 'error', type: 'service_error', message: messageOf(error, otherwise) } as const;
+  return { ready: false, issues: [issue] };
 }
