@@ -6,13 +6,11 @@ import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { CurrencyService } from '../../core/currency/currency.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { mergeEdits } from '../../core/store/merge-edits';
 import { recordsOf } from '../../core/store/queries';
-import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
-import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { ExchangeAccount, Market, Marketplace, PairRef } from '../../records/exchange';
-import { errorRecordOf, FailureNotices } from '../failures';
 import { ExchangeScreen } from './exchange-screen';
 import { textOf } from './overview/pair-search';
 import { changesOf, exchangeFormOf, type ExchangeForm, type ExchangeValues } from './settings/exchange-form';
@@ -24,8 +22,7 @@ export type PairListKind = 'whitelist' | 'blacklist';
 export class ExchangeEditor {
   private readonly queries = inject(QueryService);
   private readonly store = inject(ExchangesService);
-  private readonly questions = inject(ConfirmationService);
-  private readonly failures = inject(FailureNotices);
+  private readonly notices = inject(NoticesService);
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
@@ -103,7 +100,7 @@ export class ExchangeEditor {
       const account = await this.change(() => ({ name, avatar: urls?.logo, which: alias }));
       this.toggleEditMode(true, account);
     } catch (error) {
-      this.failures.tell('The exchange could not be chosen', error);
+      this.notices.failed('The exchange could not be chosen', error);
     }
   }
 
@@ -124,7 +121,8 @@ export class ExchangeEditor {
       return account;
     } catch (error) {
       form.markAsDirty();
-      this.explain(error);
+      if (this.life.destroyed) this.notices.failed(`"${typed['name']}" could not be saved`, error);
+      else void this.notices.refused(error);
       return undefined;
     } finally {
       this.spinner.updating.set(false);
@@ -136,7 +134,7 @@ export class ExchangeEditor {
       const removed = await firstValueFrom(this.store.deleteExchange(this.id));
       if (removed && !this.life.destroyed) await this.router.navigate(['..'], { relativeTo: this.route });
     } catch (error) {
-      this.failures.tell('The account could not be deleted', error);
+      this.notices.failed('The account could not be deleted', error);
     }
   }
 
@@ -152,16 +150,5 @@ export class ExchangeEditor {
     } finally {
       this.spinner.balances.set(false);
     }
-  }
-
-  private explain(error: unknown): void {
-    const { code, name, message = '' } = errorRecordOf(error);
-    void this.questions.ask({
-      title: ['Error', code, name && `(${name})`].filter(Boolean).join(' '),
-      message: escapeMarkup(message),
-      icon: { name: 'heroicons_outline:exclamation', tone: 'warning' },
-      confirm: { show: false, label: '' },
-      cancel: { label: 'Ok' },
-    });
   }
 }

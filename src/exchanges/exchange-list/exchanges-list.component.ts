@@ -6,6 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { containing, recordsOf } from '../../core/store/queries';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
@@ -15,7 +16,6 @@ import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component
 import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
 import { StateComponent } from '../../kit/state/state.component';
 import type { ExchangeAccount } from '../../records/exchange';
-import { FailureNotices } from '../failures';
 import { INTRODUCTION } from './introduction';
 
 /** The user's exchange accounts; the open one stands beside them. */
@@ -35,7 +35,7 @@ export class ExchangesListComponent {
   private readonly queries = inject(QueryService);
   private readonly store = inject(ExchangesService);
   private readonly questions = inject(ConfirmationService);
-  private readonly failures = inject(FailureNotices);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
 
@@ -62,13 +62,15 @@ export class ExchangesListComponent {
   }
 
   /** Opens the new account, which begins with the choice of its exchange. */
-  protected async createExchange(): Promise<void> {
-    try {
-      const { _id } = await firstValueFrom(this.store.createExchange());
-      await this.router.navigate(['./', _id], { relativeTo: this.route });
-    } catch (error) {
-      this.failures.tell('The account could not be added', error);
-    }
+  protected createExchange(): Promise<void> {
+    return this.controls.add(async () => {
+      try {
+        const { _id } = await firstValueFrom(this.store.createExchange());
+        await this.router.navigate(['./', _id], { relativeTo: this.route });
+      } catch (error) {
+        this.notices.failed('The account could not be added', error);
+      }
+    });
   }
 
   protected async deleteSelected(): Promise<void> {
@@ -86,7 +88,7 @@ export class ExchangesListComponent {
       await this.controls.deleteSelected((id) => this.deleteExchange(id));
     } catch (error) {
       console.error('Error deleting exchanges:', error);
-      this.failures.tell('Not all accounts could be deleted', error);
+      this.notices.failed('Not all accounts could be deleted', error);
     }
     await this.queries.invalidate('exchanges');
   }

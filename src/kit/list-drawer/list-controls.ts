@@ -23,6 +23,7 @@ export class ListControls {
   readonly isSelectionMode = signal(false);
   readonly selectedIds = signal<ReadonlySet<string>>(new Set());
   readonly isDeleting = signal(false);
+  private isAdding = false;
 
   constructor(readonly order: ListOrder) {
     const stored = localStorage.getItem(order.storageKey);
@@ -52,6 +53,13 @@ export class ListControls {
   /** Picks exactly the rows that are shown, or none when there are as many picked. */
   toggleSelectAll(shown: readonly string[]): void {
     this.selectedIds.set(new Set(this.selectedIds().size === shown.length ? [] : shown));
+  }
+
+  /** Makes one new record, however often the button is pressed before it is there. */
+  async add(create: () => Promise<void>): Promise<void> {
+    if (this.isAdding) return;
+    this.isAdding = true;
+    await create().finally(() => (this.isAdding = false));
   }
 
   /** Deletes what is picked, all at once. What can't be deleted stays picked, and its error is thrown. */

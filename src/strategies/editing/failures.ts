@@ -45,6 +45,7 @@ export function templateFailure(error: unknown): Confirmation {
 
 /** What the back end has answered; nothing when it was not reached. */
 function recordOf(error: unknown): ErrorRecord {
-  if (!(error instanceof HttpErrorResponse)) return (error ?? {}) as ErrorRecord;
+  if (!(error instanceof HttpErrorResponse))
+    return (error as ErrorRecord)?.code ? (error as ErrorRecord) : {};
   return error.status && typeof error.error === 'object' ? ((error.error ?? {}) as ErrorRecord) : {};
 }

@@ -17,8 +17,8 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { StrategiesService } from '../../core/strategies/strategies.service';
-import { LoggerService } from '../../kit/logger/logger.service';
 import type { Strategy } from '../../records/strategy';
 import type { Trader } from '../../records/trader';
 import { StrategyDrafts } from './strategy-drafts';
@@ -29,7 +29,7 @@ export class StrategyPage {
   private readonly queries = inject(QueryService);
   private readonly store = inject(StrategiesService);
   private readonly drafts = inject(StrategyDrafts);
-  private readonly logger = inject(LoggerService);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly life = inject(DestroyRef);
@@ -49,7 +49,7 @@ export class StrategyPage {
       const removed = await firstValueFrom(this.store.deleteStrategy(this.id));
       if (!removed) return;
     } catch (error) {
-      this.logger.error('deleteStrategy', error);
+      this.notices.failed(`"${this.strategy()?.name}" could not be deleted`, error);
       return;
     }
     this.drafts.forget(this.id);

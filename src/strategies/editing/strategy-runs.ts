@@ -1,7 +1,7 @@
 import { computed, inject, linkedSignal, Service } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, merge } from 'rxjs';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import type { BacktestRun } from '../../records/run';
 import { BacktestService } from '../../runs';
 import { StrategyScreen } from './strategy-screen';
@@ -21,14 +21,11 @@ export class StrategyRuns {
 
   constructor() {
     void this.reload();
-    const notices = inject(SnackBarService);
+    const notices = inject(NoticesService);
     this.backtests
       .watch('created')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        const notice = 'Your backtest request is now queued for execution';
-        void notices.open(notice, '', 'right', 'bottom', 'snack-success', 3000);
-      });
+      .subscribe(() => notices.done('Your backtest request is now queued for execution'));
     const finished$ = this.backtests
       .watch<BacktestRun>('patched')
       .pipe(filter(({ status, strategyId }) => status === 'SUCCEEDED' && strategyId === this.id));

@@ -10,6 +10,7 @@ import type { Page } from '../../core/backend/backend.service';
 import { QueryService, type Query } from '../../core/backend/query.service';
 import { recordsOf, type Sort } from '../../core/store/queries';
 import { firstPage, StrategiesService } from '../../core/strategies/strategies.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
@@ -54,6 +55,7 @@ export class StrategyListComponent {
   private readonly queries = inject(QueryService);
   private readonly store = inject(StrategiesService);
   private readonly questions = inject(ConfirmationService);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
 
@@ -103,14 +105,22 @@ export class StrategyListComponent {
     pull.complete();
   }
 
-  /** Opens the new strategy, which begins with the choice of a template. */
-  protected async createStrategy(): Promise<void> {
-    try {
-      const { _id } = await firstValueFrom(this.store.createStrategy());
-      await this.router.navigate(['./', _id], { relativeTo: this.route });
-    } catch (error) {
-      console.error('Error creating a strategy:', error);
-    }
+  /** Opens a new strategy, which begins with the choice of a template. */
+  protected createStrategy(): Promise<void> {
+    return this.controls.add(async () => {
+      try {
+        const { _id } = (await this.findUnfinished()) ?? (await firstValueFrom(this.store.createStrategy()));
+        await this.router.navigate(['./', _id], { relativeTo: this.route });
+      } catch (error) {
+        this.notices.failed('The strategy could not be added', error);
+      }
+    });
+  }
+
+  /** One that was left without a template is as good as new; the list doesn't show it. */
+  private async findUnfinished(): Promise<Strategy | undefined> {
+    const query = { configured: false, $limit: 1, $sort: { updatedAt: -1 }, $select: ['_id'] };
+    return recordsOf(await this.queries.service('strategies').find<Page<Strategy>>({ query })).at(0);
   }
 
   protected async deleteSelected(): Promise<void> {
@@ -128,6 +138,7 @@ export class StrategyListComponent {
       await this.controls.deleteSelected((id) => this.deleteStrategy(id));
     } catch (error) {
       console.error('Error deleting strategies:', error);
+      this.notices.failed('Not all strategies could be deleted', error);
     }
     await this.queries.invalidate('strategies');
   }

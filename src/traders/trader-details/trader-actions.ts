@@ -2,11 +2,11 @@ import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ClickyService } from '../../core/analytics/clicky.service';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { messageOf, reasonOf } from '../../core/backend/failure';
+import { NoticesService } from '../../core/notices/notices.service';
 import { TradersService } from '../../core/traders/traders.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { LoggerService } from '../../kit/logger/logger.service';
-import { refusal, serverError } from './server-error';
 import { TraderEditor } from './trader-editor';
 import { TraderPage } from './trader-page';
 
@@ -22,7 +22,7 @@ export class TraderActions {
   private readonly page = inject(TraderPage);
   private readonly editor = inject(TraderEditor);
   private readonly questions = inject(ConfirmationService);
-  private readonly notices = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
   private readonly analytics = inject(ClickyService);
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
@@ -59,7 +59,7 @@ export class TraderActions {
       });
     } catch (error) {
       this.isLoading.set(false);
-      const giveUp = await this.questions.ask(refusal(error, { label: 'Cancel', danger: true }));
+      const giveUp = await this.notices.refused(error, { label: 'Cancel', danger: true });
       if (giveUp) await this.stopPod();
     }
   }
@@ -117,7 +117,7 @@ export class TraderActions {
     try {
       await this.store.refreshPerformance(this.page.id);
     } catch (error) {
-      this.performanceError.set(serverError(error).message ?? 'The pod does not answer');
+      this.performanceError.set(messageOf(error, 'The pod does not answer'));
     } finally {
       this.spinner.performance.set(false);
     }
@@ -148,8 +148,14 @@ export class TraderActions {
     return this.attempt('selectWhichExchange', this.editor.selectWhichExchange(exchangeId));
   }
 
-  resetDatabase(): Promise<void> {
-    return this.attempt('resetDatabase', this.store.resetDatabase(this.page.id));
+  async resetDatabase(): Promise<void> {
+    try {
+      await this.store.resetDatabase(this.page.id);
+    } catch (error) {
+      this.logger.error('resetDatabase', error);
+      // Real money in open trades is something to act on.
+      if (reasonOf(error).code === 409) void this.notices.refused(error);
+    }
   }
 
   async deleteTrader(): Promise<void> {
@@ -167,11 +173,11 @@ export class TraderActions {
       const removed = await firstValueFrom(this.store.deleteTrader(this.page.id));
       if (!removed) throw new Error(failed);
     } catch (error) {
-      this.notices.open(serverError(error).message ?? failed, '', 'right', 'bottom', 'snack-error', 5000);
+      this.notices.tell(messageOf(error, failed), 'error', 5000);
       return;
     }
     this.analytics.goal('Deleted bot');
-    this.notices.open('Trader deleted successfully', '', 'right', 'bottom', 'snack-success', 3000);
+    this.notices.done('Trader deleted successfully');
     if (this.life.destroyed) return;
     await this.router.navigate(['..'], { relativeTo: this.route });
     this.editor.toggleEditMode(false);

@@ -2,17 +2,15 @@ import { computed, DestroyRef, effect, inject, Service, signal, untracked } from
 import { toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { map, startWith } from 'rxjs';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { UserService } from '../../core/session/user.service';
 import { mergeEdits } from '../../core/store/merge-edits';
 import { recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
-import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import type { Strategy } from '../../records/strategy';
 import type { Trader, TraderSettings } from '../../records/trader';
-import { refusal } from './server-error';
 import { chooseStrategies, type StrategyOrder } from './strategy-choice';
 import { buildTraderForm, fillTraderForm, readTraderForm } from './trader-form';
 import { TraderPage } from './trader-page';
@@ -23,8 +21,7 @@ export class TraderEditor {
   private readonly queries = inject(QueryService);
   private readonly store = inject(TradersService);
   private readonly users = inject(UserService);
-  private readonly questions = inject(ConfirmationService);
-  private readonly notices = inject(SnackBarService);
+  private readonly notices = inject(NoticesService);
   private readonly page = inject(TraderPage);
   private readonly life = inject(DestroyRef);
 
@@ -101,12 +98,13 @@ export class TraderEditor {
       );
       this.take(saved);
       if (this.life.destroyed) return;
-      this.notices.open('Saved', '', 'right', 'bottom', 'snack-success', 3000);
+      this.notices.done('Saved');
       this.before = edited;
       if (this.traderForm.pristine) this.toggleEditMode(false); // what was typed meanwhile is still to be saved
     } catch (error) {
       this.traderForm.markAsDirty();
-      void this.questions.ask(refusal(error, { show: false, label: '' }));
+      if (this.life.destroyed) this.notices.failed(`"${edited.name}" could not be saved`, error);
+      else void this.notices.refused(error);
     } finally {
       this.updating.set(false);
     }

@@ -9,6 +9,7 @@ import { firstValueFrom, fromEvent } from 'rxjs';
 import { ClickyService } from '../../core/analytics/clicky.service';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { containing, recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
@@ -47,6 +48,7 @@ export class TradersListComponent {
   private readonly queries = inject(QueryService);
   private readonly store = inject(TradersService);
   private readonly questions = inject(ConfirmationService);
+  private readonly notices = inject(NoticesService);
   private readonly analytics = inject(ClickyService);
   private readonly tour = inject(TourService);
   private readonly router = inject(Router);
@@ -79,14 +81,16 @@ export class TradersListComponent {
   }
 
   /** Opens the new trader, which begins with the choice of an exchange account. */
-  protected async createTrader(): Promise<void> {
-    try {
-      const { _id } = await firstValueFrom(this.store.createTrader());
-      void this.analytics.goal('Created bot');
-      await this.router.navigate(['./', _id], { relativeTo: this.route });
-    } catch (error) {
-      console.error('Error creating a trader:', error);
-    }
+  protected createTrader(): Promise<void> {
+    return this.controls.add(async () => {
+      try {
+        const { _id } = await firstValueFrom(this.store.createTrader());
+        void this.analytics.goal('Created bot');
+        await this.router.navigate(['./', _id], { relativeTo: this.route });
+      } catch (error) {
+        this.notices.failed('The trader could not be added', error);
+      }
+    });
   }
 
   protected async deleteSelected(): Promise<void> {
@@ -104,6 +108,7 @@ export class TradersListComponent {
       await this.controls.deleteSelected((id) => firstValueFrom(this.store.deleteTrader(id)));
     } catch (error) {
       console.error('Error deleting traders:', error);
+      this.notices.failed('Not all traders could be deleted', error);
     }
   }
 

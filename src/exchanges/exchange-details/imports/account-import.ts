@@ -1,14 +1,17 @@
 import { computed, effect, inject, type Signal } from '@angular/core';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import type { Page } from '../../../core/backend/backend.service';
+import { messageOf } from '../../../core/backend/failure';
 import { QueryService, type Query } from '../../../core/backend/query.service';
+import { NoticesService } from '../../../core/notices/notices.service';
 import { recordsOf } from '../../../core/store/queries';
+import { LoggerService } from '../../../kit/logger/logger.service';
 import type { SyncJob } from '../../../records/exchange';
-import { FailureNotices } from '../../failures';
 
 export type ImportKind = 'transactions' | 'ledger' | 'deposits';
 
 const POLLING = 5000;
+const DONE = { trigger: 'started', pause: 'paused', resume: 'resumed', cancel: 'cancelled' };
 
 /**
  * One kind of an account's history at its exchange: what has been copied of it, and the job that copies it.
@@ -16,7 +19,8 @@ const POLLING = 5000;
  */
 export class AccountImport<T> {
   private readonly queries = inject(QueryService);
-  private readonly failures = inject(FailureNotices);
+  private readonly notices = inject(NoticesService);
+  private readonly logger = inject(LoggerService);
   private readonly path: string;
 
   readonly latestSync: Signal<SyncJob | undefined>;
@@ -85,11 +89,12 @@ export class AccountImport<T> {
     return this.jobs().patch(this.latestSync()!._id, { status });
   }
 
-  private async act(action: string, write: () => Promise<unknown>): Promise<void> {
+  private async act(action: keyof typeof DONE, write: () => Promise<unknown>): Promise<void> {
     try {
       await write();
     } catch (error) {
-      this.failures.tell(`Failed to ${action} ${this.kind} sync`, error);
+      this.logger.error(`Failed to ${action} ${this.kind} sync`, error);
+      this.notices.tell(`The import could not be ${DONE[action]}. ${messageOf(error)}`, 'error', 5000);
     }
     await this.queries.invalidate(`${this.path}/sync`);
   }

@@ -8,9 +8,9 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
+import { NoticesService } from '../../../core/notices/notices.service';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
 import type { ExchangeAccount, PairRef } from '../../../records/exchange';
-import { FailureNotices } from '../../failures';
 import { ExchangeEditor, type PairListKind } from '../exchange-editor';
 import { pairsBeginningWith, readPair, textOf } from './pair-search';
 
@@ -84,7 +84,7 @@ import { pairsBeginningWith, readPair, textOf } from './pair-search';
 export class PairListComponent {
   private readonly editor = inject(ExchangeEditor);
   private readonly questions = inject(ConfirmationService);
-  private readonly failures = inject(FailureNotices);
+  private readonly notices = inject(NoticesService);
 
   readonly account = input.required<ExchangeAccount>();
   readonly kind = input.required<PairListKind>();
@@ -106,7 +106,7 @@ export class PairListComponent {
         if (this.searchBar.value === typed) this.searchBar.reset(); // else the next one is being typed
       } catch (error) {
         if (error instanceof HttpErrorResponse && error.status === 400) this.explainRefusal();
-        else this.failures.tell('The pair could not be added', error);
+        else this.notices.failed('The pair could not be added', error);
       }
     });
   }
@@ -116,7 +116,7 @@ export class PairListComponent {
       try {
         await this.editor.removePair(this.kind(), pair);
       } catch (error) {
-        this.failures.tell('The pair could not be removed', error);
+        this.notices.failed('The pair could not be removed', error);
       }
     });
   }
