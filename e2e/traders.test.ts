@@ -106,3 +106,23 @@ it('saves what was changed here, and keeps what was saved in another window mean
     plugins: { number_assets: 12, refresh_period: 3 },
   });
 });
+
+it('leaves real money in the books, and says what has to come first', async () => {
+  const { page, services, press, open } = await openTraders();
+  const [{ _id: traderId, name }] = services.traders.where({ name: 'Binance dip buyer' });
+  expect(services.trades.where({ traderId, is_open: true }).length).toBeGreaterThan(0);
+  await open(name);
+  await press('Edit');
+  await press('Reset database');
+  await page
+    .getByRole('dialog')
+    .getByText(/with real money .* still open/)
+    .waitFor();
+  await press('Ok');
+  await press('Cancel');
+
+  await page.getByRole('link', { name: 'Binance', exact: true }).click();
+  await press('Edit');
+  await press('Delete');
+  await page.getByText(/"Binance" is in use. Please stop "Binance dip buyer"/).waitFor();
+});

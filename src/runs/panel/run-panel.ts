@@ -33,6 +33,8 @@ export abstract class RunPanel<
   readonly strategy = input.required<Strategy>();
   /** The traders that use the strategy. */
   readonly traders = input<Trader[] | undefined>([]);
+  /** Whether the strategy is being edited: runs test what is stored. */
+  readonly unsaved = input(false);
 
   readonly opened = signal(false);
   readonly mode = signal<RunMode>('add');

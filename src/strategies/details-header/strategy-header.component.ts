@@ -38,8 +38,8 @@ import { StrategyPage } from '../editing/strategy-page';
           Save
         </button>
       }
-      <hyperopt [strategy]="strategy" [traders]="strategy.traders" />
-      <backtest [strategy]="strategy" [traders]="strategy.traders" />
+      <hyperopt [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
+      <backtest [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
       <button matButton="tonal" (click)="editor.toggleEditMode(true)">
         <mat-icon svgIcon="heroicons_outline:pencil" /><span class="max-sm:sr-only">Edit</span>
       </button>
