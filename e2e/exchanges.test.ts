@@ -32,10 +32,11 @@ it('connects an account, shows what it holds, downloads its candles and deletes 
   expect(Object.keys(sent.at(-1) as object)).toEqual(['_id', 'name', 'which']);
   expect(await page.content()).not.toMatch(/my-(key|secret|password)/);
 
+  // What the account holds is there as soon as it is connected.
   const balance = page.getByRole('definition').first();
-  expect(await balance.textContent()).toContain('$0.00');
+  expect(await balance.textContent()).not.toContain('$0.00');
   await button('Refresh balances').click();
-  await expect.poll(() => balance.textContent()).not.toContain('$0.00');
+  await page.getByText('Last update was').waitFor();
 
   const whitelist = page.getByRole('combobox', { name: 'Search whitelist' });
   await whitelist.fill('btc/usdt');

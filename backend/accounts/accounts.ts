@@ -7,6 +7,8 @@ import { sessions } from './sessions.ts';
 import { telegram } from './telegram.ts';
 import { userAccounts } from './users.ts';
 
+export { whenCurrencyChanges } from './currency.ts';
+
 /** Who uses the service, how they get in, and what is sent to them. */
 export async function accounts(backend: Backend): Promise<void> {
   emails(backend);

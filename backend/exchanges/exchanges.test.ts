@@ -104,6 +104,22 @@ it('values an account at the prices of the market, in the asked currency, before
   await expect(refused).rejects.toMatchObject({ code: 400 });
 });
 
+it('values what is held, and what bots report, in the currency that the user has chosen last', async () => {
+  const choose = async (displayCurrency: string) => {
+    const [{ _id }] = (await demo.call('find', 'users', {})).data;
+    await demo.call('patch', 'users', _id, { displayCurrency }, {});
+    const [account] = (await demo.call('find', 'exchanges', { which: 'kraken' })).data;
+    const { data: bots } = await demo.call('find', 'traders', {});
+    return { balances: account.balances, bots: bots.map((bot: any) => bot.fiat_display_currency) };
+  };
+  const dollars = await choose('USD');
+  const yen = await choose('JPY');
+  expect(yen.balances.sum / dollars.balances.sum / fiatRate('JPY')!).toBeCloseTo(1, 2);
+  expect(yen.balances.updatedAt).toBe(dollars.balances.updatedAt);
+  expect(yen.bots).toEqual(dollars.bots.map((currency?: string) => currency && 'JPY'));
+  expect((await choose('USD')).balances.sum / dollars.balances.sum).toBeCloseTo(1, 2);
+});
+
 it('downloads candles: progress on the way, the inventory with the answer', async () => {
   const [{ _id: exchangeId, downloaded: none }] = (await demo.call('find', 'exchanges', { which: 'bybit' }))
     .data;

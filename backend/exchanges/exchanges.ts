@@ -1,6 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Market, PairRef } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
+import { whenCurrencyChanges } from '../accounts/accounts.ts';
 import { isRecord } from '../core/query.ts';
 import { nameOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
@@ -37,8 +38,19 @@ export function exchanges(backend: Backend): void {
     accept: acceptAccount,
   });
   accounts.fill(() => demoExchanges(backend));
+  // Balances don't tell their currency: they are always in the user's own.
+  whenCurrencyChanges(backend, async (userId, currency) => {
+    for (const { _id, which, balances } of accounts.where({ balances: { $ne: null } }, userId)) {
+      const holdings = holdingsOf({ _id, balances }, marketOf(backend, which)!);
+      const valued = balancesOf(holdings, currency);
+      await accounts.patch(_id, { balances: { ...valued, updatedAt: balances!.updatedAt } });
+    }
+  });
 
-  async function acceptAccount(sent: Data, { method, current }: Call<StoredExchange>): Promise<Data> {
+  async function acceptAccount(
+    sent: Data,
+    { account, method, current }: Call<StoredExchange>,
+  ): Promise<Data> {
     if (method === 'patch' && !current) throw new errors.NotFound('There is no such exchange account');
     const accepted: Data = {};
     if (sent['name'] !== undefined) accepted['name'] = nameOf(sent['name'], 'An account').trim();
@@ -71,8 +83,12 @@ export function exchanges(backend: Backend): void {
         accepted[key] = HELD;
       }
       await clock.wait(ANSWER);
-      const held = { ...accounts.one(current?._id), ...accepted };
+      const held = { ...accounts.one(current?._id), ...accepted } as StoredExchange;
       accepted['connected'] = required.every((key) => held[key]);
+      if (accepted['connected'] && !held.balances) {
+        const holdings = holdingsOf(held, marketOf(backend, held.which)!);
+        accepted['balances'] = balancesOf(holdings, String(account?.['displayCurrency'] ?? 'USD'));
+      }
     }
     return accepted;
   }

@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Call, Data } from '../core/rights.ts';
+import { whenCurrencyChanges } from '../accounts/accounts.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, type Pod, type StoredTrader } from './bots.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
@@ -58,6 +59,12 @@ export async function traders(backend: Backend): Promise<void> {
   kept.hooks({ around: { create: [complete], patch: [change], remove: [clearAway] } });
   for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
   protectWhatBotsUse(backend);
+  // Bots that report in the user's currency go on doing so.
+  whenCurrencyChanges(backend, async (userId, to, from) => {
+    for (const { _id } of kept.where({ fiat_display_currency: from }, userId)) {
+      await kept.patch(_id, { fiat_display_currency: to });
+    }
+  });
   strategyAction(backend, 'deploy', async ({ _id: strategyId, userId, name, configured }, { traderId }) => {
     if (!configured) throw new errors.BadRequest(`"${name}" is not set up yet`);
     if (!kept.one(String(traderId), userId)) throw new errors.NotFound('There is no such trader');

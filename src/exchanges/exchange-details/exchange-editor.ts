@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import { computed, DestroyRef, effect, inject, Service, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
@@ -23,6 +23,7 @@ export class ExchangeEditor {
   private readonly queries = inject(QueryService);
   private readonly store = inject(ExchangesService);
   private readonly notices = inject(NoticesService);
+  private readonly currencies = inject(CurrencyService);
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
@@ -50,11 +51,18 @@ export class ExchangeEditor {
   readonly spinner = { updating: signal(false), balances: signal(false) };
   /** Why the balances could not be refreshed, until they are. */
   readonly balancesError = signal('');
-  /** Amounts stay in the currency in which they were asked for, also when the user chooses another one. */
-  readonly displayCurrency = inject(CurrencyService).currency;
 
   constructor() {
     this.logger.trace('Changing route', this.id);
+    effect(() => {
+      // An account that is deleted in another window can't be used here any more.
+      if (this.exchange() && this.exchangeQuery.error()?.name === 'NotFound') void this.showList();
+    });
+  }
+
+  /** What balances are told in: when the user chooses another currency, the back end values them anew. */
+  get displayCurrency(): string {
+    return this.currencies.currency;
   }
 
   /** Who comes back after a cancel finds what was typed, unless the account has changed since. */
@@ -104,7 +112,10 @@ export class ExchangeEditor {
     }
   }
 
-  /** Resolves with the saved account, or with nothing when it was refused: then the user is told why. */
+  /**
+   * Resolves with the saved account while that is open; with nothing when it was refused, and then the user is told
+   * why.
+   */
   async updateExchange(): Promise<ExchangeAccount | undefined> {
     const form = this.exchangeForm()!;
     if (this.spinner.updating() && form.pristine) return undefined; // pressed twice
@@ -116,6 +127,7 @@ export class ExchangeEditor {
       const account = await this.change((current) =>
         changesOf(mergeEdits(typed, before, exchangeFormOf(current).getRawValue()), current),
       );
+      if (this.life.destroyed) return undefined; // questions about it would stand under another account
       this.before = typed;
       if (form.pristine) this.toggleEditMode(false); // what was typed meanwhile is still to be saved
       return account;
@@ -132,7 +144,7 @@ export class ExchangeEditor {
   async deleteExchange(): Promise<void> {
     try {
       const removed = await firstValueFrom(this.store.deleteExchange(this.id));
-      if (removed && !this.life.destroyed) await this.router.navigate(['..'], { relativeTo: this.route });
+      if (removed) await this.showList();
     } catch (error) {
       this.notices.failed('The account could not be deleted', error);
     }
@@ -150,5 +162,9 @@ export class ExchangeEditor {
     } finally {
       this.spinner.balances.set(false);
     }
+  }
+
+  private async showList(): Promise<void> {
+    if (!this.life.destroyed) await this.router.navigate(['..'], { relativeTo: this.route });
   }
 }
