@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { messageOf } from '../../core/backend/failure';
 import type { Confirmation } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 
@@ -19,12 +20,11 @@ export function saveFailure(error: unknown): Confirmation {
   const { message, code, data, errors } = recordOf(error);
   const status = error instanceof HttpErrorResponse ? error.status : 0;
   const details = [data, errors].find((part) => part && Object.keys(part).length);
+  const reason = message ? '' : escapeMarkup(messageOf(error)); // not yet in the title
   return {
     ...TOLD,
     title: `${message ?? 'An unknown error occurred'} (Code ${code ?? (status || 400)})`,
-    ...(!!details && {
-      message: `<pre>${escapeMarkup(JSON.stringify(details, null, 2))}</pre>`,
-    }),
+    message: details ? `<pre>${escapeMarkup(JSON.stringify(details, null, 2))}</pre>` : reason,
     confirm: { show: false, label: '' },
     cancel: { label: 'Ok' },
   };
@@ -37,7 +37,9 @@ export function templateFailure(error: unknown): Confirmation {
   return {
     ...TOLD,
     title: `Error ${code ?? ''}`.trim(),
-    message: parts.map((part) => escapeMarkup(String(part))).join('<br>'),
+    message: (parts.length ? parts : [messageOf(error)])
+      .map((part) => escapeMarkup(String(part)))
+      .join('<br>'),
     confirm: { show: false, label: '' },
     cancel: { label: 'Dismiss' },
   };
