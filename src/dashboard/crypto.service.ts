@@ -13,6 +13,7 @@ import {
   aggregateTraders,
   fiatCurrencyOf,
   stakeCurrencyOf,
+  withWalletRates,
   type DashboardAggregate,
 } from './store/aggregate';
 import { CandleStream } from './store/candle-stream';
@@ -55,12 +56,12 @@ export class CryptoService {
 
   /** The traders of which the figures below tell. */
   private readonly counted = signal<readonly Trader[]>([]);
+  /** What amounts are worth to the user, also in coins that only the wallets can value. */
+  readonly money = computed(() => withWalletRates(this.currencies.money(), this.counted()));
   private readonly figures = computed(() =>
-    aggregateTraders(this.counted(), {
-      convert: (amount, from, to) => this.convert(amount, from, to),
-      failed: ({ _id }, error) =>
-        this.logger.error(`[aggregateTraderData] Error processing trader ${_id}:`, error),
-    }),
+    aggregateTraders(this.counted(), this.money(), ({ _id }, error) =>
+      this.logger.error(`[aggregateTraderData] Error processing trader ${_id}:`, error),
+    ),
   );
 
   readonly whitelist = this.part('whitelist');
@@ -77,8 +78,6 @@ export class CryptoService {
   readonly insights = computed(() => calculateAdvancedInsights(this.closedtrades()));
   readonly stakeCurrency = computed(() => stakeCurrencyOf(this.counted()));
   readonly fiatDisplayCurrency = computed(() => fiatCurrencyOf(this.counted()));
-  /** What one unit of `stakeCurrency` is worth in `fiatDisplayCurrency`. */
-  readonly stakeValue = this.part('stakeValue');
 
   /** What the traders have done lately: the newest under "0", the next under "1" … */
   private readonly traderEvents = signal<Readonly<Record<string, TraderEvent>>>({});
@@ -211,11 +210,6 @@ export class CryptoService {
 
   private part<Name extends keyof DashboardAggregate>(name: Name): Signal<DashboardAggregate[Name]> {
     return computed(() => this.figures()[name], { equal: sameContent });
-  }
-
-  private convert(amount: number, from: string, to: string): number {
-    if (from === to) return amount;
-    return this.currencies.convert(amount, from) / this.currencies.convert(1, to);
   }
 
   private async read(path: string, query: object, failure: string): Promise<unknown> {

@@ -151,7 +151,8 @@ export class DashboardPage {
 
   /** In the currency in which most traders report. */
   getBalanceFiatValue({ est_stake }: CurrencyBalance): number {
-    return est_stake * this.store.stakeValue();
+    const { money, stakeCurrency, fiatDisplayCurrency } = this.store;
+    return money().worth(est_stake, stakeCurrency(), fiatDisplayCurrency()) ?? NaN;
   }
 
   /** Only phones show them on the dashboard. */

@@ -18,6 +18,8 @@ export interface CurrencyBalance {
   total: number;
   /** What it is worth in the currency that most traders stake. */
   est_stake: number;
+  /** How much of `est_stake` doesn't exist. */
+  simulated: number;
   /** Of everything that the traders hold. */
   percentage: number;
   traders: (Tag & { amount: number })[];
@@ -28,6 +30,8 @@ export interface DayTotals {
   abs_profit: number;
   rel_profit: number;
   fiat_value: number;
+  /** How much of `fiat_value` was made with money that doesn't exist. */
+  simulated: number;
   trade_count: number;
   starting_balance: number;
   fiat_display_currency: string;
@@ -45,8 +49,10 @@ export interface DashboardProfits {
   closed: number;
   /** How long a closed trade took on average, in hours, minutes and seconds. */
   duration: string;
-  /** That of the last trader which has any. */
+  /** `profit` in percent of what the traders began with. */
   profitPct: number;
+  /** How much of these sums was made with money that doesn't exist. */
+  simulated: { volume: number; profit: number; closed: number };
 }
 
 export interface ExitReasonShare {

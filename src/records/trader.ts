@@ -61,6 +61,8 @@ export interface Wallet {
   /** In the stake currency. */
   total: number;
   currencies: WalletCurrency[];
+  /** What the bot began with, in the fiat currency. */
+  starting_capital_fiat?: number;
   updatedAt?: string;
   [field: string]: unknown;
 }

@@ -14,6 +14,8 @@ interface Rates {
 }
 
 const HALF_HOUR = 1_800_000;
+/** Until there are some, whatever else becomes known is told in dollars. */
+const NO_RATES = new Map([['USD', 1]]);
 
 /**
  * Shows amounts in the currency that the user has chosen. Each way to write one follows when the rates arrive or
@@ -40,7 +42,7 @@ export class CurrencyService {
   private readonly rates = linkedSignal<Rates['fiats'] | undefined, Map<string, number>>({
     source: () => recordsOf(this.currenciesQuery.data()).at(0)?.fiats,
     computation: (fiats, previous) =>
-      fiats?.length ? new Map(fiats.map(({ name, rate }) => [name, rate])) : (previous?.value ?? new Map()),
+      fiats?.length ? new Map(fiats.map(({ name, rate }) => [name, rate])) : (previous?.value ?? NO_RATES),
   });
   private readonly chosen = computed(() => this.users._userSignal()?.displayCurrency || 'USD');
 

@@ -20,6 +20,15 @@ export class Money {
     return ownRate && otherRate ? (amount * otherRate) / ownRate : undefined;
   }
 
+  /** The same with one more currency, given what one of it is worth in another. What is known already stays. */
+  knowing(currency: string, worth: number, other: string): Money {
+    const [one, two] = [standsFor(currency), standsFor(other)];
+    const [rate, otherRate] = [this.rates.get(one), this.rates.get(two)];
+    if (!(worth > 0) || !rate === !otherRate) return this;
+    const added: [string, number] = rate ? [two, rate * worth] : [one, otherRate! / worth];
+    return new Money(this.currency, new Map([...this.rates, added]));
+  }
+
   /**
    * What an amount is worth to the user, with the sign of their currency. Without a rate it stands in the currency
    * that it is in. Small amounts show six decimals, so that they don't read as nothing.

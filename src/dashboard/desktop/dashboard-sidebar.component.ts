@@ -1,13 +1,14 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatTabsModule } from '@angular/material/tabs';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { formatMoney } from '../../core/currency/format-money';
+import { formatAmount, formatMoney } from '../../core/currency/format-money';
+import { AmountPipe } from '../../core/currency/money.pipes';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
-import { toneOf } from '../../core/figures';
+import { simulatedNote, SimulatedSumComponent } from '../../core/currency/simulated-sum.component';
+import { percent, toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { DashboardPanels } from '../panels/dashboard-panels';
@@ -20,13 +21,14 @@ import { TraderRowComponent } from './trader-row.component';
 @Component({
   selector: 'dashboard-sidebar',
   imports: [
+    AmountPipe,
     CoinIconComponent,
-    DecimalPipe,
     LoadingRowsComponent,
     MatButton,
     MatTabsModule,
     PairListComponent,
     RouterLink,
+    SimulatedSumComponent,
     StateComponent,
     TabLabelComponent,
     TraderRowComponent,
@@ -41,30 +43,38 @@ export class DashboardSidebarComponent {
   protected readonly store = inject(CryptoService);
 
   protected readonly isLoading = this.store.isLoadingSignal('balances');
-  protected readonly balances = computed(() =>
-    this.page.balances().map((balance) => {
+  protected readonly balances = computed(() => {
+    const currency = this.store.stakeCurrency();
+    const write = (amount: number) => `${formatAmount(amount, currency, 6)} ${currency}`;
+    return this.page.balances().map((balance) => {
       const share = this.page.getBalancePercentage(balance);
       return {
         ...balance,
         share,
+        note: simulatedNote(balance.est_stake, balance.simulated, write),
         ink: share >= 10 ? 'text-profit' : share >= 5 ? 'text-info' : 'text-secondary',
       };
-    }),
-  );
+    });
+  });
   /** From the end of the alphabet on. */
   protected readonly blacklist = computed(() => this.page.blacklist().toReversed());
   /** The newest first. */
   protected readonly days = computed(() =>
     [...this.page.daily()]
       .sort(([a], [b]) => (a < b ? 1 : -1))
-      .map(([date, { fiat_value, fiat_display_currency, trade_count }]) => ({
-        date,
-        profit: formatMoney(fiat_value, fiat_display_currency || 'USD'),
-        ink: toneOf(fiat_value),
-        trades: trade_count || 0,
-      })),
+      .map(([date, { fiat_value, simulated, fiat_display_currency, trade_count }]) => {
+        const write = (amount: number) => formatMoney(amount, fiat_display_currency);
+        return {
+          date,
+          profit: write(fiat_value),
+          note: simulatedNote(fiat_value, simulated, write),
+          ink: toneOf(fiat_value),
+          trades: trade_count,
+        };
+      }),
   );
 
+  protected readonly percent = percent;
   protected readonly whitelistTexts = [
     'Trading pairs that are approved for automated trading. Only these cryptocurrency pairs will be considered for trade execution.',
     'You can configure your whitelist to control which assets can be traded inside each exchange or set a dynamic whitelist on top pairs by volume in each trader.',

@@ -1,15 +1,14 @@
-import { formatNumber } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { CurrencyService } from '../../core/currency/currency.service';
-import { toneOf } from '../../core/figures';
+import { simulatedNote, SimulatedSumComponent } from '../../core/currency/simulated-sum.component';
+import { digits, percent, toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 
 /** What all traders have made together: of the trades that ended, or what the open ones would bring. */
 @Component({
   selector: 'dl[profitStrip]',
-  imports: [MatSlideToggle],
+  imports: [MatSlideToggle, SimulatedSumComponent],
   template: `
     @for (figure of figures(); track $index) {
       <div class="grow px-3 py-2" [class.min-w-40]="$first">
@@ -28,7 +27,7 @@ import { DashboardPage } from '../dashboard-page';
           @if (isLoading()) {
             <span class="mt-2 block skeleton h-4 w-12"></span>
           } @else {
-            {{ figure.value }}
+            <simulated-sum [note]="figure.note ?? ''">{{ figure.value }}</simulated-sum>
           }
         </dd>
       </div>
@@ -39,24 +38,35 @@ import { DashboardPage } from '../dashboard-page';
 export class ProfitStripComponent {
   protected readonly page = inject(DashboardPage);
   private readonly store = inject(CryptoService);
-  private readonly currencies = inject(CurrencyService);
 
   protected readonly isLoading = this.store.isLoadingSignal('profits');
   protected readonly isOpen = computed(() => this.page.profitView() === 'open');
   protected readonly figures = computed(() => {
-    const { closed, profit, profitPct, winning, losing, total, volume, duration } = this.page.performance();
-    const shown = this.isOpen() ? profit - closed : closed;
+    const { closed, profit, profitPct, winning, losing, total, volume, duration, simulated } =
+      this.page.performance();
+    const shownOf = (sums: { profit: number; closed: number }) =>
+      this.isOpen() ? sums.profit - sums.closed : sums.closed;
+    const shown = shownOf({ profit, closed });
+    const [money, currency] = [this.store.money(), this.store.fiatDisplayCurrency()];
+    const write = (amount: number) => money.format(amount, currency);
+    const whole = (amount: number) => digits(amount, 0);
     return [
       {
         label: this.isOpen() ? 'Open P&L' : 'Closed Profit',
-        value: this.currencies.format(shown, this.store.fiatDisplayCurrency()),
+        value: write(shown),
+        note: simulatedNote(shown, shownOf(simulated), write),
         ink: toneOf(shown),
       },
-      { label: '%', value: `${formatNumber(profitPct, 'en-US', '1.2-2')}%`, ink: toneOf(profitPct) },
+      { label: '%', value: percent(profitPct), ink: toneOf(profitPct) },
       { label: 'Winning', value: winning, ink: 'text-profit' },
       { label: 'Losing', value: losing, ink: 'text-loss' },
       { label: 'Total', value: total, ink: '' },
-      { label: 'Volume', value: formatNumber(volume, 'en-US', '1.0-0'), ink: '' },
+      {
+        label: 'Volume',
+        value: whole(volume),
+        note: simulatedNote(volume, simulated.volume, whole),
+        ink: '',
+      },
       { label: 'Avg. Duration', value: duration, ink: '' },
     ];
   });

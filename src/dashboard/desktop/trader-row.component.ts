@@ -2,13 +2,14 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { AmountPipe } from '../../core/currency/money.pipes';
 import { isSimulated, type Trader } from '../../records/trader';
 import { CryptoService } from '../crypto.service';
 
 /** One trader of the dashboard's list: how its pod is, what it has, and what it has made of it. */
 @Component({
   selector: 'trader-row',
-  imports: [DecimalPipe, MatIcon, MatProgressSpinner],
+  imports: [AmountPipe, DecimalPipe, MatIcon, MatProgressSpinner],
   template: `
     @let bot = trader();
     <span class="flex items-center gap-2">
@@ -29,7 +30,7 @@ import { CryptoService } from '../crypto.service';
       @if (isLoading()) {
         <mat-spinner diameter="12" aria-label="Loading" />
       } @else if (bot.wallet; as wallet) {
-        <span>{{ wallet.value | number: '1.2-2' }} {{ wallet.symbol }}</span>
+        <span>{{ wallet.value | amount: wallet.symbol }} {{ wallet.symbol }}</span>
       }
       <span class="inline-flex items-center font-medium" [class]="profit() < 0 ? 'text-loss' : 'text-profit'"
         ><mat-icon

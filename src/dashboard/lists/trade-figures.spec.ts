@@ -20,7 +20,7 @@ it('takes a profit for what it is in: the money that the trader reports in, or t
     wallet: { value: 40_000, total: 0.5 },
   } as Trader;
   expect(figuresOf(trade, 'open', trader)).toMatchObject({ profit: 4.5, currency: 'EUR', simulated: true });
-  expect(figuresOf(trade, 'closed', trader)).toMatchObject({ profit: 80, currency: 'EUR', percent: 2 });
+  expect(figuresOf(trade, 'closed', trader)).toMatchObject({ profit: 0.001, currency: 'BTC', percent: 2 });
   expect(figuresOf(trade, 'closed')).toMatchObject({ profit: 0.001, currency: 'BTC', simulated: false });
 });
 

@@ -10,7 +10,7 @@ export interface TradeFigures {
   /** In the base currency, and with how many decimals at most. */
   amount: number;
   amountDigits: number;
-  /** The result in percent, and in money of that currency. */
+  /** The result in percent, and as an amount of that currency. */
   percent: number;
   profit: number | undefined;
   currency: string;
@@ -28,16 +28,9 @@ export function figuresOf(trade: OwnedTrade, kind: TradeKind, trader?: Trader): 
     percent: (kind === 'open' ? trade.profit_pct : trade.close_profit_pct) ?? 0,
     ...(kind === 'open'
       ? { profit: trade.profit_fiat, currency: trader?.fiat_display_currency || 'USD' }
-      : closedProfit(trade, quote, trader)),
+      : { profit: trade.close_profit_abs, currency: quote }),
     simulated: !!trader && isSimulated(trader),
   };
-}
-
-/** The engine gives it in the stake currency; it is worth as much as the wallet says that currency is. */
-function closedProfit({ close_profit_abs: profit }: OwnedTrade, stake: string, trader?: Trader) {
-  const { value, total } = trader?.wallet ?? {};
-  if (!value || !total || profit === undefined) return { profit, currency: stake };
-  return { profit: (profit * value) / total, currency: trader?.fiat_display_currency || 'USD' };
 }
 
 /** Numbers of trades repeat from trader to trader. */

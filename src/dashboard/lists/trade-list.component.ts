@@ -3,11 +3,11 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
 import { toneOf } from '../../core/figures';
+import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { DashboardPanels } from '../panels/dashboard-panels';
 import { LoadingRowsComponent } from './loading-rows.component';
@@ -42,7 +42,6 @@ const KINDS = {
   selector: 'trade-list',
   imports: [
     CoinIconComponent,
-    ConvertCurrencyPipe,
     DecimalPipe,
     LoadingRowsComponent,
     MatIcon,
@@ -57,6 +56,7 @@ const KINDS = {
 export class TradeListComponent {
   protected readonly page = inject(DashboardPage);
   protected readonly panels = inject(DashboardPanels);
+  protected readonly store = inject(CryptoService);
 
   readonly kind = input.required<TradeKind>();
 

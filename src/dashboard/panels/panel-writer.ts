@@ -1,17 +1,17 @@
 import { inject, Service } from '@angular/core';
-import { CurrencyService } from '../../core/currency/currency.service';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
+import { CryptoService } from '../crypto.service';
 import type { Writer } from './tile';
 
 /** Writes amounts in the user's currency and times as the user's clock shows them. */
 @Service()
 export class PanelWriter implements Writer {
-  private readonly currencies = inject(CurrencyService);
+  private readonly store = inject(CryptoService);
   private readonly zone = inject(TimezoneService);
 
   money(amount: number | undefined, currency: string): string {
-    return this.currencies.format(amount, currency);
+    return this.store.money().format(amount, currency);
   }
 
   time(date: number | string | undefined): string {

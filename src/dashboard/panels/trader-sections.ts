@@ -1,3 +1,4 @@
+import { formatAmount } from '../../core/currency/format-money';
 import { isSimulated, type Trader } from '../../records/trader';
 import { decimals, sectionsOf, titleCase, type Tile, type TileSection, type Writer } from './tile';
 
@@ -30,7 +31,11 @@ export function traderSections(trader: Trader, strategyName: string, write: Writ
     ],
     Wallet: wallet
       ? [
-          { label: 'Value', value: `${decimals(wallet.value, 2, 4)} ${wallet.symbol}`, coin: wallet.stake },
+          {
+            label: 'Value',
+            value: `${formatAmount(wallet.value, wallet.symbol)} ${wallet.symbol}`,
+            coin: wallet.stake,
+          },
           {
             label: 'Stake',
             value: `${trader.stake_amount ?? ''} ${trader.stake_currency ?? ''}`.trim() || '—',

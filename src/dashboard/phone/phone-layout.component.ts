@@ -1,13 +1,13 @@
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
-import { DecimalPipe, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { CurrencyService } from '../../core/currency/currency.service';
-import { toneOf } from '../../core/figures';
+import { simulatedNote } from '../../core/currency/simulated-sum.component';
+import { digits, percent, toneOf } from '../../core/figures';
 import { DashboardPanels } from '../panels/dashboard-panels';
 import { fearGreedInk, formatLargeNumber, formatPercentage } from '../panels/market-insights';
-import { decimals, titleCase } from '../panels/tile';
+import { titleCase } from '../panels/tile';
 import { PhoneCopilotComponent } from './phone-copilot.component';
 import { PhoneFeedComponent } from './phone-feed.component';
 import { PhoneStatsComponent } from './phone-stats.component';
@@ -25,7 +25,6 @@ const BOLD = 'font-semibold';
 @Component({
   selector: 'phone-layout',
   imports: [
-    DecimalPipe,
     MatIcon,
     NgTemplateOutlet,
     PhoneCopilotComponent,
@@ -42,21 +41,24 @@ export class PhoneLayoutComponent {
   protected readonly page = inject(DashboardPage);
   protected readonly store = inject(CryptoService);
   protected readonly panels = inject(DashboardPanels);
-  private readonly currencies = inject(CurrencyService);
 
+  protected readonly digits = digits;
+  protected readonly percent = percent;
   protected readonly modes = ['closed', 'open'] as const;
 
   protected readonly headline = computed(() => {
-    const { profit, closed } = this.page.performance();
-    const write = (amount: number) => this.currencies.format(amount, this.store.fiatDisplayCurrency());
+    const { profit, closed, simulated } = this.page.performance();
+    const write = (amount: number) => this.store.money().format(amount, this.store.fiatDisplayCurrency());
     if (this.page.mobilePnlMode() === 'closed') {
-      return { label: 'CLOSED P&L', amount: write(closed), ink: '' };
+      const note = simulatedNote(closed, simulated.closed, write);
+      return { label: 'CLOSED P&L', amount: write(closed), ink: '', note };
     }
     const open = profit - closed;
     return {
       label: 'OPEN P&L',
       amount: `${open >= 0 ? '+' : ''}${write(open)}`,
       ink: open >= 0 ? 'text-profit' : 'text-loss',
+      note: simulatedNote(open, simulated.profit - simulated.closed, write),
     };
   });
 
@@ -68,7 +70,7 @@ export class PhoneLayoutComponent {
         label: 'P&L',
         parts: [
           {
-            text: `${decimals(profitPct, 2)}%`,
+            text: percent(profitPct),
             ink: `${BOLD} ${profitPct >= 0 ? 'text-profit' : 'text-loss'}`,
           },
         ],

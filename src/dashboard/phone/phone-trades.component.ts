@@ -1,8 +1,9 @@
+import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
+import { AmountPipe } from '../../core/currency/money.pipes';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { toneOf } from '../../core/figures';
 import { isSimulated } from '../../records/trader';
@@ -27,8 +28,8 @@ const STEP = 40;
 @Component({
   selector: 'phone-trades',
   imports: [
+    AmountPipe,
     CoinIconComponent,
-    ConvertCurrencyPipe,
     DecimalPipe,
     PhoneEmptyComponent,
     PhoneSectionComponent,
@@ -41,6 +42,7 @@ const STEP = 40;
 export class PhoneTradesComponent {
   protected readonly page = inject(DashboardPage);
   protected readonly panels = inject(DashboardPanels);
+  protected readonly store = inject(CryptoService);
 
   private readonly most = signal(STEP);
   protected readonly lists = computed(() => [

@@ -1,16 +1,18 @@
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
-import { DecimalPipe } from '@angular/common';
+import type { CurrencyBalance } from '../dashboard.record';
 import { Component, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
+import { AmountPipe } from '../../core/currency/money.pipes';
+import { simulatedNote, SimulatedSumComponent } from '../../core/currency/simulated-sum.component';
+import { percent } from '../../core/figures';
 import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneSectionComponent } from './phone-section.component';
 
 /** What all traders have together, coin by coin. */
 @Component({
   selector: 'phone-wallet',
-  imports: [CoinIconComponent, ConvertCurrencyPipe, DecimalPipe, PhoneEmptyComponent, PhoneSectionComponent],
+  imports: [AmountPipe, CoinIconComponent, SimulatedSumComponent, PhoneEmptyComponent, PhoneSectionComponent],
   template: `
     <phone-section
       heading="BALANCES"
@@ -35,15 +37,18 @@ import { PhoneSectionComponent } from './phone-section.component';
                 <coin-icon class="size-6" [currency]="balance.currency" />
                 <span class="min-w-0 grow truncate font-medium uppercase">{{ balance.currency }}</span>
                 <span class="w-28 shrink-0 text-end text-xs text-secondary"
-                  >{{ balance.est_stake | number: '1.2-6' }} {{ store.stakeCurrency() }}</span
+                  >{{ balance.est_stake | amount: store.stakeCurrency() : 6 }}
+                  {{ store.stakeCurrency() }}</span
                 >
-                <span class="w-20 shrink-0 text-end text-xs">{{
-                  page.getBalanceFiatValue(balance) | convertCurrency: store.fiatDisplayCurrency()
-                }}</span>
+                <span class="w-20 shrink-0 text-end text-xs"
+                  ><simulated-sum [note]="noteOf(balance)">{{
+                    valueOf(balance.est_stake)
+                  }}</simulated-sum></span
+                >
                 <span
                   class="w-12 shrink-0 text-end text-xs font-semibold"
                   [class]="share >= 10 ? 'text-profit' : share >= 5 ? 'text-info' : 'text-secondary'"
-                  >{{ share | number: '1.1-1' }}%</span
+                  >{{ percent(share, 1) }}</span
                 >
               </li>
             }
@@ -59,4 +64,14 @@ import { PhoneSectionComponent } from './phone-section.component';
 export class PhoneWalletComponent {
   protected readonly page = inject(DashboardPage);
   protected readonly store = inject(CryptoService);
+
+  protected readonly percent = percent;
+
+  protected noteOf({ est_stake, simulated }: CurrencyBalance): string {
+    return simulatedNote(est_stake, simulated, (amount) => this.valueOf(amount));
+  }
+
+  protected valueOf(amount: number): string {
+    return this.store.money().format(amount, this.store.stakeCurrency());
+  }
 }

@@ -1,28 +1,32 @@
+import { Money } from '../../core/currency/money';
 import type { Trade, Trader } from '../../records/trader';
-import { aggregateTraders, fiatCurrencyOf, stakeCurrencyOf } from './aggregate';
+import { aggregateTraders, fiatCurrencyOf, stakeCurrencyOf, withWalletRates } from './aggregate';
 import { calculateAdvancedInsights, formatSecondsToHMS } from './trade-insights';
 
-/** Units of each for a dollar. */
-const RATES: Record<string, number> = { USD: 1, EUR: 0.5 };
+const money = new Money(
+  'USD',
+  new Map([
+    ['USD', 1],
+    ['EUR', 0.5],
+  ]),
+);
 
-function aggregate(...traders: Partial<Trader>[]) {
+function aggregate(...list: Partial<Trader>[]) {
   const failures: string[] = [];
-  const result = aggregateTraders(
-    traders.map((trader, place) => ({ _id: String(place), name: `Trader ${place}`, ...trader })),
-    {
-      convert: (amount, from, to) => (amount / RATES[from]) * RATES[to],
-      failed: ({ _id }) => failures.push(_id),
-    },
-  );
+  const traders = list.map((trader, place) => ({ _id: String(place), name: `Trader ${place}`, ...trader }));
+  const known = withWalletRates(money, traders);
+  const result = aggregateTraders(traders, known, ({ _id }) => failures.push(_id));
   return { ...result, failures };
 }
 
 const trade = (fields: Partial<Trade>) =>
   ({ trade_id: 1, pair: 'BTC/USDT', stake_amount: 1, ...fields }) as Trade;
-const wallet = (stake: string, total: number, value: number, symbol = 'USD') => ({
+const wallet = (stake: string, total: number, value: number, symbol = 'USD'): Partial<Trader> => ({
+  dry_run: false,
   stake_currency: stake,
   fiat_display_currency: symbol,
   wallet: {
+    starting_capital_fiat: value,
     stake,
     total,
     value,
@@ -45,7 +49,7 @@ it('brings the money of all traders into the currencies that most of them use', 
     daily: { fiat_display_currency: 'EUR', data: [{ date: '2026-01-02', abs_profit: 0.01, fiat_value: 50 }] },
     trades: { closed: [trade({ stake_amount: 0.01 }), trade({ stake_amount: 'unlimited' })] },
   } as unknown as Partial<Trader>;
-  const { balances, profits, daily, stakeValue } = aggregate(dollars, dollars, bitcoin);
+  const { balances, profits, daily } = aggregate(dollars, dollars, bitcoin);
 
   expect(balances.map(({ currency, est_stake }) => [currency, est_stake])).toEqual([
     ['USDT', 6000],
@@ -59,7 +63,6 @@ it('brings the money of all traders into the currencies that most of them use', 
     abs_profit: 100,
     fiat_display_currency: 'USD',
   });
-  expect(stakeValue).toBe(1);
 });
 
 it('takes the most frequent currency, of equals the later one', () => {
@@ -73,6 +76,40 @@ it('takes the most frequent currency, of equals the later one', () => {
   ]);
   expect(stakes('USDT', 'EUR', 'EUR', 'USDT')).toBe('EUR');
   expect(fiatCurrencyOf([])).toBe('USD');
+});
+
+it('leaves amounts in a currency that somebody holds, whatever others are being prepared', () => {
+  const holders = [wallet('BTC', 1, 90_000, 'EUR'), wallet('BTC', 1, 90_000, 'EUR')];
+  const prepared = [{}, { stake_currency: 'USDT' }, { stake_currency: 'USDT' }, { stake_currency: 'USDT' }];
+  const traders = [...holders, ...prepared] as Trader[];
+  expect([stakeCurrencyOf(traders), fiatCurrencyOf(traders)]).toEqual(['BTC', 'EUR']);
+  expect(aggregate(...traders).balances).toMatchObject([{ currency: 'BTC', est_stake: 2 }]);
+  expect([stakeCurrencyOf(prepared as Trader[]), fiatCurrencyOf([{}] as Trader[])]).toEqual(['USDT', 'USD']);
+});
+
+it('gives no sum where an amount can not be valued, and counts nothing as nothing', () => {
+  const result = (amount: number) => ({ profit_closed_fiat: amount, profit_all_fiat: amount }) as never;
+  const dollars = { ...wallet('USDT', 1000, 1000), performance: result(50) };
+  const unknown = { stake_currency: 'LTC', fiat_display_currency: 'LTC' };
+  expect(aggregate(dollars, dollars, { ...unknown, performance: result(0) }).profits).toMatchObject({
+    closed: 100,
+  });
+  const { profits } = aggregate(dollars, dollars, { ...unknown, performance: result(1) });
+  expect([profits.closed, profits.profitPct]).toEqual([NaN, NaN]);
+});
+
+it('measures the profit by what all began with, and says how much of the sums is simulated', () => {
+  const performance = { profit_closed_fiat: 30, profit_all_fiat: 60, profit_all_percent: 6 } as never;
+  const daily = { data: [{ date: '2026-01-02', fiat_value: 10 }] } as never;
+  const real = { ...wallet('USDT', 1000, 1000), performance, daily };
+  const {
+    profits,
+    balances,
+    daily: days,
+  } = aggregate(real, { ...real, dry_run: true }, wallet('USDT', 9, 9));
+  expect(profits).toMatchObject({ closed: 60, profitPct: 6, simulated: { closed: 30, profit: 60 } });
+  expect(balances).toMatchObject([{ est_stake: 2009, simulated: 1000 }]);
+  expect(days.get('2026-01-02')).toMatchObject({ fiat_value: 20, simulated: 10 });
 });
 
 it('counts on after a trader whose record is broken', () => {

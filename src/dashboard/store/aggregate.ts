@@ -1,4 +1,5 @@
-import { closedTradesOf, openTradesOf, type Trader } from '../../records/trader';
+import type { Money } from '../../core/currency/money';
+import { closedTradesOf, isSimulated, openTradesOf, type Trader } from '../../records/trader';
 import type {
   CurrencyBalance,
   DashboardProfits,
@@ -21,30 +22,56 @@ export interface DashboardAggregate {
   balances: CurrencyBalance[];
   daily: Map<string, DayTotals>;
   profits: DashboardProfits;
-  /** What one unit of the common stake currency is worth, in the currency of the profits. */
-  stakeValue: number;
 }
 
-export interface AggregateOptions {
-  /** An amount of money in another currency. */
-  convert(amount: number, from: string, to: string): number;
-  /** Hears of a trader whose record can't be read to its end. */
-  failed?(trader: Trader, error: unknown): void;
-}
-
+/**
+ * The currency that most of them stake. Those that are still being prepared have a say too, as long as somebody holds
+ * money in what they choose.
+ */
 export function stakeCurrencyOf(traders: readonly Trader[]): string {
-  return mostFrequent(traders.map((trader) => trader.stake_currency || 'BTC')) ?? 'BTC';
+  return chosenBy(traders, ({ stake_currency }) => stake_currency || 'BTC', hasMoney) ?? 'BTC';
 }
 
+/** The currency in which most of them report, in the same way. */
 export function fiatCurrencyOf(traders: readonly Trader[]): string {
-  return mostFrequent(traders.map((trader) => trader.fiat_display_currency || 'USD')) ?? 'USD';
+  const hasReported = (trader: Trader) => !!(trader.wallet ?? trader.performance ?? trader.daily);
+  return (
+    chosenBy(traders, ({ fiat_display_currency }) => fiat_display_currency || 'USD', hasReported) ?? 'USD'
+  );
+}
+
+function chosenBy(
+  traders: readonly Trader[],
+  choice: (trader: Trader) => string,
+  counts: (trader: Trader) => boolean,
+): string | undefined {
+  const all = mostFrequent(traders.map(choice));
+  const own = traders.filter(counts).map(choice);
+  return !own.length || own.includes(all!) ? all : mostFrequent(own);
+}
+
+function hasMoney({ wallet }: Trader): boolean {
+  return !!wallet?.total && !!wallet.value;
+}
+
+/** Not every coin has a rate: where one is missing, the wallets tell what it is worth. */
+export function withWalletRates(money: Money, traders: readonly Trader[]): Money {
+  return traders.filter(hasMoney).reduce((known, { wallet }) => {
+    const { stake, value, total, symbol } = wallet!;
+    return known.knowing(stake, value / total, symbol || 'USD');
+  }, money);
 }
 
 /**
  * Adds up what the traders hold and have done. They may stake and report in different currencies: every
- * amount is brought into the one that most of them use.
+ * amount is brought into the one that most of them use. A sum with an amount that can't be is NaN, shown as a dash.
  */
-export function aggregateTraders(traders: readonly Trader[], options: AggregateOptions): DashboardAggregate {
+export function aggregateTraders(
+  traders: readonly Trader[],
+  money: Money,
+  /** Hears of a trader whose record can't be read to its end. */
+  failed?: (trader: Trader, error: unknown) => void,
+): DashboardAggregate {
   const sums = {
     whitelist: new Set<string>(),
     blacklist: new Set<string>(),
@@ -52,19 +79,21 @@ export function aggregateTraders(traders: readonly Trader[], options: AggregateO
     locks: [] as TaggedLock[],
     balances: new Map<string, CurrencyBalance>(),
     daily: new Map<string, DayTotals>(),
-    profits: { winning: 0, losing: 0, total: 0, volume: 0, profit: 0, closed: 0, profitPct: 0 },
+    profits: { winning: 0, losing: 0, total: 0, volume: 0, profit: 0, closed: 0 },
+    simulated: { volume: 0, profit: 0, closed: 0 },
+    capital: 0,
   };
-  const { moneyOf, stakeValue } = exchangeRates(traders, options.convert);
+  const [stake, fiat] = [stakeCurrencyOf(traders), fiatCurrencyOf(traders)];
   for (const trader of traders) {
     try {
-      const money = moneyOf(trader);
-      addWallet(sums, trader, money);
-      addTrades(sums, trader, money);
-      addPerformance(sums, trader, money);
-      addDays(sums, trader, money);
+      const own = new TraderMoney(trader, money, stake, fiat);
+      addWallet(sums, trader, own);
+      addTrades(sums, trader, own);
+      addPerformance(sums, trader, own);
+      addDays(sums, trader, own);
       addFilters(sums, trader);
     } catch (error) {
-      options.failed?.(trader, error);
+      failed?.(trader, error);
     }
   }
 
@@ -79,50 +108,52 @@ export function aggregateTraders(traders: readonly Trader[], options: AggregateO
     locks: sums.locks,
     balances: withShares([...sums.balances.values()]),
     daily: sums.daily,
-    profits: { ...sums.profits, duration: formatSecondsToHMS(seconds / closedtrades.length) },
-    stakeValue,
+    profits: {
+      ...sums.profits,
+      simulated: sums.simulated,
+      duration: formatSecondsToHMS(seconds / closedtrades.length),
+      profitPct: sums.profits.profit && (100 * sums.profits.profit) / (sums.capital || NaN),
+    },
   };
 }
 
-type Sums = Omit<DashboardAggregate, 'whitelist' | 'blacklist' | 'balances' | 'profits' | 'stakeValue'> & {
+type Sums = Omit<DashboardAggregate, 'whitelist' | 'blacklist' | 'balances' | 'profits'> & {
   whitelist: Set<string>;
   blacklist: Set<string>;
   balances: Map<string, CurrencyBalance>;
-  profits: Omit<DashboardProfits, 'duration'>;
+  profits: Omit<DashboardProfits, 'duration' | 'profitPct' | 'simulated'>;
+  simulated: DashboardProfits['simulated'];
+  /** What those began with that have made or lost something. */
+  capital: number;
 };
 
-/** A trader's money in the currencies of the sums. */
-interface Money {
-  fiatCurrency: string;
-  /** An amount in its stake currency. */
-  stake(amount: number | undefined): number;
-  /** An amount in a currency in which it reports. */
-  fiat(amount: number | undefined, currency?: string): number;
+/** A trader's amounts in the currencies of the sums. */
+class TraderMoney {
+  readonly isSimulated: boolean;
+  private readonly stakeRate: number;
+
+  constructor(
+    private readonly trader: Trader,
+    private readonly money: Money,
+    stakeCurrency: string,
+    readonly fiatCurrency: string,
+  ) {
+    this.isSimulated = isSimulated(trader);
+    this.stakeRate = money.worth(1, trader.stake_currency || 'BTC', stakeCurrency) ?? NaN;
+  }
+
+  /** Of one in its stake currency. */
+  stake(amount = 0): number {
+    return amount && amount * this.stakeRate;
+  }
+
+  /** Of one in the currency in which it reports. */
+  fiat(amount = 0, currency = this.trader.fiat_display_currency || 'USD'): number {
+    return this.money.worth(amount, currency, this.fiatCurrency) ?? NaN;
+  }
 }
 
-/** Coins have no rates of their own here: a wallet tells what one of its stake currency is worth. */
-function exchangeRates(traders: readonly Trader[], convert: AggregateOptions['convert']) {
-  const [stake, fiatCurrency] = [stakeCurrencyOf(traders), fiatCurrencyOf(traders)];
-  const worth = ({ wallet }: Trader) =>
-    wallet?.total && wallet.value
-      ? convert(wallet.value / wallet.total, wallet.symbol || 'USD', fiatCurrency)
-      : 0;
-  const common = traders.find((trader) => trader.stake_currency === stake && worth(trader));
-  const stakeValue = common ? worth(common) : 0;
-  const moneyOf = (trader: Trader): Money => {
-    const own = trader.stake_currency || 'BTC';
-    const rate = own === stake || !stakeValue ? 1 : worth(trader) / stakeValue;
-    const reported = trader.fiat_display_currency || 'USD';
-    return {
-      fiatCurrency,
-      stake: (amount = 0) => amount * rate,
-      fiat: (amount = 0, currency = reported) => convert(amount, currency, fiatCurrency),
-    };
-  };
-  return { moneyOf, stakeValue };
-}
-
-function addWallet({ balances }: Pick<Sums, 'balances'>, trader: Trader, money: Money): void {
+function addWallet({ balances }: Pick<Sums, 'balances'>, trader: Trader, money: TraderMoney): void {
   for (const entry of trader.wallet?.currencies ?? []) {
     const currency = entry.currency || entry.symbol || 'UNKNOWN';
     let balance = balances.get(currency);
@@ -133,22 +164,26 @@ function addWallet({ balances }: Pick<Sums, 'balances'>, trader: Trader, money: 
     balance.free += entry.free || 0;
     balance.used += entry.used || 0;
     balance.total += entry.total || 0;
-    balance.est_stake += money.stake(entry.est_stake || 0);
+    const worth = money.stake(entry.est_stake);
+    balance.est_stake += worth;
+    if (money.isSimulated) balance.simulated += worth;
     balance.traders.push({ ...tagOf(trader), amount: entry.total || 0 });
   }
 }
 
-const NOTHING = { free: 0, used: 0, total: 0, est_stake: 0 };
+const NOTHING = { free: 0, used: 0, total: 0, est_stake: 0, simulated: 0 };
 
 function addTrades(
-  { trades, profits }: Pick<Sums, 'trades' | 'profits'>,
+  { trades, profits, simulated }: Pick<Sums, 'trades' | 'profits' | 'simulated'>,
   trader: Trader,
-  money: Money,
+  money: TraderMoney,
 ): void {
   for (const trade of taggedTradesOf(trader, 'open')) trades.push(trade);
   for (const trade of taggedTradesOf(trader, 'closed')) {
     trades.push(trade);
-    profits.volume += money.stake(parseFloat(trade.stake_amount as string) || 0);
+    const paid = money.stake(parseFloat(trade.stake_amount as string) || 0);
+    profits.volume += paid;
+    if (money.isSimulated) simulated.volume += paid;
   }
 }
 
@@ -168,30 +203,54 @@ function taggedTradesOf(trader: Trader, tradeType: 'open' | 'closed'): TaggedTra
   return trades;
 }
 
-function addPerformance({ profits }: Pick<Sums, 'profits'>, { performance }: Trader, money: Money): void {
+function addPerformance(
+  sums: Pick<Sums, 'profits' | 'simulated' | 'capital'>,
+  { performance, wallet }: Trader,
+  money: TraderMoney,
+): void {
   if (!performance) return;
+  const { profits, simulated } = sums;
   profits.winning += performance.winning_trades || 0;
   profits.losing += performance.losing_trades || 0;
   profits.total += performance.trade_count || 0;
-  profits.profit += money.fiat(performance.profit_all_fiat);
-  profits.closed += money.fiat(performance.profit_closed_fiat);
-  profits.profitPct = performance.profit_all_percent || profits.profitPct;
+  const [profit, closed] = [
+    money.fiat(performance.profit_all_fiat),
+    money.fiat(performance.profit_closed_fiat),
+  ];
+  profits.profit += profit;
+  profits.closed += closed;
+  if (money.isSimulated) {
+    simulated.profit += profit;
+    simulated.closed += closed;
+  }
+  sums.capital += money.fiat(wallet?.starting_capital_fiat ?? NaN, wallet?.symbol);
 }
 
-function addDays({ daily }: Pick<Sums, 'daily'>, trader: Trader, money: Money): void {
+function addDays({ daily }: Pick<Sums, 'daily'>, trader: Trader, money: TraderMoney): void {
   for (const day of trader.daily?.data ?? []) {
     if (!day.date) continue;
-    const before = daily.get(day.date);
+    const before = daily.get(day.date) ?? NO_DAY;
+    const profit = money.fiat(day.fiat_value, trader.daily?.fiat_display_currency);
     daily.set(day.date, {
-      abs_profit: (before?.abs_profit ?? 0) + money.stake(day.abs_profit),
-      rel_profit: (before?.rel_profit ?? 0) + (day.rel_profit || 0),
-      fiat_value: (before?.fiat_value ?? 0) + money.fiat(day.fiat_value, trader.daily?.fiat_display_currency),
-      trade_count: (before?.trade_count ?? 0) + (day.trade_count || 0),
-      starting_balance: (before?.starting_balance ?? 0) + money.stake(day.starting_balance),
+      abs_profit: before.abs_profit + money.stake(day.abs_profit),
+      rel_profit: before.rel_profit + (day.rel_profit || 0),
+      fiat_value: before.fiat_value + profit,
+      simulated: before.simulated + (money.isSimulated ? profit : 0),
+      trade_count: before.trade_count + (day.trade_count || 0),
+      starting_balance: before.starting_balance + money.stake(day.starting_balance),
       fiat_display_currency: money.fiatCurrency,
     });
   }
 }
+
+const NO_DAY = {
+  abs_profit: 0,
+  rel_profit: 0,
+  fiat_value: 0,
+  simulated: 0,
+  trade_count: 0,
+  starting_balance: 0,
+};
 
 function addFilters(sums: Pick<Sums, 'whitelist' | 'blacklist' | 'locks'>, trader: Trader): void {
   const { whitelist = [], blacklist = [], locks } = trader.filters ?? {};
@@ -207,8 +266,8 @@ function tagOf({ _id, name }: Trader) {
 function withShares(balances: CurrencyBalance[]): CurrencyBalance[] {
   const total = balances.reduce((sum, { est_stake }) => sum + est_stake, 0);
   return balances
-    .map((balance) => ({ ...balance, percentage: total > 0 ? (100 * balance.est_stake) / total : 0 }))
-    .sort((a, b) => b.percentage - a.percentage);
+    .map((balance) => ({ ...balance, percentage: total && (100 * balance.est_stake) / total }))
+    .sort((a, b) => b.percentage - a.percentage || 0);
 }
 
 const order = new Intl.Collator();
