@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import type { Socket } from 'node:net';
 import { join } from 'node:path';
 import {
   AngularNodeAppEngine,
@@ -7,7 +8,7 @@ import {
   writeResponseToNodeResponse,
 } from '@angular/ssr/node';
 import compression from 'compression';
-import express from 'express';
+import express, { type ErrorRequestHandler } from 'express';
 import files from 'express-static-gzip';
 import { createProxyMiddleware } from 'http-proxy-middleware';
 import { environment } from './core/environment';
@@ -67,13 +68,28 @@ app.use((request, response, next) => {
     .catch(next);
 });
 
+// The log tells what went wrong; who has asked learns only that it did.
+const tellNothing: ErrorRequestHandler = (error: Error & { status?: number }, _request, response, next) => {
+  console.error(error);
+  if (response.headersSent) next(error);
+  else
+    response
+      .status(error.status ?? 500)
+      .type('text')
+      .send('This page can not be shown.');
+};
+app.use(tellNothing);
+
 if (isMainModule(import.meta.url)) {
   app
     .listen(port, '127.0.0.1', (error) => {
       if (error) throw error;
       console.log(`site listens on ${port}`);
     })
-    .on('upgrade', socket.upgrade);
+    .on('upgrade', (request, connection: Socket, head) => {
+      if (request.url?.startsWith('/socket.io/')) socket.upgrade(request, connection, head);
+      else connection.destroy(); // nobody else would ever answer
+    });
 }
 
 export const reqHandler = createNodeRequestHandler(app);
