@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { io } from 'socket.io-client';
 import { Store } from '../backend/core/store.ts';
 import { launchBrowser, provideChromium, signIn } from './browser.mjs';
-import { buildClient, freePort, startBackend, startSite } from './processes.mjs';
+import { buildClient, freePort, runProcess, startBackend, startSite } from './processes.mjs';
 
 /** Pages, whether they need a session, and the aim for their scripts in kB. */
 const PAGES = [
@@ -35,7 +35,7 @@ for (const { path, session, aim } of PAGES) {
 await browser.close();
 await measureBackEnd();
 await measureStart();
-process.exit(0);
+process.exit(await runProcess(process.execPath, ['--expose-gc', 'tools/endurance.mjs']));
 
 async function measure(path, session, throttled) {
   const runs = [];

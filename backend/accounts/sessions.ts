@@ -50,6 +50,11 @@ export function sessions(backend: Backend): void {
   app.use('authentication', authentication);
   app.service('authentication').hooks({
     before: {
+      remove: [
+        ({ params }: Context) => {
+          if (!params['authentication']) throw new errors.NotAuthenticated('Nobody is signed in here');
+        },
+      ],
       create: [
         ({ data, params }: Context) => {
           // Without "Remember me" the session ends with the day.

@@ -91,6 +91,12 @@ export class Backend {
         {
           maxHttpBufferSize: LARGEST_MESSAGE,
           serveClient: false,
+          // A fifth of the bytes for a few milliseconds; short messages arrive sooner as they are.
+          perMessageDeflate: {
+            threshold: 5000,
+            serverNoContextTakeover: true, // else each socket keeps 256 kB for it
+            zlibDeflateOptions: { level: 1 },
+          },
           allowRequest: ({ headers }, decide) => decide(null, isWelcome(headers)),
         },
         (io) => {

@@ -139,7 +139,7 @@ function compile(pattern: string, anyCase: boolean): RE2JS {
 export function compileSort(sort: Query['$sort']): ((a: object, b: object) => number) | undefined {
   if (!sort || !isRecord(sort)) return undefined;
   const orders = Object.entries(sort).map(([field, direction]) => {
-    if (field.startsWith('$') || Math.abs(Number(direction)) !== 1) {
+    if (field.startsWith('$') || ![1, -1, '1', '-1'].includes(direction)) {
       throw new errors.BadRequest('$sort takes field names with 1 or -1');
     }
     return { path: field.split('.'), sign: Number(direction) };

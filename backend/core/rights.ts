@@ -97,6 +97,9 @@ function checkForm({ method, id, data, params }: HookContext): void {
   if (id !== undefined && id !== null && typeof id !== 'string')
     throw new errors.BadRequest('An id must be a text');
   checkSize('query', params.query, LONGEST_QUERY);
+  const { $limit, $skip } = (params.query ?? {}) as Query;
+  if (typeof $limit === 'object' || typeof $skip === 'object')
+    throw new errors.BadRequest('$limit and $skip need whole numbers');
   if (['find', 'get', 'remove'].includes(method)) return;
   if (!isRecord(data)) throw new errors.BadRequest('The data must be a record');
   checkSize('data', data, LONGEST_DATA);
