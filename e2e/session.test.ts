@@ -83,7 +83,10 @@ it.each([
 it('works again by itself after the back end was away, with the session first on the line', async () => {
   const page = await system.open('/strategies', { as: DEMO.email, width: 390 });
   await page.getByText('RSI dip buyer').waitFor();
-  expect(system.backEnd.log.filter((line) => line.includes('refused'))).toHaveLength(1); // the wrong password above
+  // The wrong password above, and no call that came before its session.
+  expect(system.backEnd.log.filter((line) => line.includes('refused'))).toEqual([
+    expect.stringContaining('Wrong email address or password'),
+  ]);
 
   await system.stopBackEnd();
   await page

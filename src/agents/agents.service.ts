@@ -4,7 +4,6 @@ import { injectQuery, queryOptions } from '@tanstack/angular-query-experimental'
 import { BehaviorSubject, catchError, defer, map, switchMap, tap, throwError, type Observable } from 'rxjs';
 import { BackendService, type Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
-import { SessionEnd } from '../core/session/session-end';
 import { TOKEN_KEY } from '../core/session/token';
 import { UserService } from '../core/session/user.service';
 import { recordsOf } from '../core/store/queries';
@@ -77,12 +76,6 @@ export class AgentsService {
     this.logger.debug('Initializing AgentsService');
     void this.loadAllowedActions();
     this.initializeConversationListeners();
-    inject(SessionEnd).ended$.subscribe(() => {
-      this.selectedAgent.next(null);
-      this.conversationEvent.next(null);
-      this.initializeCurrentAgent();
-      this.extensions.set([]);
-    });
   }
 
   // ---- Agents ----

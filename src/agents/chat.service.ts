@@ -1,7 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { BehaviorSubject, of, tap, type Observable } from 'rxjs';
-import { SessionEnd } from '../core/session/session-end';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { ChatSession } from './conversation/chat-session';
 
@@ -36,13 +35,6 @@ export class ChatService {
   readonly chats$ = this.chats.asObservable();
   readonly contacts$ = this.contacts.asObservable();
   readonly profile$ = this.profile.asObservable();
-
-  constructor() {
-    inject(SessionEnd).ended$.subscribe(() => {
-      this.resetChat();
-      this.profile.next(null);
-    });
-  }
 
   getChats(): Observable<unknown[]> {
     return this.http.get<unknown[]>('api/apps/chat/chats').pipe(tap((chats) => this.chats.next(chats)));

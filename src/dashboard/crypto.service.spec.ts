@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { BackendService, type Page } from '../core/backend/backend.service';
-import { AuthService } from '../core/session/auth.service';
 import { leave, provideApp, signIn } from '../testing/app';
 import type { Trader } from '../records/trader';
 import { CryptoService } from './crypto.service';
@@ -48,7 +47,7 @@ it('takes over what is announced, and keeps traders without news as they are', a
   expect(store().traders()[1]).toBe(changed);
 });
 
-it('follows the market that was asked for last, and forgets everything with the session', async () => {
+it('follows the market that was asked for last', async () => {
   await load();
   const follow = (pair: string) => store().updateCandleStream('binance', pair, '1h');
   await Promise.all([follow('BTC/USDT'), follow('ETH/USDT'), follow('SOL/USDT')]);
@@ -62,8 +61,4 @@ it('follows the market that was asked for last, and forgets everything with the 
   const known = store().globalInsights();
   store().onGlobalInsightsLoaded({ globalRes: null, fearGreedRes: null, stressIndexRes: null });
   expect(store().globalInsights()).toEqual(known);
-
-  TestBed.inject(AuthService).signOut().subscribe();
-  await expect.poll(() => store().traders()).toEqual([]);
-  expect([store().trades(), store().candlesSig(), store().globalInsights()]).toEqual([[], [], null]);
 });

@@ -4,7 +4,6 @@ import { debounceTime, Subject } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService, type ServerEvent } from '../core/backend/query.service';
 import { CurrencyService } from '../core/currency/currency.service';
-import { SessionEnd } from '../core/session/session-end';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Trader, TraderEvent } from '../records/trader';
@@ -106,9 +105,6 @@ export class CryptoService {
     this.announced
       .pipe(debounceTime(PAUSE), takeUntilDestroyed())
       .subscribe(() => this.aggregateTraderData(this.traders()));
-    inject(SessionEnd)
-      .ended$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.forget());
   }
 
   // ---- Traders ----
@@ -219,16 +215,6 @@ export class CryptoService {
       this.logger.error(failure, error);
       return null;
     }
-  }
-
-  private forget(): void {
-    this.eventsOf = '';
-    this.list.set([]);
-    this.counted.set([]);
-    this.traderEvents.set({});
-    this.market.set(null);
-    this.newsLists.set(NO_NEWS);
-    this.loading.set(new Set());
   }
 }
 

@@ -2,7 +2,6 @@ import { inject, Service, signal } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService, type Query } from '../core/backend/query.service';
-import { SessionEnd } from '../core/session/session-end';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import {
@@ -30,8 +29,6 @@ export class ExtensionsService {
   private readonly current = signal<Extension | null>(null);
   private readonly baseline = signal<Extension | null>(null);
   private readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
-  /** Counts sessions: what was asked for in an earlier one is nobody's business any more. */
-  private session = 0;
 
   readonly extensions = this.held.asReadonly();
   /** Speaks after the signal has changed. */
@@ -43,18 +40,10 @@ export class ExtensionsService {
   readonly loadState = this.state.asReadonly();
 
   constructor() {
-    inject(SessionEnd).ended$.subscribe(() => {
-      this.session++;
-      this.state.set('loading');
-      this.publish([]);
-      this.current.set(null);
-      this.baseline.set(null);
-    });
     this.loadExtensions().catch(() => undefined); // logged already
   }
 
   async loadExtensions(): Promise<Extension[]> {
-    const { session } = this;
     if (this.state() === 'failed') this.state.set('loading');
     console.log('Loading extensions from backend...');
     try {
@@ -62,16 +51,14 @@ export class ExtensionsService {
       const extensions = recordsOf(answer);
       console.log('Extensions API result:', answer);
       console.log('Parsed extensions:', extensions);
-      if (session === this.session) {
-        this.state.set('loaded');
-        this.publish(extensions);
-      }
+      this.state.set('loaded');
+      this.publish(extensions);
       this.logger.debug('Extensions loaded successfully', extensions.length);
       return extensions;
     } catch (error) {
       console.error('Error loading extensions:', error);
       this.logger.error('Error loading extensions', error);
-      if (session === this.session && this.state() === 'loading') this.state.set('failed');
+      if (this.state() === 'loading') this.state.set('failed');
       throw error;
     }
   }
@@ -92,25 +79,22 @@ export class ExtensionsService {
   }
 
   async createExtension(data: Partial<Extension>): Promise<Extension> {
-    const { session } = this;
     const created = await this.logged(this.service.create<Extension>(data), 'Error creating extension');
-    if (session === this.session) this.publish([...this.held(), created]);
+    this.publish([...this.held(), created]);
     this.logger.debug('Extension created', created._id, created.name);
     return created;
   }
 
   async updateExtension(id: string, changes: Partial<Extension>): Promise<Extension> {
-    const { session } = this;
     const patched = await this.logged(this.service.patch<Extension>(id, changes), 'Error updating extension');
-    if (session === this.session) this.publish(this.held().map((one) => (one._id === id ? patched : one)));
+    this.publish(this.held().map((one) => (one._id === id ? patched : one)));
     this.logger.debug('Extension updated', id, patched.name);
     return patched;
   }
 
   async deleteExtension(id: string): Promise<Extension> {
-    const { session } = this;
     const removed = await this.logged(this.service.remove<Extension>(id), 'Error deleting extension');
-    if (session === this.session) this.publish(this.held().filter(({ _id }) => _id !== id));
+    this.publish(this.held().filter(({ _id }) => _id !== id));
     this.logger.debug('Extension deleted', id, removed.name);
     return removed;
   }

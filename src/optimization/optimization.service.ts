@@ -1,8 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
-import { SessionEnd } from '../core/session/session-end';
 import { CurrentValue } from '../core/store/current-value';
 import { recordsOf } from '../core/store/queries';
 import { StrategiesService } from '../core/strategies/strategies.service';
@@ -53,9 +51,8 @@ export class OptimizationService {
   private readonly hyperopts = inject(HyperoptService);
   private readonly logger = inject(LoggerService);
 
-  private readonly ended$ = inject(SessionEnd).ended$.pipe(takeUntilDestroyed());
-  private readonly groups = new CurrentValue<StrategyOptimizations[]>(this.ended$);
-  private readonly current = new CurrentValue<CurrentOptimization>(this.ended$);
+  private readonly groups = new CurrentValue<StrategyOptimizations[]>();
+  private readonly current = new CurrentValue<CurrentOptimization>();
 
   readonly strategyOptimizations$ = this.groups.value$.pipe(map((groups) => groups ?? []));
   readonly currentOptimization$ = this.current.value$;

@@ -1,5 +1,6 @@
 import { filter, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
+import { CurrentValue } from '../core/store/current-value';
 import { recordsOf } from '../core/store/queries';
 import { SessionStore } from '../core/store/session-store';
 import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../records/run';
@@ -9,7 +10,7 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
   /** For the log: the service and what it finds. */
   protected abstract readonly names: { service: string; runs: string };
 
-  private readonly found = this.currentValue<R[]>();
+  private readonly found = new CurrentValue<R[]>();
   /** The list that `getAll` loaded last, of whichever strategy. */
   readonly runs$ = this.found.value$.pipe(filter((runs) => runs !== null));
 

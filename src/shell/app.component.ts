@@ -4,6 +4,7 @@ import { Router, RouterOutlet } from '@angular/router';
 import { ClickyService } from '../core/analytics/clicky.service';
 import { QueryService } from '../core/backend/query.service';
 import { ReferralService } from '../core/referral/referral.service';
+import { AuthService } from '../core/session/auth.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import { followConnection } from './root/connection-notices';
 import { followDesktopShell } from './root/desktop-shell';
@@ -42,6 +43,7 @@ export class AppComponent {
     writeDefaultTags();
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
 
+    inject(AuthService).refresh(); // first, since everything else waits for it
     inject(ReferralService).init();
     followDesktopShell();
     for (const path of SYNCHRONISED) this.queries.syncService(path);

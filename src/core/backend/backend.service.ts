@@ -28,7 +28,6 @@ const LOST = ['socket has been disconnected', 'operation has timed out'];
 @Service()
 export class BackendService {
   readonly app: BackendApp;
-  private endedSessions = 0;
 
   constructor() {
     const isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -44,7 +43,7 @@ export class BackendService {
     const connection: Connection = Object.assign((app: Parameters<Connection>[0]) => {
       transport(app);
       // Before anything else, also the wait for a pending authentication.
-      app.hooks([(context: HookContext, next: NextFunction) => this.withinSession(socket, context, next)]);
+      app.hooks([(context: HookContext, next: NextFunction) => whenConnected(socket, context).then(next)]);
     }, transport);
     this.app = createClient(connection, { storageKey: TOKEN_KEY });
 
@@ -59,33 +58,11 @@ export class BackendService {
       if (reason === 'io server disconnect' && environment.api.reconnection)
         setTimeout(() => socket.connect(), 500);
     });
-
-    // Begun here, so that every other call waits for it instead of overtaking it.
-    if (isBrowser && hasSession()) this.app.reAuthenticate().catch(() => undefined);
-  }
-
-  /** From now on, answers to earlier calls fail instead of bringing the former user's data back. */
-  endSession(): void {
-    this.endedSessions++;
   }
 
   /** The path's service for callers that only read lists. */
   wrapService<T = unknown>(path: string): { find(params: { query: object }): Promise<Page<T> | T[]> } {
     return this.app.service(path) as never;
-  }
-
-  private async withinSession(socket: Socket, context: HookContext, next: NextFunction): Promise<void> {
-    const before = this.endedSessions;
-    const check = () => {
-      if (context.path !== 'authentication' && before !== this.endedSessions) {
-        throw new NotAuthenticated('The session has ended');
-      }
-    };
-    await whenConnected(socket, context, async () => {
-      check(); // a call that has waited must not be sent as the next user either
-      await next();
-    });
-    check();
   }
 }
 
@@ -95,23 +72,24 @@ function nameLostConnection(context: HookContext): void {
 
 /**
  * Nothing is sent before the socket is up. Otherwise what was called meanwhile would reach the server
- * ahead of the authentication, or a write would happen minutes after the user gave it up.
+ * ahead of the authentication, or a write would happen minutes after the user gave it up. Only a kept token
+ * waits for as long as it takes, unless its session ends meanwhile.
  */
-async function whenConnected(socket: Socket, context: HookContext, next: NextFunction): Promise<void> {
-  if (!socket.connected) {
-    const authenticating = context.path === 'authentication';
-    await new Promise<void>((resolve, reject) => {
-      const giveUp = () => {
-        socket.off('connect', connected);
-        reject(new Unavailable(UNREACHABLE));
-      };
-      const timer = authenticating ? undefined : setTimeout(giveUp, PATIENCE);
-      const connected = () => {
-        clearTimeout(timer);
-        resolve();
-      };
-      socket.once('connect', connected);
-    });
-  }
-  await next();
+async function whenConnected(socket: Socket, { path, data }: HookContext): Promise<void> {
+  // After a sleep, the socket still counts as connected until somebody looks when the server was last heard.
+  if (socket.connected && !socket.io.engine._hasPingExpired()) return;
+  const isKeptToken = path === 'authentication' && data?.strategy === 'jwt';
+  await new Promise<void>((resolve, reject) => {
+    const giveUp = () => {
+      socket.off('connect', connected);
+      reject(new Unavailable(UNREACHABLE));
+    };
+    const timer = isKeptToken ? undefined : setTimeout(giveUp, PATIENCE);
+    const connected = () => {
+      clearTimeout(timer);
+      resolve();
+    };
+    socket.once('connect', connected);
+  });
+  if (isKeptToken && !hasSession()) throw new NotAuthenticated('The session has ended');
 }

@@ -122,14 +122,6 @@ export class QueryService {
     return this.queryClient.getQueryData<T>(key);
   }
 
-  /** Forgets every answer, on the screen too. */
-  clear(): void {
-    void this.queryClient.cancelQueries();
-    for (const query of this.queryClient.getQueryCache().getAll()) query.reset();
-    // What is observed stays, also while it is disabled: its observer would never hear of a new entry.
-    this.queryClient.removeQueries({ predicate: (query) => !query.getObserversCount() });
-  }
-
   private mutation<T, Variables>(path: string, mutationFn: (variables: Variables) => Promise<T>) {
     return () => mutationOptions({ mutationFn, onSuccess: () => void this.invalidate(path) });
   }

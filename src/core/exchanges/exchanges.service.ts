@@ -12,6 +12,7 @@ import type { Query } from '../backend/query.service';
 import { environment } from '../environment';
 import type { Country } from '../../records/user';
 import { UserService } from '../session/user.service';
+import { CurrentValue } from '../store/current-value';
 import { injectQueryOnDemand, toObservableOnDemand } from '../store/on-demand';
 import { recordsOf, sortedBy, type Sort } from '../store/queries';
 import { SessionStore } from '../store/session-store';
@@ -38,11 +39,11 @@ export class ExchangesService extends SessionStore {
   readonly marketplacesList = computed(() => recordsOf(this.marketplaces()));
   readonly marketplaces$ = toObservableOnDemand(this.marketplaces).pipe(filter((page) => !!page));
 
-  private readonly exchange = this.currentValue<ExchangeAccount>();
-  private readonly connectedExchanges = this.currentValue<Page<ExchangeAccount>>();
+  private readonly exchange = new CurrentValue<ExchangeAccount>();
+  private readonly connectedExchanges = new CurrentValue<Page<ExchangeAccount>>();
   /** Undefined parts mean that nothing is known of the exchange. */
-  private readonly market = this.currentValue<Partial<Pick<Market, 'bases' | 'quotes' | 'pairs'>>>();
-  private readonly downloads = this.currentValue<Record<string, DownloadWebhookEvent[]>>();
+  private readonly market = new CurrentValue<Partial<Pick<Market, 'bases' | 'quotes' | 'pairs'>>>();
+  private readonly downloads = new CurrentValue<Record<string, DownloadWebhookEvent[]>>();
 
   readonly exchange$ = this.exchange.value$;
   readonly connectedExchanges$ = this.connectedExchanges.value$;

@@ -26,8 +26,7 @@ it('follows the session without waiting for the next check, and believes the fir
   expect(flags.getNavigationFlags()).toHaveLength(2);
 
   const find = vi.spyOn(TestBed.inject(QueryService).service('toggles'), 'find');
-  const ended = firstValueFrom(TestBed.inject(AuthService).signOut(), { defaultValue: undefined });
-  expect(flags.getAllFlags()).toEqual([]);
-  await ended;
+  await firstValueFrom(TestBed.inject(AuthService).signOut());
+  await expect.poll(() => flags.getAllFlags()).toEqual([]);
   expect(find).not.toHaveBeenCalled();
 });

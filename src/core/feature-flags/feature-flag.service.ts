@@ -7,7 +7,6 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { AuthService } from '../session/auth.service';
-import { SessionEnd } from '../session/session-end';
 import { UserService } from '../session/user.service';
 import { recordsOf } from '../store/queries';
 
@@ -41,8 +40,8 @@ export class FeatureFlagService {
   constructor() {
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
     const auth = inject(AuthService);
-    // Who signs in or out sees it at once; an expired session is noticed by the interval.
-    merge(interval(CHECK_INTERVAL), inject(UserService).user$, inject(SessionEnd).ended$)
+    // Who signs in or out sees it at once; the interval notices a session that has run out.
+    merge(interval(CHECK_INTERVAL), toObservable(inject(UserService).signedIn))
       .pipe(
         startWith(undefined),
         switchMap(() => auth.check()),

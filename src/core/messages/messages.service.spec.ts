@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { leave, provideApp, signIn } from '../../testing/app';
-import { AuthService } from '../session/auth.service';
 import { MessagesService, type InboxMessage } from './messages.service';
 
 const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
@@ -9,7 +8,7 @@ const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
 beforeEach(() => provideApp());
 afterEach(leave);
 
-it('changes the list as the back end answers, waits for it, and forgets it with the session', async () => {
+it('changes the list as the back end answers, and waits for it', async () => {
   await signIn(DEMO);
   const messages = TestBed.inject(MessagesService);
   let list: InboxMessage[] = [];
@@ -33,9 +32,4 @@ it('changes the list as the back end answers, waits for it, and forgets it with 
   await firstValueFrom(messages.markAllAsRead());
   expect(list.every(({ read }) => read)).toBe(true);
   expect((await messages.findPage(0, 100)).data.every(({ read }) => read)).toBe(true);
-
-  await firstValueFrom(TestBed.inject(AuthService).signOut(), { defaultValue: undefined });
-  const replayed = vi.fn();
-  messages.messages$.subscribe(replayed);
-  expect(replayed).not.toHaveBeenCalled();
 });

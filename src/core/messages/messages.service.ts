@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
-import { filter, from, switchMap, take, takeUntil, tap, type Observable } from 'rxjs';
+import { filter, from, switchMap, take, tap, type Observable } from 'rxjs';
 import type { Page } from '../backend/backend.service';
+import { CurrentValue } from '../store/current-value';
 import { recordsOf } from '../store/queries';
 import { SessionStore } from '../store/session-store';
 
@@ -24,7 +25,7 @@ const NEWEST = { $sort: { time: -1 }, $limit: 20 };
 @Service()
 export class MessagesService extends SessionStore {
   protected readonly path = 'messages';
-  private readonly list = this.currentValue<InboxMessage[]>();
+  private readonly list = new CurrentValue<InboxMessage[]>();
 
   readonly messages$ = this.list.value$.pipe(filter((list) => list !== null));
 
@@ -71,7 +72,6 @@ export class MessagesService extends SessionStore {
       take(1),
       switchMap(send),
       tap((answer) => this.list.change((list) => change(list, answer))),
-      takeUntil(this.ended$),
     );
   }
 }

@@ -1,5 +1,4 @@
-import { computed, inject, Service, signal } from '@angular/core';
-import { SessionEnd } from '../session/session-end';
+import { computed, Service, signal } from '@angular/core';
 import { ONBOARDING_STEPS, type OnboardingStep } from './onboarding-step';
 
 /** What the pages of the first steps share. */
@@ -13,13 +12,6 @@ export class OnboardingService {
   readonly currentStepIndex = computed(() => ONBOARDING_STEPS.findIndex(({ key }) => key === this.step()));
   readonly totalSteps = ONBOARDING_STEPS.length;
   readonly selectedExchanges = this.chosenExchanges.asReadonly();
-
-  constructor() {
-    inject(SessionEnd).ended$.subscribe(() => {
-      this.setStep('exchanges');
-      this.setSelectedExchanges([]);
-    });
-  }
 
   setStep(step: OnboardingStep | 'done'): void {
     this.currentStep.set(step);

@@ -1,55 +1,72 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import type { User } from '../../records/user';
 import { leave, newAccount, provideApp, signIn } from '../../testing/app';
 import { BackendService, type Page } from '../backend/backend.service';
-import { QueryService } from '../backend/query.service';
 import { environment } from '../environment';
-import { FeatureFlagService } from '../feature-flags/feature-flag.service';
 import { AuthService } from './auth.service';
-import { SessionEnd } from './session-end';
+import { FreshStart } from './fresh-start';
 import { TOKEN_KEY } from './token';
-import type { User } from '../../records/user';
 import { UserService } from './user.service';
 
-beforeEach(() => provideApp());
-afterEach(leave);
+let freshStart: ReturnType<typeof vi.spyOn>;
+
+beforeEach(() => {
+  provideApp();
+  freshStart = vi.spyOn(TestBed.inject(FreshStart), 'open').mockReturnValue();
+});
+afterEach(() => {
+  leave();
+  sessionStorage.clear();
+  document.body.style.visibility = '';
+});
 
 const auth = () => TestBed.inject(AuthService);
 const users = () => TestBed.inject(UserService);
 const service = (path: string) => TestBed.inject(BackendService).app.service(path);
 const check = () => firstValueFrom(auth().check());
 
+/** Who the socket runs as. */
+async function socketUser(): Promise<string | undefined> {
+  const { data } = await service('users').find<Page<User>>();
+  return data[0].email;
+}
+
+async function tokenOf(account: { email: string; password: string; rememberMe?: boolean }): Promise<string> {
+  const answer = await fetch(`${environment.api.url}/authentication`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ strategy: 'local', ...account }),
+  });
+  return (await answer.json()).accessToken;
+}
+
+/** What another tab does with the session, as this one hears of it. */
+function inAnotherTab(token: string | null): void {
+  if (token) localStorage.setItem(TOKEN_KEY, token);
+  else localStorage.removeItem(TOKEN_KEY);
+  window.dispatchEvent(new StorageEvent('storage', { key: TOKEN_KEY }));
+}
+
 it('signs in: token kept, user in the store, socket and REST run as the user', async () => {
   const account = await newAccount();
   await signIn(account);
   expect(await check()).toBe(true);
   expect(users().user).toMatchObject({ email: account.email });
-  await expect(service('toggles').find()).resolves.toBeTruthy();
+  expect(await socketUser()).toBe(account.email);
   const page = await firstValueFrom(users().get());
   expect(page.data[0].email).toBe(account.email);
 });
 
-it('leaves nothing behind after signing out, on the socket neither', async () => {
+it('signs out at once, on the socket too, and lets the page stand', async () => {
   await signIn();
-  TestBed.inject(QueryService).setData(['traders', 'find', {}], { data: ['secret'] });
-  const ended = vi.fn();
-  TestBed.inject(SessionEnd).ended$.subscribe(ended);
-
   const done = firstValueFrom(auth().signOut());
   expect([auth().accessToken, users().user]).toEqual(['', undefined]);
-  expect(TestBed.inject(QueryService).getData(['traders', 'find', {}])).toBeUndefined();
-  expect(ended).toHaveBeenCalledOnce();
   await done;
   await expect(service('toggles').find()).rejects.toMatchObject({ code: 401 });
   expect(await check()).toBe(false);
-});
-
-it('lets no answer through that belongs to the former session', async () => {
-  await signIn();
-  const late = service('toggles').find();
-  void auth().signOut();
-  await expect(late).rejects.toMatchObject({ code: 401, message: 'The session has ended' });
+  expect(freshStart).not.toHaveBeenCalled();
 });
 
 it('keeps the new session when a sign-out is still under way', async () => {
@@ -57,30 +74,44 @@ it('keeps the new session when a sign-out is still under way', async () => {
   const next = await newAccount();
   void auth().signOut();
   await firstValueFrom(auth().signIn(next), { defaultValue: undefined });
-  await new Promise((resolve) => setTimeout(resolve, 200));
-  expect(users().user?.email).toBe(next.email);
-  expect(auth().accessToken).toBeTruthy();
-  await expect(service('toggles').find()).resolves.toBeTruthy();
+  expect(await check()).toBe(true);
+  expect([users().user?.email, await socketUser()]).toEqual([next.email, next.email]);
 });
 
-it('follows another page that has signed in somebody else', async () => {
-  const first = await signIn();
-  const flags = () => TestBed.inject(FeatureFlagService).getAllFlags().length;
-  await expect.poll(flags).toBeGreaterThan(0);
-
-  const next = await newAccount();
-  const answer = await fetch(`${environment.api.url}/authentication`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ strategy: 'local', ...next }),
-  });
-  localStorage.setItem(TOKEN_KEY, (await answer.json()).accessToken);
+it('takes up a session that began in another tab, once a visitor wants in', async () => {
+  const account = await newAccount();
+  expect(await check()).toBe(false);
+  inAnotherTab(await tokenOf(account));
+  expect(users().user).toBeUndefined();
   expect(await check()).toBe(true);
-  expect(users().user?.email).toBe(next.email);
-  const { data } = await service('users').find<Page<User>>();
-  expect(data.map(({ email }) => email)).toEqual([next.email]);
-  expect(next.email).not.toBe(first.email);
-  await expect.poll(flags).toBeGreaterThan(0);
+  expect([users().user?.email, await socketUser()]).toEqual([account.email, account.email]);
+  expect(freshStart).not.toHaveBeenCalled();
+});
+
+it('goes on with a new token of the same user', async () => {
+  const account = await newAccount();
+  await signIn(account);
+  const before = auth().accessToken;
+  inAnotherTab(await tokenOf({ ...account, rememberMe: false })); // else it might be the very same
+  expect(auth().accessToken).not.toBe(before);
+  expect(await check()).toBe(true);
+  expect(await socketUser()).toBe(account.email);
+  expect(freshStart).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['nobody', false, async () => null],
+  ['somebody else', true, async () => tokenOf(await newAccount())],
+])('starts afresh when another tab leaves the session to %s', async (_, others, next) => {
+  await signIn();
+  const own = auth().accessToken;
+  const kept = await next();
+  inAnotherTab(kept);
+  expect(freshStart).toHaveBeenCalledOnce();
+  expect(localStorage.getItem(TOKEN_KEY)).toBe(kept);
+  // What the page still sends is never the next user's.
+  expect(auth().accessToken).toBe(others ? own : '');
+  expect(auth().hasExpired()).toBe(!others);
 });
 
 it('gives the refusal of a wrong password as the back end says it, and no session', async () => {
@@ -88,17 +119,29 @@ it('gives the refusal of a wrong password as the back end says it, and no sessio
   await expect(firstValueFrom(auth().signIn(account))).rejects.toMatchObject({
     error: { name: 'NotAuthenticated', message: 'Wrong email address or password' },
   });
-  expect(auth().accessToken).toBe('');
+  expect([auth().accessToken, auth().hasExpired()]).toEqual(['', false]);
 });
 
-it('ends the session when a REST call is answered with 401', async () => {
-  await signIn();
-  // A token that looks good here and is not: its signature is another one.
-  localStorage.setItem(TOKEN_KEY, auth().accessToken.replace(/.{6}$/, 'AAAAAA'));
-  await expect(
-    firstValueFrom(TestBed.inject(HttpClient).get(`${environment.api.url}/users`)),
-  ).rejects.toMatchObject({
+it('ends a session that the back end refuses, with a fresh start where somebody was signed in', async () => {
+  const address = `${environment.api.url}/users`;
+  const { _id } = await signIn();
+  const authorization = `Bearer ${await tokenOf({ email: 'admin@zentaro.local', password: 'demo-Passw0rd' })}`;
+  await fetch(`${address}/${_id}`, {
+    method: 'PATCH',
+    headers: { authorization, 'content-type': 'application/json' },
+    body: '{"blocked":true}',
+  });
+  await expect(firstValueFrom(TestBed.inject(HttpClient).get(address))).rejects.toMatchObject({
     status: 401,
   });
+  expect(freshStart).toHaveBeenCalledOnce();
+  expect([localStorage.getItem(TOKEN_KEY), auth().hasExpired()]).toEqual([null, true]);
+});
+
+it('starts without a session when the kept token is refused', async () => {
+  // It looks good here and is not: the signature is another one.
+  localStorage.setItem(TOKEN_KEY, (await tokenOf(await newAccount())).replace(/.{6}$/, 'AAAAAA'));
   expect(await check()).toBe(false);
+  expect([localStorage.getItem(TOKEN_KEY), auth().hasExpired()]).toEqual([null, true]);
+  expect(freshStart).not.toHaveBeenCalled();
 });

@@ -1,22 +1,29 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { isPlatformBrowser } from '@angular/common';
-import { inject, InjectionToken, PLATFORM_ID, Service } from '@angular/core';
+import { DOCUMENT, inject, InjectionToken, PLATFORM_ID, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
+  BehaviorSubject,
   catchError,
-  defaultIfEmpty,
-  finalize,
+  filter,
+  firstValueFrom,
   from,
+  fromEvent,
   map,
+  merge,
+  NEVER,
   of,
   retry,
-  shareReplay,
+  startWith,
+  switchMap,
+  take,
   throwError,
   timer,
   type Observable,
 } from 'rxjs';
 import { BackendService } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
-import { SessionEnd } from './session-end';
+import { FreshStart } from './fresh-start';
 import { isCurrent, readToken, TOKEN_KEY } from './token';
 import { UserService } from './user.service';
 
@@ -51,28 +58,51 @@ export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => P
   },
 );
 
+/** Marks in a tab that its session has ended without a wish of its user. */
+const EXPIRED_KEY = 'sessionExpired';
 /** How long to wait before asking again for the user while the back end can't be reached. */
 const RETRY_DELAY = 2000;
 
 /**
- * The one owner of the session: a token in local storage, the socket that runs as its user, and that
- * user in `UserService`. All three begin and end here.
+ * The one owner of the session: a token in local storage, the socket that runs as its user, and that user in
+ * `UserService`. A page belongs to one user. When the session ends, or somebody else signs in in another tab,
+ * a page that shows a user's data starts afresh; so nothing else needs to know how to forget.
  */
 @Service()
 export class AuthService {
   private readonly backend = inject(BackendService);
   private readonly queries = inject(QueryService);
   private readonly users = inject(UserService);
-  private readonly sessionEnd = inject(SessionEnd);
+  private readonly freshStart = inject(FreshStart);
   private readonly askPhone = inject(NATIVE_SIGN_IN);
+  private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
+  /** The token that this page has taken up. */
+  private readonly token = new BehaviorSubject('');
+  /** Whether the token is good, its user being in the store then; nothing while that is asked for. */
+  private readonly session = new BehaviorSubject<boolean | undefined>(false);
   /** The server's side of the last sign-out; a new sign-in waits for it, so that it can't hit the new session. */
-  private ending: Promise<unknown> = Promise.resolve();
-  private checking?: Observable<boolean>;
+  private ending: Promise<void> = Promise.resolve();
+  private isLeaving = false;
 
+  constructor() {
+    this.token
+      .pipe(switchMap((token) => (token ? this.loadUser().pipe(startWith(undefined)) : of(false))))
+      .subscribe(this.session);
+    if (!this.isBrowser) return;
+    // A page that another one has covered comes back as it was left, and has heard nothing meanwhile.
+    merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
+      .pipe(
+        filter(() => !!this.token.value), // visitors' pages stay as they are
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.refresh());
+  }
+
+  /** The token that calls carry: this page's own, whatever other tabs do meanwhile, or else the kept one. */
   get accessToken(): string {
-    return (this.isBrowser && localStorage.getItem(TOKEN_KEY)) || '';
+    return this.token.value || this.keptToken;
   }
 
   set accessToken(token: string) {
@@ -84,27 +114,25 @@ export class AuthService {
    * can't be reached, the answer waits.
    */
   check(): Observable<boolean> {
-    const token = this.accessToken;
-    const payload = readToken(token);
-    if (!isCurrent(payload)) {
-      if (token || this.users.user) void this.signOut();
-      return of(false);
-    }
-    const user = this.users.user;
-    if (user?._id === payload.sub) return of(true);
-    // Another page has signed in somebody else: this one's connection and screen have to follow.
-    if (user) {
-      this.forget();
-      this.backend.app.reAuthenticate(true).then(
-        () => this.queries.invalidate(),
-        () => undefined, // the page hears of it when it loads the user
-      );
-    }
-    this.checking ??= this.loadUser().pipe(
-      finalize(() => (this.checking = undefined)),
-      shareReplay(1),
+    this.refresh();
+    if (this.isLeaving) return NEVER;
+    return this.session.pipe(
+      filter((signedIn) => signedIn !== undefined),
+      take(1),
     );
-    return this.checking;
+  }
+
+  /** Brings this page in line with the token that is kept, which other tabs change too. */
+  refresh(): void {
+    const token = this.keptToken;
+    const payload = readToken(token);
+    const { user } = this.users;
+    if (!isCurrent(payload)) {
+      if (token || this.token.value) this.expire();
+    } else if (token !== this.token.value) {
+      if (user && user._id !== payload.sub) this.startAfresh();
+      else this.takeUp(token);
+    }
   }
 
   signIn({ email, password, rememberMe }: Credentials): Observable<void> {
@@ -115,31 +143,32 @@ export class AuthService {
     return from(this.queries.service('users').create(account).catch(rejectWrapped));
   }
 
-  /** Ends the session at once; the stream tells when the server has ended it too. */
+  /**
+   * Ends the session at once; the stream tells when the server has ended it too. The page stays: who signs out
+   * may still have something to read there.
+   */
   signOut(): Observable<void> {
-    const { app } = this.backend;
-    const token = this.accessToken;
-    if (token) localStorage.removeItem(TOKEN_KEY);
-    this.forget();
-
-    const pending = Promise.resolve(app.get('authentication')).catch(() => undefined);
-    this.ending = pending.then(async (session) => {
-      if (!session) return;
-      // A sign-in that was still on its way has stored the old token again.
-      if (token && this.accessToken === token) localStorage.removeItem(TOKEN_KEY);
-      await app.authentication.reset();
-      if (app.io.connected)
-        await app
-          .service('authentication')
-          .remove(null)
-          .catch(() => undefined);
-    });
-    return from(this.ending.then(() => undefined));
+    if (this.keptToken) localStorage.removeItem(TOKEN_KEY);
+    if (this.users.user) this.freshStart.openNext();
+    this.token.next('');
+    this.users.forget();
+    this.ending = this.releaseConnection();
+    return from(this.ending);
   }
 
-  /** Brings the session in line with a token that was stored from outside. */
-  refresh(): void {
-    if (this.accessToken) this.check().subscribe();
+  /** Ends a session that the user didn't end: who sees its data is told, and can sign in again. */
+  expire(): void {
+    sessionStorage.setItem(EXPIRED_KEY, 'yes');
+    const isShown = !!this.users.user;
+    this.signOut();
+    if (isShown) this.startAfresh();
+  }
+
+  /** Whether a session has ended that the user didn't end; says so once. */
+  hasExpired(): boolean {
+    const expired = !!sessionStorage.getItem(EXPIRED_KEY);
+    sessionStorage.removeItem(EXPIRED_KEY);
+    return expired;
   }
 
   /** Signs in through the phone's own dialog. */
@@ -187,25 +216,44 @@ export class AuthService {
     await this.beginSession({ strategy: provider, ...(await this.askPhone(provider)) });
   }
 
-  private async beginSession(request: object): Promise<void> {
-    await this.ending;
-    await this.backend.app.authenticate(request as never).catch(rejectWrapped);
-    await this.queries.invalidate();
-    await new Promise<void>((resolve, reject) =>
-      this.check().subscribe((signedIn) =>
-        signedIn
-          ? resolve()
-          : reject({ error: new Error('The session ended at once') } satisfies WrappedError),
-      ),
-    );
+  private get keptToken(): string {
+    return (this.isBrowser && localStorage.getItem(TOKEN_KEY)) || '';
   }
 
-  /** Leaves nothing of the user in a store or on the screen. */
-  private forget(): void {
-    this.checking = undefined;
-    if (this.users.user) this.backend.endSession();
-    this.queries.clear();
-    this.sessionEnd.announce();
+  private async beginSession(request: object): Promise<void> {
+    await this.ending;
+    const { accessToken } = await this.backend.app.authenticate(request as never).catch(rejectWrapped);
+    this.takeUp(accessToken);
+    if (await firstValueFrom(this.check())) return;
+    throw { error: new Error('The session ended at once') } satisfies WrappedError;
+  }
+
+  /** What every way in ends with: the token is kept, the socket runs under it, and its user gets loaded. */
+  private takeUp(accessToken: string): void {
+    this.accessToken = accessToken;
+    sessionStorage.removeItem(EXPIRED_KEY);
+    // Calls wait for it; should it be refused, so is the user's record, and that ends the session.
+    this.backend.app.authenticate({ strategy: 'jwt', accessToken }).catch(() => undefined);
+    this.token.next(accessToken);
+  }
+
+  /** Until the new page is there, nobody sees or touches what this one holds. */
+  private startAfresh(): void {
+    this.isLeaving = true;
+    this.document.body.style.visibility = 'hidden';
+    this.freshStart.open();
+  }
+
+  /** Lets the socket run as nobody. */
+  private async releaseConnection(): Promise<void> {
+    const { app } = this.backend;
+    const session = app.io.connected && (await Promise.resolve(app.get('authentication')).catch(() => null));
+    await app.authentication.reset();
+    if (session)
+      await app
+        .service('authentication')
+        .remove(null)
+        .catch(() => undefined);
   }
 
   private loadUser(): Observable<boolean> {
@@ -213,7 +261,6 @@ export class AuthService {
       retry({ delay: (error) => (isRefusal(error) ? throwError(() => error) : timer(RETRY_DELAY)) }),
       map(() => true),
       catchError(() => of(false)),
-      defaultIfEmpty(false), // the session ended meanwhile
     );
   }
 

@@ -46,6 +46,11 @@ export class UserService {
     this.queries.setData(KEY, user);
   }
 
+  /** Nobody is signed in any more. */
+  forget(): void {
+    void this.queries.queryClient.resetQueries({ queryKey: KEY, exact: true });
+  }
+
   /** Milliseconds since the user was last loaded or changed. */
   get age(): number {
     return Date.now() - (this.queries.queryClient.getQueryState(KEY)?.dataUpdatedAt ?? 0);

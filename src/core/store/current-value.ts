@@ -1,19 +1,12 @@
-import { BehaviorSubject, type Observable } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 
-/** A stream with a current value: null before the first answer, and again once the session has ended. */
+/** A stream with a current value: null before the first answer. */
 export class CurrentValue<T> {
   private readonly subject = new BehaviorSubject<T | null>(null);
   private asked = 0;
   private shown = 0;
 
   readonly value$ = this.subject.asObservable();
-
-  constructor(ended$: Observable<void>) {
-    ended$.subscribe(() => {
-      this.shown = this.asked;
-      this.subject.next(null);
-    });
-  }
 
   get value(): T | null {
     return this.subject.value;

@@ -1,13 +1,10 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, linkedSignal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { inject, signal } from '@angular/core';
 import { firstValueFrom, fromEventPattern, tap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
-import { SessionEnd } from '../session/session-end';
 import { UserService } from '../session/user.service';
-import { CurrentValue } from './current-value';
 import type { Sort } from './queries';
 
 type Method = 'POST' | 'PATCH' | 'DELETE';
@@ -17,7 +14,6 @@ export abstract class SessionStore {
   protected readonly queries = inject(QueryService);
   protected readonly logger = inject(LoggerService);
   protected readonly signedIn = inject(UserService).signedIn;
-  protected readonly ended$ = inject(SessionEnd).ended$.pipe(takeUntilDestroyed());
   private readonly http = inject(HttpClient);
   /** The last write to each record, as long as it is under way. */
   private readonly writes = new Map<string, Promise<unknown>>();
@@ -25,8 +21,8 @@ export abstract class SessionStore {
   /** The path whose records the store keeps. */
   protected abstract readonly path: string;
 
-  /** The order of the store's list, until the session ends. */
-  protected readonly sort = linkedSignal<boolean, Sort>({ source: this.signedIn, computation: () => ({}) });
+  /** The order of the store's list. */
+  protected readonly sort = signal<Sort>({});
 
   /** The stream of a server event, of the store's own path unless another one is named. */
   watch<T = unknown>(event: ServerEvent, path = this.path): Observable<T> {
@@ -40,10 +36,6 @@ export abstract class SessionStore {
       (tell) => socket.on('reconnect', tell),
       (tell) => socket.off('reconnect', tell),
     );
-  }
-
-  protected currentValue<T>(): CurrentValue<T> {
-    return new CurrentValue<T>(this.ended$);
   }
 
   /** Sets the order when one is given, and loads everything of the path anew. */

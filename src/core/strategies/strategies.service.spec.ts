@@ -3,7 +3,6 @@ import { firstValueFrom } from 'rxjs';
 import { leave, provideApp, signIn } from '../../testing/app';
 import type { Strategy } from '../../records/strategy';
 import { BackendService, type Page } from '../backend/backend.service';
-import { AuthService } from '../session/auth.service';
 import { QueryService } from '../backend/query.service';
 import { recordsOf, type Sort } from '../store/queries';
 import { firstPage, StrategiesService } from './strategies.service';
@@ -19,32 +18,15 @@ async function templates() {
   return firstValueFrom(strategies().templates$);
 }
 
-it('asks for nothing without a session, and forgets everything when one ends', async () => {
+it('asks for nothing without a session', async () => {
   const store = TestBed.inject(StrategiesService);
   const find = vi.spyOn(TestBed.inject(BackendService).app.service('strategies'), 'find');
-  const seen: unknown[] = [];
-  store.strategy$.subscribe((strategy) => seen.push(strategy?._id));
   TestBed.tick();
   expect(store.strategiesQuery.fetchStatus()).toBe('idle');
 
   await signIn(DEMO);
   await expect.poll(() => store.strategiesList().length).toBeGreaterThan(0);
-  const [{ _id }] = store.strategiesList();
-  await store.getStrategyById(_id);
-  const late = store.getStrategyById(_id);
-
-  await firstValueFrom(TestBed.inject(AuthService).signOut(), { defaultValue: undefined });
-  await late;
-  expect(seen).toEqual([undefined, _id, undefined]);
-  await expect.poll(() => store.strategies()).toBeUndefined();
-  TestBed.tick();
-  const replayed = vi.fn();
-  store.strategies$.subscribe(replayed);
-  expect(replayed).not.toHaveBeenCalled();
   expect(find).toHaveBeenCalledOnce();
-
-  await signIn();
-  await expect.poll(() => store.strategies()).toMatchObject({ total: 0 });
 });
 
 it('appends a page to the list that it continues, and to no other', async () => {

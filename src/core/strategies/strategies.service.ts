@@ -3,6 +3,7 @@ import { defer, filter, Subject, tap, type Observable } from 'rxjs';
 import type { Indicator, Strategy, StrategyChange, StrategyTemplate } from '../../records/strategy';
 import type { Page } from '../backend/backend.service';
 import type { Query } from '../backend/query.service';
+import { CurrentValue } from '../store/current-value';
 import { injectQueryOnDemand, toObservableOnDemand } from '../store/on-demand';
 import { containing, recordsOf, sortedBy, type Sort } from '../store/queries';
 import { SessionStore } from '../store/session-store';
@@ -35,10 +36,10 @@ export class StrategiesService extends SessionStore {
   readonly strategiesList = computed(() => recordsOf(this.strategies()));
   readonly strategies$ = toObservableOnDemand(this.strategies).pipe(filter((page) => !!page));
 
-  private readonly strategy = this.currentValue<Strategy>();
-  private readonly templates = this.currentValue<Page<StrategyTemplate> | StrategyTemplate[]>();
-  private readonly indicators = this.currentValue<Indicator[]>();
-  private readonly ai = this.currentValue<AiResponse[]>();
+  private readonly strategy = new CurrentValue<Strategy>();
+  private readonly templates = new CurrentValue<Page<StrategyTemplate> | StrategyTemplate[]>();
+  private readonly indicators = new CurrentValue<Indicator[]>();
+  private readonly ai = new CurrentValue<AiResponse[]>();
 
   readonly strategy$ = this.strategy.value$;
   readonly templates$ = this.templates.value$;

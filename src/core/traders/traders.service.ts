@@ -11,7 +11,7 @@ import type {
   TraderEvent,
 } from '../../records/trader';
 import type { Page } from '../backend/backend.service';
-import type { CurrentValue } from '../store/current-value';
+import { CurrentValue } from '../store/current-value';
 import { injectQueryOnDemand, toObservableOnDemand } from '../store/on-demand';
 import { recordsOf, sortedBy, type Sort } from '../store/queries';
 import { SessionStore } from '../store/session-store';
@@ -63,17 +63,17 @@ export class TradersService extends SessionStore {
   readonly marketplaces = computed(() => this.marketplacesQuery.data());
   readonly marketplaces$ = toObservableOnDemand(this.marketplaces);
 
-  private readonly trader = this.currentValue<Record<string, Trader>>();
-  private readonly balance = this.currentValue<PodApiRecord>();
-  private readonly opentrades = this.currentValue<PodApiRecord>();
-  private readonly trades = this.currentValue<PodApiRecord>();
-  private readonly performance = this.currentValue<PodApiRecord>();
-  private readonly profit = this.currentValue<PodApiRecord>();
-  private readonly locks = this.currentValue<PodApiRecord>();
-  private readonly whitelist = this.currentValue<PairLists>();
-  private readonly blacklist = this.currentValue<PairLists>();
-  private readonly daily = this.currentValue<Record<string, DailyResult & { traderId: string }>>();
-  private readonly events = this.currentValue<Page<TraderEvent>>();
+  private readonly trader = new CurrentValue<Record<string, Trader>>();
+  private readonly balance = new CurrentValue<PodApiRecord>();
+  private readonly opentrades = new CurrentValue<PodApiRecord>();
+  private readonly trades = new CurrentValue<PodApiRecord>();
+  private readonly performance = new CurrentValue<PodApiRecord>();
+  private readonly profit = new CurrentValue<PodApiRecord>();
+  private readonly locks = new CurrentValue<PodApiRecord>();
+  private readonly whitelist = new CurrentValue<PairLists>();
+  private readonly blacklist = new CurrentValue<PairLists>();
+  private readonly daily = new CurrentValue<Record<string, DailyResult & { traderId: string }>>();
+  private readonly events = new CurrentValue<Page<TraderEvent>>();
 
   readonly trader$ = this.trader.value$;
   readonly balance$ = this.balance.value$;

@@ -39,7 +39,24 @@ export interface BackendApp extends Omit<Application, 'service' | 'services'> {
   services: Record<string, ServiceClient | undefined>;
 }
 
+/** All tabs share the kept token: an answer to one that was merely shown again must not touch a newer one. */
 class StoredTokenClient extends AuthenticationClient {
+  private shownToken?: string;
+
+  override authenticate(...[request, params]: Parameters<AuthenticationClient['authenticate']>) {
+    if (request) this.shownToken = request['accessToken'];
+    return super.authenticate(request, params);
+  }
+
+  override async setAccessToken(accessToken: string): Promise<unknown> {
+    return accessToken === this.shownToken ? accessToken : super.setAccessToken(accessToken);
+  }
+
+  override async removeAccessToken(): Promise<unknown> {
+    const isNewer = this.shownToken && (await this.getAccessToken()) !== this.shownToken;
+    return isNewer ? null : super.removeAccessToken();
+  }
+
   override handleSocket(socket: Socket): void {
     socket.on('disconnect', () => {
       // A failure reaches the calls that wait for it.

@@ -1,8 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
-import { SessionEnd } from '../../core/session/session-end';
 import { recordsOf } from '../../core/store/queries';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Candle, CandleStreamKey } from '../dashboard.record';
@@ -30,9 +28,6 @@ export class CandleStream {
   readonly lastPrice = computed(() => this.list().at(-1)?.close ?? null);
 
   constructor() {
-    inject(SessionEnd)
-      .ended$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.forget());
     if (!this.queries.isBrowser) return;
     this.queries.service(PATH).on<Candle & Partial<CandleStreamKey>>('candle', (candle) => this.add(candle));
     // The back end forgets with the connection who followed what.
@@ -88,12 +83,6 @@ export class CandleStream {
       const isForming = list.at(-1)?.time === candle.time;
       return [...(isForming ? list.slice(0, -1) : list), candle].slice(-KEEP);
     });
-  }
-
-  private forget(): void {
-    this.wanted.set(null);
-    this.current.set(null);
-    this.list.set([]);
   }
 }
 

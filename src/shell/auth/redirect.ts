@@ -1,5 +1,3 @@
-import { isDesktopShell } from '../../desktop/desktop-bridge';
-
 const START = '/signed-in-redirect';
 
 /**
@@ -17,11 +15,4 @@ export function redirectTarget(wish: string | null): string {
   } catch {
     return START;
   }
-}
-
-/** Opens a page of this site with a fresh start of the application. */
-export function openWhole(target: string): void {
-  if (!isDesktopShell()) return location.assign(target);
-  location.hash = target;
-  location.reload();
 }

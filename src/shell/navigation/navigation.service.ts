@@ -3,7 +3,6 @@ import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, ReplaySubject, tap, type Observable } from 'rxjs';
 import { FeatureFlagService } from '../../core/feature-flags/feature-flag.service';
-import { SessionEnd } from '../../core/session/session-end';
 import { UserService } from '../../core/session/user.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { NavigationItem } from '../../kit/navigation/navigation-item';
@@ -34,9 +33,6 @@ export class NavigationService {
     inject(UserService)
       .user$.pipe(takeUntilDestroyed())
       .subscribe(({ role }) => this.setAdmin(role === 'admin'));
-    inject(SessionEnd)
-      .ended$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.setAdmin(false));
   }
 
   get(): Observable<Navigation> {

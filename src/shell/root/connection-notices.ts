@@ -3,12 +3,14 @@ import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { BackendService } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { environment } from '../../core/environment';
+import { AuthService } from '../../core/session/auth.service';
 import { hasSession } from '../../core/session/token';
 import { LoggerService } from '../../kit/logger/logger.service';
 
 /** Tells when the connection is lost and found again, and brings the page up to date then. */
 export function followConnection(): void {
   const { app } = inject(BackendService);
+  const auth = inject(AuthService);
   const queries = inject(QueryService);
   const notices = inject(SnackBarService);
   const logger = inject(LoggerService);
@@ -36,6 +38,7 @@ export function followConnection(): void {
     app.reAuthenticate().catch((error: Error) => {
       logger.error('Error authenticating', error);
       notices.open(`Error authenticating ${error.message}`, '', 'right', 'top', '', 3000);
+      auth.refresh(); // a refusal has taken the token away
     });
   });
   // What changed meanwhile was announced to nobody.

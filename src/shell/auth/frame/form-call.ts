@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import type { FormGroup, FormGroupDirective } from '@angular/forms';
 
 export interface AuthAlert {
-  type: 'success' | 'error';
+  type: 'info' | 'success' | 'error';
   message: string;
 }
 

@@ -1,10 +1,14 @@
-import { Component, inject } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { filter, fromEvent, startWith, take } from 'rxjs';
 import { ClickyService } from '../../../core/analytics/clicky.service';
 import { AuthService, type WrappedError } from '../../../core/session/auth.service';
+import { FreshStart } from '../../../core/session/fresh-start';
+import { hasSession } from '../../../core/session/token';
 import { isNativePlatform } from '../../../phone/platform';
 import { AuthDividerComponent } from '../frame/auth-divider.component';
 import { AuthFrameComponent } from '../frame/auth-frame.component';
@@ -13,7 +17,7 @@ import { FormCall } from '../frame/form-call';
 import { GoogleLinkComponent } from '../frame/google-link.component';
 import { PasswordFieldComponent } from '../frame/password-field.component';
 import { SubmitButtonComponent } from '../frame/submit-button.component';
-import { openWhole, redirectTarget } from '../redirect';
+import { redirectTarget } from '../redirect';
 
 @Component({
   selector: 'auth-sign-in',
@@ -33,6 +37,7 @@ import { openWhole, redirectTarget } from '../redirect';
 })
 export class AuthSignInComponent {
   private readonly auth = inject(AuthService);
+  private readonly freshStart = inject(FreshStart);
   private readonly analytics = inject(ClickyService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
@@ -45,6 +50,23 @@ export class AuthSignInComponent {
   protected readonly call = new FormCall(this.signInForm);
   protected readonly isNativePlatform = isNativePlatform();
 
+  constructor() {
+    const page = inject(DestroyRef);
+    afterNextRender(() => {
+      if (!this.auth.hasExpired()) return;
+      this.call.alert.set({ type: 'info', message: 'Your session has ended. Please sign in again.' });
+      // Who had several tabs open signs in once: the others go on by themselves.
+      fromEvent(window, 'storage')
+        .pipe(
+          startWith(undefined),
+          filter(() => hasSession() && this.signInForm.pristine),
+          take(1),
+          takeUntilDestroyed(page),
+        )
+        .subscribe(() => this.freshStart.open(this.target()));
+    });
+  }
+
   protected signIn(): void {
     if (!this.call.begin()) return;
     const { email, password, rememberMe } = this.signInForm.getRawValue();
@@ -52,7 +74,7 @@ export class AuthSignInComponent {
     this.auth.signIn({ email: email!, password: password!, rememberMe: !!rememberMe }).subscribe({
       next: () => {
         this.analytics.goal('Signed in');
-        setTimeout(() => openWhole(this.target()), 1000);
+        setTimeout(() => this.freshStart.open(this.target()), 1000);
       },
       error: ({ error }: WrappedError) => {
         console.error('Error signing-in', error.message);

@@ -1,5 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { SessionEnd } from '../../../core/session/session-end';
 import { UserService } from '../../../core/session/user.service';
 import { LoggerService } from '../../../kit/logger/logger.service';
 import { isNativePlatform, platform } from '../../../phone/platform';
@@ -22,10 +21,6 @@ export class PushRegistration {
   private token = '';
   /** The user and the token that were saved last. */
   private saved = '';
-
-  constructor() {
-    inject(SessionEnd).ended$.subscribe(() => (this.saved = ''));
-  }
 
   /** Begins once; a later caller only takes over the notices, and a new user gets the token that is known. */
   start(announce: Announce): void {

@@ -4,7 +4,6 @@ import { defer, map, type Observable } from 'rxjs';
 import type { Page } from '../../../core/backend/backend.service';
 import { QueryService, type Query } from '../../../core/backend/query.service';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
-import { SessionEnd } from '../../../core/session/session-end';
 import { recordsOf } from '../../../core/store/queries';
 import { StrategiesService } from '../../../core/strategies/strategies.service';
 import { TradersService } from '../../../core/traders/traders.service';
@@ -22,10 +21,6 @@ export class SearchService {
   private readonly exchanges = inject(ExchangesService);
 
   private cache?: { lists: Promise<SearchLists>; time: number };
-
-  constructor() {
-    inject(SessionEnd).ended$.subscribe(() => this.invalidateCache());
-  }
 
   search(term: string): Observable<SearchResultGroup[]> {
     return defer(() => this.lists()).pipe(map((lists) => findMatches(lists, term)));

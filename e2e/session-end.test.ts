@@ -1,0 +1,71 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { ADMIN, DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+const ENDED = 'Your session has ended. Please sign in again.';
+
+async function signIn(page: Page, { email, password }: typeof DEMO): Promise<void> {
+  await page.getByLabel('Email address').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+}
+
+/** What a sign-in in another tab of the same browser comes to. */
+async function changeUser(page: Page, next: typeof DEMO): Promise<void> {
+  const answer = await page.request.post('/api/authentication', { data: { strategy: 'local', ...next } });
+  const { accessToken } = await answer.json();
+  const tab = await page.context().newPage();
+  await tab.goto('/home');
+  await tab.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
+}
+
+it('leaves nothing of one user to the next, in no tab', async () => {
+  const users = system.backEnd.backend.app.service('users');
+  const adminRecord = async () => (await users.find({ query: { email: ADMIN.email } })).data[0];
+  const { name, timezone } = await adminRecord();
+
+  const page = await system.open('/settings/account', { as: DEMO.email });
+  const field = page.getByLabel('Name');
+  await expect.poll(() => field.inputValue()).toBe('Dana Demo');
+  // Not even somebody's question about unsaved edits may keep them there.
+  await page.evaluate(() => addEventListener('beforeunload', (event) => event.preventDefault()));
+  await field.click();
+  await field.fill('Dana, half typed');
+  await changeUser(page, ADMIN);
+
+  await expect.poll(() => field.inputValue()).toBe(name);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('Your account is now updated').waitFor();
+  expect(await adminRecord()).toMatchObject({ name, timezone });
+});
+
+it('says that a session has ended, and comes back to the same page', async () => {
+  const page = await system.open('/strategies?x=1', { as: DEMO.email });
+  await page.getByText('RSI dip buyer').waitFor();
+  await page.route('**/api/strategies/', (route) => route.fulfill({ status: 401, json: {} }), { times: 1 });
+  await page.keyboard.press('Control+/');
+  await page.getByText(ENDED).waitFor();
+  await signIn(page, DEMO);
+  await page.waitForURL('**/strategies?x=1');
+  await page.getByText('RSI dip buyer').waitFor();
+});
+
+it('sends every tab of a user to sign in when one has signed out, and leaves visitors alone', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByText('RSI dip buyer').waitFor();
+  const other = await page.context().newPage();
+  await other.goto('/sign-out');
+  await page.getByText(ENDED).waitFor();
+  expect(new URL(page.url()).searchParams.get('redirectURL')).toBe('/strategies');
+
+  await other.getByRole('link', { name: 'sign in' }).click();
+  await signIn(other, { ...DEMO, password: 'wrong' });
+  const refusal = other.getByText('Wrong email address or password');
+  await refusal.waitFor();
+  await signIn(page, DEMO);
+  await page.getByText('RSI dip buyer').waitFor();
+  expect(await refusal.isVisible()).toBe(true);
+});

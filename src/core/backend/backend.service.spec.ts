@@ -1,0 +1,13 @@
+import { TestBed } from '@angular/core/testing';
+import { leave, provideApp, signIn } from '../../testing/app';
+import { BackendService } from './backend.service';
+
+beforeEach(() => provideApp());
+afterEach(leave);
+
+it('sends nothing ahead of the session on the connection of a computer that has slept', async () => {
+  await signIn();
+  const { app } = TestBed.inject(BackendService);
+  Object.assign(app.io.io.engine, { _pingTimeoutTime: 1 }); // the server was last heard long ago
+  await expect(app.service('toggles').find()).resolves.toBeTruthy();
+});

@@ -1,0 +1,31 @@
+import { Location } from '@angular/common';
+import { inject, Service } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
+import { filter } from 'rxjs';
+
+/** Starts the application anew: nothing that it holds now goes over. */
+@Service()
+export class FreshStart {
+  private readonly location = inject(Location);
+  private readonly router = inject(Router);
+
+  /** Opens a page of this site; the present one unless another is named. */
+  open(path = this.location.path(true)): void {
+    // No question about unsaved edits may hold it: nobody is there any more who could save them.
+    window.addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), { capture: true });
+    const { location } = window;
+    const address = this.location.prepareExternalUrl(path);
+    const [page] = new URL(address, document.baseURI).href.split('#');
+    const isHere = page === location.href.split('#')[0];
+    location.assign(address);
+    if (isHere) location.reload(); // another fragment alone opens nothing
+  }
+
+  /** Lets the present page stand; whatever follows it opens with a fresh start. */
+  openNext(): void {
+    this.router.events.pipe(filter((event) => event instanceof NavigationStart)).subscribe(({ url }) => {
+      this.router.currentNavigation()?.abort();
+      this.open(url);
+    });
+  }
+}
