@@ -120,7 +120,7 @@ it('closes the menu of a small screen once a page is chosen, and shows nothing o
   const entry = menu(page).getByRole('link', { name: 'Strategies' });
   await entry.click();
   await entry.waitFor({ state: 'hidden' });
-  expect(await page.locator('vertical-navigation .overlay').count()).toBe(0);
+  await page.locator('vertical-navigation .overlay').waitFor({ state: 'detached' });
 
   await page.emulateMedia({ media: 'print' });
   expect(await page.locator(':not(main *):is(button, a, footer):visible').count()).toBe(0);
