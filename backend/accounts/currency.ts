@@ -8,7 +8,7 @@ export function whenCurrencyChanges(
 ): void {
   const users = backend.records('users');
   const change = async (context: Context, next: NextFunction) => {
-    const before = users.one(context.id as string)?.['displayCurrency'];
+    const before = users.one(context.id as string)?.['displayCurrency'] ?? 'USD';
     await next();
     const { _id, displayCurrency: after } = context.result;
     if (after && after !== before) await follow(_id, after, before);

@@ -1,6 +1,6 @@
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import { FIAT_CURRENCIES, fiatRate } from '../world/market.ts';
+import { COINS, dollarPrice, FIAT_CURRENCIES } from '../world/market.ts';
 
 interface Rates extends Stored {
   timestamp: string;
@@ -16,7 +16,7 @@ declare module '../core/records.ts' {
   }
 }
 
-/** What the display currencies are worth: one record, taken anew every half an hour. */
+/** What currencies are worth, coins included: bots may report in them. One record, taken anew every half an hour. */
 export function currencies(backend: Backend): void {
   const rates = backend.collection('currencies', { readers: 'accounts' });
   rates.fill(() => [ratesNow()]);
@@ -27,6 +27,7 @@ export function currencies(backend: Backend): void {
 
 function ratesNow(): Omit<Rates, '_id'> {
   const now = Date.now();
-  const fiats = FIAT_CURRENCIES.map((name) => ({ name, rate: fiatRate(name, now)! }));
+  const names = [...FIAT_CURRENCIES, ...Object.keys(COINS)];
+  const fiats = names.map((name) => ({ name, rate: 1 / dollarPrice(name, now) }));
   return { timestamp: new Date(now).toISOString(), fiats };
 }

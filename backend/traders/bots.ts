@@ -11,11 +11,11 @@ import { closedReport, openReport, strategyToken, USUAL_FEE, type LedgerTrade } 
 import { blacklistOf, pairsFor } from './bots/pairs.ts';
 import {
   dailyOf,
-  fiatRateOf,
   locksOf,
   pairResults,
   profitOf,
   standingAt,
+  valuerOf,
   walletOf,
   type Books,
 } from './bots/report.ts';
@@ -160,7 +160,7 @@ export class Bots {
     const desk = this.deskOf(trader, books);
     const { open, closed, free } = standingAt(books, time);
     const performance = profitOf(books, time);
-    const rate = fiatRateOf(books, time);
+    const valued = valuerOf(books, time);
     const last = new Date(time).toISOString();
     const pod = this.pods.one(trader._id);
     const problems = pod
@@ -175,11 +175,11 @@ export class Bots {
       wallet: walletOf(books, time),
       performance,
       trades: {
-        open: open.map((trade) => openReport(trade, desk.exits, rate, time)).reverse(),
+        open: open.map((trade) => openReport(trade, desk.exits, valued, time)).reverse(),
         closed: closed
           .sort((a, b) => b.close_timestamp! - a.close_timestamp!)
           .slice(0, MOST_TRADES)
-          .map((trade) => closedReport(trade, rate)),
+          .map((trade) => closedReport(trade, valued)),
         last,
       },
       daily: {

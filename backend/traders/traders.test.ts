@@ -2,10 +2,11 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import type { DailyProfit, Trader } from '../../src/records/trader.ts';
+import type { DailyProfit, Trade, Trader } from '../../src/records/trader.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
+import type { ProfitSummary } from './bots/report.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
@@ -96,6 +97,22 @@ it('adds trades up to profits, days and wallets, in each bot and in its series',
     expect(performance.at(-1)).toMatchObject({ trade_count, profit_all_percent });
     expect(balance.at(-1)).toMatchObject({ total: trader.wallet!.total, value: trader.wallet!.value });
   }
+});
+
+it('reports in coins with the decimals that these need', async () => {
+  const { _id } = await named('Kraken, for more bitcoin');
+  const report = async (fiat_display_currency: string) => {
+    const changed: Trader = await demo.call('patch', 'traders', _id, { fiat_display_currency }, {});
+    const { wallet, performance, trades, daily } = changed;
+    const [closed] = trades!.closed as Trade[];
+    return { wallet: wallet!, performance: performance!, closed, day: (daily!.data as DailyProfit[])[0] };
+  };
+  const { wallet, performance, closed, day } = await report('BTC');
+  expect(wallet).toMatchObject({ symbol: 'BTC', value: expect.closeTo(wallet.total, 7) });
+  expect(performance.profit_closed_fiat).toBeCloseTo((performance as ProfitSummary).profit_closed, 7);
+  expect(closed.profit_fiat).toBeCloseTo(closed.close_profit_abs!, 7);
+  expect(day.fiat_value).toBeCloseTo(day.abs_profit, 7);
+  await report('USD');
 });
 
 it('fills the ledger of last year too, at the prices of the market', async () => {

@@ -138,6 +138,11 @@ const COURSE = 215_200;
 const SHARED = 0.2;
 const OWN = 0.18;
 
+/** Whether it is money of a state, or a coin that stands for a dollar: such amounts are counted in hundredths. */
+export function isMoney(currency: string): boolean {
+  return STABLE.has(currency) || Object.hasOwn(FIAT, currency);
+}
+
 /** The price of a currency in US dollars; 0 for what nobody trades. */
 export function dollarPrice(symbol: string, time = Date.now()): number {
   if (STABLE.has(symbol)) return 1;

@@ -144,8 +144,11 @@ export function positionOf(trade: LedgerTrade, time: number): Position {
   return { openTime, openRate, highest };
 }
 
+/** What an amount of the stake currency is worth in the one that the bot reports in. */
+type Valuer = (amount: number) => number;
+
 /** An open trade as the engine reports it. */
-export function openReport(trade: LedgerTrade, exits: Exits, fiatRate: number, time: number): Trade {
+export function openReport(trade: LedgerTrade, exits: Exits, valued: Valuer, time: number): Trade {
   const current = priceOf(trade.pair, time);
   const profit = profitAt(trade, current);
   const stop = stopOf(positionOf(trade, time), exits).rate;
@@ -155,7 +158,7 @@ export function openReport(trade: LedgerTrade, exits: Exits, fiatRate: number, t
     ...(trade.close_rate_requested && { close_rate_requested: trade.close_rate_requested }),
     current_rate: current,
     profit_pct: percent,
-    profit_fiat: round(profit * fiatRate, 2),
+    profit_fiat: valued(profit),
     stop_loss_abs: exact(stop),
     stop_loss_pct: round(100 * (stop / trade.open_rate - 1), 2),
     stoploss_current_dist_pct: round(100 * (stop / current - 1), 2),
@@ -164,7 +167,7 @@ export function openReport(trade: LedgerTrade, exits: Exits, fiatRate: number, t
 }
 
 /** A closed trade as the engine reports it. */
-export function closedReport(trade: LedgerTrade, fiatRate: number): Trade {
+export function closedReport(trade: LedgerTrade, valued: Valuer): Trade {
   const percent = round(100 * trade.close_profit!, 2);
   return {
     ...shared(trade),
@@ -174,7 +177,7 @@ export function closedReport(trade: LedgerTrade, fiatRate: number): Trade {
     close_profit_pct: percent,
     close_profit_abs: trade.close_profit_abs,
     profit_pct: percent,
-    profit_fiat: round(trade.close_profit_abs! * fiatRate, 2),
+    profit_fiat: valued(trade.close_profit_abs!),
     exit_reason: trade.exit_reason,
     trade_duration_s: Math.round((trade.close_timestamp! - trade.open_timestamp) / 1000),
   };

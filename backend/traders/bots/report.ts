@@ -6,7 +6,7 @@ import type {
   TraderPerformance,
   Wallet,
 } from '../../../src/records/trader.ts';
-import { dollarPrice, priceOf, TIMEFRAMES } from '../../world/market.ts';
+import { dollarPrice, isMoney, priceOf, TIMEFRAMES } from '../../world/market.ts';
 import { costOf, exact, profitAt, round, type LedgerTrade } from './ledger.ts';
 
 /** All that a bot's figures come from. */
@@ -56,17 +56,19 @@ export function standingAt({ capital, trades }: Books, time: number): Standing {
   };
 }
 
-/** What one unit of the stake currency is worth in the currency that the bot reports in. */
-export function fiatRateOf({ stake, fiat }: Pick<Books, 'stake' | 'fiat'>, time: number): number {
-  return dollarPrice(stake, time) / dollarPrice(fiat, time);
+/** Values amounts of the stake currency in the one that the bot reports in, with the decimals that this one has. */
+export function valuerOf({ stake, fiat }: Books, time: number): (amount: number) => number {
+  const rate = dollarPrice(stake, time) / dollarPrice(fiat, time);
+  const digits = isMoney(fiat) ? 2 : 8;
+  return (amount) => round(amount * rate, digits);
 }
 
 export function walletOf(books: Books, time: number): Wallet {
   const { open, free, total } = standingAt(books, time);
-  const rate = fiatRateOf(books, time);
+  const valued = valuerOf(books, time);
   const gained = books.capital ? total / books.capital - 1 : 0;
   return {
-    value: round(total * rate, 2),
+    value: valued(total),
     symbol: books.fiat,
     stake: books.stake,
     total,
@@ -78,12 +80,12 @@ export function walletOf(books: Books, time: number): Wallet {
       }),
     ],
     total_bot: exact(total * books.tradable),
-    value_bot: round(total * books.tradable * rate, 2),
+    value_bot: valued(total * books.tradable),
     note: '',
     starting_capital: books.capital,
     starting_capital_ratio: round(gained, 6),
     starting_capital_pct: round(100 * gained, 2),
-    starting_capital_fiat: round(books.capital * rate, 2),
+    starting_capital_fiat: valued(books.capital),
     starting_capital_fiat_ratio: round(gained, 6),
     starting_capital_fiat_pct: round(100 * gained, 2),
     updatedAt: new Date(time).toISOString(),
@@ -100,7 +102,7 @@ export interface ProfitSummary extends TraderPerformance {
 
 export function profitOf(books: Books, time: number): ProfitSummary {
   const { closed, open, realized, unrealized } = standingAt(books, time);
-  const rate = fiatRateOf(books, time);
+  const valued = valuerOf(books, time);
   const share = (amount: number) => (books.capital ? round((100 * amount) / books.capital, 2) : 0);
   const closedRates = closed.map((trade) => 100 * trade.close_profit!);
   const openRates = open.map((trade) => (100 * profitAt(trade, priceOf(trade.pair, time))) / costOf(trade));
@@ -111,11 +113,11 @@ export function profitOf(books: Books, time: number): ProfitSummary {
     profit_closed: exact(realized),
     profit_closed_percent: share(realized),
     profit_closed_percent_mean: round(mean(closedRates), 2),
-    profit_closed_fiat: round(realized * rate, 2),
+    profit_closed_fiat: valued(realized),
     profit_all: exact(realized + unrealized),
     profit_all_percent: share(realized + unrealized),
     profit_all_percent_mean: round(mean([...closedRates, ...openRates]), 2),
-    profit_all_fiat: round((realized + unrealized) * rate, 2),
+    profit_all_fiat: valued(realized + unrealized),
     winning_trades: winning,
     losing_trades: closed.length - winning,
     winrate: closed.length ? round(winning / closed.length, 4) : 0,
@@ -162,7 +164,7 @@ export function pairResults(closed: readonly LedgerTrade[]): PairResult[] {
 
 /** The last days (in UTC), today first. */
 export function dailyOf(books: Books, time: number, days: number): DailyProfit[] {
-  const rate = fiatRateOf(books, time);
+  const valued = valuerOf(books, time);
   const closed = books.trades.filter(({ close_timestamp }) => (close_timestamp ?? Infinity) <= time);
   const today = Math.floor(time / DAY) * DAY;
   return Array.from({ length: days }, (_, back) => {
@@ -179,7 +181,7 @@ export function dailyOf(books: Books, time: number, days: number): DailyProfit[]
       abs_profit: profit,
       rel_profit: balance ? round(profit / balance, 6) : 0,
       starting_balance: balance,
-      fiat_value: round(profit * rate, 2),
+      fiat_value: valued(profit),
       trade_count: own.length,
     };
   });

@@ -201,7 +201,7 @@ describe('a report', () => {
 
   it('has no broken figure when nothing was traded', () => {
     const empty = reportOn({ trades: [], locks: [] }, { ...frame, timeframe: '1h', from, to });
-    expect(JSON.stringify(empty)).not.toMatch(/null|NaN/);
+    expect(JSON.stringify(empty)).not.toMatch(/null|NaN|sharpe|sortino|calmar|expectancy|profit_factor/);
     expect(empty).toMatchObject({ total_trades: 0, profit_total: 0, draw_days: 30, final_balance: 1000 });
   });
 });

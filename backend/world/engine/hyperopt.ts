@@ -60,7 +60,7 @@ export function* search({ strategy, history, frame, epochs, seed }: Search): Gen
     const outcome = replay(candidate, history, frame);
     const report = reportOn(outcome, { ...frame, stoploss: candidate.stoploss });
     if (sample === 0) fewest = outcome.trades.length * ENOUGH_TRADES;
-    const loss = -report.sharpe!;
+    const loss = -(report.sharpe ?? 0);
     if (loss >= best.loss || outcome.trades.length < fewest) continue;
     best = { loss, point };
 

@@ -44,6 +44,7 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
     total_return_pct: round(total * 100),
     profit_total_abs: round(profit, 8),
     cagr: round(Math.max(0, 1 + total) ** (DAYS_A_YEAR / days) - 1, 6),
+    // A ratio with nothing to divide by is left out: it is no figure, and least of all 0.
     sharpe: yearly(average, deviation(daily, average)),
     sortino: yearly(
       average,
@@ -52,10 +53,9 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
         0,
       ),
     ),
-    calmar: fall.ratio ? round((average * DAYS_A_YEAR) / fall.ratio) : 0,
-    // Without a loss there is nothing to divide by, and no figure.
-    ...(gains > profit && { profit_factor: round(gains / (gains - profit)) }),
-    expectancy: round(share(profit, trades.length), 8),
+    calmar: fall.ratio ? round((average * DAYS_A_YEAR) / fall.ratio) : undefined,
+    profit_factor: gains > profit ? round(gains / (gains - profit)) : undefined,
+    expectancy: trades.length ? round(profit / trades.length, 8) : undefined,
     max_drawdown: round(fall.ratio, 6),
     max_drawdown_account: round(fall.ratio, 6),
     max_drawdown_pct: round(fall.ratio * 100),
@@ -168,8 +168,8 @@ function deepestFall(trades: readonly ClosedTrade[], wallet: number): { amount: 
   return deepest;
 }
 
-function yearly(average: number, spread: number): number {
-  return spread ? round((average / spread) * Math.sqrt(DAYS_A_YEAR), 4) : 0;
+function yearly(average: number, spread: number): number | undefined {
+  return spread ? round((average / spread) * Math.sqrt(DAYS_A_YEAR), 4) : undefined;
 }
 
 function deviation(values: readonly number[], around: number): number {

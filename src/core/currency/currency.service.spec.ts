@@ -17,8 +17,9 @@ it('knows a rate of every currency that can be chosen', async () => {
   await signIn();
   const { currenciesQuery } = TestBed.inject(CurrencyService);
   await expect.poll(() => currenciesQuery.data()).toBeTruthy();
+  const offered = [...environment.fiat_display_currency.map(({ currency }) => currency), 'BTC', 'ETH'];
   const known = recordsOf(currenciesQuery.data())[0].fiats.map(({ name }) => name);
-  expect(known).toEqual(expect.arrayContaining(environment.fiat_display_currency.map((row) => row.currency)));
+  expect(known).toEqual(expect.arrayContaining(offered));
 });
 
 it('follows the choice of the user and the rates that come after the amounts', async () => {

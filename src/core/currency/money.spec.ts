@@ -42,6 +42,16 @@ it('tells what is worth nothing from what it can not value', () => {
   ]);
 });
 
+it('learns the rate of a currency from an amount in two, and a fresher one of a coin', () => {
+  const money = new Money('EUR', RATES)
+    .knowing('BTC', 90_000, 'EUR')
+    .knowing('USDT', 0.5, 'LTC') // what a bot tells that stakes dollars and reports in coins
+    .knowing('EUR', 7, 'USD'); // the exchange rates know better
+  const inDollars = ['BTC', 'LTC', 'EUR'].map((currency) => money.worth(0.9, currency, 'USD')!.toFixed(2));
+  expect(inDollars).toEqual(['90000.00', '1.80', '1.00']);
+  expect(money.knowing('BTC', 45_000, 'EUR').format(1, 'BTC')).toBe('€45,000.00');
+});
+
 it('gives coins the decimals that they need, or fewer where there is little room', () => {
   expect([
     formatAmount(3500, 'USDT'),

@@ -20,13 +20,20 @@ export class Money {
     return ownRate && otherRate ? (amount * otherRate) / ownRate : undefined;
   }
 
-  /** The same with one more currency, given what one of it is worth in another. What is known already stays. */
+  /**
+   * The same, knowing what one of a currency is worth in another: that tells the rate of the one that has none, and
+   * a fresher one of a coin.
+   */
   knowing(currency: string, worth: number, other: string): Money {
     const [one, two] = [standsFor(currency), standsFor(other)];
     const [rate, otherRate] = [this.rates.get(one), this.rates.get(two)];
-    if (!(worth > 0) || !rate === !otherRate) return this;
-    const added: [string, number] = rate ? [two, rate * worth] : [one, otherRate! / worth];
-    return new Money(this.currency, new Map([...this.rates, added]));
+    const learnt: [string, number] | undefined =
+      otherRate && !(rate && isMoney(one))
+        ? [one, otherRate / worth]
+        : rate && !(otherRate && isMoney(two))
+          ? [two, rate * worth]
+          : undefined;
+    return learnt && worth > 0 ? new Money(this.currency, new Map([...this.rates, learnt])) : this;
   }
 
   /**

@@ -54,7 +54,7 @@ function hasMoney({ wallet }: Trader): boolean {
   return !!wallet?.total && !!wallet.value;
 }
 
-/** Not every coin has a rate: where one is missing, the wallets tell what it is worth. */
+/** The rates may lack a coin, or be half an hour old: the wallets tell what it is worth now. */
 export function withWalletRates(money: Money, traders: readonly Trader[]): Money {
   return traders.filter(hasMoney).reduce((known, { wallet }) => {
     const { stake, value, total, symbol } = wallet!;
