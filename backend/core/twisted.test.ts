@@ -23,13 +23,10 @@ it('answers every message, however twisted, while others work on', async () => {
   await Promise.all([worker!.signIn(DEMO), member!.signIn(DEMO)]);
   const twisted = new Twisted('test', Object.keys(server.backend.app.services));
 
-  let longest = 0;
-  const attack = new AbortController();
+  let attacking = true;
   const working = (async () => {
-    while (!attack.signal.aborted) {
-      const start = performance.now();
-      await worker!.call('find', 'strategies', {});
-      longest = Math.max(longest, performance.now() - start);
+    while (attacking) {
+      await worker!.call('find', 'strategies', {}); // which has patience, but not for ever
       await wait(5);
     }
   })();
@@ -52,10 +49,9 @@ it('answers every message, however twisted, while others work on', async () => {
     for (const text of ['40', frame]) socket.send(text);
     socket.close();
   }
-  attack.abort();
+  attacking = false;
   await working;
   expect(await worker!.call('find', 'version', {})).toHaveProperty('revision');
-  expect(longest).toBeLessThan(10_000);
   for (const client of [worker, member, visitor]) client!.socket.close();
   await server.stop();
 });

@@ -79,3 +79,10 @@ it('answers no question about who has made or installed something', async () => 
     total: 11,
   });
 });
+
+it.each([
+  ['a very long description', { description: 'x'.repeat(10_000) }],
+  ['what can be no icon', { icon: 'a:b:c' }],
+])('refuses %s, which would spoil the list for everybody', async (_, data) => {
+  await expect(make({ public: true, ...data })).rejects.toMatchObject({ code: 400 });
+});

@@ -26,7 +26,9 @@ export interface Extension extends Stored {
 
 const ME = 'current-user-id';
 const HIGHEST_LIMIT = 5000;
-const TEXTS = ['name', 'description', 'group', 'version', 'icon'];
+/** The list of all shared extensions goes to every visitor: how long the texts in it may be. */
+const LONGEST = { name: 200, description: 5000, group: 200, version: 50, icon: 100 };
+const MOST_OF_ONE = 50;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -42,7 +44,12 @@ export function extensions(backend: Backend): void {
   const collection = backend.collection('extensions', {
     readers: 'visitors',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
-    accept: (data, call) => (call.method === 'create' ? readNew(data, call) : readChange(data, call)),
+    accept: (data, call) => {
+      if (call.method !== 'create') return readChange(data, call);
+      if ([...collection.all(call.account!._id)].length >= MOST_OF_ONE)
+        throw new errors.BadRequest(`You have ${MOST_OF_ONE} extensions, which is as many as there can be`);
+      return readNew(data, call);
+    },
   });
   // Each account sees a record in its own way, so there is none to announce to all.
   backend.app.service('extensions').publish(() => undefined as never);
@@ -180,11 +187,15 @@ function readChange(data: Data, { account, current }: Call<Extension>): Data {
 
 function readFields(data: Data): Data {
   const read: Data = {};
-  for (const field of TEXTS) {
-    if (data[field] === undefined) continue;
-    if (typeof data[field] !== 'string') throw new errors.BadRequest(`${field} must be a text`);
-    read[field] = data[field];
+  for (const [field, longest] of Object.entries(LONGEST)) {
+    const text = data[field];
+    if (text === undefined) continue;
+    if (typeof text !== 'string' || text.length > longest)
+      throw new errors.BadRequest(`${field} must be a text of at most ${longest} characters`);
+    read[field] = text;
   }
+  if (read['icon'] && !/^([\w-]+:)?[\w-]+$/.test(String(read['icon'])))
+    throw new errors.BadRequest('icon must be the name of an icon');
   if (typeof read['name'] === 'string' && !read['name'].trim())
     throw new errors.BadRequest('The extension needs a name');
   const { tags, public: shared } = data;

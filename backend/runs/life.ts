@@ -33,6 +33,13 @@ interface RunLifeOptions {
   ended(run: Run): Promise<void>;
 }
 
+/** Of a run that has not ended yet. */
+interface Place {
+  id: string;
+  userId: string;
+  isComputed: boolean;
+}
+
 /** Was removed or cancelled: whoever works on it stops. */
 class Gone extends Error {}
 
@@ -41,8 +48,8 @@ export class RunLife {
   private readonly backend: Backend;
   private readonly service: KeptService<Run>;
   private readonly options: RunLifeOptions;
-  /** Ids in the order of submission; the first ones may be computed. */
-  private readonly line: string[] = [];
+  /** In the order of submission. */
+  private readonly line: Place[] = [];
 
   constructor(backend: Backend, service: KeptService<Run>, options: RunLifeOptions) {
     this.backend = backend;
@@ -51,18 +58,29 @@ export class RunLife {
   }
 
   /** Also takes up a run that was under way when the server ended. */
-  async begin({ _id }: Run): Promise<void> {
-    this.line.push(_id);
+  async begin({ _id: id, userId }: Run): Promise<void> {
+    const place = { id, userId, isComputed: false };
+    this.line.push(place);
     try {
-      await this.options.ended(await this.live(_id));
+      await this.options.ended(await this.live(place));
     } catch (error) {
-      if (!(error instanceof Gone)) await this.fail(_id, error as Error);
+      if (!(error instanceof Gone)) await this.fail(id, error as Error);
     } finally {
-      this.line.splice(this.line.indexOf(_id), 1);
+      this.line.splice(this.line.indexOf(place), 1);
     }
   }
 
-  private async live(id: string): Promise<Run> {
+  /** Next is a run of the account for which least is computed, so that nobody holds up the others. */
+  private isNext(place: Place): boolean {
+    const [computed = [], waiting = []] = [true, false].map((isComputed) =>
+      this.line.filter((one) => one.isComputed === isComputed),
+    );
+    const share = ({ userId }: Place) => computed.filter((one) => one.userId === userId).length;
+    return computed.length < AT_ONCE && waiting.sort((a, b) => share(a) - share(b))[0] === place;
+  }
+
+  private async live(place: Place): Promise<Run> {
+    const { id } = place;
     const { clock } = this.backend;
     const { kind, jobFor } = this.options;
     await clock.wait(1200);
@@ -70,7 +88,8 @@ export class RunLife {
     await clock.wait(1500);
     const queued = await this.change(id, { status: 'RUNNABLE' });
     do await clock.wait(1000);
-    while (this.line.indexOf(id) >= AT_ONCE);
+    while (!this.isNext(place));
+    place.isComputed = true;
     const run = await this.change(id, { status: 'STARTING', attempts: (queued.attempts ?? 0) + 1 });
     const reports = await computeApart(jobFor(run));
     await clock.wait(1500);

@@ -7,7 +7,7 @@ import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 import { indicatorOf } from '../world/indicators.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
-const SPEED = 400;
+const SPEED = 100;
 
 type Server = Awaited<ReturnType<typeof startBackend>>;
 let server: Server;
@@ -217,6 +217,16 @@ it("keeps everybody's runs and records apart", async () => {
   expect(seen.data.filter((run: { _id: string }) => run._id === _id)).toEqual([]);
   await ended('backtest', _id);
   expect(admin.events.filter(([name, run]) => name.startsWith('strategies/') && run._id === _id)).toEqual([]);
+});
+
+it('lets accounts take turns, however many runs one of them asks for', async () => {
+  const theirs = await readyRequest(server, admin);
+  await Promise.all(Array.from({ length: 40 }, () => start('hyperopt', { epochs: 10 })));
+  const { _id } = await start('hyperopt', { ...theirs, epochs: 10 }, admin);
+  await ended('hyperopt', _id, admin);
+  const waiting = { status: { $in: ['SUBMITTED', 'PENDING', 'RUNNABLE'] } };
+  expect((await demo.call('find', 'strategies/hyperopt', waiting)).total).toBeGreaterThan(10);
+  await demo.call('remove', 'strategies/hyperopt', null, waiting);
 });
 
 it('takes up runs that were under way when the server ended', async () => {

@@ -180,6 +180,7 @@ it('offers templates for all profiles, hidden ones to the consoles only, and let
   const hidden = (await find('strategies/templates', console, admin)).data.find((one: any) => !one.public);
 
   const own = await start('CCI momentum');
+  await expect(demo.call('get', 'strategies/templates', hidden._id, {})).rejects.toMatchObject({ code: 404 });
   const refusal = await rest('PATCH', `strategies/${own._id}`, { templateId: hidden._id });
   expect(refusal.message).toMatch('not offered any more');
   await expect(

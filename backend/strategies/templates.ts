@@ -1,3 +1,4 @@
+import errors from '@feathersjs/errors';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { only } from '../core/rights.ts';
 import { seedTemplates, type StoredTemplate } from './catalogue.ts';
@@ -30,6 +31,13 @@ export function strategyTemplates(backend: Backend): KeptService<StoredTemplate>
           const { provider, account, query } = params;
           const console = account?.role === 'admin' && query?.$limit >= CONSOLE_PAGE;
           if (provider && !console) params.query = { ...query, public: true };
+        },
+      ],
+      get: [
+        ({ id, params }: Context) => {
+          const { provider, account } = params;
+          if (provider && account?.role !== 'admin' && !templates.one(id as string)?.public)
+            throw new errors.NotFound('This template is not offered any more');
         },
       ],
     },
