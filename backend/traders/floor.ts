@@ -165,7 +165,8 @@ export class TradingFloor {
     }
 
     const slots = open.length < desk.mostOpen && !pods.one(trader._id)?.paused;
-    if (slots && happens(entriesPerHour(0), hours, random)) {
+    // Whoever has just made a bot looks whether it does anything.
+    if (slots && (!books.trades.length || happens(entriesPerHour(0), hours, random))) {
       const taken = new Set([...open, ...locksOf(books.trades, time)].map(({ pair }) => pair));
       const free = desk.pairs.filter((pair) => !taken.has(pair));
       const pair = choosePair(free, time, random);

@@ -28,15 +28,17 @@ import { StrategyPage } from '../editing/strategy-page';
       [trail]="'Last update ' + (strategy.updatedAt | tzDate: 'dd MMM, HH:mm')"
     >
       @if (editor.changed()) {
-        <button matButton (click)="editor.discard()">Discard</button>
-        <button matButton="filled" [disabled]="editor.invalid()" (click)="editor.updateStrategy()">
-          @if (editor.updating()) {
-            <mat-spinner matButtonIcon diameter="18" />
-          } @else {
-            <mat-icon svgIcon="heroicons_outline:check" />
-          }
-          Save
-        </button>
+        <div class="flex gap-2 max-sm:w-full">
+          <button matButton (click)="editor.discard()">Discard</button>
+          <button matButton="filled" [disabled]="editor.invalid()" (click)="editor.updateStrategy()">
+            @if (editor.updating()) {
+              <mat-spinner matButtonIcon diameter="18" />
+            } @else {
+              <mat-icon svgIcon="heroicons_outline:check" />
+            }
+            Save
+          </button>
+        </div>
       }
       <hyperopt [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
       <backtest [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />

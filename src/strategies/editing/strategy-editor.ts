@@ -18,6 +18,7 @@ import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { TradersService } from '../../core/traders/traders.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Indicator, Strategy, TimeInForce } from '../../records/strategy';
 import { saveFailure, templateFailure } from './failures';
@@ -140,7 +141,9 @@ export class StrategyEditor {
       if (error instanceof Clash) void this.offerReplacing(draft, error.rules);
       else {
         this.logger.error('updateStrategy', error);
-        void this.questions.ask(saveFailure(error));
+        const failure = saveFailure(error);
+        const title = this.life.destroyed ? `"${sent.name}": ${failure.title}` : failure.title;
+        void this.questions.ask({ ...failure, title });
       }
     } finally {
       draft.saving.update((count) => count - 1);
@@ -194,10 +197,12 @@ export class StrategyEditor {
     await this.updateStrategy();
   }
 
-  private async offerRestart({ traders = [] }: Strategy): Promise<void> {
+  private async offerRestart({ name, traders = [] }: Strategy): Promise<void> {
+    // Another one may be open by now.
+    const which = this.life.destroyed ? `"${escapeMarkup(name)}"` : 'this strategy';
     const confirmed = await this.questions.ask({
       title: 'Restart traders',
-      message: 'Would you like to restart all traders running with this strategy?',
+      message: `Would you like to restart all traders running with ${which}?`,
       icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'warning' },
       confirm: { label: 'Yes, please' },
       cancel: { label: 'No, thanks' },

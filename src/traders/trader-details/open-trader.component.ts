@@ -19,7 +19,10 @@ import { TraderHeaderComponent } from './trader-header.component';
 import { TraderPage } from './trader-page';
 import { TraderScreen } from './trader-screen';
 
-/** One trader: how it does, its settings, or the choice of an exchange account to begin with. Lives as long as it is open. */
+/**
+ * One trader: how it does, its settings, or the choice of an exchange account to begin with. Lives as long as the
+ * trader is open.
+ */
 @Component({
   selector: 'open-trader',
   imports: [

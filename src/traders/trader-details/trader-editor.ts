@@ -93,10 +93,9 @@ export class TraderEditor {
     this.traderForm.markAsPristine();
     this.updating.set(true);
     try {
-      const saved = await this.store.changeTrader(this.page.id, (current) =>
+      await this.store.changeTrader(this.page.id, (current) =>
         mergeEdits(edited, before, this.settingsOf(current)),
       );
-      this.take(saved);
       if (this.life.destroyed) return;
       this.notices.done('Saved');
       this.before = edited;
@@ -114,14 +113,8 @@ export class TraderEditor {
   async selectWhichExchange(exchangeId: string): Promise<void> {
     const { name } = this.page.getExchangeByAlias(exchangeId);
     const saved = await this.store.changeTrader(this.page.id, () => ({ ...(name && { name }), exchangeId }));
-    this.take(saved);
     this.fill(saved);
     this.toggleEditMode(true);
-  }
-
-  /** The answer to a write is the newest record; the refetch that follows only confirms it. */
-  private take(saved: Trader): void {
-    this.queries.setData(['traders', 'get', saved._id], saved);
   }
 
   private fill(trader: Trader): void {

@@ -11,6 +11,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
 import { StateComponent } from '../../../kit/state/state.component';
+import { titleOf } from '../overview/shares';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
 import { LedgerDetailsComponent } from './ledger-details.component';
@@ -68,6 +69,8 @@ export class LedgerComponent {
     'details',
     'status',
   ];
+
+  protected readonly titleOf = titleOf;
 
   /** The filters stay in their place until it is known that there is nothing to filter. */
   protected readonly filled = computed(

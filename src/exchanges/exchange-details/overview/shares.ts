@@ -22,5 +22,11 @@ export function holdingShares(items: BalanceItem[] = []): Share[] {
 /** How many entries there are of each type, in the order in which the types first occur. */
 export function ledgerTypeShares(entries: Pick<ExchangeLedgerEntry, 'type'>[]): Share[] {
   const types = Map.groupBy(entries, ({ type }) => type || 'unknown');
-  return Array.from(types, ([label, { length }]) => ({ label, value: length }));
+  return Array.from(types, ([type, { length }]) => ({ label: titleOf(type), value: length }));
+}
+
+/** "fiat_order" as people write it. */
+export function titleOf(type: string): string {
+  const words = type.split('_').map((word) => word.charAt(0).toUpperCase() + word.slice(1));
+  return words.join(' ');
 }
