@@ -125,7 +125,8 @@ function listingOf({ alias, countries }: Known): Omit<Market, '_id'> {
   const bases = coins.slice(0, LARGE.has(alias) ? coins.length : random.whole(14, coins.length - 8));
   const pairs: Market['pairs'] = {};
   quotes.forEach((quote, place) => {
-    const traded = bases.slice(0, CROSS.has(quote) ? 20 : Math.ceil(bases.length / (place + 1)));
+    // New bots watch the 30 largest pairs against bitcoin.
+    const traded = bases.slice(0, CROSS.has(quote) ? 34 : Math.ceil(bases.length / (place + 1)));
     for (const base of traded) if (base !== quote) pairs[`${base}/${quote}`] = true;
   });
   return { exchange: alias, bases, quotes, pairs };

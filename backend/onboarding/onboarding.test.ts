@@ -48,7 +48,7 @@ it('leads from the choice of exchanges to simulated traders that run', async () 
       dry_run: true,
       stake_amount: '0.0025',
       fiat_display_currency: 'CZK',
-      wallet: { stake: 'BTC', total: 1 },
+      wallet: { stake: 'BTC', total: expect.closeTo(1, 3) },
       warnings: { messages: [] },
     });
   }

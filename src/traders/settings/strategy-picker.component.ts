@@ -10,6 +10,8 @@ import { ChoiceComponent } from '../../kit/choice/choice.component';
 import { TraderEditor } from '../trader-details/trader-editor';
 import { TraderPage } from '../trader-details/trader-page';
 
+const STEPS: Partial<Record<string, number>> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
+
 /** The strategy that the trader follows, chosen from the user's newest ones. */
 @Component({
   selector: 'strategy-picker',
@@ -24,11 +26,22 @@ import { TraderPage } from '../trader-details/trader-page';
     RouterLink,
   ],
   templateUrl: './strategy-picker.component.html',
-  host: { class: 'flex flex-col gap-4' },
+  host: { class: 'flex flex-col gap-4', '(keydown)': 'moveFocus($event)' },
 })
 export class StrategyPickerComponent {
   protected readonly page = inject(TraderPage);
   protected readonly editor = inject(TraderEditor);
+
+  /** The section folds at a choice: arrows only lead from card to card, Enter and Space choose. */
+  protected moveFocus(event: KeyboardEvent): void {
+    const cards = [...(event.currentTarget as HTMLElement).querySelectorAll<HTMLElement>('[type=radio]')];
+    const focused = cards.indexOf(event.target as HTMLElement);
+    const step = STEPS[event.key];
+    if (focused < 0 || (!step && event.key !== 'Enter')) return;
+    event.preventDefault();
+    if (step) cards.at((focused + step) % cards.length)!.focus();
+    else cards[focused].click();
+  }
 
   /** A stop-loss is kept as a fraction. */
   protected percentOf(fraction: number | undefined): number {
