@@ -12,10 +12,10 @@ const row = (page: Page, name: string) => page.getByRole('link', { name });
 
 const restarts = () => system.backEnd.log.filter((line) => line.includes(' traders patch')).length;
 
-/** Saves the settings, and waits until the overview is back. */
+/** Saves the settings, and waits until the overview is back, maybe behind a question. */
 async function save(page: Page): Promise<void> {
   await button(page, 'Save').click();
-  await button(page, 'Edit').waitFor();
+  await page.getByRole('button', { name: 'Edit', exact: true, includeHidden: true }).waitFor();
 }
 
 it('makes a strategy from a template, and keeps what is changed in it', async () => {
@@ -82,8 +82,8 @@ it('loses nothing that was typed: not to another strategy, a refusal, or a secon
   await page.getByLabel('Max Open Trades').fill('4');
   await stopLoss(page).fill('-0.07'); // as it was
   await save(page);
-  await page.getByRole('heading', { name: 'Typed here' }).waitFor();
   await button(page, 'No, thanks').click(); // a trader runs with it
+  await page.getByRole('heading', { name: 'Typed here' }).waitFor();
   await button(page, 'Edit').click();
   expect(await page.getByLabel('Max Open Trades').inputValue()).toBe('4');
 });
