@@ -2,7 +2,14 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { chromium } from 'playwright-core';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** The shell draws the same pages without a window's machinery, at half the cost. */
+const NAMES = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+];
 
 export function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
@@ -18,7 +25,7 @@ export function provideChromium() {
   if (findChromium()) return;
   console.log('Installing Chromium for the browser tests …');
   const sudo = process.getuid?.() === 0 ? [] : ['sudo'];
-  for (const step of ['update', 'install -y --no-install-recommends chromium']) {
+  for (const step of ['update', 'install -y --no-install-recommends chromium-headless-shell']) {
     const [program, ...args] = [...sudo, 'apt-get', '-qq', ...step.split(' ')];
     execFileSync(program, args, { stdio: ['ignore', 'ignore', 'inherit'] });
   }
