@@ -1,6 +1,6 @@
 import type { Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../traders/traders.ts';
-import { priceOf } from '../world/market.ts';
+import { dollarPrice, priceOf } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, stress } from '../world/mood.ts';
 
 const DAY = 24 * 3_600_000;
@@ -49,7 +49,7 @@ export interface Assessment {
 
 interface Reading {
   state: TraderState;
-  /** In the fiat currency, as are the two below. */
+  /** In US dollars, as are the two below and the results of the trades. */
   balance: number;
   capital: number;
   profit: number;
@@ -115,25 +115,29 @@ export function sharedCoins(traders: readonly TraderState[]): [coin: string, nam
 function readingOf(trader: StoredTrader, time: number): Reading {
   const { wallet, performance } = trader;
   const isNow = Date.now() - time < 60_000;
-  const all = closedOf(trader).sort(byEnd);
+  // Each bot reports in a currency of its own.
+  const price = dollarPrice(wallet?.symbol ?? 'USD');
+  const dollars = (amount = 0) => amount * price;
+  const valued = (trade: Trade) => ({ ...trade, profit_fiat: dollars(trade.profit_fiat) });
+  const all = closedOf(trader).map(valued).sort(byEnd);
   const closed = all.filter(({ close_timestamp = 0 }) => close_timestamp <= time);
   const later = all.slice(closed.length);
-  const openNow = (trader.trades?.open ?? []) as Trade[];
+  const openNow = ((trader.trades?.open ?? []) as Trade[]).map(valued);
   const open = [...openNow, ...later].filter(({ open_timestamp }) => open_timestamp <= time);
-  const rate = wallet?.total ? wallet.value / wallet.total : 1;
+  const rate = wallet?.total ? dollars(wallet.value) / wallet.total : 1;
 
   const worthThen = ({ pair, open_rate, stake_amount }: Trade) =>
     rate * Number(stake_amount) * (priceOf(pair, time) / open_rate - 1);
-  const unrealized = sum(open.map((trade) => (isNow ? (trade.profit_fiat ?? 0) : worthThen(trade))));
+  const unrealized = sum(open.map((trade) => (isNow ? trade.profit_fiat : worthThen(trade))));
   const closedFiat =
-    (performance?.profit_closed_fiat ?? 0) - sum(later.map(({ profit_fiat = 0 }) => profit_fiat));
+    dollars(performance?.profit_closed_fiat) - sum(later.map(({ profit_fiat }) => profit_fiat));
   const profit = closedFiat + unrealized;
-  const balance = (wallet?.value ?? 0) - (isNow ? 0 : (performance?.profit_all_fiat ?? 0) - profit);
+  const balance = dollars(wallet?.value) - (isNow ? 0 : dollars(performance?.profit_all_fiat) - profit);
 
-  const results = closed.map(({ profit_fiat = 0 }) => profit_fiat);
+  const results = closed.map(({ profit_fiat }) => profit_fiat);
   const won = results.filter((result) => result > 0);
   const lost = results.filter((result) => result <= 0);
-  const capital = Number(wallet?.['starting_capital_fiat'] ?? 0);
+  const capital = dollars(wallet?.starting_capital_fiat);
   const gross = { won: sum(won), lost: -sum(lost) };
   const locks = isNow ? (trader.filters?.locks?.locks ?? []) : [];
   const { which = '' } = trader;

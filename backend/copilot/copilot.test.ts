@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { assess } from './assessment.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
@@ -50,6 +51,17 @@ it('adds up in its snapshots what the traders report', async () => {
     expect(state.winLoss.totalTrades).toBe(performance.closed_trade_count ?? 0);
   }
   expect(older.at(-1).traders[0].winLoss.totalTrades).toBeLessThan(latest.traders[0].winLoss.totalTrades);
+});
+
+it('tells dollars, whatever the traders report in', async () => {
+  const [{ _id: user }] = (await demo.call('find', 'users', {})).data;
+  const assessIn = async (displayCurrency: string) => {
+    await demo.call('patch', 'users', user, { displayCurrency }, {});
+    return assess([...server.backend.records('traders').all(user)]).account;
+  };
+  const [yen, dollars] = [await assessIn('JPY'), await assessIn('USD')];
+  expect(yen.totalBalanceFiat / dollars.totalBalanceFiat).toBeCloseTo(1, 1);
+  expect(yen.totalPnlFiat / dollars.totalPnlFiat).toBeCloseTo(1, 0);
 });
 
 it('looks at the account when staff asks for it, and refuses everybody else', async () => {

@@ -1,3 +1,5 @@
+import { standsFor } from '../core/currency/format-money';
+import { digits } from '../core/figures';
 import type {
   CopilotSnapshot,
   CopilotTraderState,
@@ -81,7 +83,7 @@ function bandOf(label: string, value: number | string | undefined): string[] {
 }
 
 export function formatNumber(value: number, most = 2, least = 0): string {
-  return value.toLocaleString('en-US', { minimumFractionDigits: least, maximumFractionDigits: most });
+  return digits(value, least, most);
 }
 
 /** One tile, ready to be shown. */
@@ -131,19 +133,25 @@ export function metricCardDelta(label: string, figures: MetricDelta, format: For
   };
 }
 
+/** What the hints of an account's sums add when some of its money doesn't exist. */
+export function simulatedHint(traders: readonly CopilotTraderState[] = []): string {
+  const count = traders.filter(({ dryRun }) => dryRun).length;
+  return count ? ` It includes the simulated money of ${count} in dry run.` : '';
+}
+
 export function accountMetrics(
-  account: SnapshotAccount | undefined,
+  { account, traders }: Partial<CopilotSnapshot>,
   before: SnapshotAccount | undefined,
   winRate: number,
 ): Metric[] {
   return [
     metricCardDelta('Portfolio Value', delta(account?.totalBalanceFiat, before?.totalBalanceFiat), {
       prefix: '$',
-      hint: 'Total portfolio value converted to fiat.',
+      hint: `Total portfolio value converted to fiat.${simulatedHint(traders)}`,
     }),
     metricCardDelta('Total PnL', delta(account?.totalPnlFiat, before?.totalPnlFiat), {
       prefix: '$',
-      hint: 'Combined profit and loss across all traders.',
+      hint: `Combined profit and loss across all traders.${simulatedHint(traders)}`,
     }),
     metricCardDelta('Drawdown', delta(account?.combinedDrawdownPct, before?.combinedDrawdownPct, false), {
       suffix: '%',
@@ -171,7 +179,7 @@ export function marketMetrics(market: SnapshotMarket | undefined): Metric[] {
 
 export function traderMetrics(now: CopilotTraderState, before?: CopilotTraderState): Metric[] {
   // Only dollars may stand behind a dollar sign.
-  const inDollars = /USD|^DAI$/.test(now.stakeCurrency);
+  const inDollars = standsFor(now.stakeCurrency) === 'USD';
   const balance = inDollars
     ? { prefix: '$' }
     : { suffix: now.stakeCurrency && ` ${now.stakeCurrency}`, decimals: 6 };

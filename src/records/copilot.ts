@@ -24,6 +24,7 @@ export interface CopilotTraderState {
   dryRun: boolean;
   /** In the stake currency. */
   balance: { total: number };
+  /** Profits are in US dollars. */
   pnl: { closedFiat: number };
   openTrades: { count: number; unrealizedPnl: number; pairs?: string[] };
   /** The rate is in percent. */
@@ -33,6 +34,7 @@ export interface CopilotTraderState {
   locks?: { activeLockCount: number; lockedPairs: { pair: string; until: string; reason: string }[] };
 }
 
+/** Amounts are in US dollars, whatever the traders report in. */
 export interface SnapshotAccount {
   totalBalanceFiat?: number;
   totalPnlFiat?: number;

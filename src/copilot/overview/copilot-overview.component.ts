@@ -5,7 +5,7 @@ import { CryptoService, NewsListComponent } from '../../dashboard';
 import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { CopilotPage, Tab } from '../copilot-page';
-import { formatNumber, type Metric } from '../metrics';
+import { formatNumber, simulatedHint, type Metric } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
 import { SignalCardsComponent } from '../parts/signal-cards.component';
 import { ThoughtPanelComponent } from '../parts/thought-panel.component';
@@ -49,20 +49,21 @@ export class CopilotOverviewComponent {
   }
 
   private tracked(): Metric[] {
-    const { account, market } = this.page.snapshot() ?? {};
+    const { account, market, traders } = this.page.snapshot() ?? {};
+    const simulated = simulatedHint(traders);
     const insights = this.market.globalInsights();
     const pending = this.page.loading();
     return [
       {
         label: 'Total Balance',
         value: `$${formatNumber(account?.totalBalanceFiat ?? 0)}`,
-        hint: 'Your combined portfolio value across all traders.',
+        hint: `Your combined portfolio value across all traders.${simulated}`,
         pending,
       },
       {
         label: 'Total PnL',
         value: `$${formatNumber(account?.totalPnlFiat ?? 0)}`,
-        hint: 'Combined realized + unrealized profit and loss.',
+        hint: `Combined realized + unrealized profit and loss.${simulated}`,
         pending,
       },
       {

@@ -40,7 +40,7 @@ export class CopilotSnapshotComponent {
   );
   protected readonly account = computed(() =>
     accountMetrics(
-      this.page.snapshot()?.account,
+      this.page.snapshot() ?? {},
       this.page.compareSnapshot()?.account,
       this.page.overallWinRate(),
     ),
