@@ -28,10 +28,33 @@ it('exports exactly the trades that are filtered, and tells simulated ones from 
   ]);
   expect(file.suggestedFilename()).toBe('trades.csv');
   const [head, ...lines] = (await readFile(await file.path(), 'utf8')).split('\n');
+  await page.getByText(`${trades.length} of the ${trades.length} trades in the file are simulated`).waitFor();
   expect(head.split(',')).toHaveLength(14);
   expect(lines.map((line) => JSON.parse(line.split(',')[0])).sort()).toEqual(
     trades.map(({ open_date }: any) => open_date).sort(),
   );
+});
+
+it('shows gains in the currency of the user, also when its rate comes after the trades', async () => {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  const { services, userId, page: first } = await open('/reports');
+  await first.close();
+  services.currencies.hooks({ before: { find: [() => held] } });
+  await services.users.patch(userId, { displayCurrency: 'JPY' });
+
+  const { page } = await open('/reports/ledger/all-trades');
+  const gains = page.locator('[role=gridcell][col-id=capitalGain]');
+  const inDollars = gains.filter({ hasText: '$' });
+  const row = await inDollars.first().locator('xpath=ancestor::*[@row-id][1]').getAttribute('row-id');
+  const gain = page.locator(`[row-id="${row}"] [col-id=capitalGain]`);
+  const amount = async () => Number((await gain.textContent())!.replace(/[^\d.]/g, ''));
+  const dollars = await amount();
+  release();
+  await gain.filter({ hasText: '¥' }).waitFor();
+  expect(await inDollars.count()).toBe(0);
+  expect(await amount()).toBeGreaterThan(50 * dollars);
+  await services.users.patch(userId, { displayCurrency: 'USD' });
 });
 
 it('deletes a backtest from its report once the user has agreed', async () => {

@@ -10,6 +10,7 @@ import { debounceTime, Subject } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { StateComponent } from '../../kit/state/state.component';
@@ -52,12 +53,14 @@ export class AllTradesComponent {
   private readonly queries = inject(QueryService);
   private readonly strategies = inject(StrategiesService);
   private readonly reports = inject(ReportsService);
+  private readonly notices = inject(NoticesService);
 
   protected readonly searchQuery = signal('');
   protected readonly selectedExchanges = signal<readonly string[]>([]);
   protected readonly selectedStrategies = signal<readonly string[]>([]);
   protected readonly selectedDateRange = signal(localStorage.getItem(RANGE_KEY) || 'week');
-  protected readonly selectedMoney = signal('');
+  /** The file that goes to the tax office begins with what has really been traded. */
+  protected readonly selectedMoney = signal('real');
   protected readonly pageSize = signal(25);
   protected readonly pageIndex = signal(0);
   protected readonly sort = signal<LedgerSort>({ field: 'open_date', direction: -1 });
@@ -153,7 +156,7 @@ export class AllTradesComponent {
     this.searchQuery.set('');
     this.selectedExchanges.set([]);
     this.selectedStrategies.set([]);
-    this.selectedMoney.set('');
+    this.selectedMoney.set('real');
     this.onDateRangeChange('week');
   }
 
@@ -168,7 +171,14 @@ export class AllTradesComponent {
     try {
       const query = { ...this.query(), $limit: MOST_TRADES, $skip: 0 };
       const answer = await this.reports.backend.app.service('trades').find<TradesAnswer>({ query });
-      download('trades.csv', tradesCsv(recordsOf(answer)));
+      const trades = recordsOf(answer);
+      download('trades.csv', tradesCsv(trades));
+      // Its columns don't tell them apart.
+      const simulated = trades.filter(({ dry_run }) => dry_run).length;
+      if (simulated) {
+        const note = `${simulated} of the ${trades.length} trades in the file are simulated`;
+        this.notices.tell(note, 'warning', 8000);
+      }
     } catch (error) {
       console.error('Failed to export trades:', error);
     }

@@ -69,9 +69,10 @@ export class LedgerGridComponent {
   protected readonly theme = gridTheme.withParams({ rowHeight: 36, headerHeight: 36 });
   protected readonly columns = computed(() => {
     const { timezone } = this.zone;
+    const money = this.currencies.money();
     const words = {
       date: (date: string) => formatDateIn(timezone, date, 'dd/MM/yy, HH:mm:ss'),
-      money: (amount: number) => this.currencies.format(amount),
+      money: (amount: number) => money.format(amount),
       strategy: this.strategyName(),
     };
     return ledgerColumns(words, this.pairWidth());

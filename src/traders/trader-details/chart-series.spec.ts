@@ -22,6 +22,11 @@ it('shows days from the oldest on, each under its own weekday, and leaves the re
     ['Profit (EUR)', [13, 13, 0]],
   ]);
   expect(data[0].date).toBe('2026-03-04');
+  const [, profit] = weeklyReport({
+    data: [day('2026-03-02', { fiat_value: 0.0071 })],
+    fiat_display_currency: 'BTC',
+  }).series;
+  expect(profit.data).toEqual([0.0071]);
 });
 
 it.each([

@@ -1,3 +1,4 @@
+import { isMoney } from '../../core/currency/format-money';
 import type { BalancePoint, PerformancePoint, Trader } from '../../records/trader';
 
 /** What values of a series count; each kind has a scale of its own. */
@@ -7,6 +8,8 @@ export interface Series {
   name: string;
   type: 'line' | 'column';
   unit: Unit;
+  /** Of amounts that aren't in the stake currency. */
+  currency?: string;
   data: number[];
 }
 
@@ -32,22 +35,26 @@ export function weeklyReport({ data = [], ...currencies }: NonNullable<Trader['d
       ],
     };
   }
+  const { stake_currency: stake = 'BTC', fiat_display_currency: fiat = 'USD' } = currencies;
+  // Whole dollars are easy to read, but no bot makes whole bitcoins.
+  const rounded = (amount: number) => (isMoney(fiat) ? Math.round(amount) : amount) || 0;
   const days = data.toSorted((one, other) => one.date.localeCompare(other.date));
   return {
     // Without a time the date would be read as midnight in Greenwich, which is the day before in America.
     labels: days.map(({ date }) => weekday.format(new Date(`${date.slice(0, 10)}T00:00`))),
     series: [
       {
-        name: `Trades (${currencies.stake_currency ?? 'BTC'})`,
+        name: `Trades (${stake})`,
         type: 'line',
         unit: 'count',
         data: days.map(({ trade_count }) => Number(trade_count) || 0),
       },
       {
-        name: `Profit (${currencies.fiat_display_currency ?? 'USD'})`,
+        name: `Profit (${fiat})`,
         type: 'column',
         unit: 'fiat',
-        data: days.map(({ fiat_value }) => Math.round(fiat_value) || 0),
+        currency: fiat,
+        data: days.map(({ fiat_value }) => rounded(fiat_value)),
       },
     ],
   };
@@ -84,8 +91,20 @@ export function balanceHistory(points: readonly BalancePoint[]): ChartData {
     series: [
       { name: named('Total Value', stake), type: 'line', unit: 'coins', data: valuesOf('total') },
       { name: named('Bot Value', stake), type: 'line', unit: 'coins', data: valuesOf('total_bot') },
-      { name: named('Total Fiat Value', fiat), type: 'line', unit: 'fiat', data: valuesOf('value') },
-      { name: named('Bot Fiat Value', fiat), type: 'line', unit: 'fiat', data: valuesOf('value_bot') },
+      {
+        name: named('Total Fiat Value', fiat),
+        type: 'line',
+        unit: 'fiat',
+        currency: fiat,
+        data: valuesOf('value'),
+      },
+      {
+        name: named('Bot Fiat Value', fiat),
+        type: 'line',
+        unit: 'fiat',
+        currency: fiat,
+        data: valuesOf('value_bot'),
+      },
       { name: 'Starting Capital %', type: 'column', unit: 'percent', data: change },
     ],
   };

@@ -1,13 +1,15 @@
 import { Component, computed, input } from '@angular/core';
+import { formatAmount } from '../../core/currency/format-money';
+import { digits, percent } from '../../core/figures';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, type Palette } from '../../kit/chart/chart-options';
 import type { ChartData, Series, Unit } from './chart-series';
 
-const WRITTEN: Record<Unit, (value: number) => string> = {
+const WRITTEN: Record<Unit, (value: number, currency?: string) => string> = {
   count: (value) => String(value),
-  percent: (value) => `${value.toFixed(2)}%`,
-  fiat: (value) => value.toFixed(2),
-  coins: (value) => value.toFixed(8),
+  percent: (value) => percent(value),
+  fiat: (value, currency = 'USD') => formatAmount(value, currency),
+  coins: (value) => digits(value, 8),
 };
 
 /** Lines and columns over the same days or hours; each kind of value has its own scale. */
@@ -57,7 +59,7 @@ export class TraderChartComponent {
         name: one.name,
         yAxisIndex: units.indexOf(one.unit),
         color: color(this.colorOf(place)),
-        tooltip: { valueFormatter: WRITTEN[one.unit] },
+        tooltip: { valueFormatter: (value: number) => WRITTEN[one.unit](value, one.currency) },
         ...this.shapeOf(one, color),
         ...(place === 0 &&
           this.labelled() && {

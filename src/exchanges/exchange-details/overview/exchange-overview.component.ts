@@ -46,20 +46,23 @@ export class ExchangeOverviewComponent {
       { label: 'Total data size', value: getTotalDownloadSize(downloaded) },
     ];
   });
-  protected readonly charts = computed(() => [
-    {
-      title: 'Ledger Type Distribution',
-      text: 'Breakdown of all ledger entries by type',
-      empty: 'No ledger data available. Sync ledger to see distribution.',
-      shares: ledgerTypeShares(this.imports.ledgerStatistics()),
-      format: (count: number) => `${count} entries`,
-    },
-    {
-      title: 'Holdings Distribution',
-      text: 'Current portfolio allocation by fiat value',
-      empty: 'No balance data available. Connect exchange to see holdings.',
-      shares: holdingShares(this.account().balances?.items),
-      format: (value: number) => this.currencies.formatDirect(value),
-    },
-  ]);
+  protected readonly charts = computed(() => {
+    const money = this.currencies.money();
+    return [
+      {
+        title: 'Ledger Type Distribution',
+        text: 'Breakdown of all ledger entries by type',
+        empty: 'No ledger data available. Sync ledger to see distribution.',
+        shares: ledgerTypeShares(this.imports.ledgerStatistics()),
+        format: (count: number) => `${count} entries`,
+      },
+      {
+        title: 'Holdings Distribution',
+        text: 'Current portfolio allocation by fiat value',
+        empty: 'No balance data available. Connect exchange to see holdings.',
+        shares: holdingShares(this.account().balances?.items),
+        format: (value: number) => money.format(value, money.currency),
+      },
+    ];
+  });
 }
