@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
-import { DEMO } from '../backend/testing.ts';
+import { ADMIN, DEMO } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
@@ -142,4 +142,22 @@ it('tells a page that is opened while the back end is away, and shows it later',
   await system.startBackEnd();
   await page.getByText('Bollinger mean reversion').waitFor();
   expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeTruthy();
+});
+
+it('signs out every other browser with a new password, and no tab of this one', async () => {
+  const page = await system.open('/settings/security', { as: ADMIN.email });
+  const other = await system.open('/settings/security', { as: ADMIN.email });
+  const tab = await page.context().newPage();
+  await tab.goto('/settings/security');
+  for (const one of [other, tab]) await one.getByLabel('Current password').waitFor();
+
+  await page.getByLabel('Current password').fill(ADMIN.password);
+  await page.getByLabel('New password').fill('newer-Passw0rd');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('Your password is now updated').waitFor();
+  await other.waitForURL('**/sign-in*');
+  for (const own of [page, tab]) {
+    await own.reload();
+    await own.getByLabel('Current password').waitFor();
+  }
 });

@@ -69,7 +69,8 @@ app.use((request, response, next) => {
 });
 
 // The log tells what went wrong; who has asked learns only that it did.
-const tellNothing: ErrorRequestHandler = (error: Error & { status?: number }, _request, response, next) => {
+const tellNothing: ErrorRequestHandler = (error: Error & { status?: number }, request, response, next) => {
+  if (request.destroyed) return; // it was given up, which is no failure
   console.error(error);
   if (response.headersSent) next(error);
   else

@@ -5,7 +5,7 @@ import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import socketio from '@feathersjs/socketio-client';
 import { io, type Socket } from 'socket.io-client';
 import { environment } from '../environment';
-import { hasSession, TOKEN_KEY } from '../session/token';
+import { hasSession, readToken, TOKEN_KEY } from '../session/token';
 import { createClient, type BackendApp, type Connection } from '../zentaro-client';
 import { UNREACHABLE } from './failure';
 
@@ -91,5 +91,9 @@ async function whenConnected(socket: Socket, { path, data }: HookContext): Promi
     };
     socket.once('connect', connected);
   });
-  if (isKeptToken && !hasSession()) throw new NotAuthenticated('The session has ended');
+  if (!isKeptToken) return;
+  if (!hasSession()) throw new NotAuthenticated('The session has ended');
+  // With a new password, another tab has put a new token in place of the one that was to be shown.
+  const kept = localStorage.getItem(TOKEN_KEY)!;
+  if (readToken(kept)?.sub === readToken(data.accessToken)?.sub) data.accessToken = kept;
 }

@@ -1,0 +1,39 @@
+import { request, type IncomingMessage } from 'node:http';
+import { expect, it } from 'vitest';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+/** Sends what browsers wouldn't; gives the answer, or nothing when the connection was closed instead. */
+function ask(path: string, headers = {}): Promise<IncomingMessage | undefined> {
+  const { port } = new URL(system.site);
+  return new Promise((resolve) => {
+    request({ port, path, headers: { host: `localhost:${port}`, ...headers } })
+      .once('response', resolve)
+      .once('upgrade', (answer, socket) => (socket.destroy(), resolve(answer)))
+      .once('error', () => resolve(undefined))
+      .end();
+  });
+}
+
+it('shows nothing of its inside when it fails', async () => {
+  const answer = (await ask('/\\evil'))!;
+  expect(answer.statusCode).toBeGreaterThanOrEqual(400);
+  const text = (await answer.toArray()).join('');
+  expect(text).not.toMatch(/\.mjs|\bat /);
+});
+
+it('passes on the socket of its own pages, compressed, and closes all others', async () => {
+  const upgrade = {
+    connection: 'Upgrade',
+    upgrade: 'websocket',
+    'sec-websocket-version': 13,
+    'sec-websocket-key': 'dGhlIHNhbXBsZSBub25jZQ==',
+    'sec-websocket-extensions': 'permessage-deflate',
+  };
+  const path = '/socket.io/?EIO=4&transport=websocket';
+  const own = await ask(path, { ...upgrade, origin: system.site });
+  expect(own?.headers['sec-websocket-extensions']).toMatch('permessage-deflate');
+  expect((await ask(path, { ...upgrade, origin: 'http://evil.example' }))?.statusCode).toBe(400);
+  expect(await ask('/elsewhere', upgrade)).toBeUndefined();
+});
