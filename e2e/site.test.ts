@@ -78,6 +78,8 @@ it.each(['/home', '/home-alternative'])(
     const answer = await page.request.post('/api/authentication', { data: { strategy: 'local', ...DEMO } });
     const { accessToken } = await answer.json();
     await page.goto(`${home}#access_token=${accessToken}&more=1`);
+    await page.getByText(`Continue as ${DEMO.email}?`).waitFor(); // this browser has asked for no sign-in
+    await page.getByRole('button', { name: 'Continue' }).click();
     await page.waitForURL('**/dashboard');
     expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBe(accessToken);
 

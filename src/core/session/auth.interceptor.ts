@@ -7,6 +7,7 @@ import { isCurrent, readToken } from './token';
 
 /** Sends the session's token to the back end, and to nobody else; a 401 ends the session. */
 export const authInterceptor: HttpInterceptorFn = (request, next) => {
+  if (request.headers.has('Authorization')) return next(request); // it asks about another session
   // The service needs the HTTP client itself, so it is made when the first request runs.
   const auth = inject(Injector).get(AuthService);
   const token = auth.accessToken;

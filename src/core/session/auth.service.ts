@@ -143,6 +143,15 @@ export class AuthService {
     return from(this.queries.service('users').create(account).catch(rejectWrapped));
   }
 
+  /** What every way in ends with: the token is kept, the socket runs under it, and its user gets loaded. */
+  takeUp(accessToken: string): void {
+    this.accessToken = accessToken;
+    sessionStorage.removeItem(EXPIRED_KEY);
+    // Calls wait for it; should it be refused, so is the user's record, and that ends the session.
+    this.backend.app.authenticate({ strategy: 'jwt', accessToken }).catch(() => undefined);
+    this.token.next(accessToken);
+  }
+
   /**
    * Ends the session at once; the stream tells when the server has ended it too. The page stays: who signs out
    * may still have something to read there.
@@ -226,15 +235,6 @@ export class AuthService {
     this.takeUp(accessToken);
     if (await firstValueFrom(this.check())) return;
     throw { error: new Error('The session ended at once') } satisfies WrappedError;
-  }
-
-  /** What every way in ends with: the token is kept, the socket runs under it, and its user gets loaded. */
-  private takeUp(accessToken: string): void {
-    this.accessToken = accessToken;
-    sessionStorage.removeItem(EXPIRED_KEY);
-    // Calls wait for it; should it be refused, so is the user's record, and that ends the session.
-    this.backend.app.authenticate({ strategy: 'jwt', accessToken }).catch(() => undefined);
-    this.token.next(accessToken);
   }
 
   /** Until the new page is there, nobody sees or touches what this one holds. */

@@ -13,12 +13,12 @@ export class FreshStart {
   open(path = this.location.path(true)): void {
     // No question about unsaved edits may hold it: nobody is there any more who could save them.
     window.addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), { capture: true });
-    const { location } = window;
     const address = this.location.prepareExternalUrl(path);
     const [page] = new URL(address, document.baseURI).href.split('#');
-    const isHere = page === location.href.split('#')[0];
-    location.assign(address);
-    if (isHere) location.reload(); // another fragment alone opens nothing
+    if (page !== window.location.href.split('#')[0]) return window.location.assign(address);
+    // Another fragment alone opens nothing.
+    if (path !== this.location.path(true)) this.location.go(path);
+    window.location.reload();
   }
 
   /** Lets the present page stand; whatever follows it opens with a fresh start. */

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { environment } from '../../core/environment';
 import { NATIVE_SIGN_IN } from '../../core/session/auth.service';
+import { adoptPlainAddress } from '../../desktop/plain-address';
 import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { isNativePlatform, platform } from '../../phone/platform';
@@ -25,6 +26,7 @@ export function provideStartup(): EnvironmentProviders {
     provideEnvironmentInitializer(() => {
       if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
       console.info('VERSION', version);
+      adoptPlainAddress();
       inject(LoggerService).trace('Platform', platform());
       if (isNativePlatform()) startOnPhone();
       if (reportsCrashes) void startCrashReporting();

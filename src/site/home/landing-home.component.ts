@@ -1,8 +1,8 @@
-import { isPlatformBrowser } from '@angular/common';
-import { Component, DOCUMENT, inject, PLATFORM_ID, signal } from '@angular/core';
+import { Component, DOCUMENT, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { environment } from '../../core/environment';
+import { GoogleSignIn } from '../../core/session/google-sign-in';
 import { GoogleMarkComponent } from '../../kit/google/google-mark.component';
 import { StoreBadgesComponent } from '../download/store-badges.component';
 import { GlossaryLinksModule } from '../glossary/glossary-links.module';
@@ -44,7 +44,7 @@ export class LandingHomeComponent {
   private readonly pages = inject(SitePages);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
-  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  private readonly google = inject(GoogleSignIn);
 
   protected readonly apart =
     'Most of what you find here was made for Zentaro. It is our own features that [differentiate us from the others](/compare).';
@@ -96,6 +96,7 @@ export class LandingHomeComponent {
   }
 
   postToOAuth(): void {
-    if (this.isBrowser) this.document.location.assign(`${environment.api.url}/oauth/google/start`);
+    this.google.begin();
+    this.document.location.assign(`${this.google.address}/start`);
   }
 }

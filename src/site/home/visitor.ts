@@ -1,9 +1,9 @@
 import { isPlatformBrowser } from '@angular/common';
-import { DestroyRef, inject, PLATFORM_ID, signal, type Signal } from '@angular/core';
+import { inject, PLATFORM_ID, signal, type Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { BackendService } from '../../core/backend/backend.service';
 import { AuthService } from '../../core/session/auth.service';
+import { GoogleSignIn } from '../../core/session/google-sign-in';
 import { LoggerService } from '../../kit/logger/logger.service';
 
 /**
@@ -11,38 +11,27 @@ import { LoggerService } from '../../kit/logger/logger.service';
  * has put into the address.
  */
 export function welcomeVisitor(): Signal<boolean> {
-  const auth = inject(AuthService);
-  const backend = inject(BackendService);
+  const google = inject(GoogleSignIn);
+  const route = inject(ActivatedRoute);
   const router = inject(Router);
   const logger = inject(LoggerService);
-  const destroyRef = inject(DestroyRef);
   const authenticated = signal(false);
   if (!isPlatformBrowser(inject(PLATFORM_ID))) return authenticated;
 
-  let handOvers = 0;
-  // Before the check, whose "no" would end the session that begins here.
-  inject(ActivatedRoute)
-    .fragment.pipe(takeUntilDestroyed(destroyRef))
-    .subscribe((fragment) => {
-      const accessToken = /access_token=([^&]+)/.exec(fragment ?? '')?.[1];
-      if (!accessToken) return;
-      handOvers++;
-      auth.accessToken = accessToken;
-      backend.app.authenticate({ strategy: 'jwt', accessToken }).catch(() => undefined); // the next page's guards decide
-      auth.refresh();
-      // In place of this entry: Back would sign in again after a sign-out.
-      void router.navigateByUrl('/signed-in-redirect', { replaceUrl: true });
-    });
-
-  const before = handOvers;
-  auth
+  inject(AuthService)
     .check()
-    .pipe(takeUntilDestroyed(destroyRef))
+    .pipe(takeUntilDestroyed())
     .subscribe((answer) => {
       logger.info('Authenticated', answer);
       authenticated.set(answer);
-      // Without a token there is nothing left to end.
-      if (!answer && auth.accessToken && before === handOvers) auth.signOut();
     });
+  route.fragment.pipe(takeUntilDestroyed()).subscribe(async (fragment) => {
+    const accessToken = /access_token=([^&]+)/.exec(fragment ?? '')?.[1];
+    if (!accessToken) return;
+    const isTaken = await google.takeOver(accessToken);
+    // In place of this entry: Back would sign in again after a sign-out.
+    const way = isTaken ? ['/signed-in-redirect'] : [];
+    await router.navigate(way, { relativeTo: route, replaceUrl: true });
+  });
   return authenticated;
 }

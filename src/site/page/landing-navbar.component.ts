@@ -6,8 +6,8 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { NavigationEnd, Router, RouterLink } from '@angular/router';
 import { filter } from 'rxjs';
 import { SchemeToggleComponent } from '../../core/appearance/scheme-toggle.component';
-import { environment } from '../../core/environment';
 import { AuthService } from '../../core/session/auth.service';
+import { GoogleSignIn } from '../../core/session/google-sign-in';
 import { UserService } from '../../core/session/user.service';
 import { isDesktopShell } from '../../desktop/desktop-bridge';
 import { GoogleMarkComponent } from '../../kit/google/google-mark.component';
@@ -43,7 +43,7 @@ export class LandingNavbarComponent implements OnInit {
   protected readonly isSticky = signal(false);
   protected readonly mobileMenuOpen = signal(false);
   protected readonly hidden = isDesktopShell();
-  protected readonly oauthUrl = `${environment.api.url}/oauth/google`;
+  protected readonly google = inject(GoogleSignIn);
   protected readonly homeRoute = '/home';
   protected readonly pages = [
     { title: 'Home', subtitle: 'Overview', link: this.homeRoute },

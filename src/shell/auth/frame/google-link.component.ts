@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { environment } from '../../../core/environment';
+import { GoogleSignIn } from '../../../core/session/google-sign-in';
 import { GoogleMarkComponent } from '../../../kit/google/google-mark.component';
 import { isNativePlatform } from '../../../phone/platform';
 import { AuthDividerComponent } from './auth-divider.component';
@@ -18,7 +18,9 @@ import { AuthDividerComponent } from './auth-divider.component';
         <ng-container [ngTemplateOutlet]="face" />
       </button>
     } @else {
-      <a matButton="tonal" [href]="oauthUrl"><ng-container [ngTemplateOutlet]="face" /></a>
+      <a matButton="tonal" [href]="google.address" (click)="google.begin()">
+        <ng-container [ngTemplateOutlet]="face" />
+      </a>
     }
     <ng-template #face>
       <google-mark class="inline-block size-4 align-middle" />
@@ -35,5 +37,5 @@ export class GoogleLinkComponent {
   readonly chosen = output();
 
   protected readonly isNative = isNativePlatform();
-  protected readonly oauthUrl = `${environment.api.url}/oauth/google`;
+  protected readonly google = inject(GoogleSignIn);
 }

@@ -1,7 +1,6 @@
 import { afterNextRender, Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { BackendService } from '../../../core/backend/backend.service';
-import { AuthService } from '../../../core/session/auth.service';
+import { GoogleSignIn } from '../../../core/session/google-sign-in';
 import { LoggerService } from '../../../kit/logger/logger.service';
 
 /** Where the back end sends the browser after a sign-in with Google, with the session's token. */
@@ -11,29 +10,23 @@ import { LoggerService } from '../../../kit/logger/logger.service';
   template: '<p class="text-secondary" role="status">Redirecting...</p>',
 })
 export class GoogleOauthCallbackComponent {
-  private readonly auth = inject(AuthService);
-  private readonly backend = inject(BackendService);
+  private readonly google = inject(GoogleSignIn);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly logger = inject(LoggerService);
 
   constructor() {
     this.logger.info('Google OAuth callback component initialized');
-    afterNextRender(() => this.takeOver());
+    afterNextRender(() => void this.takeOver());
   }
 
-  private takeOver(): void {
+  private async takeOver(): Promise<void> {
     const { queryParamMap, fragment } = this.route.snapshot;
     const accessToken =
       queryParamMap.get('access_token') ?? new URLSearchParams(fragment ?? '').get('access_token');
-    if (accessToken) {
-      this.logger.debug('Google OAuth token received');
-      this.auth.accessToken = accessToken;
-      // Who is let in is asked again at every page; here a refusal has nothing to tell.
-      this.backend.app.authenticate({ strategy: 'jwt', accessToken }).catch(() => undefined);
-      this.auth.refresh();
-    }
+    if (accessToken) this.logger.debug('Google OAuth token received');
+    const isTaken = !!accessToken && (await this.google.takeOver(accessToken));
     // In place of this entry: the address holds the token, and Back would sign in again after a sign-out.
-    void this.router.navigateByUrl(accessToken ? '/signed-in-redirect' : '/sign-in', { replaceUrl: true });
+    await this.router.navigateByUrl(isTaken ? '/signed-in-redirect' : '/sign-in', { replaceUrl: true });
   }
 }
