@@ -42,7 +42,7 @@ export function sessions(backend: Backend): void {
     authStrategies: ['jwt', 'local'],
     jwtOptions: { algorithm: 'HS256', audience: 'zentaro', issuer: 'zentaro', expiresIn: '30d' },
   });
-  users.on('patched', (account: Account) => backend.follow(account));
+  users.on('patched', (account: Account) => backend.audience.follow(account));
 
   const authentication = new Sessions(app);
   authentication.register('jwt', new TokenStrategy());
@@ -150,8 +150,11 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
 
   async authenticate({ email, password }: AuthenticationRequest): Promise<object> {
     const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
+    const hash = byAddress(this.users, address)?.password;
+    const isRight = await this.passwords.passes(address, password, hash);
     const user = byAddress(this.users, address);
-    if (!(await this.passwords.passes(address, password, user?.password)) || !user) {
+    // The password may have been changed while it was checked.
+    if (!isRight || !user || user.password !== hash) {
       throw new errors.NotAuthenticated('Wrong email address or password');
     }
     if (user['blocked'])

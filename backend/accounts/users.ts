@@ -144,7 +144,7 @@ export function userAccounts(backend: Backend): void {
     const hash = await hashPassword(password);
     const passwordChanges = [...changesOfToday(users.one(account._id)!), Date.now()];
     const changed = await users.patch(account._id, { password: hash, passwordChanges });
-    backend.disconnect(account._id, kept);
+    backend.audience.disconnect(account._id, kept);
     await tickets.void(account._id);
     const text = `if it wasn't you, set another one: ${settings.site}/forgot-password`;
     await mail(account, 'password-changed', 'Your password was changed', text);

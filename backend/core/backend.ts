@@ -6,20 +6,13 @@ import errors from '@feathersjs/errors';
 import { feathers, type FeathersService, type HookContext, type NextFunction } from '@feathersjs/feathers';
 import { bodyParser, errorHandler, koa, rest, type Application as KoaApplication } from '@feathersjs/koa';
 import socketio from '@feathersjs/socketio';
+import { Audience } from './audience.ts';
 import { Clock } from './clock.ts';
 import { Collection, type Stored } from './collection.ts';
 import { door, isPath, refuseTwisted } from './door.ts';
 import type { Query } from './query.ts';
 import type { Path, Records } from './records.ts';
-import {
-  guard,
-  shown,
-  type Account,
-  type Connection,
-  type Data,
-  type GuardedParams,
-  type Rules,
-} from './rights.ts';
+import { guard, shown, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
 import { Store } from './store.ts';
 
 export interface Settings {
@@ -69,6 +62,7 @@ export class Backend {
   readonly store: Store;
   readonly clock: Clock;
   readonly settings: Settings;
+  readonly audience: Audience;
   private readonly rules = new Map<string, Rules<Stored>>();
   private readonly methods = new Set(STANDARD_METHODS);
 
@@ -92,11 +86,7 @@ export class Backend {
           maxHttpBufferSize: LARGEST_MESSAGE,
           serveClient: false,
           // A fifth of the bytes for a few milliseconds; short messages arrive sooner as they are.
-          perMessageDeflate: {
-            threshold: 5000,
-            serverNoContextTakeover: true, // else each socket keeps 256 kB for it
-            zlibDeflateOptions: { level: 1 },
-          },
+          perMessageDeflate: { threshold: 5000, zlibDeflateOptions: { level: 1 } },
           allowRequest: ({ headers }, decide) => decide(null, isWelcome(headers)),
         },
         (io) => {
@@ -113,7 +103,7 @@ export class Backend {
         ],
       },
     });
-    this.followConnections();
+    this.audience = new Audience(app);
   }
 
   /** Offers a path whose records are kept, with what callers from outside may do there. */
@@ -128,7 +118,7 @@ export class Backend {
     this.app
       .service(path)
       .publish((record: Records[P]) =>
-        this.app.channel(...this.audienceOf(options, record)).send(shown(options, record)),
+        this.app.channel(...this.audience.of(options, record)).send(shown(options, record)),
       );
     return this.records(path);
   }
@@ -155,22 +145,6 @@ export class Backend {
   ): void {
     const find = async ({ query = {}, account }: GuardedParams) => make(query, account);
     this.offer(path, { find }, { readers });
-  }
-
-  /** Lets the open sockets of an account hear what it may hear by now; those of a blocked one are closed. */
-  follow(account: Account): void {
-    if (account['blocked']) this.disconnect(account._id);
-    for (const connection of this.connectionsOf(account._id)) this.join(connection, account);
-  }
-
-  /** Closes the sockets of an account, but for the one that shall go on. */
-  disconnect(accountId: string, kept?: Connection): void {
-    for (const connection of this.connectionsOf(accountId)) {
-      if (connection === kept) continue;
-      this.join(connection);
-      // The one that has brought this about still waits for its answer.
-      setImmediate(() => this.app.emit('disconnect', connection));
-    }
   }
 
   async start(): Promise<number> {
@@ -210,37 +184,6 @@ export class Backend {
     for (const name of custom) this.methods.add(name);
     this.app.use(path, service as never, { methods: [...standard, ...custom] });
     this.rules.set(path, rules as Rules<Stored>);
-  }
-
-  private audienceOf<T extends Stored>(options: CollectionOptions<T>, record: T): string[] {
-    if (options.readers !== 'owner') return [options.readers];
-    const owner = `account/${String(record[options.owner ?? 'userId'])}`;
-    return options.staff ? [owner, 'staff'] : [owner];
-  }
-
-  private connectionsOf(accountId: string): Connection[] {
-    return [...this.app.channel(`account/${accountId}`).connections];
-  }
-
-  private followConnections(): void {
-    const { app } = this;
-    app.on('connection', (connection: Connection) => this.join(connection));
-    app.on('login', (result, { connection }) => {
-      if (connection) this.join(connection, (result as { user: Account }).user);
-    });
-    app.on('logout', (_result, { connection }) => {
-      if (connection) this.join(connection);
-    });
-  }
-
-  /** Decides what a connection hears: what is announced goes to these channels alone. */
-  private join(connection: Connection, account?: Account): void {
-    const { app } = this;
-    if (app.channels.length) app.channel(app.channels).leave(connection);
-    app.channel('visitors').join(connection);
-    if (!account) return;
-    app.channel('accounts', `account/${account._id}`).join(connection);
-    if (account.role === 'admin') app.channel('staff').join(connection);
   }
 
   /** Answers show a record as callers see it; the server's own calls get it as it is. */

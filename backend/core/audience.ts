@@ -1,0 +1,55 @@
+import type { App } from './backend.ts';
+import type { Stored } from './collection.ts';
+import type { Account, Connection, Rules } from './rights.ts';
+
+/** Decides who hears what is announced: all visitors, all accounts, or the owner of a record and staff. */
+export class Audience {
+  private readonly app: App;
+
+  constructor(app: App) {
+    this.app = app;
+    app.on('connection', (connection: Connection) => this.join(connection));
+    app.on('login', (result, { connection }) => {
+      if (connection) this.join(connection, (result as { user: Account }).user);
+    });
+    app.on('logout', (_result, { connection }) => {
+      if (connection) this.join(connection);
+    });
+  }
+
+  /** The channels to which a change of the record goes. */
+  of<T extends Stored>(rules: Rules<T> & { owner?: keyof T & string }, record: T): string[] {
+    if (rules.readers !== 'owner') return [rules.readers];
+    const owner = `account/${String(record[rules.owner ?? 'userId'])}`;
+    return rules.staff ? [owner, 'staff'] : [owner];
+  }
+
+  /** Lets the open sockets of an account hear what it may hear by now; those of a blocked one are closed. */
+  follow(account: Account): void {
+    if (account['blocked']) this.disconnect(account._id);
+    for (const connection of this.connectionsOf(account._id)) this.join(connection, account);
+  }
+
+  /** Closes the sockets of an account, but for the one that shall go on. */
+  disconnect(accountId: string, kept?: Connection): void {
+    for (const connection of this.connectionsOf(accountId)) {
+      if (connection === kept) continue;
+      this.join(connection);
+      // The one that has brought this about still waits for its answer.
+      setImmediate(() => this.app.emit('disconnect', connection));
+    }
+  }
+
+  private connectionsOf(accountId: string): Connection[] {
+    return [...this.app.channel(`account/${accountId}`).connections];
+  }
+
+  private join(connection: Connection, account?: Account): void {
+    const { app } = this;
+    if (app.channels.length) app.channel(app.channels).leave(connection);
+    app.channel('visitors').join(connection);
+    if (!account) return;
+    app.channel('accounts', `account/${account._id}`).join(connection);
+    if (account.role === 'admin') app.channel('staff').join(connection);
+  }
+}
