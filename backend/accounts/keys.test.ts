@@ -51,3 +51,45 @@ it("leaves alone what isn't the caller's own", async () => {
   await expect(admin.call('remove', 'keys', key._id, {})).rejects.toMatchObject({ code: 404 });
   admin.socket.close();
 });
+
+it('lets a program do for its account what its key allows, for as long as it is active', async () => {
+  const keyFor = (scopes: string[], by = client) => create({ name: scopes.join(), scopes }, by);
+  const ask = async (key: { raw: string }, path: string, method = 'GET', body?: object) => {
+    const headers = { authorization: `Bearer ${key.raw}`, 'content-type': 'application/json' };
+    const answer = await fetch(`${server.url}/${path}`, {
+      method,
+      headers,
+      ...(body && { body: JSON.stringify(body) }),
+    });
+    return answer.status;
+  };
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  const [reader, writer] = [await keyFor(['read']), await keyFor(['write'])];
+  const [plain, whole] = [await keyFor(['write'], admin), await keyFor(['write', 'admin'], admin)];
+  const wish = { name: 'x', scopes: ['read'] };
+  expect({
+    read: await ask(reader, 'strategies'),
+    'write with a key to read': await ask(reader, 'strategies', 'POST', wish),
+    write: await ask(writer, 'strategies', 'POST', wish),
+    'read with a key to write': await ask(writer, 'strategies'),
+    'make a key': await ask(writer, 'keys', 'POST', wish),
+    'work as staff': await ask(whole, 'toggles', 'POST', wish),
+    'work as staff with a plain key': await ask(plain, 'toggles', 'POST', wish),
+  }).toEqual({
+    read: 200,
+    'write with a key to read': 403,
+    write: 201,
+    'read with a key to write': 403,
+    'make a key': 403,
+    'work as staff': 201,
+    'work as staff with a plain key': 403,
+  });
+  expect(server.backend.records('keys').one(reader._id)?.lastUsedAt).toBeTruthy();
+
+  await client.call('patch', 'keys', reader._id, { active: false }, {});
+  expect(await ask(reader, 'strategies')).toBe(401);
+  const session = { strategy: 'key', raw: writer.raw };
+  await expect(client.call('create', 'authentication', session, {})).rejects.toMatchObject({ code: 401 });
+  admin.socket.close();
+});

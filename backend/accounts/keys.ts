@@ -1,8 +1,14 @@
 import { createHash, randomBytes } from 'node:crypto';
+import type { IncomingMessage } from 'node:http';
+import {
+  AuthenticationBaseStrategy,
+  type AuthenticationRequest,
+  type AuthenticationService,
+} from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import type { Call, Data } from '../core/rights.ts';
+import type { Account, Call, Data, GuardedParams } from '../core/rights.ts';
 
 interface ApiKey extends Stored {
   name: string;
@@ -15,6 +21,9 @@ interface ApiKey extends Stored {
 }
 
 const SCOPES = ['read', 'write', 'admin'];
+const MINUTE = 60 * 1000;
+/** What a program can't do for its account: it could give itself more rights. */
+const IN_PERSON = ['users/change-password', 'users/change-email'];
 
 declare module '../core/records.ts' {
   interface Records {
@@ -33,12 +42,19 @@ export function keys(backend: Backend): void {
   // Announcing what was made would carry the key to every open page.
   backend.app.service('keys').publish(() => undefined as never);
 
+  (backend.app.service('authentication') as unknown as AuthenticationService).register(
+    'key',
+    new KeyStrategy(backend),
+  );
+  for (const path of IN_PERSON) backend.app.service(path).hooks({ before: { all: [refusePrograms] } });
+
   collection.hooks({
     before: {
+      all: [refusePrograms],
       create: [
         ({ data, params }: Context) => {
           const raw = `ztr_${randomBytes(24).toString('base64url')}`;
-          data.hash = createHash('sha256').update(raw).digest('hex');
+          data.hash = digest(raw);
           params['raw'] = raw;
         },
       ],
@@ -51,6 +67,45 @@ export function keys(backend: Backend): void {
       ],
     },
   });
+}
+
+/** Programs send their key with each request, where a page sends its token. */
+class KeyStrategy extends AuthenticationBaseStrategy {
+  private readonly backend: Backend;
+
+  constructor(backend: Backend) {
+    super();
+    this.backend = backend;
+  }
+
+  async parse({ headers }: IncomingMessage): Promise<AuthenticationRequest | null> {
+    const raw = /^Bearer (ztr_.+)$/.exec(headers.authorization ?? '')?.[1];
+    return raw ? { strategy: this.name, raw } : null;
+  }
+
+  async authenticate({ raw }: AuthenticationRequest): Promise<object> {
+    const keys = this.backend.records('keys');
+    const hash = digest(raw);
+    const key = [...keys.all()].find((one) => one.hash === hash);
+    const account = this.backend.records('users').one(key?.userId);
+    const now = new Date().toISOString();
+    if (!key?.active || (key.expiresAt && key.expiresAt < now) || !account || account['blocked'])
+      throw new errors.NotAuthenticated('This key opens nothing (any more)');
+    if (!key.lastUsedAt || Date.parse(key.lastUsedAt) < Date.now() - MINUTE)
+      await keys.patch(key._id, { lastUsedAt: now });
+    const { scopes } = key;
+    const user: Account = scopes.includes('admin') ? account : { ...account, role: 'user' };
+    return { authentication: { strategy: this.name, scopes }, user };
+  }
+}
+
+function refusePrograms({ params }: Context): void {
+  if (params.provider && (params as GuardedParams).authentication?.scopes)
+    throw new errors.Forbidden('This is done in person, not by a program with a key');
+}
+
+function digest(raw: string): string {
+  return createHash('sha256').update(raw).digest('hex');
 }
 
 function readKey({ name, scopes, expiresAt }: Data, { account }: Call<ApiKey>): Data {

@@ -40,6 +40,7 @@ export function sessions(backend: Backend): void {
     service: 'users',
     entityId: '_id',
     authStrategies: ['jwt', 'local'],
+    parseStrategies: ['key', 'jwt'],
     jwtOptions: { algorithm: 'HS256', audience: 'zentaro', issuer: 'zentaro', expiresIn: '30d' },
   });
   users.on('patched', (account: Account) => backend.audience.follow(account));
@@ -115,7 +116,7 @@ export class Sessions extends AuthenticationService {
 
   /** Lets the session that has changed the password go on, until it would have ended anyway. */
   async renew(user: Account, { authentication, connection }: GuardedParams): Promise<string> {
-    const expiresIn = authentication!.payload.exp - Math.floor(Date.now() / 1000);
+    const expiresIn = authentication!.payload!.exp - Math.floor(Date.now() / 1000);
     const accessToken = await this.createTokenFor(user, { expiresIn });
     if (connection) await this.handleConnection('login', connection, { accessToken, user });
     return accessToken;

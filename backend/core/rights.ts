@@ -50,7 +50,12 @@ export interface GuardedParams extends CollectionParams {
   /** Missing for calls that don't come over a socket. */
   connection?: Connection;
   /** What the call has shown to prove who it comes from. */
-  authentication?: { payload: { exp: number } };
+  authentication?: {
+    /** Of a session's token. */
+    payload?: { exp: number };
+    /** Of a program's key. */
+    scopes?: string[];
+  };
   user?: Account;
   /** The account on whose behalf the call runs. */
   account?: Account | undefined;
@@ -77,6 +82,9 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined) {
     const account = await identify(context, callers !== 'visitors');
     const params: GuardedParams = context.params; // only now: identifying makes new ones
     params.account = account;
+    const scope = reading ? 'read' : 'write';
+    if (callers !== 'visitors' && params.authentication?.scopes?.includes(scope) === false)
+      throw new errors.Forbidden(`This key does not allow to ${scope}`);
 
     if (rules) {
       refuseHidden(rules, params.query);
@@ -144,7 +152,7 @@ async function identify(context: HookContext, required: boolean): Promise<Accoun
   const params: GuardedParams = context.params;
   if (!required && !params.authentication) return undefined;
   try {
-    await authenticate('jwt')(context);
+    await authenticate('jwt', 'key')(context);
     return (context.params as GuardedParams).user;
   } catch (error) {
     if (required) throw error;
