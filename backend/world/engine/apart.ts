@@ -17,8 +17,8 @@ export async function computeApart(job: Job): Promise<Results[]> {
   return answer.results;
 }
 
-/** No sensible run takes nearly as long, or as much memory. */
-const LIMITS = { milliseconds: 60_000, megabytes: 1000 };
+/** Even a search over years of short candles takes less, on a busy machine too. */
+const LIMITS = { milliseconds: 300_000, megabytes: 1000 };
 
 /** Several runs in one thread, which share the candles that they have in common. */
 export function computeAllApart(jobs: Job[]): Promise<Answer[]> {

@@ -141,12 +141,21 @@ it('stays out of a pair while a protection locks it', () => {
   expect(opened(true)).toEqual([1, 5]);
 });
 
+it('computes the interval that was asked for, or says why it can not', () => {
+  const [from, to] = [Date.UTC(2026, 0, 1), Date.UTC(2026, 1, 1)];
+  const read = (timeframe: string, pairs: number) =>
+    readHistory({ pairs: new Array<string>(pairs).fill('BTC/USDT'), timeframe, warmUp: 10, from, to });
+  const { step, pairs } = read('5m', 1);
+  expect([step, pairs.get('BTC/USDT')!.close.length]).toEqual([HOUR / 12, 31 * 288 + 10]);
+  expect(() => read('1m', 100)).toThrow(/needs 4\.5 million candles of 1m.*shorter time range/);
+});
+
 describe('a report', () => {
   const from = Date.UTC(2026, 8, 1);
   const to = from + 30 * DAY;
   const pairs = ['BTC/USDT', 'ETH/USDT', 'SOL/USDT'];
   const frame = { ...settings, maxOpenTrades: 2, fee: 0.001, stakeCurrency: 'USDT', stoploss: -0.1, pairs };
-  const prices = readHistory({ pairs, timeframe: '1h', warmUp: 30, from, to, mostCandles: 100_000 });
+  const prices = readHistory({ pairs, timeframe: '1h', warmUp: 30, from, to });
   const swing = {
     buywhen: all(when('close', '<', 'open')),
     sellwhen: all(when('close', '>', 'open')),

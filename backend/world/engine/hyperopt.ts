@@ -26,8 +26,10 @@ export interface Search {
   seed: string;
 }
 
-/** What is really tried; the epochs asked for are spread over these. */
-const MOST_SAMPLES = 48;
+/** How many samples are really tried; the epochs asked for are spread over these. */
+const SAMPLES = { most: 48, fewest: 12 };
+/** With more candles than these, a search tries fewer samples rather than other candles. */
+const USUAL_CANDLES = 600_000;
 const FIRST_POINTS = 0.3;
 /** A good figure from a handful of trades means nothing: so many are needed, compared with the first sample. */
 const ENOUGH_TRADES = 0.4;
@@ -39,7 +41,7 @@ const ENOUGH_TRADES = 0.4;
 export function* search({ strategy, history, frame, epochs, seed }: Search): Generator<HyperoptResults> {
   const parameters = parametersOf(strategy, frame.protections);
   const random = new Random(seed);
-  const samples = Math.min(epochs, MOST_SAMPLES);
+  const samples = Math.min(epochs, samplesFor(history));
   const usual = parameters.map((parameter) => parameter.usual);
   let best = { loss: Infinity, point: usual };
   let fewest = 0;
@@ -97,6 +99,12 @@ export function* search({ strategy, history, frame, epochs, seed }: Search): Gen
       },
     };
   }
+}
+
+function samplesFor({ pairs }: History): number {
+  const candles = [...pairs.values()].reduce((sum, { close }) => sum + close.length, 0);
+  const affordable = Math.floor((SAMPLES.most * USUAL_CANDLES) / candles);
+  return Math.min(SAMPLES.most, Math.max(SAMPLES.fewest, affordable));
 }
 
 function parametersOf(strategy: TestedStrategy, protections: boolean): Parameter[] {

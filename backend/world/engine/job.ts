@@ -21,16 +21,12 @@ export interface Job extends TestSettings {
 
 export type Results = BacktestResults | HyperoptResults;
 
-/** A year of hourly candles for 45 pairs, or a month of five-minute ones; searches read theirs again and again. */
-const MOST_CANDLES = { backtest: 400_000, search: 60_000 };
-
 /** Yields the report of a backtest, or one after the other the best ones of a search. */
 export function* compute(job: Job, read = readHistory): Generator<Results> {
   const { strategy, search: wish, ...frame } = job;
   const { pairs, timeframe, warmUp, from, to } = frame;
-  const mostCandles = MOST_CANDLES[wish ? 'search' : 'backtest'];
-  const history = read({ pairs, timeframe, warmUp, from, to, mostCandles });
-  const described = { ...frame, timeframe: history.timeframe, stoploss: strategy.stoploss };
+  const history = read({ pairs, timeframe, warmUp, from, to });
+  const described = { ...frame, stoploss: strategy.stoploss };
   if (wish) yield* search({ ...wish, strategy, history, frame: described });
   else yield reportOn(replay(strategy, history, frame), described);
 }
