@@ -53,6 +53,16 @@ const STATUSES: Partial<Record<string, string>> = {
     TzDatePipe,
   ],
   templateUrl: './ledger.component.html',
+  // Nine columns stand beside the list of accounts: the last one tells whether money has arrived.
+  styles: `
+    td,
+    th {
+      padding-inline: 8px;
+    }
+    :is(td, th):first-child {
+      padding-inline-start: 16px;
+    }
+  `,
 })
 export class LedgerComponent {
   protected readonly imports = inject(ExchangeImports);
