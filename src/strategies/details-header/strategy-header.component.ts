@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { BacktestPanelComponent, HyperoptPanelComponent } from '../../runs';
@@ -18,6 +19,7 @@ import { StrategyPage } from '../editing/strategy-page';
     MatButton,
     MatIcon,
     MatProgressSpinner,
+    MatTooltip,
     TzDatePipe,
   ],
   template: `
@@ -30,7 +32,13 @@ import { StrategyPage } from '../editing/strategy-page';
       @if (editor.changed()) {
         <div class="flex gap-2 max-sm:w-full">
           <button matButton (click)="editor.discard()">Discard</button>
-          <button matButton="filled" [disabled]="editor.invalid()" (click)="editor.updateStrategy()">
+          <button
+            matButton="filled"
+            disabledInteractive
+            [disabled]="editor.invalid()"
+            [matTooltip]="editor.missing()"
+            (click)="editor.updateStrategy()"
+          >
             @if (editor.updating()) {
               <mat-spinner matButtonIcon diameter="18" />
             } @else {

@@ -25,7 +25,7 @@ import { saveFailure, templateFailure } from './failures';
 import { findClashes, mergeStrategy } from './merge-strategy';
 import { restartTraders } from './restart-traders';
 import { StrategyDraft, StrategyDrafts } from './strategy-drafts';
-import { bodyOf, roiRow, type StrategyBody } from './strategy-form';
+import { bodyOf, roiRow, whatIsMissing, type StrategyBody } from './strategy-form';
 import { StrategyPage } from './strategy-page';
 
 /** The open strategy as the user is editing it: its settings, its indicators and its rules. */
@@ -64,14 +64,16 @@ export class StrategyEditor {
       switchMap((form) =>
         form.events.pipe(
           startWith(null),
-          map(() => ({ dirty: form.dirty, invalid: form.invalid })),
+          map(() => ({ dirty: form.dirty, invalid: form.invalid, missing: whatIsMissing(form) })),
         ),
       ),
     ),
-    { initialValue: { dirty: false, invalid: true } },
+    { initialValue: { dirty: false, invalid: true, missing: '' } },
   );
   readonly changed = computed(() => this.formState().dirty);
   readonly invalid = computed(() => this.formState().invalid);
+  /** Why the strategy can't be saved yet. */
+  readonly missing = computed(() => this.formState().missing);
 
   private readonly indicatorsQuery = injectQuery(
     inject(QueryService).find<Indicator[]>('strategies/indicators'),
@@ -125,6 +127,7 @@ export class StrategyEditor {
 
   async updateStrategy(): Promise<void> {
     const draft = this.draft();
+    if (draft.form.invalid) return;
     const sent = draft.read();
     draft.saving.update((count) => count + 1);
     try {

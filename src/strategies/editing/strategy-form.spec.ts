@@ -1,7 +1,7 @@
 import type { Strategy } from '../../records/strategy';
 import { findClashes, mergeStrategy } from './merge-strategy';
 import { StrategyDraft } from './strategy-drafts';
-import { bodyOf, buildStrategyForm, readStrategyForm } from './strategy-form';
+import { bodyOf, buildStrategyForm, readStrategyForm, whatIsMissing } from './strategy-form';
 
 const RSI = { _id: 'rsi', name: 'RSI', alias: 'rsi' };
 const rule = (indicator: string) => ({
@@ -48,7 +48,9 @@ it.each([
 it('is invalid while a rule of any depth lacks a part', () => {
   const incomplete = { ...rule('rsi'), compare_to: { type: 'number', value: '' } };
   const buywhen = { logic: 'AND', conditions: [{ logic: 'OR', conditions: [incomplete] }] };
-  expect(buildStrategyForm(bodyOf({ ...strategy, buywhen } as Strategy)).valid).toBe(false);
+  expect(whatIsMissing(buildStrategyForm(bodyOf({ ...strategy, buywhen } as Strategy)))).toContain(
+    'buy rule',
+  );
 });
 
 describe('a draft, when somebody else saves the strategy', () => {

@@ -98,6 +98,14 @@ export function buildStrategyForm(body: StrategyBody) {
   });
 }
 
+/** Why a form can't be saved, in words for whoever doesn't see the field; nothing when it can. */
+export function whatIsMissing({ controls, valid }: StrategyForm): string {
+  if (valid) return '';
+  if (controls.buywhen.invalid) return 'A buy rule is not complete yet';
+  if (controls.sellwhen.invalid) return 'A sell rule is not complete yet';
+  return 'A setting is missing or not right: see Edit';
+}
+
 /** What a save of the form sends. */
 export function readStrategyForm(form: StrategyForm, indicators: readonly Indicator[]): StrategyBody {
   return { ...form.getRawValue(), indicators: indicators.map(withWholeRanges) } as StrategyBody;
