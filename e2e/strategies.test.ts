@@ -35,7 +35,9 @@ it('tests a strategy, and tells the same of the result wherever it is shown', as
   const page = await system.open('/strategies', { as: DEMO.email });
   await page.getByText('RSI dip buyer').click();
   await page.getByRole('button', { name: /^Backtest/ }).click();
-  await page.getByLabel('Start date').fill('2026-11-20');
+  const start = page.getByLabel('Start date');
+  await expect.poll(() => start.inputValue()).not.toBe(''); // the stored candles' first day comes by itself
+  await start.fill('2026-11-20');
   await page.getByRole('button', { name: 'Start backtesting' }).click();
   await page.getByText('Unfinished Executions').waitFor();
   const run = page.locator('unfinished-run').first();
