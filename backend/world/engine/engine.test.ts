@@ -185,28 +185,22 @@ describe('a report', () => {
     expect(report.best_pair!.profit_total_abs).toBeGreaterThanOrEqual(report.worst_pair!.profit_total_abs);
   });
 
-  it('uses the usual formulas', () => {
+  // Worked out apart from the engine, by what the public pages explain.
+  it.each([
+    [[100, -60, 20], { profit_factor: 2, expectancy: 20, cagr: 0.06, calmar: 1.1, sharpe: 0.4655, sortino: 0.9854, winrate: 0.6667, max_drawdown: 0.054545, max_drawdown_abs: 60 }],
+    [[100, 20], { profit_factor: undefined, expectancy: 60, cagr: 0.12, calmar: undefined, sharpe: 0.9679, sortino: undefined }],
+    [[-50], { profit_factor: 0, expectancy: -50, cagr: -0.05, calmar: -1, sharpe: -0.8321, sortino: -0.8309 }],
+  ])('forms the ratios of a year with the trades %j as they are explained', (profits, ratios) => {
     const trade = { pair: 'A/USDT', openRate: 1, closeRate: 1, amount: 100, reason: 'roi' as const };
-    const closed = [100, -60, 20].map((profit, day) => ({
-      ...trade,
-      profit,
-      profitRatio: profit / 100,
-      openTime: from + day * DAY,
-      closeTime: from + day * DAY + 2 * HOUR,
-    }));
-    const range = { ...frame, timeframe: '1h', from, to: from + 3 * DAY };
-    expect(reportOn({ trades: closed, locks: [] }, range)).toMatchObject({
-      profit_total: 0.06,
-      winrate: 0.6667,
-      profit_factor: 2,
-      expectancy: 20,
-      max_drawdown_abs: 60,
-      max_drawdown: 0.054545,
-      sharpe: 5.8497,
-      holding_avg: '2:00:00',
-      trades_per_day: 1,
+    const trades = profits.map((profit, day) => {
+      const openTime = from + day * DAY;
+      return { ...trade, profit, profitRatio: profit / 100, openTime, closeTime: openTime + 2 * HOUR };
     });
-  });
+    const year = { ...frame, timeframe: '1h', from, to: from + 365 * DAY };
+    const report = reportOn({ trades, locks: [] }, year);
+    expect(report).toMatchObject(ratios);
+    expect(report.holding_avg).toBe('2:00:00');
+  }); // prettier-ignore
 
   it('has no broken figure when nothing was traded', () => {
     const empty = reportOn({ trades: [], locks: [] }, { ...frame, timeframe: '1h', from, to });

@@ -1,3 +1,11 @@
+import {
+  cagr,
+  calmarRatio,
+  expectancy,
+  profitFactor,
+  sharpeRatio,
+  sortinoRatio,
+} from '../../../src/records/ratios.ts';
 import type { BacktestResults, ExitReasonResult, PairResult } from '../../../src/records/run.ts';
 import type { ClosedTrade, Outcome, TestSettings } from './backtest.ts';
 
@@ -26,10 +34,12 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
   const days = Math.max(1, Math.ceil((to - from) / DAY));
   const profit = sumOf(trades, (trade) => trade.profit);
   const total = profit / wallet;
-  const daily = profitByDay(trades, from, days).map((amount) => amount / wallet);
-  const average = total / days;
+  const amounts = profitByDay(trades, from, days);
+  const daily = amounts.map((amount) => amount / wallet);
+  const returns = returnsOf(amounts, wallet);
   const fall = deepestFall(trades, wallet);
-  const gains = sumOf(trades, (trade) => Math.max(trade.profit, 0));
+  const growth = cagr(wallet, wallet + profit, days / DAYS_A_YEAR);
+  const profits = trades.map((trade) => trade.profit);
   const outcome = outcomesOf(trades);
   const pairs = groupBy(trades, ({ pair }) => pair)
     .map(([key, own]) => pairRow(key, own, wallet))
@@ -43,19 +53,12 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
     profit_total_pct: round(total * 100),
     total_return_pct: round(total * 100),
     profit_total_abs: round(profit, 8),
-    cagr: round(Math.max(0, 1 + total) ** (DAYS_A_YEAR / days) - 1, 6),
-    // A ratio with nothing to divide by is left out: it is no figure, and least of all 0.
-    sharpe: yearly(average, deviation(daily, average)),
-    sortino: yearly(
-      average,
-      deviation(
-        daily.map((value) => Math.min(value, 0)),
-        0,
-      ),
-    ),
-    calmar: fall.ratio ? round((average * DAYS_A_YEAR) / fall.ratio) : undefined,
-    profit_factor: gains > profit ? round(gains / (gains - profit)) : undefined,
-    expectancy: trades.length ? round(profit / trades.length, 8) : undefined,
+    cagr: round(growth, 6),
+    sharpe: rounded(sharpeRatio(returns), 4),
+    sortino: rounded(sortinoRatio(returns), 4),
+    calmar: rounded(calmarRatio(growth, fall.ratio), 2),
+    profit_factor: rounded(profitFactor(profits), 2),
+    expectancy: rounded(expectancy(profits), 8),
     max_drawdown: round(fall.ratio, 6),
     max_drawdown_account: round(fall.ratio, 6),
     max_drawdown_pct: round(fall.ratio * 100),
@@ -155,6 +158,16 @@ function profitByDay(trades: readonly ClosedTrade[], from: number, days: number)
   return amounts;
 }
 
+/** What each day brought, as a fraction of the balance with which it began. */
+function returnsOf(amounts: readonly number[], wallet: number): number[] {
+  let balance = wallet;
+  return amounts.map((amount) => {
+    const before = balance;
+    balance += amount;
+    return before > 0 ? amount / before : 0;
+  });
+}
+
 /** The largest loss since the balance was at its highest, and that as a fraction of the highest balance. */
 function deepestFall(trades: readonly ClosedTrade[], wallet: number): { amount: number; ratio: number } {
   let [balance, top] = [wallet, wallet];
@@ -166,14 +179,6 @@ function deepestFall(trades: readonly ClosedTrade[], wallet: number): { amount: 
     deepest.ratio = Math.max(deepest.ratio, (top - balance) / top);
   }
   return deepest;
-}
-
-function yearly(average: number, spread: number): number | undefined {
-  return spread ? round((average / spread) * Math.sqrt(DAYS_A_YEAR), 4) : undefined;
-}
-
-function deviation(values: readonly number[], around: number): number {
-  return Math.sqrt(sumOf(values, (value) => (value - around) ** 2) / values.length);
 }
 
 function holdingTime(trades: readonly ClosedTrade[]): number {
@@ -207,6 +212,10 @@ function dateText(time: number): string {
 
 function dayText(time: number): string {
   return dateText(time).slice(0, 10);
+}
+
+function rounded(ratio: number | undefined, digits: number): number | undefined {
+  return ratio === undefined ? undefined : round(ratio, digits);
 }
 
 export function round(value: number, digits = 2): number {
