@@ -4,12 +4,13 @@ import { ChangelogService } from '../core/changelog/changelog.service';
 import { appVersion, environment } from '../core/environment';
 import { MarkdownLinePipe } from '../kit/markdown/markdown-line.pipe';
 import { MarkupDirective } from '../kit/markup/markup.directive';
+import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { releaseColour, sectionColour, timeSince } from './releases';
 
 /** What has changed from release to release, and which one runs here. */
 @Component({
   selector: 'changelog',
-  imports: [MarkdownLinePipe, MarkupDirective, MatButton],
+  imports: [PageHeaderComponent, MarkdownLinePipe, MarkupDirective, MatButton],
   templateUrl: './changelog.component.html',
   host: { class: 'block' },
 })

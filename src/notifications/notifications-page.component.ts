@@ -13,6 +13,7 @@ import { LoggerService } from '../kit/logger/logger.service';
 import { MarkupDirective } from '../kit/markup/markup.directive';
 import { StateComponent } from '../kit/state/state.component';
 import { StatTileComponent } from '../kit/stat-tile/stat-tile.component';
+import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { ListEndDirective } from './list-end.directive';
 
 const PAGE_SIZE = 20;
@@ -21,6 +22,7 @@ const PAGE_SIZE = 20;
 @Component({
   selector: 'notifications-page',
   imports: [
+    PageHeaderComponent,
     ListEndDirective,
     MarkupDirective,
     MatButton,

@@ -3,16 +3,18 @@ import { MatTabsModule } from '@angular/material/tabs';
 import { Router } from '@angular/router';
 import { TaxOptimizationComponent } from './optimization/tax-optimization.component';
 import { TaxSummaryComponent } from './summary/tax-summary.component';
+import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 
 /** What a year's trades mean for the user's taxes, and where to get advice. */
 @Component({
   selector: 'tax-page',
-  imports: [MatTabsModule, TaxOptimizationComponent, TaxSummaryComponent],
+  imports: [PageHeaderComponent, MatTabsModule, TaxOptimizationComponent, TaxSummaryComponent],
   template: `
-    <header class="px-4 pt-4 pb-2 sm:px-6 sm:pt-6">
-      <h1 class="text-2xl">Tax Center</h1>
-      <p class="text-secondary">Track capital gains, transactions, and optimize your tax strategy</p>
-    </header>
+    <kit-page-header
+      class="border-b-0"
+      heading="Tax Center"
+      text="Track capital gains, transactions, and optimize your tax strategy"
+    />
     <nav
       mat-tab-nav-bar
       aria-label="Tax Center"

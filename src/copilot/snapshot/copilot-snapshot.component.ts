@@ -12,11 +12,13 @@ import { accountMetrics, marketMetrics, traderMetrics } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
 import { SignalCardsComponent } from '../parts/signal-cards.component';
 import { raisedSignals, snapshotLabel } from '../thoughts';
+import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
 /** One snapshot in full and, beside it, what has changed since another. */
 @Component({
   selector: 'copilot-snapshot',
   imports: [
+    DryRunComponent,
     CoinIconComponent,
     MatExpansionModule,
     MatIcon,

@@ -5,11 +5,12 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { AmountPipe } from '../../core/currency/money.pipes';
 import { isSimulated, type Trader } from '../../records/trader';
 import { CryptoService } from '../crypto.service';
+import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
 /** One trader of the dashboard's list: how its pod is, what it has, and what it has made of it. */
 @Component({
   selector: 'trader-row',
-  imports: [AmountPipe, DecimalPipe, MatIcon, MatProgressSpinner],
+  imports: [DryRunComponent, AmountPipe, DecimalPipe, MatIcon, MatProgressSpinner],
   template: `
     @let bot = trader();
     <span class="flex items-center gap-2">
@@ -39,7 +40,7 @@ import { CryptoService } from '../crypto.service';
         />{{ profit() | number: '1.2-2' }}%</span
       >
       @if (!isLoading() && isSimulated(bot)) {
-        <span class="badge ms-auto text-secondary">DRY-RUN</span>
+        <kit-dry-run class="ms-auto">DRY-RUN</kit-dry-run>
       }
     </span>
   `,

@@ -6,6 +6,7 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
+import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 import { toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
@@ -41,6 +42,7 @@ const KINDS = {
 @Component({
   selector: 'trade-list',
   imports: [
+    DryRunComponent,
     CoinIconComponent,
     DecimalPipe,
     LoadingRowsComponent,

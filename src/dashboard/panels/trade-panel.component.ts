@@ -12,11 +12,12 @@ import { DetailPanelComponent } from './detail-panel.component';
 import { PanelWriter } from './panel-writer';
 import { decimals } from './tile';
 import { tradeSections } from './trade-sections';
+import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
 /** One trade in full; an open one can be sold from here. */
 @Component({
   selector: 'trade-panel',
-  imports: [CoinIconComponent, DetailPanelComponent, MatButton, MatIcon, MatProgressSpinner],
+  imports: [DryRunComponent, CoinIconComponent, DetailPanelComponent, MatButton, MatIcon, MatProgressSpinner],
   template: `
     @if (panels.selectedTrade(); as trade) {
       <detail-panel [sections]="sections()" (dismiss)="panels.closeTradeDetail()">
@@ -31,7 +32,7 @@ import { tradeSections } from './trade-sections';
                 isOpen() ? 'OPEN' : 'CLOSED'
               }}</span>
               @if (figures()?.simulated) {
-                <span class="badge bg-warning-soft text-warning">DRY</span>
+                <kit-dry-run>DRY</kit-dry-run>
               }
             </h2>
             <p [class]="toneOf(figures()?.percent)">{{ result() }}</p>

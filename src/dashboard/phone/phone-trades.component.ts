@@ -20,6 +20,7 @@ import { healthInk } from '../panels/trader-sections';
 import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneSectionComponent } from './phone-section.component';
 import { RevealMoreDirective } from './reveal-more.directive';
+import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
 /** So many trades are drawn at first, and again whenever the end of the list comes close. */
 const STEP = 40;
@@ -28,6 +29,7 @@ const STEP = 40;
 @Component({
   selector: 'phone-trades',
   imports: [
+    DryRunComponent,
     AmountPipe,
     CoinIconComponent,
     DecimalPipe,

@@ -11,7 +11,7 @@ import { MatTooltip } from '@angular/material/tooltip';
       <span class="truncate">{{ label() }}</span>
       @if (hint()) {
         <mat-icon
-          class="size-4 shrink-0 text-quiet"
+          class="size-3.5 shrink-0 text-quiet opacity-50 group-hover:opacity-100 focus-visible:opacity-100"
           svgIcon="heroicons_outline:information-circle"
           [matTooltip]="hint()"
         />
@@ -21,7 +21,7 @@ import { MatTooltip } from '@angular/material/tooltip';
     </dt>
     <dd class="mt-1" [class]="large() ? 'text-2xl font-medium' : 'text-base font-medium'"><ng-content /></dd>
   `,
-  host: { class: 'min-w-0 p-4' },
+  host: { class: 'group min-w-0 p-4' },
 })
 export class StatTileComponent {
   readonly label = input.required<string>();

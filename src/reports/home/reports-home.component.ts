@@ -3,13 +3,14 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatTabsModule } from '@angular/material/tabs';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { REPORT_TABS, tabOf, type ReportTab } from './report-tabs';
+import { PageHeaderComponent } from '../../kit/page-header/page-header.component';
 
 /** The reports, each in a tab of its own. */
 @Component({
   selector: 'reports-home',
-  imports: [MatTabsModule, RouterOutlet],
+  imports: [PageHeaderComponent, MatTabsModule, RouterOutlet],
   template: `
-    <header class="shrink-0 px-4 pt-4 pb-2 sm:px-6 sm:pt-6"><h1 class="text-2xl">Reports</h1></header>
+    <kit-page-header class="border-b-0" heading="Reports" />
     <nav
       mat-tab-nav-bar
       class="shrink-0"

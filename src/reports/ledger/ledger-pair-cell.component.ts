@@ -3,17 +3,18 @@ import type { ICellRendererAngularComp } from 'ag-grid-angular';
 import type { ICellRendererParams } from 'ag-grid-community';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import type { LedgerTrade } from '../../records/ledger-trade';
+import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
 /** A pair with the picture of its coin, and whether it was traded with simulated money. */
 @Component({
   selector: 'ledger-pair-cell',
-  imports: [CoinIconComponent],
+  imports: [DryRunComponent, CoinIconComponent],
   template: `
     @if (trade(); as trade) {
       <coin-icon [currency]="trade.pair" />
       <span class="truncate font-medium">{{ trade.pair }}</span>
       @if (trade.dry_run) {
-        <span class="badge bg-warning-soft text-warning">Dry<span class="sr-only"> run</span></span>
+        <kit-dry-run>Dry<span class="sr-only"> run</span></kit-dry-run>
       }
     }
   `,

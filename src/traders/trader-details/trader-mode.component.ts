@@ -1,16 +1,15 @@
 import { Component, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { isSimulated, type Trader } from '../../records/trader';
+import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
 /** Says beside a trader's name whether its figures are those of real money. */
 @Component({
   selector: 'trader-mode',
-  imports: [MatTooltip],
+  imports: [DryRunComponent, MatTooltip],
   template: `
     @if (isSimulated(trader())) {
-      <span class="badge bg-info-soft text-info" matTooltip="Simulated trading, without real money"
-        >Dry Run</span
-      >
+      <kit-dry-run matTooltip="Simulated trading, without real money" />
     } @else {
       <span class="badge" matTooltip="Trades with real money">Live</span>
     }
