@@ -47,14 +47,14 @@ it('shows an account to nobody else, whatever they ask for', async () => {
   const seen = await admin.call('find', 'exchanges', { $sort: { name: 1 }, $limit: 500 });
   expect(seen.data.filter((account: { _id: string }) => own.has(account._id))).toEqual([]);
   for (const attempt of [
-    admin.call('get', 'exchanges', exchangeId, {}),
-    admin.call('patch', 'exchanges', exchangeId, { name: 'x' }, {}),
-    admin.call('remove', 'exchanges', exchangeId, {}),
-    run('exchanges/balance', { exchangeId, currency: 'USD' }, admin),
-    run('exchanges/ticker', { exchangeId, symbol: 'BTC/USDT' }, admin),
-    run('exchanges/download', { exchangeId, nonce: 'n' }, admin),
+    () => admin.call('get', 'exchanges', exchangeId, {}),
+    () => admin.call('patch', 'exchanges', exchangeId, { name: 'x' }, {}),
+    () => admin.call('remove', 'exchanges', exchangeId, {}),
+    () => run('exchanges/balance', { exchangeId, currency: 'USD' }, admin),
+    () => run('exchanges/ticker', { exchangeId, symbol: 'BTC/USDT' }, admin),
+    () => run('exchanges/download', { exchangeId, nonce: 'n' }, admin),
   ]) {
-    await expect(attempt).rejects.toMatchObject({ code: 404 });
+    await expect(attempt()).rejects.toMatchObject({ code: 404 });
   }
   await change(exchangeId, { name: `${String(which)} renamed` });
   expect(told(admin)).toEqual([]);

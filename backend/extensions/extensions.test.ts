@@ -59,10 +59,10 @@ it('installs a shared extension for the caller alone, who may change nothing els
   expect(await visitor.call('get', 'extensions', _id, {})).toMatchObject({ isInstalled: false });
 
   for (const refused of [
-    other.call('patch', 'extensions', _id, { name: 'Taken' }, {}),
-    other.call('remove', 'extensions', _id, {}),
+    () => other.call('patch', 'extensions', _id, { name: 'Taken' }, {}),
+    () => other.call('remove', 'extensions', _id, {}),
   ])
-    await expect(refused).rejects.toMatchObject({ code: 403 });
+    await expect(refused()).rejects.toMatchObject({ code: 403 });
   for (const method of ['patch', 'remove']) {
     const rest = method === 'patch' ? [{ public: false }, {}] : [{}];
     await expect(maker.call(method, 'extensions', null, ...rest)).rejects.toMatchObject({ code: 404 });

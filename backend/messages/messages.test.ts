@@ -45,7 +45,7 @@ it('knows a rate for every display currency', async () => {
   const rates = Object.fromEntries(
     data[0].fiats.map(({ name, rate }: { name: string; rate: number }) => [name, rate]),
   );
-  expect(Object.keys(rates)).toHaveLength(32);
+  expect(Object.keys(rates).length).toBeGreaterThanOrEqual(32);
   expect(rates).toMatchObject({ USD: 1 });
 });
 

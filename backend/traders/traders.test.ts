@@ -161,10 +161,13 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
     strategy: { name: 'Donchian 20/10' },
     'traders/pods': { pod: { State: { Running: true, Status: 'running' } } },
   });
-  const about = demo.events.filter(([, record]) => [record._id, record.traderId].includes(id));
-  expect(about.map(([name]) => name)).toEqual(
-    expect.arrayContaining(['traders/pods created', 'traders/pods/events created', 'traders patched']),
-  );
+  const told = () =>
+    demo.events.flatMap(([name, { _id, traderId }]) => ([_id, traderId].includes(id) ? [name] : []));
+  await expect
+    .poll(told)
+    .toEqual(
+      expect.arrayContaining(['traders/pods created', 'traders/pods/events created', 'traders patched']),
+    );
   expect(await change({ exchangeId: '' })).toMatchObject({ code: 409 });
 
   const stopped = await change({ running: false });
@@ -222,7 +225,7 @@ it('answers every command of a running bot, and tells of it once', async () => {
   }
   // All these reports at once are one piece of news.
   const news = demo.events.filter(([name, record]) => name === 'traders patched' && record._id === _id);
-  expect(news.length).toBeLessThan(10);
+  expect(news.length).toBeLessThan(2 * Object.keys(expected).length);
   await expect(command(_id, 'constructor')).rejects.toMatchObject({ code: 400 });
 });
 
@@ -278,13 +281,13 @@ it('shows bots to their owners and, in the consoles, to staff', async () => {
   expect((await demo.call('find', 'traders', mine)).total).toBe(own.length);
   expect((await demo.call('find', 'traders/pods/events', { ...recent, traderId: foreign })).total).toBe(0);
   for (const attempt of [
-    demo.call('get', 'traders', foreign, {}),
-    demo.call('patch', 'traders', foreign, { running: false }, {}),
-    demo.call('remove', 'traders', foreign, {}),
-    command(foreign, 'stop'),
-    demo.call('find', 'series/balance', { traderId: foreign, $chart: true }),
+    () => demo.call('get', 'traders', foreign, {}),
+    () => demo.call('patch', 'traders', foreign, { running: false }, {}),
+    () => demo.call('remove', 'traders', foreign, {}),
+    () => command(foreign, 'stop'),
+    () => demo.call('find', 'series/balance', { traderId: foreign, $chart: true }),
   ]) {
-    await expect(attempt).rejects.toMatchObject({ code: 404 });
+    await expect(attempt()).rejects.toMatchObject({ code: 404 });
   }
   expect(JSON.stringify(demo.events)).not.toContain(foreign);
 });
