@@ -1,1 +1,6 @@
 export { registerChat } from './chat.endpoints';
+export { ComposerComponent } from './talk/composer.component';
+export { endsTurn, isStep, openQuestion } from './talk/message-kinds';
+export { replied, Talk, type TalkLine, type TalkMessage } from './talk/talk';
+export { TalkLines } from './talk/talk-lines';
+export { ThreadComponent } from './talk/thread.component';

@@ -1,0 +1,67 @@
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import { Component, computed, input, model, output } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatFormField, MatInput } from '@angular/material/input';
+import { MatTooltip } from '@angular/material/tooltip';
+
+/** The box to write in: it grows with its text, Enter sends, Shift+Enter breaks the line. */
+@Component({
+  selector: 'talk-composer',
+  imports: [CdkTextareaAutosize, MatFormField, MatIcon, MatIconButton, MatInput, MatTooltip],
+  host: { class: 'flex items-end gap-2' },
+  template: `
+    <mat-form-field class="min-w-0 grow">
+      <textarea
+        #box
+        matInput
+        cdkTextareaAutosize
+        class="resize-none"
+        [attr.aria-label]="label()"
+        [cdkAutosizeMaxRows]="8"
+        [cdkAutosizeMinRows]="rows()"
+        [placeholder]="placeholder()"
+        [value]="text()"
+        (input)="text.set(box.value)"
+        (keydown.enter)="sendOnEnter($event)"
+      ></textarea>
+    </mat-form-field>
+    <button
+      matIconButton
+      type="button"
+      class="text-primary"
+      aria-label="Send"
+      matTooltip="Send (Enter)"
+      [disabled]="!ready()"
+      (click)="submit()"
+    >
+      <mat-icon svgIcon="heroicons_outline:paper-airplane" />
+    </button>
+  `,
+})
+export class ComposerComponent {
+  readonly text = model('');
+  readonly label = input('Message');
+  readonly placeholder = input('Type a message...');
+  readonly rows = input(1);
+  /** Keeps what is written, but sends nothing yet. */
+  readonly paused = input(false);
+  /** The text without the blanks around it; the box is empty by then. */
+  readonly send = output<string>();
+
+  protected readonly ready = computed(() => !!this.text().trim() && !this.paused());
+
+  protected sendOnEnter(event: Event): void {
+    const { shiftKey, isComposing } = event as KeyboardEvent;
+    if (shiftKey || isComposing) return;
+    event.preventDefault();
+    this.submit();
+  }
+
+  protected submit(): void {
+    if (!this.ready()) return;
+    const text = this.text().trim();
+    this.text.set('');
+    this.send.emit(text);
+  }
+}

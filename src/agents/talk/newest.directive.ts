@@ -1,0 +1,40 @@
+import { afterNextRender, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+
+/** Still counts as the end, in pixels. */
+const NEAR = 48;
+
+/**
+ * Keeps a scrolled area at its end while that grows, and when it comes into sight, unless the reader has
+ * scrolled back. What scrolls has to stand in one element.
+ */
+@Directive({
+  selector: '[talkNewest]',
+  exportAs: 'talkNewest',
+  host: { '(scroll)': 'remember()' },
+})
+export class NewestDirective {
+  private readonly area: HTMLElement = inject(ElementRef).nativeElement;
+  private atEnd = true;
+
+  constructor() {
+    const sizes = inject(DestroyRef);
+    afterNextRender(() => {
+      const observer = new ResizeObserver(() => {
+        if (this.atEnd) this.scrollToEnd();
+      });
+      observer.observe(this.area);
+      if (this.area.firstElementChild) observer.observe(this.area.firstElementChild);
+      sizes.onDestroy(() => observer.disconnect());
+    });
+  }
+
+  scrollToEnd(): void {
+    this.atEnd = true;
+    this.area.scrollTop = this.area.scrollHeight;
+  }
+
+  protected remember(): void {
+    const { scrollHeight, scrollTop, clientHeight } = this.area;
+    if (clientHeight) this.atEnd = scrollHeight - scrollTop - clientHeight < NEAR;
+  }
+}

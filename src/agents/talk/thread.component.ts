@@ -1,0 +1,54 @@
+import { DatePipe } from '@angular/common';
+import { Component, computed, input, output, viewChild } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MarkdownPipe } from '../../kit/markdown/markdown.pipe';
+import { MarkupDirective } from '../../kit/markup/markup.directive';
+import { ProseComponent } from '../../kit/prose/prose.component';
+import { AnsweringComponent } from './answering.component';
+import { DeliveryComponent } from './delivery.component';
+import { isInner, isStep } from './message-kinds';
+import { NewestDirective } from './newest.directive';
+import type { TalkMessage } from './talk';
+
+/** The messages of a talk. What stands inside is shown while there are none. */
+@Component({
+  selector: 'talk-thread',
+  imports: [
+    AnsweringComponent,
+    DatePipe,
+    DeliveryComponent,
+    MarkdownPipe,
+    MarkupDirective,
+    MatIcon,
+    NewestDirective,
+    ProseComponent,
+  ],
+  templateUrl: './thread.component.html',
+  host: { class: 'block min-h-0 grow' },
+})
+export class ThreadComponent {
+  readonly messages = input.required<readonly TalkMessage[]>();
+  readonly answering = input(false);
+  /** Whether the newest question was left without an answer. */
+  readonly unanswered = input(false);
+  readonly again = output<TalkMessage>();
+  readonly discard = output<TalkMessage>();
+
+  private readonly area = viewChild.required(NewestDirective);
+
+  protected readonly rows = computed(() =>
+    this.messages()
+      .filter((message) => message.text.trim() && !isInner(message))
+      .map((message) => ({ message, kind: kindOf(message) })),
+  );
+
+  scrollToEnd(): void {
+    this.area().scrollToEnd();
+  }
+}
+
+function kindOf(message: TalkMessage): 'question' | 'step' | 'error' | 'answer' {
+  if (message.role === 'user') return 'question';
+  if (message.type === 'error') return 'error';
+  return isStep(message) ? 'step' : 'answer';
+}
