@@ -24,7 +24,7 @@ export interface CollectionParams extends Params<Query> {
 }
 
 const DEFAULT_LIMIT = 100;
-const HIGHEST_LIMIT = 5000;
+export const HIGHEST_LIMIT = 5000;
 
 /**
  * All records of one path: in memory for reading, written through to the file. Records are never

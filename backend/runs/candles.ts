@@ -21,37 +21,53 @@ export function overlap({ from, to }: DownloadedRange, wish: TimeRange): number 
   return Math.max(0, Math.min(Date.parse(to), wish.to) - Math.max(Date.parse(from), wish.from));
 }
 
+interface Wish extends TimeRange {
+  timeframe: string;
+  currency: string;
+}
+
 /**
- * The candles of an account that a run works with. Long candles are made of short ones, and prices in one
- * currency tell those in another; where only longer candles than asked for are stored, they have to do.
+ * The stored candles that a run can use, by the pairs that it will trade. Long candles are made of short ones, never
+ * the other way round, and prices in one currency tell those in another.
  */
-export function storedCandles(
-  { name, whitelist, downloaded }: ExchangeAccount,
-  wish: TimeRange & { timeframe: string; currency: string },
-): TimeRange & { timeframe: string; pairs: string[] } {
+export function rangesFor(
+  { whitelist, downloaded }: ExchangeAccount,
+  wish: Wish,
+): Map<string, DownloadedRange[]> {
   const { timeframe, currency } = wish;
-  const stored = Object.entries(downloaded?.pairs ?? {})
+  const best = Object.entries(downloaded?.pairs ?? {})
     .map(([key, ranges]) => ({ key, ranges: ranges.filter((range) => overlap(range, wish) > 0) }))
-    .filter(({ ranges }) => ranges.length)
-    .sort((a, b) => TIMEFRAMES[a.key] - TIMEFRAMES[b.key]);
-  const best = stored.findLast(({ key }) => TIMEFRAMES[key] <= TIMEFRAMES[timeframe]) ?? stored[0];
+    .filter(({ key, ranges }) => ranges.length && TIMEFRAMES[key] <= TIMEFRAMES[timeframe])
+    .sort((a, b) => TIMEFRAMES[b.key] - TIMEFRAMES[a.key])
+    .at(0);
   const listed = new Set(whitelist?.map(({ left, right }) => `${left}/${right}`));
   const ranges = preferring(best?.ranges ?? [], [
     ({ key }) => listed.has(key),
     ({ key }) => key.endsWith(`/${currency}`),
   ]);
-  const pairs = new Set(ranges.map(({ key }) => `${key.split('/')[0]}/${currency}`));
+  const pairs = Map.groupBy(ranges, ({ key }) => `${key.split('/')[0]}/${currency}`);
   pairs.delete(`${currency}/${currency}`);
+  return pairs;
+}
+
+/** What a run works with. Says what is missing when there is nothing. */
+export function storedCandles(
+  exchange: ExchangeAccount,
+  wish: Wish,
+): TimeRange & { timeframe: string; pairs: string[] } {
+  const { timeframe } = wish;
+  const pairs = rangesFor(exchange, wish);
   if (!pairs.size) {
     const days = [wish.from, wish.to - 1].map((time) => new Date(time).toISOString().slice(0, 10));
     throw new RunError(
-      `${name ?? 'The exchange account'} has no candles for ${days.join(' to ')}. ` +
-        'Download them on its page, or choose another time range.',
+      `${exchange.name ?? 'The exchange account'} has no candles of ${timeframe} or shorter for ` +
+        `${days.join(' to ')}. Download them on its page, or choose another time range.`,
     );
   }
+  const ranges = [...pairs.values()].flat();
   return {
-    timeframe: TIMEFRAMES[best.key] <= TIMEFRAMES[timeframe] ? timeframe : best.key,
-    pairs: [...pairs],
+    timeframe,
+    pairs: [...pairs.keys()],
     from: Math.max(wish.from, Math.min(...ranges.map(({ from }) => Date.parse(from)))),
     to: Math.min(wish.to, Math.max(...ranges.map(({ to }) => Date.parse(to)))),
   };

@@ -4,7 +4,7 @@ import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { marketOf, withCandles } from '../exchanges/exchanges.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import { overlap, preferring, wholeDays, type TimeRange } from './candles.ts';
+import { overlap, preferring, rangesFor, wholeDays, type TimeRange } from './candles.ts';
 import type { RunParts } from './requests.ts';
 
 interface Issue {
@@ -52,10 +52,11 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
       return refuse('rules', 'This strategy has no buy rules yet');
 
     const { interval: timeframe } = strategy;
-    const ranges = new Map((exchange.downloaded?.pairs?.[timeframe] ?? []).map((one) => [one.key, one]));
-    const pairs = pairsOf(exchange, trader?.stake_currency ?? 'USDT').map((pair) => {
-      const stored = ranges.get(pair);
-      const covered = stored ? overlap(stored, wish) : 0;
+    const currency = trader?.stake_currency ?? 'USDT';
+    const ranges = rangesFor(exchange, { ...wish, timeframe, currency });
+    const wanted = ranges.size ? [...ranges.keys()] : pairsOf(exchange, currency);
+    const pairs = wanted.map((pair) => {
+      const covered = Math.max(0, ...(ranges.get(pair) ?? []).map((stored) => overlap(stored, wish)));
       return { pair, covered, candleCount: Math.floor(covered / TIMEFRAMES[timeframe]) };
     });
     const incomplete = pairs.filter(({ covered }) => covered < ENOUGH * (wish.to - wish.from));
@@ -82,13 +83,11 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
     };
   }
 
-  /** Those that the account is limited to, else those that it has candles of, else the most traded ones. */
-  function pairsOf({ which, whitelist, downloaded }: ExchangeAccount, currency: string): string[] {
+  /** What to download for an account without candles: those that it is limited to, else the most traded ones. */
+  function pairsOf({ which, whitelist }: ExchangeAccount, currency: string): string[] {
     const listed = (whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
-    const stored = Object.values(downloaded?.pairs ?? {}).flatMap((ranges) => ranges.map(({ key }) => key));
     const inCurrency = (pairs: string[]) => preferring(pairs, [(pair) => pair.endsWith(`/${currency}`)]);
     if (listed.length) return inCurrency(listed);
-    if (stored.length) return inCurrency([...new Set(stored)]);
     return inCurrency(Object.keys(marketOf(backend, which)?.pairs ?? {})).slice(0, DEFAULT_PAIRS);
   }
 

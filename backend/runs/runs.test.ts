@@ -83,11 +83,13 @@ it('remembers past runs of the demo account, and its strategies show the latest'
     const runs = all.data.filter((run: any) => run.strategyId === _id && run.status === 'SUCCEEDED');
     expect(last.backtest?.totalProfit).toBe(runs[0]?.results.profit_total_pct);
   }
-  // Rows are left out where many runs are listed, and there where one strategy is looked at.
+  // Rows are left out where many runs are listed; one strategy's lists have them, and the run itself its trades.
   expect(all.data[0].results.trades).toBeUndefined();
-  const { strategyId } = all.data[0];
+  const { strategyId, _id: latest } = all.data[0];
   const own = await demo.call('find', 'strategies/backtest', { $sort: { createdAt: -1 }, strategyId });
-  expect(own.data[0].results.trades.length).toBeGreaterThan(0);
+  expect(own.data[0].results.results_per_pair.length).toBeGreaterThan(0);
+  const { results } = await read('backtest', latest);
+  expect(results.trades).toHaveLength(results.total_trades);
 });
 
 it('leads a backtest through all states to a report that the strategy and the owner hear of', async () => {

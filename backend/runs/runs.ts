@@ -3,6 +3,7 @@ import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
+import { HIGHEST_LIMIT } from '../core/collection.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
@@ -109,7 +110,7 @@ export function runs(backend: Backend): void {
     });
     const life = new RunLife(backend, service, { kind, jobFor, ended: (run) => ended(kind, run) });
     service.hooks({
-      before: { all: [waitForPast], find: [meanAllStrategies] },
+      before: { all: [waitForPast], find: [meanAllStrategies, giveWholeList] },
       after: {
         create: [({ result }: Context) => void life.begin(result as Run)],
         find: [lightenList],
@@ -153,16 +154,18 @@ function cancel(data: Data, run: Run | undefined): Partial<Run> {
 
 /**
  * Lists over all strategies tell the figures of each report; its rows stand in the lists of one strategy
- * and in the record itself. Five hundred runs would be megabytes otherwise.
+ * and in the record itself, which alone has all trades. Five hundred runs would be megabytes otherwise.
  */
 function lightenList(context: Context): void {
   const { provider, query } = context.params;
-  if (!provider || query?.strategyId) return;
+  if (!provider) return;
+  const dropped = query?.strategyId ? ['trades'] : ['found'];
   const withoutRows = (report: object): object =>
     Object.fromEntries(
       Object.entries(report).flatMap(([name, value]) => {
         if (name === 'results_metrics') return [[name, withoutRows(value)]];
-        return Array.isArray(value) ? [] : [[name, value]];
+        const rows = !query?.strategyId && Array.isArray(value);
+        return rows || dropped.includes(name) ? [] : [[name, value]];
       }),
     );
   const data = (context.result.data as Partial<Run>[]).map((run) =>
@@ -176,6 +179,11 @@ function meanAllStrategies({ params }: Context): void {
   if (params.query?.strategyId !== '') return;
   const { strategyId, ...query } = params.query;
   params.query = query;
+}
+
+/** Reports list all runs and ask for no number of them. */
+function giveWholeList({ params }: Context): void {
+  if (params.provider) params.query = { $limit: HIGHEST_LIMIT, ...params.query };
 }
 
 /** The forms in which the page of a search reads them; settings of the account, and no credentials. */

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, forwardRef, inject, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, effect, forwardRef, inject, linkedSignal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -7,12 +7,14 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { map } from 'rxjs';
+import type { Page } from '../core/backend/backend.service';
 import { recordsOf } from '../core/store/queries';
 import { StrategiesService } from '../core/strategies/strategies.service';
 import { TradersService } from '../core/traders/traders.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { OptimizationBacktestDetailsComponent } from './backtest-details/optimization-backtest-details.component';
 import { StateComponent } from '../kit/state/state.component';
+import type { Strategy } from '../records/strategy';
 import type { OptimizationExecution, RunKind } from './execution.record';
 import { OptimizationHyperoptDetailsComponent } from './hyperopt-details/optimization-hyperopt-details.component';
 import { OptimizationHomeComponent } from './hub/optimization-home.component';
@@ -52,7 +54,8 @@ export class OptimizationMainComponent implements RunListDrawer {
   private readonly media = inject(MediaWatcherService);
 
   private readonly hub = viewChild(OptimizationHomeComponent);
-  private readonly strategiesQuery = injectQuery(inject(StrategiesService).list);
+  private readonly store = inject(StrategiesService);
+  private readonly strategiesQuery = injectQuery(this.store.list);
   private readonly tradersQuery = injectQuery(inject(TradersService).list);
   protected readonly strategies = computed(() => recordsOf(this.strategiesQuery.data()));
   protected readonly traders = computed(() => recordsOf(this.tradersQuery.data()));
@@ -70,6 +73,15 @@ export class OptimizationMainComponent implements RunListDrawer {
 
   readonly drawerMode = computed(() => (this.media.matches('lg') ? 'side' : 'over'));
   protected readonly drawerOpened = linkedSignal(() => this.drawerMode() === 'side');
+
+  constructor() {
+    // The forms offer all strategies, not just those that fill the first page of a list.
+    effect(() => {
+      const { total = 0, data = [] } = (this.strategiesQuery.data() ?? {}) as Partial<Page<Strategy>>;
+      if (data.length && data.length < total)
+        void this.store.loadMoreStrategies(data.length, 100).catch(() => undefined);
+    });
+  }
 
   toggleDrawer(): void {
     this.drawerOpened.update((opened) => !opened);

@@ -87,6 +87,16 @@ export class OptimizationService {
     await this.loadOptimizations();
   }
 
+  /** Takes over how far a run has come that is open beside the list. */
+  follow({ _id, status, updatedAt }: BacktestRun | HyperoptRun): void {
+    this.groups.change((groups) =>
+      groups.map((group) => ({
+        ...group,
+        executions: group.executions.map((run) => (run._id === _id ? { ...run, status, updatedAt } : run)),
+      })),
+    );
+  }
+
   setCurrentOptimization(item: CurrentOptimization): void {
     this.current.expect()(item);
   }

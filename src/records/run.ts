@@ -181,6 +181,8 @@ export interface HyperoptResults {
     average_profit?: number;
     max_drawdown?: number;
   };
+  /** The strategy with the best parameters in it: what a save of it has to hold. */
+  found?: Partial<Strategy>;
   error?: string;
 }
 

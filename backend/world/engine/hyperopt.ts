@@ -90,6 +90,7 @@ export function* search({ strategy, history, frame, epochs, seed }: Search): Gen
         daily_profit: report.daily_profit!.map(([day, share]) => [day, round(share * frame.wallet, 8)]),
       },
       params_details: detailsOf(candidate, parameters, point, frame),
+      found: candidate,
       performance_summary: {
         total_trades: report.total_trades!,
         win_rate: round(report.winrate! * 100),

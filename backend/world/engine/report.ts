@@ -22,7 +22,6 @@ export interface ReportFrame extends TestSettings {
 const DAY = 86_400_000;
 const DAYS_A_YEAR = 365;
 /** Reports are sent whole with every list of runs, so they hold no more rows than screens show. */
-const LATEST_TRADES = 20;
 const LATEST_LOCKS = 10;
 
 /**
@@ -66,7 +65,7 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
     total_trades: trades.length,
     trades_count: trades.length,
     ...outcome,
-    winrate: round(share(outcome.wins, trades.length), 4),
+    winrate: share(outcome.wins, trades.length),
     total_volume: round(
       sumOf(trades, ({ amount, openRate, closeRate }) => amount * (openRate + closeRate)),
       8,
@@ -102,17 +101,14 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
       reason,
       active: until > to,
     })),
-    trades: trades
-      .slice(-LATEST_TRADES)
-      .reverse()
-      .map(({ pair, openTime, closeTime, profit: amount, profitRatio }) => ({
-        pair,
-        open_date: dateText(openTime),
-        close_date: dateText(closeTime),
-        profit_ratio: round(profitRatio, 6),
-        profit_abs: round(amount, 8),
-        trade_duration: Math.round((closeTime - openTime) / 60_000),
-      })),
+    trades: trades.toReversed().map(({ pair, openTime, closeTime, profit: amount, profitRatio }) => ({
+      pair,
+      open_date: dateText(openTime),
+      close_date: dateText(closeTime),
+      profit_ratio: round(profitRatio, 6),
+      profit_abs: round(amount, 8),
+      trade_duration: Math.round((closeTime - openTime) / 60_000),
+    })),
   };
 }
 
@@ -141,7 +137,7 @@ function figuresOf(trades: readonly ClosedTrade[], wallet: number) {
     profit_mean_pct: round(share(ratios, trades.length) * 100),
     profit_total_pct: round((profit / wallet) * 100),
     profit_total_abs: round(profit, 8),
-    winrate: round(share(outcome.wins, trades.length), 4),
+    winrate: share(outcome.wins, trades.length),
   };
 }
 

@@ -34,10 +34,13 @@ import { isUnderWay } from './run-status';
           <p class="mt-1 text-secondary">Status: {{ run.status }}</p>
         }
       </kit-alert>
-    } @else if (!hasReport() && run.status !== 'SUCCEEDED') {
+    } @else if (run.status !== 'SUCCEEDED') {
       <kit-alert type="warning">
         <p class="font-semibold">Execution {{ run.status }}</p>
-        <p>This {{ kind() }} execution has failed or been stopped. Default values are shown below.</p>
+        <p>
+          This {{ kind() }} execution has failed or been stopped.
+          {{ hasReport() ? 'The best result until then is shown below.' : 'Default values are shown below.' }}
+        </p>
         @if (run.results?.error; as reason) {
           <p class="mt-1">{{ reason }}</p>
         }

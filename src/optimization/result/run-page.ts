@@ -6,7 +6,7 @@ import type { RunStore } from '../../runs';
 import type { BacktestRun, HyperoptRun } from '../../records/run';
 import { executionOf, UNKNOWN_STRATEGY, type RunKind } from '../execution.record';
 import { OptimizationService } from '../optimization.service';
-import { looksInvented } from './run-status';
+import { isUnderWay, looksInvented } from './run-status';
 
 /** What the page of a run does, of whichever kind: it loads the run, follows it while it goes on, and deletes it. */
 @Directive()
@@ -52,7 +52,9 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
   }
 
   protected async load(id: string): Promise<void> {
-    this.loading.set(true);
+    // What is on the screen stays there, and in its place, while it is read again.
+    const known = this.run()?._id === id && !this.error();
+    this.loading.set(!known);
     this.error.set('');
     if (this.run()?._id !== id) this.show(this.chosen(id));
     if (looksInvented(id)) return this.fail(this.words().invalid);
@@ -65,7 +67,7 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
       this.loading.set(false);
     } catch (error) {
       this.logger.error(`Error loading ${this.kind}:`, id, error);
-      if (this.id() === id) this.fail(this.words().failed);
+      if (this.id() === id && !known) this.fail(this.words().failed);
     }
   }
 
@@ -110,7 +112,8 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
     const run = this.run();
     if (!run || run._id !== record._id) return;
     this.run.set({ ...run, ...record });
-    if (record.status === 'SUCCEEDED' && record.results) this.charted.set(record.results);
+    if (!isUnderWay(record.status) && record.results) this.charted.set(record.results);
+    this.store.follow(record);
   }
 
   private fail(message: string): void {

@@ -41,8 +41,6 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     }),
     overrides: new FormGroup({
       max_open_trades: new FormControl(0),
-      // The engine steps through the candles of this interval, whatever the strategy's own is.
-      interval: new FormControl('5m', { nonNullable: true }),
       dry_run_wallet: new FormControl(1),
     }),
     ...rangeControls(),

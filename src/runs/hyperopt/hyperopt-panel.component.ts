@@ -12,6 +12,9 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { DateTime } from 'luxon';
 import { firstValueFrom } from 'rxjs';
 import { StrategiesService } from '../../core/strategies/strategies.service';
+import { RestartOffer } from '../../core/traders/restart-offer.service';
+import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import type { Trader } from '../../records/trader';
 import { HyperoptService } from '../hyperopt.service';
 import { DateRangeComponent, rangeControls } from '../panel/date-range.component';
@@ -22,7 +25,6 @@ import { RunPanelFrameComponent } from '../panel/run-panel-frame.component';
 import { StoredCandlesComponent } from '../panel/stored-candles.component';
 import type { HyperoptRun } from '../../records/run';
 import { BestParametersComponent } from './best-parameters.component';
-import { exitsFrom } from './exits';
 import { readCurrencySettings, valuesFor, writeCurrencySettings } from './currency-settings';
 
 type TimeRange = 7 | 15 | 30 | 60 | 'custom';
@@ -51,6 +53,8 @@ type TimeRange = 7 | 15 | 30 | 60 | 'custom';
 })
 export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptService> {
   private readonly strategies = inject(StrategiesService);
+  private readonly questions = inject(ConfirmationService);
+  private readonly restart = inject(RestartOffer);
 
   readonly hyperoptForm = new FormGroup({
     options: new FormGroup({
@@ -59,7 +63,6 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
     }),
     overrides: new FormGroup({
       max_open_trades: new FormControl<number | null>(0),
-      interval: new FormControl('5m', { nonNullable: true }),
       dry_run_wallet: new FormControl<number | null>(1),
       epochs: new FormControl<number | null>(100),
       stake_currency: new FormControl('USDT', { nonNullable: true }),
@@ -109,12 +112,30 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
     return this.launch(this.hyperoptForm.getRawValue());
   }
 
-  /** Gives the strategy the exits that were found. */
+  /** Gives the strategy all values that were found: together they promise what the search has shown. */
   async updateStrategy(): Promise<void> {
-    const found = this.active()?.results?.params_details;
-    if (!found) return;
-    const changes = exitsFrom(found);
-    await this.attempt(() => firstValueFrom(this.strategies.updateStrategy(this.strategy()._id, changes)));
+    const run = this.active();
+    const found = run?.results?.found;
+    if (!run || !found) return;
+    const strategy = this.strategy();
+    const since = strategy.updatedAt && run.createdAt && strategy.updatedAt > run.createdAt;
+    const confirmed = await this.questions.ask({
+      title: 'Update Strategy with Values',
+      message:
+        'The levels in its rules, the parameters of its indicators, ROI table, stop-loss, trailing stop and ' +
+        `protections of "${escapeMarkup(strategy.name)}" get the values that were found.` +
+        (since
+          ? ' Rules and settings that were changed since the search go back to what they were then.'
+          : ''),
+      confirm: { label: 'Update strategy' },
+    });
+    if (!confirmed) return;
+    const saved = await this.attempt(() =>
+      firstValueFrom(this.strategies.updateStrategy(strategy._id, found)),
+    );
+    if (!saved) return;
+    this.notices.done(`"${strategy.name}" has the values that were found`);
+    if (saved.connected) void this.restart.offer(saved);
   }
 
   /** Searches take long: what matters first is how far they have come. */

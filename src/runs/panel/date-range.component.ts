@@ -37,7 +37,7 @@ export function rangeControls(): { start: DateControl; end: DateControl } {
           [formControl]="end()"
           placeholder="End date"
           aria-label="End date"
-          (dateInput)="start().updateValueAndValidity()"
+          (dateInput)="takeWholeDay()"
         />
       </mat-date-range-input>
       <mat-datepicker-toggle matIconSuffix [for]="picker" />
@@ -54,6 +54,13 @@ export class DateRangeComponent {
   /** The first and the last day that can be chosen. */
   readonly min = input<DateTime | null>(null);
   readonly max = input<DateTime | null>(null);
+
+  /** The last day belongs to the range: it lasts until its end. */
+  protected takeWholeDay(): void {
+    const end = this.end();
+    if (end.value) end.setValue(end.value.endOf('day'), { emitModelToViewChange: false });
+    this.start().updateValueAndValidity();
+  }
 
   /** Not a signal, since controls aren't. */
   protected errors(): string[] {

@@ -28,7 +28,7 @@ export abstract class RunPanel<
   S extends RunStore<R> = RunStore<R>,
 > {
   protected readonly logger = inject(LoggerService);
-  private readonly notices = inject(NoticesService);
+  protected readonly notices = inject(NoticesService);
 
   readonly strategy = input.required<Strategy>();
   /** The traders that use the strategy. */
@@ -149,7 +149,7 @@ export abstract class RunPanel<
         trader._id,
         exchange._id,
         this.strategy()._id,
-        overrides as RunOverrides,
+        { ...overrides, interval: this.strategy().interval } as RunOverrides,
         options,
         start.toJSDate(),
         end.toJSDate(),

@@ -1,29 +1,18 @@
-import {
-  computed,
-  DestroyRef,
-  inject,
-  Injector,
-  linkedSignal,
-  Service,
-  signal,
-  untracked,
-} from '@angular/core';
+import { computed, DestroyRef, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom, map, startWith, switchMap } from 'rxjs';
-import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { QueryService } from '../../core/backend/query.service';
 import { isSame } from '../../core/store/merge-edits';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
-import { TradersService } from '../../core/traders/traders.service';
+import { RestartOffer } from '../../core/traders/restart-offer.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Indicator, Strategy, TimeInForce } from '../../records/strategy';
 import { saveFailure, templateFailure } from './failures';
 import { findClashes, mergeStrategy } from './merge-strategy';
-import { restartTraders } from './restart-traders';
 import { StrategyDraft, StrategyDrafts } from './strategy-drafts';
 import { bodyOf, roiRow, whatIsMissing, type StrategyBody } from './strategy-form';
 import { StrategyPage } from './strategy-page';
@@ -32,9 +21,8 @@ import { StrategyPage } from './strategy-page';
 @Service({ autoProvided: false })
 export class StrategyEditor {
   private readonly store = inject(StrategiesService);
-  private readonly injector = inject(Injector);
   private readonly questions = inject(ConfirmationService);
-  private readonly notices = inject(SnackBarService);
+  private readonly restart = inject(RestartOffer);
   private readonly logger = inject(LoggerService);
   private readonly page = inject(StrategyPage);
   private readonly drafts = inject(StrategyDrafts);
@@ -139,7 +127,9 @@ export class StrategyEditor {
       });
       if (isSame(draft.read(), sent)) this.beginAnew(saved);
       else draft.before = sent; // what was typed meanwhile is still to be saved
-      if (saved.connected) void this.offerRestart(saved);
+      // Another strategy may be open by now.
+      const which = this.life.destroyed ? `"${escapeMarkup(saved.name)}"` : undefined;
+      if (saved.connected) void this.restart.offer(saved, which);
     } catch (error) {
       if (error instanceof Clash) void this.offerReplacing(draft, error.rules);
       else {
@@ -198,30 +188,6 @@ export class StrategyEditor {
     if (!confirmed) return;
     draft.before = { ...draft.before, ...rules };
     await this.updateStrategy();
-  }
-
-  private async offerRestart({ name, traders = [] }: Strategy): Promise<void> {
-    // Another one may be open by now.
-    const which = this.life.destroyed ? `"${escapeMarkup(name)}"` : 'this strategy';
-    const confirmed = await this.questions.ask({
-      title: 'Restart traders',
-      message: `Would you like to restart all traders running with ${which}?`,
-      icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'warning' },
-      confirm: { label: 'Yes, please' },
-      cancel: { label: 'No, thanks' },
-    });
-    if (!confirmed) return;
-    // Only now: this store goes on loading all traders as soon as it exists.
-    const failed = await restartTraders(this.injector.get(TradersService), traders);
-    if (failed.length) {
-      this.notices.open(
-        `Please check ${failed.join(', ')}: the restart has failed`,
-        'Ok',
-        'right',
-        'bottom',
-        'snack-error',
-      );
-    }
   }
 }
 
