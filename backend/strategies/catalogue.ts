@@ -35,7 +35,6 @@ interface Plan {
   buy: RuleGroup;
   sell: RuleGroup;
   source?: 'official' | 'community';
-  confidence: string;
   /** Days since the last revision. */
   age: number;
   revision?: number;
@@ -61,182 +60,182 @@ const any = (...conditions: RuleNode[]): RuleGroup => ({ logic: 'OR', conditions
 // prettier-ignore
 const PLANS: Plan[] = [
   {
-    name: 'RSI dip buyer', type: 'Mean reversion', interval: '30m', source: 'official', confidence: 'verified', age: 6, revision: 4,
+    name: 'RSI dip buyer', type: 'Mean reversion', interval: '30m', source: 'official', age: 6, revision: 4,
     description: 'Buys short setbacks in a rising market, when the RSI has fallen below 36 while the price is still above its long average, and sells as soon as it has recovered.',
     stoploss: -0.08, roi: [[0, 6], [720, 3], [2880, 1]],
     buy: all(when('rsi', '<', 36), when('close', '>', 'ema_trend')),
     sell: any(when('close', '>', 'ema')),
   },
   {
-    name: 'EMA cross with trend filter', type: 'Trend following', interval: '2h', source: 'official', confidence: 'verified', age: 19, revision: 6,
+    name: 'EMA cross with trend filter', type: 'Trend following', interval: '2h', source: 'official', age: 19, revision: 6,
     description: 'Buys when a quick average crosses above a slow one, but only above the 200-candle average. Many small losses, some large gains.',
     stoploss: -0.1, roi: [[0, 40], [10080, 15]],
     buy: all(when('ema_fast', 'crossed_above', 'ema_slow'), when('close', '>', 'ema_trend')),
     sell: all(when('ema_fast', 'crossed_below', 'ema_slow')),
   },
   {
-    name: 'Bollinger mean reversion', type: 'Mean reversion', interval: '30m', source: 'official', confidence: 'high', age: 33, revision: 3,
-    description: 'Buys oversold coins below the lower Bollinger Band and sells when the price is back at the middle. Made for markets without a strong trend.',
+    name: 'Bollinger mean reversion', type: 'Mean reversion', interval: '30m', source: 'official', age: 33, revision: 3,
+    description: 'Buys oversold coins below the lower Bollinger Band and sells when the price is back at the middle. Made for markets without a strong trend: in others it loses.',
     stoploss: -0.05, roi: [[0, 4], [240, 2], [720, 0.8]],
     buy: all(when('close', '<', 'bb_lowerband'), when('rsi', '<', 35)),
     sell: all(when('close', '>', 'bbands')),
   },
   {
-    name: 'MACD trend rider', type: 'Trend following', interval: '6h', source: 'official', confidence: 'high', age: 41, revision: 2,
+    name: 'MACD trend rider', type: 'Trend following', interval: '6h', source: 'official', age: 41, revision: 2,
     description: 'Follows trends of some weeks: the MACD crosses above its signal while the price is above its slow average, and holds until it crosses back.',
     stoploss: -0.12, roi: [[0, 30], [10080, 12], [30240, 5]], trailing: [0.04, 0.08],
     buy: all(when('macd', 'crossed_above', 'macd_signal'), when('close', '>', 'ema_slow')),
     sell: all(when('macd', 'crossed_below', 'macd_signal')),
   },
   {
-    name: 'Supertrend follower', type: 'Trend following', interval: '6h', source: 'official', confidence: 'verified', age: 12, revision: 5,
+    name: 'Supertrend follower', type: 'Trend following', interval: '6h', source: 'official', age: 12, revision: 5,
     description: 'In the market as long as the price is above its Supertrend line, out of it below. Few trades, long holding times, little to decide.',
     stoploss: -0.14, roi: [[0, 60], [20160, 25]],
     buy: all(when('close', 'crossed_above', 'supertrend')),
     sell: all(when('close', 'crossed_below', 'supertrend')),
   },
   {
-    name: 'Donchian breakout', type: 'Breakout', interval: '1d', source: 'official', confidence: 'verified', age: 75, revision: 2,
+    name: 'Donchian breakout', type: 'Breakout', interval: '1d', source: 'official', age: 75, revision: 2,
     description: 'The classic of trend followers: buys a new high of 20 days and leaves at a new low of 10. Most trades lose a little, a few pay for all of them.',
     stoploss: -0.18, roi: [[0, 100], [86400, 40]], inputs: { dc_lowerband: { timeperiod: 10 } },
     buy: all(when('close', '>', 'dc_upperband')),
     sell: all(when('close', '<', 'dc_lowerband')),
   },
   {
-    name: 'Ichimoku cloud', type: 'Trend following', interval: '12h', source: 'official', confidence: 'high', age: 58, revision: 2,
+    name: 'Ichimoku cloud', type: 'Trend following', interval: '12h', source: 'official', age: 58, revision: 2,
     description: 'Buys above the cloud when the quick line crosses the slow one, and stays until the price closes below the slow line. Calm, for large coins.',
     stoploss: -0.15, roi: [[0, 50], [40320, 20]],
     buy: all(when('ichimoku_tenkan', 'crossed_above', 'ichimoku_kijun'), when('close', '>', 'ichimoku_span_a'), when('close', '>', 'ichimoku_span_b')),
     sell: all(when('close', '<', 'ichimoku_kijun')),
   },
   {
-    name: 'ADX trend starter', type: 'Trend following', interval: '2h', source: 'official', confidence: 'medium', age: 27, revision: 1,
+    name: 'ADX trend starter', type: 'Trend following', interval: '2h', source: 'official', age: 27, revision: 1,
     description: 'Enters young trends: buyers lead, and the trend has just become strong enough to be one.',
     stoploss: -0.09, roi: [[0, 15], [2880, 6], [8640, 2]], trailing: [0.025, 0.05],
     buy: all(when('adx', 'crossed_above', 22), when('plus_di', '>', 'minus_di'), when('close', '>', 'ema_slow')),
     sell: all(when('plus_di', 'crossed_below', 'minus_di')),
   },
   {
-    name: 'Squeeze breakout', type: 'Breakout', interval: '2h', source: 'official', confidence: 'high', age: 9, revision: 3,
+    name: 'Squeeze breakout', type: 'Breakout', interval: '2h', source: 'official', age: 9, revision: 3,
     description: 'Quiet markets rarely stay quiet: buys when the price leaves narrow Bollinger Bands upwards with more volume than usual, and stays until it falls below the middle.',
     stoploss: -0.06, roi: [[0, 25], [2880, 10]],
     buy: all(when('close', 'crossed_above', 'bb_upperband'), when('bb_width', '<', 6), when('volume', '>', 'volume_sma')),
     sell: any(when('close', 'crossed_below', 'bbands')),
   },
   {
-    name: 'Keltner pullback', type: 'Mean reversion', interval: '30m', source: 'official', confidence: 'medium', age: 66, revision: 1,
+    name: 'Keltner pullback', type: 'Mean reversion', interval: '30m', source: 'official', age: 66, revision: 1,
     description: 'Waits in a rising market until the price has fallen to the lower edge of its channel, and sells when it is back at the average.',
     stoploss: -0.07, roi: [[0, 7], [720, 3.5], [2880, 1.5]],
     buy: all(when('low', '<', 'kc_lowerband'), when('close', '>', 'ema_trend')),
     sell: any(when('close', '>', 'ema')),
   },
   {
-    name: 'Stochastic RSI swing', type: 'Momentum', interval: '30m', source: 'community', confidence: 'medium', age: 15, revision: 2,
-    description: 'Takes the swings of the day: buys below the lower Bollinger Band when the Stochastic RSI is at its bottom, and sells when it is back at the top.',
+    name: 'Stochastic RSI swing', type: 'Momentum', interval: '30m', source: 'community', age: 15, revision: 2,
+    description: 'Takes the swings of the day: buys below the lower Bollinger Band when the Stochastic RSI is at its bottom, and sells when it is back at the top. Many trades, so low fees matter more than anything else.',
     stoploss: -0.05, roi: [[0, 4], [300, 2], [900, 0.8]],
     buy: all(when('stochrsi', '<', 10), when('close', '<', 'bb_lowerband')),
     sell: any(when('stochrsi', '>', 80)),
   },
   {
-    name: 'Money flow dip', type: 'Volume', interval: '30m', source: 'community', confidence: 'medium', age: 48, revision: 1,
+    name: 'Money flow dip', type: 'Volume', interval: '30m', source: 'community', age: 48, revision: 1,
     description: 'Buys when money has flowed out of a coin that is still in a rising market, and sells at the average price. Looks at volume, not only at prices.',
     stoploss: -0.08, roi: [[0, 6], [960, 3], [2880, 1.2]],
     buy: all(when('mfi', '<', 25), when('close', '<', 'bb_lowerband'), when('close', '>', 'ema_trend')),
     sell: any(when('close', '>', 'ema')),
   },
   {
-    name: 'Volume climber', type: 'Volume', interval: '6h', source: 'official', confidence: 'medium', age: 37, revision: 2,
+    name: 'Volume climber', type: 'Volume', interval: '6h', source: 'official', age: 37, revision: 2,
     description: 'Volume often moves first: buys when the On Balance Volume breaks above its average while the price is above what most have paid.',
     stoploss: -0.1, roi: [[0, 25], [10080, 10]],
     buy: all(when('obv', 'crossed_above', 'obv_ema'), when('close', '>', 'vwap'), when('adx', '>', 20)),
     sell: all(when('obv', 'crossed_below', 'obv_ema')),
   },
   {
-    name: 'Momentum breakout', type: 'Breakout', interval: '2h', source: 'official', confidence: 'high', age: 3, revision: 7,
+    name: 'Momentum breakout', type: 'Breakout', interval: '2h', source: 'official', age: 3, revision: 7,
     description: 'Enters strong moves that come with more volume than usual, and lets a trailing stop secure what they bring.',
     stoploss: -0.08, roi: [[0, 20], [2880, 10], [10080, 4]], trailing: [0.03, 0.06], openTrades: 6,
     buy: all(when('close', '>', 'dc_upperband'), when('volume', '>', 'volume_sma'), any(when('adx', '>', 25), when('roc', '>', 4))),
     sell: any(when('close', 'crossed_below', 'ema_slow')),
   },
   {
-    name: 'Uptrend scalper', type: 'Scalping', interval: '5m', source: 'official', confidence: 'high', age: 5, revision: 4,
-    description: 'Many small trades within a rising hour: buys short drops below the Bollinger Bands and sells at the average. Fees decide here, so use pairs with high volume.',
+    name: 'Uptrend scalper', type: 'Scalping', interval: '5m', source: 'official', age: 5, revision: 4,
+    description: 'Small gains in restless hours of a rising market: buys short drops below wide Bollinger Bands and sells at the average. In quiet hours moves are too small to pay the fees, so it waits.',
     stoploss: -0.025, roi: [[0, 1.8], [45, 1], [120, 0.5]], openTrades: 5,
-    buy: all(when('bb_percent', '<', -10), when('ema_slow', '>', 'ema_trend')),
+    buy: all(when('bb_percent', '<', -10), when('bb_width', '>', 1.5), when('ema_slow', '>', 'ema_trend')),
     sell: any(when('close', '>', 'ema')),
   },
   {
-    name: 'Stochastic scalper', type: 'Scalping', interval: '5m', source: 'official', confidence: 'medium', age: 22, revision: 2,
-    description: 'Buys where the price is at the bottom of its range and below the Bollinger Bands, and sells near the top. Very many trades: it only pays on accounts with low fees.',
+    name: 'Stochastic scalper', type: 'Scalping', interval: '5m', source: 'official', age: 22, revision: 2,
+    description: 'Buys in restless hours where the price is at the bottom of its range and below the Bollinger Bands, and sells near the top. Very many trades: it only pays on accounts with low fees.',
     stoploss: -0.02, roi: [[0, 1.4], [30, 0.9], [90, 0.5]], openTrades: 4,
-    buy: all(when('stoch', '<', 10), when('close', '<', 'bb_lowerband')),
+    buy: all(when('stoch', '<', 10), when('close', '<', 'bb_lowerband'), when('bb_width', '>', 1.5)),
     sell: any(when('stoch', '>', 70)),
   },
   {
-    name: 'Oversold bounce', type: 'Mean reversion', interval: '5m', source: 'community', confidence: 'medium', age: 11, revision: 1,
-    description: 'Catches the first recovery after a steep fall. Bold: some falls go on, so the stop-loss is part of the plan.',
+    name: 'Oversold bounce', type: 'Mean reversion', interval: '5m', source: 'community', age: 11, revision: 1,
+    description: 'Catches the first recovery after a steep fall. Bold: many falls go on, and small recoveries don’t pay the fees. A place to start your own search from.',
     stoploss: -0.03, roi: [[0, 2], [60, 1.2], [180, 0.6]], openTrades: 3,
-    buy: all(when('zscore', '<', -2.2), when('rsi', '<', 30)),
+    buy: all(when('zscore', '<', -2.2), when('rsi', '<', 25)),
     sell: any(when('zscore', '>', 0)),
   },
   {
-    name: 'VWAP discount', type: 'Mean reversion', interval: '5m', confidence: 'medium', age: 84, revision: 1,
-    description: 'Buys far below what traders have paid on average over the last hours, and sells as soon as the price is back there.',
+    name: 'VWAP discount', type: 'Mean reversion', interval: '5m', age: 84, revision: 1,
+    description: 'Buys in restless hours, far below what traders have paid on average, and sells as soon as the price is back there.',
     stoploss: -0.03, roi: [[0, 2.2], [60, 1.2], [240, 0.6]],
-    buy: all(when('cci', '<', -200), when('close', '<', 'vwap')),
+    buy: all(when('cci', '<', -200), when('close', '<', 'vwap'), when('bb_width', '>', 1.5)),
     sell: any(when('close', '>', 'vwap')),
   },
   {
-    name: 'One-minute snapback', type: 'Scalping', interval: '1m', source: 'community', confidence: 'low', age: 2, revision: 1,
+    name: 'One-minute snapback', type: 'Scalping', interval: '1m', source: 'community', age: 2, revision: 1,
     description: 'Buys extreme drops on one-minute candles and sells at the average. The highest risk of all templates, and fees eat most of it: try it with play money first.',
     stoploss: -0.015, roi: [[0, 1.2], [15, 0.7], [45, 0.4]], openTrades: 3, inputs: { zscore: { timeperiod: 120 } },
-    buy: all(when('zscore', '<', -3)),
+    buy: all(when('zscore', '<', -3), when('bb_width', '>', 1)),
     sell: any(when('zscore', '>', 0)),
   },
   {
-    name: 'Heikin-Ashi runner', type: 'Trend following', interval: '6h', source: 'community', confidence: 'medium', age: 52, revision: 1,
+    name: 'Heikin-Ashi runner', type: 'Trend following', interval: '6h', source: 'community', age: 52, revision: 1,
     description: 'Smoothed candles hide small moves against the trend: buys when they turn green above the average, and sells when they turn red.',
     stoploss: -0.1, roi: [[0, 25], [10080, 10]],
     buy: all(when('ha_close', 'crossed_above', 'ha_open'), when('close', '>', 'ema_slow'), when('chop', '<', 50)),
     sell: all(when('ha_close', 'crossed_below', 'ha_open')),
   },
   {
-    name: 'CCI momentum', type: 'Momentum', interval: '6h', source: 'official', confidence: 'medium', age: 63, revision: 2,
+    name: 'CCI momentum', type: 'Momentum', interval: '6h', source: 'official', age: 63, revision: 2,
     description: 'Enters when the CCI shows an unusually strong rise, and leaves when the price is back at its average.',
     stoploss: -0.11, roi: [[0, 40], [10080, 15]],
     buy: all(when('cci', 'crossed_above', 100)),
     sell: any(when('cci', '<', 0)),
   },
   {
-    name: 'Parabolic trail', type: 'Trend following', interval: '12h', confidence: 'medium', age: 97, revision: 1,
+    name: 'Parabolic trail', type: 'Trend following', interval: '12h', age: 97, revision: 1,
     description: 'Buys when the Parabolic SAR changes to the buyers’ side in a market with a trend, and follows it until it changes back.',
     stoploss: -0.13, roi: [[0, 35], [20160, 15]],
     buy: all(when('close', 'crossed_above', 'sar'), when('adx', '>', 20)),
     sell: all(when('close', 'crossed_below', 'sar')),
   },
   {
-    name: 'Hammer at support', type: 'Candle patterns', interval: '30m', source: 'community', confidence: 'medium', age: 30, revision: 2,
+    name: 'Hammer at support', type: 'Candle patterns', interval: '30m', source: 'community', age: 30, revision: 2,
     description: 'Looks for a hammer at the lower Bollinger Band of a rising market: a sign that buyers have taken over again.',
     stoploss: -0.06, roi: [[0, 5], [720, 2]],
     buy: all(when('cdlhammer', '==', 100), when('low', '<', 'bb_lowerband'), when('close', '>', 'ema_trend')),
     sell: any(when('close', '>', 'ema')),
   },
   {
-    name: 'Golden cross', type: 'Trend following', interval: '2h', source: 'official', confidence: 'high', age: 110, revision: 1,
+    name: 'Golden cross', type: 'Trend following', interval: '2h', source: 'official', age: 110, revision: 1,
     description: 'Holds a coin while its 50-candle average is above the 200-candle one. Rarely trades and needs patience.',
     stoploss: -0.15, roi: [[0, 100]],
     buy: all(when('sma_slow', 'crossed_above', 'sma_trend')),
     sell: all(when('sma_slow', 'crossed_below', 'sma_trend')),
   },
   {
-    name: 'Weekly accumulation', type: 'Long term', interval: '1w', source: 'official', confidence: 'new', age: 1, revision: 1,
+    name: 'Weekly accumulation', type: 'Long term', interval: '1w', source: 'official', age: 1, revision: 1,
     description: 'Buys when a coin is near the lowest prices of the year, and waits for months until it is back in the upper half. Too slow to have figures yet.',
     stoploss: -0.4, roi: [[0, 150], [201600, 60]], inputs: { price_position: { timeperiod: 52 } },
     buy: all(when('price_position', '<', 20), when('close', '>', 'prev_close')),
     sell: all(when('price_position', '>', 65)),
   },
   {
-    name: 'Vortex reversal', type: 'Trend following', interval: '6h', source: 'official', confidence: 'low', age: 4, revision: 1, hidden: true,
+    name: 'Vortex reversal', type: 'Trend following', interval: '6h', source: 'official', age: 4, revision: 1, hidden: true,
     description: 'Being tried out: enters when upward movement takes over from downward movement.',
     stoploss: -0.1, roi: [[0, 18], [8640, 6]],
     buy: all(when('vortex_plus', 'crossed_above', 'vortex_minus')),
@@ -244,7 +243,22 @@ const PLANS: Plan[] = [
   },
 ];
 
-const SCORES: Record<string, number> = { verified: 0.94, high: 0.81, medium: 0.62, low: 0.35, new: 0.2 };
+/** How far a template's figures can be trusted to be more than luck: what they need at least for each level. */
+const CONFIDENCE = [
+  { level: 'verified', score: 0.94, sharpeRatio: 1.5, totalTrades: 100 },
+  { level: 'high', score: 0.81, sharpeRatio: 0.75, totalTrades: 50 },
+  { level: 'medium', score: 0.62, sharpeRatio: 0, totalTrades: 20 },
+  { level: 'low', score: 0.35, sharpeRatio: -Infinity, totalTrades: 0 },
+];
+
+function confidenceIn(metrics: Metrics | undefined): StrategyTemplate['confidence'] {
+  if (!metrics) return { level: 'new', score: 0.2, source: 'backtest', totalTrades: 0 };
+  const { totalTrades = 0, sharpeRatio = 0 } = metrics;
+  const { level, score } = CONFIDENCE.find(
+    (least) => sharpeRatio >= least.sharpeRatio && totalTrades >= least.totalTrades,
+  )!;
+  return { level, score, source: 'backtest', totalTrades };
+}
 
 /** The same four for every template: people switch them on and off, and can't add any. */
 const PROTECTIONS: Protection[] = [
@@ -323,7 +337,7 @@ const DAY = 24 * 60 * 60 * 1000;
 export function seedTemplates(): StoredTemplate[] {
   const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
   return PLANS.map((plan, index) => {
-    const { name, description, type, revision = 1, source, confidence, age } = plan;
+    const { name, description, type, revision = 1, source, age } = plan;
     const metrics = (figures as Record<string, Metrics>)[name];
     return {
       _id: `7e3a1f${(index + 1).toString(16).padStart(18, '0')}`,
@@ -335,12 +349,7 @@ export function seedTemplates(): StoredTemplate[] {
       ...(source && { source }),
       values: valuesOf(plan),
       ...(metrics && { origin: { metrics } }),
-      confidence: {
-        level: confidence,
-        score: SCORES[confidence],
-        source: 'backtest',
-        totalTrades: metrics?.totalTrades ?? 0,
-      },
+      confidence: confidenceIn(metrics),
       createdAt: daysAgo(age + 40 * revision),
       updatedAt: daysAgo(age),
     };

@@ -4,11 +4,9 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { BacktestResults } from '../../src/records/run.ts';
 import { compute } from '../world/engine/job.ts';
-import { TIMEFRAMES } from '../world/market.ts';
 import { seedTemplates } from './catalogue.ts';
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
+const DAY = 24 * 3_600_000;
 const PAIRS = [
   'BTC/USDT',
   'ETH/USDT',
@@ -20,26 +18,19 @@ const PAIRS = [
   'ADA/USDT',
 ];
 const FEWEST_TRADES = 20;
-/** How many days are tested, by the shortest candle that they are for. */
-const PERIODS: [candle: number, days: number][] = [
-  [DAY, 1460],
-  [6 * HOUR, 730],
-  [HOUR / 2, 365],
-  [HOUR / 12, 120],
-  [0, 30],
-];
+/** The same for all, so that their figures can be compared. */
+const DAYS = 180;
 
 const to = Date.UTC(2026, 11, 1);
 const figures: Record<string, object> = {};
 for (const { name, values } of seedTemplates()) {
-  const [, days] = PERIODS.find(([candle]) => TIMEFRAMES[values.interval] >= candle)!;
   const [report] = compute({
     strategy: values,
     pairs: PAIRS,
     stakeCurrency: 'USDT',
     timeframe: values.interval,
     warmUp: values.startup_candle_count,
-    from: to - days * DAY,
+    from: to - DAYS * DAY,
     to,
     wallet: 1000,
     stake: 950 / values.max_open_trades,
@@ -49,7 +40,9 @@ for (const { name, values } of seedTemplates()) {
     protections: true,
   }) as Iterable<BacktestResults>;
   const { profit_total = 0, winrate, total_trades = 0, sharpe, max_drawdown_account = 0 } = report;
-  console.log(`${name}: ${(100 * profit_total).toFixed(1)}% in ${days} days, ${total_trades} trades`);
+  console.log(
+    `${name}: ${(100 * profit_total).toFixed(1)}%, ${total_trades} trades, Sharpe ratio ${sharpe ?? '-'}`,
+  );
   if (total_trades < FEWEST_TRADES) continue; // says nothing
   figures[name] = {
     totalProfit: profit_total,

@@ -1,3 +1,5 @@
+import { hash, mix, normal, Walk } from './walk.ts';
+
 /**
  * A market that anybody may ask for any moment: the price is a function of coin and time alone, so all
  * candles, trades and balances agree with each other, at every start and without being stored.
@@ -16,7 +18,6 @@ export interface Candle {
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
-const YEAR = 365 * DAY;
 
 export const TIMEFRAMES: Readonly<Record<string, number>> = {
   '1m': MINUTE,
@@ -121,22 +122,14 @@ const FIAT: Readonly<Record<string, number>> = {
 
 export const FIAT_CURRENCIES = Object.keys(FIAT);
 
-/** In days: up to here prices tend to come back, from here on they tend to keep going. */
-const TURN = 1 / 2;
-
-/**
- * How far prices swing at each time scale. As in real markets there is something to be found for those who buy
- * setbacks and for those who follow trends; beyond a season prices come back to where they were.
- */
-const SWINGS = [240, 80, 27, 9, 3, 1, 1 / 3, 1 / 9, 1 / 27, 1 / 81, 1 / 243, 1 / 729].map((days) => ({
-  scale: days * DAY,
-  size: Math.sqrt((TURN * DAY) / YEAR) * (Math.min(days, 60) / TURN) ** (days > TURN ? 0.64 : 0.38),
-}));
-/** Which of its possible courses the market takes: one that passes the end of 2026 at about the usual prices. */
-const COURSE = 215_200;
-/** Deviation over a year: what all coins share, and what is each one's own. */
-const SHARED = 0.2;
-const OWN = 0.18;
+/** Which of its possible courses the market takes: one in which the end of 2026 is neither a crash nor a rush. */
+const COURSE = 'e';
+/** When all coins stand at their usual prices. */
+const USUAL_TIME = Date.UTC(2026, 11, 1);
+/** Deviation over a year: what all coins share, and what is each one's own. Coins that few people trade swing more. */
+const SHARED = 0.45;
+const ownSwing = (coin: string) => 0.8 * COINS[coin].volume ** -0.12;
+const FIAT_SWING = 0.06;
 
 /** Whether it is money of a state, or a coin that stands for a dollar: such amounts are counted in hundredths. */
 export function isMoney(currency: string): boolean {
@@ -150,14 +143,14 @@ export function dollarPrice(symbol: string, time = Date.now()): number {
   if (rate) return 1 / rate;
   const price = COINS[symbol]?.price;
   if (!price) return 0;
-  return price * Math.exp(wander('market', time) * SHARED + wander(symbol, time) * OWN);
+  return price * Math.exp(SHARED * away('market', time) + ownSwing(symbol) * away(symbol, time));
 }
 
 /** Units of a state's currency for one US dollar; nothing for one that isn't kept. */
 export function fiatRate(currency: string, time = Date.now()): number | undefined {
   const usual = FIAT[currency];
   if (usual === undefined || usual === 1) return usual;
-  return round(usual * Math.exp(0.05 * wander(`fiat ${currency}`, time)));
+  return round(usual * Math.exp(FIAT_SWING * away(`fiat ${currency}`, time)));
 }
 
 /** The price of a pair such as "BTC/USDT". */
@@ -185,6 +178,8 @@ export function formingCandle(pair: string, timeframe: string, now = Date.now())
 }
 
 const POINTS_INSIDE = 3;
+/** From high to low, for a candle of a day. */
+const USUAL_RANGE = 0.04;
 
 function candleAt(pair: string, time: number, length: number): Candle {
   const open = priceOf(pair, time);
@@ -195,78 +190,30 @@ function candleAt(pair: string, time: number, length: number): Candle {
     high = Math.max(high, price);
     low = Math.min(low, price);
   }
+  // The more prices move, the more is traded.
   const base = pair.split('/')[0]!;
+  const moved = (high / low - 1) / USUAL_RANGE + 0.3 * Math.sqrt(length / DAY);
+  const busy = Math.exp(0.3 * normal(mix(hash(base), time / MINUTE))) * moved;
   const daily = (COINS[base]?.volume ?? 5) * 1e6;
-  const busy = Math.exp(0.8 * wander(`${base} volume`, time) + 12 * Math.abs(Math.log(close / open)));
-  return {
-    time,
-    open,
-    high,
-    low,
-    close,
-    volume: round((daily * busy * length) / DAY / dollarPrice(base, time)),
-  };
+  const volume = round((daily * busy * Math.sqrt(length / DAY)) / dollarPrice(base, time));
+  return { time, open, high, low, close, volume };
 }
 
-/** Fixed values at whole positions of one scale, and the two around the moment asked for last. */
-interface Swing {
-  seed: number;
-  place: number;
-  before: number;
-  after: number;
-}
+const walks = new Map<string, { walk: Walk; usual: number }>();
 
-const swings = new Map<string, Swing[]>();
-
-/** A random walk with the right restlessness at every scale, without having to walk it. */
-function wander(name: string, time: number): number {
-  let own = swings.get(name);
-  if (!own) {
-    own = SWINGS.map((_, index) => ({ seed: hash(name, COURSE + index), place: NaN, before: 0, after: 0 }));
-    swings.set(name, own);
+/** How far something has walked from where it usually is. */
+function away(name: string, time: number): number {
+  let known = walks.get(name);
+  if (!known) {
+    const walk = new Walk(`${COURSE} ${name}`);
+    known = { walk, usual: walk.at(USUAL_TIME) };
+    walks.set(name, known);
   }
-  let sum = 0;
-  for (let index = 0; index < SWINGS.length; index++) {
-    const { scale, size } = SWINGS[index]!;
-    const swing = own[index]!;
-    const position = time / scale;
-    const place = Math.floor(position);
-    if (place !== swing.place) {
-      swing.place = place;
-      swing.before = normalAt(swing.seed, place);
-      swing.after = normalAt(swing.seed, place + 1);
-    }
-    const way = position - place;
-    const weight = way * way * (3 - 2 * way);
-    sum += size * (swing.before + (swing.after - swing.before) * weight);
-  }
-  return sum;
-}
-
-/** About normal, around 0. */
-function normalAt(seed: number, place: number): number {
-  return (
-    (fraction(mix(seed, place)) + fraction(mix(seed + 1, place)) + fraction(mix(seed + 2, place)) - 1.5) * 2
-  );
-}
-
-function hash(text: string, seed: number): number {
-  let value = 2166136261 ^ seed;
-  for (let at = 0; at < text.length; at++) value = Math.imul(value ^ text.charCodeAt(at), 16777619);
-  return value >>> 0;
-}
-
-function mix(seed: number, place: number): number {
-  let value = Math.imul(seed ^ Math.imul(place | 0, 0x9e3779b1), 0x85ebca6b);
-  value = Math.imul(value ^ (value >>> 13), 0xc2b2ae35);
-  return (value ^ (value >>> 16)) >>> 0;
-}
-
-function fraction(value: number): number {
-  return value / 2 ** 32;
+  return known.walk.at(time) - known.usual;
 }
 
 /** To the eight digits that exchanges give. */
 function round(value: number): number {
-  return Number(value.toPrecision(8));
+  const unit = 10 ** (7 - Math.floor(Math.log10(value)));
+  return Math.round(value * unit) / unit;
 }

@@ -113,7 +113,7 @@ export function gain(coin: string, time: number, days: number): number {
   return dollarPrice(coin, time) / dollarPrice(coin, time - days * DAY) - 1;
 }
 
-const USUAL_MOVE = 0.0065;
+const USUAL_MOVE = 0.005;
 
 /** How much Bitcoin moved from hour to hour within two days; 1 is usual. */
 function restlessness(time: number): number {
