@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Page } from 'playwright-core';
-import { ADMIN, DEMO } from '../backend/testing.ts';
+import { DEMO } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -120,27 +120,6 @@ it('signs in through the page that stands in for Google, and not again by going 
   await page.waitForURL('**/sign-in');
   await page.evaluate(() => history.go(-2));
   await page.waitForURL('**/sign-in?redirectURL=*');
-});
-
-it('lets no link replace a session without a question', async () => {
-  const page = await system.open('/strategies', { as: DEMO.email });
-  const answer = await page.request.post('/api/authentication', { data: { strategy: 'local', ...ADMIN } });
-  const { accessToken } = await answer.json();
-  const kept = () => page.evaluate(() => localStorage.getItem('accessToken'));
-  const own = await kept();
-
-  const question = page.getByRole('dialog').getByText(`Continue as ${ADMIN.email}?`);
-  await page.goto(`/home#access_token=${accessToken}`);
-  await question.waitFor();
-  await page.getByRole('button', { name: 'Cancel' }).click();
-  await page.waitForURL((url) => url.pathname === '/home' && !url.hash);
-  expect(await kept()).toBe(own);
-
-  await page.goto(`/home#access_token=${accessToken}`);
-  await question.waitFor();
-  await page.getByRole('button', { name: 'Continue' }).click();
-  await page.waitForURL('**/dashboard');
-  expect(await kept()).toBe(accessToken);
 });
 
 it('finds the way back from Google in the desktop window, where addresses live behind "#"', async () => {

@@ -186,6 +186,25 @@ it('finds by name from the keyboard, and opens what is chosen', async () => {
   await field.waitFor({ state: 'detached' });
 });
 
+it('closes the search wherever the user goes on, and gives the cursor back at its keys', async () => {
+  const page = await openFrame('compact');
+  const field = page.getByRole('combobox', { name: 'Search' });
+  const isActive = () => field.evaluate((element) => element === document.activeElement);
+  await page.keyboard.press('Control+k');
+  await expect.poll(isActive).toBe(true);
+  await button(page, 'Close search').focus();
+  await page.keyboard.press('Control+k');
+  expect(await isActive()).toBe(true);
+
+  await page.getByRole('heading', { name: 'Strategies', exact: true }).click();
+  await field.waitFor({ state: 'detached' });
+  await page.keyboard.press('Control+k');
+  await expect.poll(isActive).toBe(true);
+  await page.keyboard.press('Escape');
+  await field.waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Search');
+});
+
 it('keeps clear of a phone’s status bar and shows how its new pages arrive', async () => {
   const page = await system.open('/strategies', { as: DEMO.email, width: 390 });
   await putIntoPhone(page, { platform: 'ios' });

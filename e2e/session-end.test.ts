@@ -13,13 +13,16 @@ async function signIn(page: Page, { email, password }: typeof DEMO): Promise<voi
   await page.getByRole('button', { name: 'Sign in' }).click();
 }
 
+async function tokenOf(page: Page, account: typeof DEMO): Promise<string> {
+  const answer = await page.request.post('/api/authentication', { data: { strategy: 'local', ...account } });
+  return (await answer.json()).accessToken;
+}
+
 /** What a sign-in in another tab of the same browser comes to. */
 async function changeUser(page: Page, next: typeof DEMO): Promise<void> {
-  const answer = await page.request.post('/api/authentication', { data: { strategy: 'local', ...next } });
-  const { accessToken } = await answer.json();
   const tab = await page.context().newPage();
   await tab.goto('/home');
-  await tab.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
+  await tab.evaluate((token) => localStorage.setItem('accessToken', token), await tokenOf(page, next));
 }
 
 it('leaves nothing of one user to the next, in no tab', async () => {
@@ -68,4 +71,24 @@ it('sends every tab of a user to sign in when one has signed out, and leaves vis
   await signIn(page, DEMO);
   await page.getByText('RSI dip buyer').waitFor();
   expect(await refusal.isVisible()).toBe(true);
+});
+
+it('lets no link replace a session without a question', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  const accessToken = await tokenOf(page, ADMIN);
+  const kept = () => page.evaluate(() => localStorage.getItem('accessToken'));
+  const own = await kept();
+
+  const question = page.getByRole('dialog').getByText(`Continue as ${ADMIN.email}?`);
+  await page.goto(`/home#access_token=${accessToken}`);
+  await question.waitFor();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.waitForURL((url) => url.pathname === '/home' && !url.hash);
+  expect(await kept()).toBe(own);
+
+  await page.goto(`/home#access_token=${accessToken}`);
+  await question.waitFor();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.waitForURL('**/dashboard');
+  expect(await kept()).toBe(accessToken);
 });

@@ -4,12 +4,13 @@ import { Router, RouterOutlet } from '@angular/router';
 import { ClickyService } from '../core/analytics/clicky.service';
 import { QueryService } from '../core/backend/query.service';
 import { ReferralService } from '../core/referral/referral.service';
-import { AuthService } from '../core/session/auth.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import { followConnection } from './root/connection-notices';
 import { followDesktopShell } from './root/desktop-shell';
+import { LongWait } from './root/long-wait';
 import { writeDefaultTags } from './root/page-tags';
 import { announcePodEvents } from './root/pod-events';
+import { ServiceAwayComponent } from './root/service-away.component';
 
 /** Services whose changes refresh what is on the screen. */
 const SYNCHRONISED = [
@@ -30,12 +31,18 @@ const SYNCHRONISED = [
 /** Draws the current page, and starts what exists once for the life of the window. */
 @Component({
   selector: 'app-root',
-  imports: [RouterOutlet],
+  imports: [RouterOutlet, ServiceAwayComponent],
   host: { class: 'flex min-h-dvh w-full flex-auto' },
-  template: '<router-outlet />',
+  template: `
+    <router-outlet />
+    @if (longWait.isOn()) {
+      <service-away />
+    }
+  `,
 })
 export class AppComponent {
   private readonly queries = inject(QueryService);
+  protected readonly longWait = inject(LongWait);
 
   constructor() {
     inject(LoggerService).trace('App component init');
@@ -43,7 +50,6 @@ export class AppComponent {
     writeDefaultTags();
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
 
-    inject(AuthService).refresh(); // first, since everything else waits for it
     inject(ReferralService).init();
     followDesktopShell();
     for (const path of SYNCHRONISED) this.queries.syncService(path);

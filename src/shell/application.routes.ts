@@ -5,13 +5,14 @@ import { FORM_FIELD_DEFAULTS } from '../kit/form-field/form-field-defaults';
 import { LayoutComponent } from './layout/layout.component';
 import { FrameResolver, provideFrames } from './layout/signed-in-frames';
 import { CountriesResolver } from './resolvers/countries.resolver';
-import { InitialDataResolver } from './resolvers/initial-data.resolver';
+import { AskAheadGuard, InitialDataResolver } from './resolvers/initial-data.resolver';
 
 /** The signed-in application: its frames and its features. */
 export default [
   {
     path: '',
     component: LayoutComponent,
+    canActivate: [AskAheadGuard],
     resolve: { initialData: InitialDataResolver, countries: CountriesResolver, frame: FrameResolver },
     providers: [
       FORM_FIELD_DEFAULTS,

@@ -36,6 +36,8 @@ export class FeatureFlagService {
   readonly flags = computed(() => (this.signedIn() ? recordsOf(this.query.data()) : []));
   readonly flags$ = toObservable(this.flags);
   readonly loading = computed(() => this.query.isFetching());
+  /** Whether the flags have been asked for and answered, or refused. */
+  readonly settled = computed(() => !this.query.isPending());
 
   constructor() {
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;

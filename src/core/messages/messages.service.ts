@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { Service, signal } from '@angular/core';
 import { filter, from, switchMap, take, tap, type Observable } from 'rxjs';
 import type { Page } from '../backend/backend.service';
 import { CurrentValue } from '../store/current-value';
@@ -29,10 +29,20 @@ export class MessagesService extends SessionStore {
 
   readonly messages$ = this.list.value$.pipe(filter((list) => list !== null));
 
+  /** Whether there is a list to show; a later failure keeps the one that is there. */
+  readonly loadState = signal<'loading' | 'loaded' | 'failed'>('loading');
+
   async getAll(): Promise<Observable<InboxMessage[]>> {
+    if (this.loadState() === 'failed') this.loadState.set('loading');
     const publish = this.list.expect();
     const messages = this.queries.service('messages');
-    publish(recordsOf(await messages.find<Page<InboxMessage>>({ query: NEWEST })));
+    try {
+      publish(recordsOf(await messages.find<Page<InboxMessage>>({ query: NEWEST })));
+      this.loadState.set('loaded');
+    } catch (error) {
+      if (this.loadState() === 'loading') this.loadState.set('failed');
+      throw error;
+    }
     return this.messages$;
   }
 

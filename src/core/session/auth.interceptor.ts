@@ -16,8 +16,7 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
   return next(sent).pipe(
     catchError((error: unknown) => {
       const isRefused = error instanceof HttpErrorResponse && error.status === 401;
-      // What is said of an older token doesn't hold for the one that has come since.
-      if (isRefused && token && token === auth.accessToken) auth.expire();
+      if (isRefused && token) auth.refuse(token);
       return throwError(() => error);
     }),
   );

@@ -18,6 +18,7 @@ import {
   switchMap,
   take,
   throwError,
+  timeout,
   timer,
   type Observable,
 } from 'rxjs';
@@ -62,6 +63,8 @@ export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => P
 const EXPIRED_KEY = 'sessionExpired';
 /** How long to wait before asking again for the user while the back end can't be reached. */
 const RETRY_DELAY = 2000;
+/** A request for the user that stays without an answer is given up after this time, and made again. */
+const ANSWER_TIMEOUT = 10_000;
 
 /**
  * The one owner of the session: a token in local storage, the socket that runs as its user, and that user in
@@ -165,6 +168,12 @@ export class AuthService {
     return from(this.ending);
   }
 
+  /** The back end wants a token no more. Its session is over then, unless another tab has renewed it. */
+  refuse(token: string): void {
+    if (token === this.keptToken) this.expire();
+    else this.refresh();
+  }
+
   /** Ends a session that the user didn't end: who sees its data is told, and can sign in again. */
   expire(): void {
     sessionStorage.setItem(EXPIRED_KEY, 'yes');
@@ -258,6 +267,7 @@ export class AuthService {
 
   private loadUser(): Observable<boolean> {
     return this.users.get().pipe(
+      timeout(ANSWER_TIMEOUT),
       retry({ delay: (error) => (isRefusal(error) ? throwError(() => error) : timer(RETRY_DELAY)) }),
       map(() => true),
       catchError(() => of(false)),

@@ -29,8 +29,8 @@ export function followConnection(): void {
   }
 
   // The socket passes on what its manager tells of reconnections.
-  const socket = app.io as { on(event: string, listener: () => void): void };
-  socket.on('connect', () => {
+  const socket = app.io as { connected: boolean; on(event: string, listener: () => void): void };
+  const greet = () => {
     logger.trace(`Connected to ${environment.api.url}`);
     void notify('Connected', 1500);
     if (!hasSession()) return;
@@ -40,7 +40,9 @@ export function followConnection(): void {
       notices.open(`Error authenticating ${error.message}`, '', 'right', 'top', '', 3000);
       auth.refresh(); // a refusal has taken the token away
     });
-  });
+  };
+  if (socket.connected) greet();
+  socket.on('connect', greet);
   // What changed meanwhile was announced to nobody.
   socket.on('reconnect', () => void queries.invalidate());
   socket.on('reconnect_attempt', () => {

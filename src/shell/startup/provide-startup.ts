@@ -8,7 +8,7 @@ import {
   type EnvironmentProviders,
 } from '@angular/core';
 import { environment } from '../../core/environment';
-import { NATIVE_SIGN_IN } from '../../core/session/auth.service';
+import { AuthService, NATIVE_SIGN_IN } from '../../core/session/auth.service';
 import { adoptPlainAddress } from '../../desktop/plain-address';
 import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -25,8 +25,9 @@ export function provideStartup(): EnvironmentProviders {
     isNativePlatform() ? { provide: NATIVE_SIGN_IN, useValue: signInNatively } : [],
     provideEnvironmentInitializer(() => {
       if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
-      console.info('VERSION', version);
+      inject(AuthService).refresh(); // first, since everything else waits for it
       adoptPlainAddress();
+      console.info('VERSION', version);
       inject(LoggerService).trace('Platform', platform());
       if (isNativePlatform()) startOnPhone();
       if (reportsCrashes) void startCrashReporting();

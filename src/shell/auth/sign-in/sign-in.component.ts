@@ -4,7 +4,7 @@ import { FormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { filter, fromEvent, startWith, take } from 'rxjs';
+import { filter, fromEvent, startWith, take, timer } from 'rxjs';
 import { ClickyService } from '../../../core/analytics/clicky.service';
 import { AuthService, type WrappedError } from '../../../core/session/auth.service';
 import { FreshStart } from '../../../core/session/fresh-start';
@@ -41,6 +41,7 @@ export class AuthSignInComponent {
   private readonly analytics = inject(ClickyService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+  private readonly page = inject(DestroyRef);
 
   protected readonly signInForm = inject(FormBuilder).group({
     email: ['', [Validators.required, Validators.email]],
@@ -51,7 +52,6 @@ export class AuthSignInComponent {
   protected readonly isNativePlatform = isNativePlatform();
 
   constructor() {
-    const page = inject(DestroyRef);
     afterNextRender(() => {
       if (!this.auth.hasExpired()) return;
       this.call.alert.set({ type: 'info', message: 'Your session has ended. Please sign in again.' });
@@ -61,7 +61,7 @@ export class AuthSignInComponent {
           startWith(undefined),
           filter(() => hasSession() && this.signInForm.pristine),
           take(1),
-          takeUntilDestroyed(page),
+          takeUntilDestroyed(this.page),
         )
         .subscribe(() => this.freshStart.open(this.target()));
     });
@@ -74,7 +74,10 @@ export class AuthSignInComponent {
     this.auth.signIn({ email: email!, password: password!, rememberMe: !!rememberMe }).subscribe({
       next: () => {
         this.analytics.goal('Signed in');
-        setTimeout(() => this.freshStart.open(this.target()), 1000);
+        // Who goes elsewhere in this second is left alone.
+        timer(1000)
+          .pipe(takeUntilDestroyed(this.page))
+          .subscribe(() => this.freshStart.open(this.target()));
       },
       error: ({ error }: WrappedError) => {
         console.error('Error signing-in', error.message);

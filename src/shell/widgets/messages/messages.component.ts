@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router, RouterLink } from '@angular/router';
@@ -15,6 +15,7 @@ import {
   PullToRefreshComponent,
   type PullEvent,
 } from '../../../kit/pull-to-refresh/pull-to-refresh.component';
+import { StateComponent } from '../../../kit/state/state.component';
 import { HeaderPanelComponent } from '../panel/header-panel.component';
 import { plainText } from './plain-text';
 import { PushRegistration } from './push-registration.service';
@@ -26,12 +27,14 @@ import { PushRegistration } from './push-registration.service';
   imports: [
     HeaderPanelComponent,
     MarkupDirective,
+    MatButton,
     MatIcon,
     MatIconButton,
     MatTooltip,
     NgTemplateOutlet,
     PullToRefreshComponent,
     RouterLink,
+    StateComponent,
     TzDatePipe,
   ],
   templateUrl: './messages.component.html',
@@ -43,6 +46,7 @@ export class MessagesComponent {
   private readonly router = inject(Router);
   private readonly panel = viewChild.required(HeaderPanelComponent);
 
+  protected readonly loadState = this.store.loadState;
   protected readonly messages = toSignal(this.store.messages$, { initialValue: [] });
   /** Each with its route, if it leads to a page of the client; the link may have parameters. */
   protected readonly rows = computed(() =>
@@ -103,7 +107,7 @@ export class MessagesComponent {
     event.complete();
   }
 
-  private async reload(): Promise<void> {
+  protected async reload(): Promise<void> {
     try {
       await this.store.getAll();
     } catch (error) {

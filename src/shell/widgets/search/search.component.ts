@@ -1,7 +1,7 @@
 import {
   Component,
   effect,
-  type ElementRef,
+  ElementRef,
   inject,
   Injector,
   input,
@@ -24,8 +24,8 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
-import { Router } from '@angular/router';
-import { from, of, Subject, switchMap, tap, timer, type Observable } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, from, of, Subject, switchMap, tap, timer, type Observable } from 'rxjs';
 import type { SearchResult, SearchResultGroup } from './search-results';
 
 /**
@@ -52,12 +52,18 @@ import type { SearchResult, SearchResultGroup } from './search-results';
   ],
   templateUrl: './search.component.html',
   styleUrl: './search.component.css',
-  host: { '(document:keydown)': 'onDocumentKeydown($event)' },
+  host: {
+    '(document:keydown)': 'onDocumentKeydown($event)',
+    '(document:click)': 'onDocumentClick($event)',
+  },
 })
 export class SearchComponent {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly button = viewChild<string, ElementRef<HTMLElement>>('button', { read: ElementRef });
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+  private readonly results = viewChild(MatAutocomplete);
 
   readonly appearance = input<'basic' | 'bar'>('basic');
   readonly debounce = input(300);
@@ -79,7 +85,7 @@ export class SearchComponent {
     this.typed
       .pipe(
         tap(() => this.isSearching.set(false)),
-        switchMap((text) => timer(this.debounce()).pipe(switchMap(() => this.find(text)))),
+        switchMap((text) => timer(this.debounce()).pipe(switchMap(() => this.find(text.trim())))),
         takeUntilDestroyed(),
       )
       .subscribe((groups) => {
@@ -88,6 +94,12 @@ export class SearchComponent {
         if (groups) this.search.emit(groups);
       });
 
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.close());
     effect(() => {
       if (this.opened()) this.field()?.nativeElement.focus();
     });
@@ -99,10 +111,12 @@ export class SearchComponent {
 
   open(): void {
     this.opened.set(true);
+    this.field()?.nativeElement.focus();
   }
 
   close(): void {
     if (!this.opened()) return;
+    if (this.host.contains(document.activeElement)) this.button()?.nativeElement.focus();
     this.type('');
     this.resultSets.set(null);
     this.opened.set(false);
@@ -129,6 +143,11 @@ export class SearchComponent {
     event.preventDefault();
     if (this.appearance() === 'bar') this.open();
     else this.field()?.nativeElement.focus();
+  }
+
+  protected onDocumentClick({ target }: Event): void {
+    const places = [this.host, this.results()?.panel?.nativeElement as HTMLElement | undefined];
+    if (!places.some((place) => place?.contains(target as Node))) this.close();
   }
 
   private find(text: string): Observable<SearchResultGroup[] | null> {

@@ -1,0 +1,62 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem();
+
+/** Holds back the answers of a path until they are let go. */
+function hold(path: string): () => void {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  system.backEnd.backend.app.service(path).hooks({ before: { find: [() => held] } });
+  return release;
+}
+
+const bell = (page: Page) => page.getByRole('button', { name: /^Notifications/ });
+
+it('shows the whole menu from the beginning', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByText('RSI dip buyer').waitFor();
+  await page.addInitScript(() => {
+    const entries = () => document.querySelectorAll('vertical-navigation a').length;
+    const watcher = new MutationObserver(() => {
+      if (!entries()) return;
+      watcher.disconnect();
+      requestAnimationFrame(() => Object.assign(window, { firstEntries: entries() }));
+    });
+    watcher.observe(document, { childList: true, subtree: true });
+  });
+  const release = hold('toggles');
+  await page.reload();
+  setTimeout(release, 300);
+  await page.getByRole('link', { name: 'Copilot' }).waitFor();
+  const firstEntries = await page.evaluate(() => (window as any).firstEntries);
+  expect(firstEntries).toBe(await page.locator('vertical-navigation a').count());
+});
+
+it('waits for neither messages nor flags that are silent, and does not take them for none', async () => {
+  const releases = ['messages', 'toggles'].map(hold);
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByText('RSI dip buyer').waitFor();
+  await bell(page).click();
+  await page.getByRole('status', { name: 'Loading messages' }).waitFor();
+  for (const release of releases) release();
+  await page.getByRole('button', { name: 'Remove' }).first().waitFor();
+  await page.getByRole('link', { name: 'Copilot' }).waitFor();
+});
+
+it.each(['/strategies', '/sign-in'])(
+  'says at %s that nobody can be told from anybody, and lets the user sign out',
+  async (path) => {
+    const page = await system.open('/home', { as: DEMO.email });
+    await page.route('**/api/users', (route) => route.fulfill({ status: 500, json: {} }));
+    await page.goto(path);
+    const notice = page.getByRole('alert').filter({ hasText: "The service can't be reached" });
+    await notice.waitFor();
+    await notice.getByRole('button', { name: 'Sign out' }).click();
+    await notice.waitFor({ state: 'detached' });
+    await page.getByLabel('Email address').fill('visitor@site.test');
+    expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+  },
+);
