@@ -1,6 +1,8 @@
-import { NgModule } from '@angular/core';
+import { inject, NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
+import { InAppEndpoints } from '../kit/endpoints/endpoints';
 import { ChatAgentsListComponent } from './agent-list/chat-agents-list.component';
+import { registerChat } from './chat.endpoints';
 import { ChatComponent } from './chat.component';
 import {
   AgentConversationResolver,
@@ -37,4 +39,8 @@ const routes: Routes = [
 ];
 
 @NgModule({ imports: [RouterModule.forChild(routes)] })
-export class ChatModule {}
+export class ChatModule {
+  constructor() {
+    registerChat(inject(InAppEndpoints)); // its routes ask for them
+  }
+}

@@ -1,4 +1,3 @@
-export { registerChat } from './chat.endpoints';
 export { ComposerComponent } from './talk/composer.component';
 export { endsTurn, isStep, openQuestion } from './talk/message-kinds';
 export { replied, Talk, type TalkLine, type TalkMessage } from './talk/talk';

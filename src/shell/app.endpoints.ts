@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { AcademyMockApi } from '../academy';
-import { registerChat } from '../agents';
 import { HelpCenterMockApi } from '../help';
 import { InAppEndpoints } from '../kit/endpoints/endpoints';
 import { registerNavigation } from './navigation/navigation.endpoint';
@@ -11,7 +10,6 @@ export function registerEndpoints(): void {
   registerNavigation(endpoints);
   new HelpCenterMockApi(endpoints);
   new AcademyMockApi(endpoints);
-  registerChat(endpoints);
   endpoints.on('GET', 'api/common/notifications', () => [200, []]);
   endpoints.on('GET', 'api/apps/contacts/countries', async () => {
     const { CountriesList } = await import('./countries/countries');
