@@ -91,6 +91,7 @@ export interface Metric {
   label: string;
   value: string;
   hint?: string;
+  ink?: string;
   /** How good the value is, in a word. */
   word?: { text: string; ink: string };
   change?: { text: string; icon: string; ink: string };

@@ -1,3 +1,4 @@
+import { isMoney } from '../core/currency/format-money';
 import type { DayTotals } from './dashboard.record';
 
 /** A drawing of 100 by 44 units. */
@@ -47,7 +48,9 @@ export function profitSparkline(daily: ReadonlyMap<string, DayTotals>): ProfitSp
 
 function barsOf(days: [string, DayTotals][]): ProfitSparkline['bars'] {
   const values = days.map(([, { fiat_value, abs_profit }]) => fiat_value || abs_profit || 0);
-  const scale = Math.max(1, ...values.map(Math.abs));
+  // Little money stays little; coins are worth more.
+  const least = isMoney(days[0][1].fiat_display_currency || 'USD') ? 1 : 1e-8;
+  const scale = Math.max(least, ...values.map(Math.abs));
   const slot = WIDTH / days.length;
   return days.map(([date, { trade_count }], place) => {
     const value = values[place];

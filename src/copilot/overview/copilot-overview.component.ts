@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
+import { toneOf } from '../../core/figures';
 import { CryptoService, NewsListComponent } from '../../dashboard';
 import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
@@ -63,6 +64,7 @@ export class CopilotOverviewComponent {
       {
         label: 'Total PnL',
         value: `$${formatNumber(account?.totalPnlFiat ?? 0)}`,
+        ink: toneOf(account?.totalPnlFiat),
         hint: `Combined realized + unrealized profit and loss.${simulated}`,
         pending,
       },

@@ -15,7 +15,9 @@ import type { Metric } from '../metrics';
           <span class="block h-6 w-20 skeleton" aria-busy="true"></span>
         } @else {
           <span class="flex flex-wrap items-baseline gap-x-2">
-            <span [class]="metric.long ? 'text-sm leading-7' : 'text-lg'">{{ metric.value }}</span>
+            <span [class]="(metric.long ? 'text-sm leading-7 ' : 'text-lg ') + (metric.ink ?? '')">{{
+              metric.value
+            }}</span>
             @if (metric.awaited) {
               <mat-spinner class="self-center" aria-label="Loading" diameter="18" />
             }

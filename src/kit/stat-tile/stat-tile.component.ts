@@ -19,9 +19,12 @@ import { MatTooltip } from '@angular/material/tooltip';
       }
       <ng-content select="[corner]" />
     </dt>
-    <dd class="mt-1" [class]="large() ? 'text-2xl font-medium' : 'text-base font-medium'"><ng-content /></dd>
+    <dd class="mt-1 font-medium" [class]="large() ? 'text-[min(1.5rem,13.5cqi)]/8' : 'text-base'">
+      <ng-content />
+    </dd>
   `,
-  host: { class: 'group min-w-0 p-4' },
+  // Large values give way where millions of yen wouldn't fit.
+  host: { class: 'group min-w-0 p-4', '[class]': "large() ? '@container' : ''" },
 })
 export class StatTileComponent {
   readonly label = input.required<string>();

@@ -3,6 +3,7 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { toneOf } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
@@ -36,6 +37,7 @@ export class BacktestsTabComponent {
   protected readonly page = inject(StrategyPage);
   protected readonly runs = inject(StrategyRuns);
 
+  protected readonly toneOf = toneOf;
   protected readonly outcomes = ['chart-profit', 'chart-quiet', 'chart-loss'];
   protected readonly reasons = ['chart-1', 'chart-2', 'chart-3', 'chart-4'];
   protected readonly report = computed(() => this.runs.activeRun()?.results);
@@ -47,6 +49,7 @@ export class BacktestsTabComponent {
       title,
       coin: result?.key ?? '',
       value: `${(result?.profit_mean_pct ?? 0).toFixed(2)}%`,
+      tone: toneOf(result?.profit_mean_pct),
       caption: result?.key ?? 'ALT/BTC',
     });
     return [
@@ -56,12 +59,14 @@ export class BacktestsTabComponent {
         title: 'Stake Amount',
         coin: currency,
         value: `${report?.stake_amount ?? '0.000'}`,
+        tone: '',
         caption: `Each trade in ${currency}`,
       },
       {
         title: 'Final Balance',
         coin: currency,
         value: (report?.final_balance ?? 1).toFixed(6),
+        tone: '',
         caption: `Starting balance ${(report?.starting_balance ?? 1).toFixed(6)}`,
       },
     ];

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { toneOf } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { DailyProfitComponent } from '../../runs';
 import { StrategyRuns } from '../editing/strategy-runs';
@@ -16,7 +17,7 @@ import { chartsOf } from './run-charts';
         @for (figure of figures(); track $index) {
           <div statTile [large]="true" [label]="figure.label" [hint]="figure.hint">
             <span class="flex flex-wrap items-center gap-x-2">
-              <span class="[overflow-wrap:anywhere]">{{ figure.value }}</span>
+              <span class="[overflow-wrap:anywhere]" [class]="figure.tone">{{ figure.value }}</span>
               @if (compared() && figure.change; as change) {
                 @let up = +change >= 0;
                 <span class="badge" [class]="up ? 'bg-profit-soft text-profit' : 'bg-loss-soft text-loss'">
@@ -52,6 +53,7 @@ export class HeadlinesComponent {
         label: 'Profit',
         hint: 'Total profit percentage from the backtest execution.',
         value: `${((report?.profit_total ?? 0) * 100).toFixed(2)}%`,
+        tone: toneOf(report?.profit_total),
         change: changeOf(report?.profit_total, older?.profit_total),
       },
       {

@@ -2,6 +2,7 @@ import { Component, computed, input, signal } from '@angular/core';
 import { MatSortModule, type Sort } from '@angular/material/sort';
 import { MatTableModule } from '@angular/material/table';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { toneOf } from '../../core/figures';
 import type { PairResult } from '../../records/run';
 
 const COLUMNS: { id: string; field: keyof PairResult; header: string }[] = [
@@ -40,8 +41,7 @@ export class PairTableComponent {
   }
 
   protected tone({ profit_mean_pct }: PairResult): string {
-    if (!profit_mean_pct) return 'text-secondary';
-    return profit_mean_pct > 0 ? 'text-profit' : 'text-loss';
+    return toneOf(profit_mean_pct);
   }
 }
 

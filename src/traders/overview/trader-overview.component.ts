@@ -50,6 +50,7 @@ export class TraderOverviewComponent {
   protected readonly page = inject(TraderPage);
   protected readonly editor = inject(TraderEditor);
   protected readonly estimate = inject(StakeEstimate);
+  protected readonly toneOf = toneOf;
   protected readonly charts = inject(TraderCharts);
 
   protected readonly chartTradesProfit = computed(() => weeklyReport(this.page.trader()?.daily));

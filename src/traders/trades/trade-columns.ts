@@ -1,4 +1,5 @@
 import type { ColDef } from 'ag-grid-community';
+import { isMoney } from '../../core/currency/format-money';
 import { relativeTime } from '../../core/timezone/relative-time';
 import type { PairPerformance, Trade } from '../../records/trader';
 import { IconPairCellComponent } from './icon-pair-cell.component';
@@ -26,7 +27,8 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
     field: 'profit_pct',
     cellRenderer: ProfitCellComponent,
     cellRendererParams: { showFiat: open, fiat },
-    ...(!compact && { width: open ? 180 : 125 }),
+    // Coins have more decimals than money.
+    ...(!compact && { width: !open ? 125 : isMoney(fiat) ? 180 : 240 }),
   };
   const id: Column = { headerName: 'Id', field: 'trade_id', width: compact ? 75 : 80, type: 'rightAligned' };
   const entry = time('Entry', 'open_timestamp');

@@ -3,6 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pipe';
 import { CurrencyService } from '../../../core/currency/currency.service';
+import { StatTileComponent } from '../../../kit/stat-tile/stat-tile.component';
 import type { ExchangeAccount } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
 import { getDataCoverageDays, getPairDetails, getTotalDownloadSize } from '../historical-data/stored-candles';
@@ -22,6 +23,7 @@ import { holdingShares, ledgerTypeShares } from './shares';
     DecimalPipe,
     PairListsCardComponent,
     ShareChartComponent,
+    StatTileComponent,
   ],
   templateUrl: './exchange-overview.component.html',
   host: { class: '@container block' },
