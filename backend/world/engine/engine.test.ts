@@ -187,7 +187,7 @@ describe('a report', () => {
 
   // Worked out apart from the engine, by what the public pages explain.
   it.each([
-    [[100, -60, 20], { profit_factor: 2, expectancy: 20, cagr: 0.06, calmar: 1.1, sharpe: 0.4655, sortino: 0.9854, winrate: 0.6667, max_drawdown: 0.054545, max_drawdown_abs: 60 }],
+    [[100, -60, 20], { profit_factor: 2, expectancy: 20, cagr: 0.06, calmar: 1.1, sharpe: 0.4655, sortino: 0.9854, winrate: 0.666667, max_drawdown: 0.054545, max_drawdown_abs: 60 }],
     [[100, 20], { profit_factor: undefined, expectancy: 60, cagr: 0.12, calmar: undefined, sharpe: 0.9679, sortino: undefined }],
     [[-50], { profit_factor: 0, expectancy: -50, cagr: -0.05, calmar: -1, sharpe: -0.8321, sortino: -0.8309 }],
   ])('forms the ratios of a year with the trades %j as they are explained', (profits, ratios) => {

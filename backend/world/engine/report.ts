@@ -65,7 +65,7 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
     total_trades: trades.length,
     trades_count: trades.length,
     ...outcome,
-    winrate: share(outcome.wins, trades.length),
+    winrate: round(share(outcome.wins, trades.length), 6),
     total_volume: round(
       sumOf(trades, ({ amount, openRate, closeRate }) => amount * (openRate + closeRate)),
       8,
@@ -137,7 +137,7 @@ function figuresOf(trades: readonly ClosedTrade[], wallet: number) {
     profit_mean_pct: round(share(ratios, trades.length) * 100),
     profit_total_pct: round((profit / wallet) * 100),
     profit_total_abs: round(profit, 8),
-    winrate: share(outcome.wins, trades.length),
+    winrate: round(share(outcome.wins, trades.length), 6),
   };
 }
 
