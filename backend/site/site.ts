@@ -10,12 +10,12 @@ const DAY = 24 * HOUR;
 const RECENT = 30 * DAY;
 const SHOWN = 8;
 
-/** What the public site shows of the platform's life: the month's best trades, and backtests. Figures are in percent. */
+/** What the public site shows of the platform's life: the month's best trades with real money, and backtests. Figures are in percent. */
 export function site(backend: Backend): void {
   backend.answer('homepage', 'visitors', () => {
     const since = Date.parse(backend.clock.now()) - RECENT;
     const closed = [...backend.records('trades').all()].filter(
-      ({ close_timestamp = 0 }) => close_timestamp > since,
+      ({ dry_run, close_timestamp = 0 }) => !dry_run && close_timestamp > since,
     );
     return [{ trades: best(closed).map(summary), backtests: showcase }];
   });

@@ -75,9 +75,9 @@ const PLANS: Plan[] = [
   },
   {
     name: 'Bollinger mean reversion', type: 'Mean reversion', interval: '30m', source: 'official', age: 33, revision: 3,
-    description: 'Buys oversold coins below the lower Bollinger Band and sells when the price is back at the middle. Made for markets without a strong trend: in others it loses.',
+    description: 'Buys oversold coins below the lower of two wide Bollinger Bands and sells when the price is back at the middle. Made for markets without a strong trend: in others it loses.',
     stoploss: -0.05, roi: [[0, 4], [240, 2], [720, 0.8]],
-    buy: all(when('close', '<', 'bb_lowerband'), when('rsi', '<', 35)),
+    buy: all(when('close', '<', 'bb_lowerband'), when('rsi', '<', 35), when('bb_width', '>', 3)),
     sell: all(when('close', '>', 'bbands')),
   },
   {
@@ -131,9 +131,9 @@ const PLANS: Plan[] = [
   },
   {
     name: 'Stochastic RSI swing', type: 'Momentum', interval: '30m', source: 'community', age: 15, revision: 2,
-    description: 'Takes the swings of the day: buys below the lower Bollinger Band when the Stochastic RSI is at its bottom, and sells when it is back at the top. Many trades, so low fees matter more than anything else.',
+    description: 'Takes the large swings of the day: buys below the lower Bollinger Band when the Stochastic RSI is at its bottom, and sells when it is back at the top.',
     stoploss: -0.05, roi: [[0, 4], [300, 2], [900, 0.8]],
-    buy: all(when('stochrsi', '<', 10), when('close', '<', 'bb_lowerband')),
+    buy: all(when('stochrsi', '<', 10), when('close', '<', 'bb_lowerband'), when('bb_width', '>', 3)),
     sell: any(when('stochrsi', '>', 80)),
   },
   {

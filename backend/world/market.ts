@@ -128,7 +128,7 @@ const COURSE = 'e';
 const USUAL_TIME = Date.UTC(2026, 11, 1);
 /** Deviation over a year: what all coins share, and what is each one's own. Coins that few people trade swing more. */
 const SHARED = 0.45;
-const ownSwing = (coin: string) => 0.8 * COINS[coin].volume ** -0.12;
+const OWN = new Map(Object.entries(COINS).map(([coin, { volume }]) => [coin, 0.8 * volume ** -0.12]));
 const FIAT_SWING = 0.06;
 
 /** Whether it is money of a state, or a coin that stands for a dollar: such amounts are counted in hundredths. */
@@ -143,7 +143,7 @@ export function dollarPrice(symbol: string, time = Date.now()): number {
   if (rate) return 1 / rate;
   const price = COINS[symbol]?.price;
   if (!price) return 0;
-  return price * Math.exp(SHARED * away('market', time) + ownSwing(symbol) * away(symbol, time));
+  return price * Math.exp(SHARED * away('market', time) + OWN.get(symbol)! * away(symbol, time));
 }
 
 /** Units of a state's currency for one US dollar; nothing for one that isn't kept. */
@@ -165,7 +165,7 @@ export function candles(pair: string, timeframe: string, from: number, to: numbe
   if (!length) throw new RangeError(`Unknown timeframe ${timeframe}`);
   const result: Candle[] = [];
   for (let time = Math.ceil(from / length) * length; time < to; time += length) {
-    result.push(candleAt(pair, time, length));
+    result.push(candleAt(pair, time, length, result.at(-1)?.close));
   }
   return result;
 }
@@ -181,8 +181,7 @@ const POINTS_INSIDE = 3;
 /** From high to low, for a candle of a day. */
 const USUAL_RANGE = 0.04;
 
-function candleAt(pair: string, time: number, length: number): Candle {
-  const open = priceOf(pair, time);
+function candleAt(pair: string, time: number, length: number, open = priceOf(pair, time)): Candle {
   const close = priceOf(pair, time + length);
   let [high, low] = [Math.max(open, close), Math.min(open, close)];
   for (let point = 1; point <= POINTS_INSIDE; point++) {

@@ -26,7 +26,7 @@ const MEMORY: readonly (readonly [length: number, memory: number])[] = [
   [60 * DAY, 0],
   [1.2 * DAY, 0.17],
   [0.2 * DAY, -0.03],
-  [8 * MINUTE, -0.09],
+  [8 * MINUTE, -0.07],
   [0, 0],
 ];
 

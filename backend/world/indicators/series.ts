@@ -97,11 +97,14 @@ export function wma(series: Series, length: number): Series {
 }
 
 export function deviation(series: Series, length: number): Series {
+  const means = sma(series, length);
   return windowed(series, length, (first, last) => {
-    let mean = 0;
-    for (let index = first; index <= last; index++) mean += series[index] / length;
+    const mean = means[last];
     let squares = 0;
-    for (let index = first; index <= last; index++) squares += (series[index] - mean) ** 2;
+    for (let index = first; index <= last; index++) {
+      const away = series[index] - mean;
+      squares += away * away;
+    }
     return Math.sqrt(squares / length);
   });
 }
