@@ -1,5 +1,5 @@
 import type { Browser, BrowserContext, Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect } from 'vitest';
 import { launchBrowser, signIn } from '../tools/browser.mjs';
 import { freePort, startSite } from '../tools/processes.mjs';
 import { startBackend } from '../backend/testing.ts';
@@ -27,6 +27,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
   let port: number;
   let answerTime = 0;
   const contexts: BrowserContext[] = [];
+  const faults: string[] = [];
 
   beforeAll(async () => {
     port = (await freePort())!;
@@ -48,6 +49,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
   // A page that stays open goes on working, and the next one gets slower and slower.
   afterEach(async () => {
     await Promise.all(contexts.splice(0).map((context) => context.close()));
+    expect(faults.splice(0)).toEqual([]);
   });
   afterAll(async () => {
     await browser?.close();
@@ -62,6 +64,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     answerTime = late;
     const context = await browser.newContext({ baseURL: system.site, viewport: { width, height: 900 } });
     context.setDefaultTimeout(60_000);
+    context.on('weberror', (fault) => faults.push(`${fault.page()?.url()}: ${fault.error().stack}`));
     contexts.push(context);
     if (as) await signIn(context, as);
     const page = await context.newPage();

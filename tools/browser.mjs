@@ -46,6 +46,7 @@ export async function signIn(context, email, password = process.env.DEMO_PASSWOR
   if (!answer.ok()) throw new Error(`${email} can't sign in: ${await answer.text()}`);
   const { accessToken } = await answer.json();
   await context.addInitScript((token) => {
+    if (location.origin === 'null') return; // the empty page that comes before the first one
     // Once for each tab, so that signing out in a test holds.
     if (!sessionStorage.getItem('signedIn')) localStorage.setItem('accessToken', token);
     sessionStorage.setItem('signedIn', 'yes');
