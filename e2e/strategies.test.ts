@@ -38,10 +38,11 @@ it('tests a strategy, and tells the same of the result wherever it is shown', as
   const start = page.getByLabel('Start date');
   await expect.poll(() => start.inputValue()).not.toBe(''); // the stored candles' first day comes by itself
   await start.fill('2026-11-20');
+  const runs = system.backEnd.backend.records('strategies/backtest');
+  const started = new Promise<{ _id: string }>((resolve) => runs.on('created', resolve));
   await page.getByRole('button', { name: 'Start backtesting' }).click();
+  const id = (await started)._id.slice(-6);
   await page.getByText('Unfinished Executions').waitFor();
-  const run = page.locator('unfinished-run').first();
-  const id = (await run.getByText(/^Id /).innerText()).slice(3);
   await page.locator('unfinished-run', { hasText: id }).waitFor({ state: 'detached' });
 
   await page.getByRole('button', { name: 'Results' }).click();

@@ -122,6 +122,7 @@ it('leaves real money in the books, and says what has to come first', async () =
   await press('Cancel');
 
   await page.getByRole('link', { name: 'Binance', exact: true }).click();
+  await page.waitForURL('**/exchanges/**'); // the page before has the same button
   await press('Edit');
   await press('Delete');
   await page.getByText(/"Binance" is in use. Please stop "Binance dip buyer"/).waitFor();

@@ -22,15 +22,12 @@ const browser = join(import.meta.dirname, '../browser');
 const app = express();
 const engine = new AngularNodeAppEngine();
 
-// One origin for the browser: its calls and its socket go on to the back end.
-const api = createProxyMiddleware({
-  target: backend,
-  pathRewrite: { '^/api': '' },
-  pathFilter: '/api/**',
-  xfwd: true,
-});
+// One origin for the browser: its calls and its socket go on to the back end. Each call has a connection of its
+// own: one that was kept may be closed by the back end in the moment in which it is used again.
+const proxy = { target: backend, xfwd: true, agent: false };
+const api = createProxyMiddleware({ ...proxy, pathRewrite: { '^/api': '' }, pathFilter: '/api/**' });
 // Its socket is taken up below, not by `ws`: while developing, the server around this one does that.
-const socket = createProxyMiddleware({ target: backend, pathFilter: '/socket.io/**', xfwd: true });
+const socket = createProxyMiddleware({ ...proxy, pathFilter: '/socket.io/**' });
 app.disable('x-powered-by');
 app.use(api, socket);
 
