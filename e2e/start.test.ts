@@ -1,5 +1,7 @@
+import errors from '@feathersjs/errors';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import type { Context } from '../backend/core/backend.ts';
 import { DEMO } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
@@ -60,3 +62,21 @@ it.each(['/strategies', '/sign-in'])(
     expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
   },
 );
+
+it('tells a list that is empty from one that is on its way, and from one that can not be had', async () => {
+  let answer = (): unknown => undefined;
+  const release = hold('traders');
+  system.backEnd.backend.app.service('traders').hooks({
+    before: { find: [(context: Context) => void (context.params.provider && (context.result = answer()))] },
+  });
+  answer = () => {
+    throw new errors.GeneralError('The traders are on holiday');
+  };
+  const page = await system.open('/traders', { as: DEMO.email });
+  await page.getByLabel('Loading traders').waitFor();
+  release();
+  await page.getByText('Your traders could not be loaded').waitFor();
+  answer = () => ({ total: 0, limit: 20, skip: 0, data: [] });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByText('Nothing here yet').waitFor();
+});
