@@ -165,11 +165,12 @@ export class TradingFloor {
     }
 
     const slots = open.length < desk.mostOpen && !pods.one(trader._id)?.paused;
-    // Whoever has just made a bot looks whether it does anything.
-    if (slots && (!books.trades.length || happens(entriesPerHour(0), hours, random))) {
+    // Whoever has just made a bot looks whether it does anything: it begins at once, with the pair that leads its list.
+    const isNew = !books.trades.length;
+    if (slots && (isNew || happens(entriesPerHour(0), hours, random))) {
       const taken = new Set([...open, ...locksOf(books.trades, time)].map(({ pair }) => pair));
       const free = desk.pairs.filter((pair) => !taken.has(pair));
-      const pair = choosePair(free, time, random);
+      const pair = isNew ? free[0] : choosePair(free, time, random);
       const { stake, affordable } = nextStake(desk, freeBalance(books.capital, books.trades));
       if (pair && affordable) {
         const trade_id = 1 + Math.max(0, ...books.trades.map((trade) => trade.trade_id));

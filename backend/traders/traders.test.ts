@@ -169,6 +169,8 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
       expect.arrayContaining(['traders/pods created', 'traders/pods/events created', 'traders patched']),
     );
   expect(await change({ exchangeId: '' })).toMatchObject({ code: 409 });
+  // Its first trade comes soon, and stands on the chart that the dashboard begins with.
+  await expect.poll(async () => (await get(id)).trades?.open).toMatchObject([{ pair: 'BTC/USDT' }]);
 
   const stopped = await change({ running: false });
   expect(stopped).not.toHaveProperty('traders/pods');
