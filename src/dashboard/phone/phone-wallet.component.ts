@@ -21,38 +21,40 @@ import { PhoneSectionComponent } from './phone-section.component';
     >
       <ng-template>
         @if (page.balances().length) {
-          <p
-            class="flex items-center gap-2 border-b px-4 py-1.5 text-[0.6875rem] text-secondary"
-            aria-hidden="true"
-          >
-            <span class="grow">COIN</span>
-            <span class="w-28 text-end">BALANCE</span>
-            <span class="w-20 text-end">VALUE</span>
-            <span class="w-12 text-end">%</span>
-          </p>
-          <ul aria-label="Balances">
-            @for (balance of page.balances(); track balance.currency) {
-              @let share = page.getBalancePercentage(balance);
-              <li class="flex h-12 items-center gap-2 border-b px-4">
-                <coin-icon class="size-6" [currency]="balance.currency" />
-                <span class="min-w-0 grow truncate font-medium uppercase">{{ balance.currency }}</span>
-                <span class="w-28 shrink-0 text-end text-xs text-secondary"
-                  >{{ balance.est_stake | amount: store.stakeCurrency() : 6 }}
-                  {{ store.stakeCurrency() }}</span
-                >
-                <span class="w-20 shrink-0 text-end text-xs"
-                  ><simulated-sum [note]="noteOf(balance)">{{
-                    valueOf(balance.est_stake)
-                  }}</simulated-sum></span
-                >
-                <span
-                  class="w-12 shrink-0 text-end text-xs font-semibold"
-                  [class]="share >= 10 ? 'text-profit' : share >= 5 ? 'text-info' : 'text-secondary'"
-                  >{{ percent(share, 1) }}</span
-                >
-              </li>
-            }
-          </ul>
+          <table class="w-full text-end text-xs whitespace-nowrap" aria-label="Balances">
+            <thead class="text-[0.6875rem] text-secondary">
+              <tr class="h-8 border-b">
+                <th class="ps-4 text-start font-normal">COIN</th>
+                <th class="font-normal">BALANCE</th>
+                <th class="ps-3 font-normal">VALUE</th>
+                <th class="ps-3 pe-4 font-normal">%</th>
+              </tr>
+            </thead>
+            <tbody>
+              @for (balance of page.balances(); track balance.currency) {
+                @let share = page.getBalancePercentage(balance);
+                <tr class="h-12 border-b">
+                  <td class="ps-4">
+                    <span class="flex items-center gap-2 text-sm font-medium uppercase"
+                      ><coin-icon class="size-6" [currency]="balance.currency" />{{ balance.currency }}</span
+                    >
+                  </td>
+                  <td class="text-secondary">
+                    {{ balance.est_stake | amount: store.stakeCurrency() : 6 }} {{ store.stakeCurrency() }}
+                  </td>
+                  <td class="ps-3">
+                    <simulated-sum [note]="noteOf(balance)">{{ valueOf(balance.est_stake) }}</simulated-sum>
+                  </td>
+                  <td
+                    class="ps-3 pe-4 font-semibold"
+                    [class]="share >= 10 ? 'text-profit' : share >= 5 ? 'text-info' : 'text-secondary'"
+                  >
+                    {{ percent(share, 1) }}
+                  </td>
+                </tr>
+              }
+            </tbody>
+          </table>
         } @else {
           <phone-empty>NO BALANCES</phone-empty>
         }

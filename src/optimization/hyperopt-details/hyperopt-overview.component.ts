@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { formatAmount } from '../../core/currency/format-money';
+import { digits } from '../../core/figures';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
@@ -29,8 +30,6 @@ interface ChartCard {
   empty: [string, string];
   parts?: { name: string; value: number; colour: string }[];
 }
-
-const amounts = new Intl.NumberFormat('en-US', { maximumFractionDigits: 6 });
 
 /** What a search's best parameters would have brought. */
 @Component({
@@ -77,7 +76,7 @@ export class HyperoptOverviewComponent {
     if (!report?.daily_profit) return undefined;
     const currency = figures.currencyOf(report);
     return growthChart(addUp(report.daily_profit), {
-      label: (value) => amounts.format(value),
+      label: (value) => digits(value, 0, 6),
       value: (value) => `${formatAmount(value, currency)} ${currency}`,
       colour: 'chart-profit',
     });

@@ -1,5 +1,5 @@
 import type { ColDef } from 'ag-grid-community';
-import { toneOf } from '../../core/figures';
+import { digits, toneOf } from '../../core/figures';
 import { feeOf, profitOf, type LedgerTrade } from '../../records/ledger-trade';
 import { LedgerPairCellComponent } from './ledger-pair-cell.component';
 
@@ -13,20 +13,10 @@ export interface LedgerWords {
   strategy: (trade: LedgerTrade) => string;
 }
 
-const RATES = [
-  [1000, 2],
-  [1, 4],
-  [0.01, 6],
-  [0, 8],
-].map(([from, digits]) => ({
-  from,
-  format: new Intl.NumberFormat('en-US', { minimumFractionDigits: digits, maximumFractionDigits: digits }),
-}));
-
 /** Smaller figures have more decimals. */
 export function formatRate(value: number | null | undefined): string {
-  if (typeof value !== 'number' || Number.isNaN(value)) return '—';
-  return RATES.find(({ from }) => Math.abs(value) >= from)!.format.format(value);
+  const size = Math.abs(value ?? 0);
+  return digits(value, size >= 1000 ? 2 : size >= 1 ? 4 : size >= 0.01 ? 6 : 8);
 }
 
 /** Wide screens stretch the columns; on narrow ones the figures stay whole and the grid scrolls. */
