@@ -3,6 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
+import { hasPage } from '../../../core/pages-to-come';
 
 /** The way to the affiliate area, where the header has room for it. */
 @Component({
@@ -10,9 +11,14 @@ import { RouterLink } from '@angular/router';
   imports: [MatIcon, MatIconButton, MatTooltip, RouterLink],
   host: { class: 'max-sm:hidden' },
   template: `
-    <a matIconButton routerLink="/affiliate/dashboard" aria-label="Earn" matTooltip="Earn">
-      <mat-icon svgIcon="heroicons_outline:gift" />
-    </a>
+    @if (isThere) {
+      <a matIconButton aria-label="Earn" matTooltip="Earn" [routerLink]="address">
+        <mat-icon svgIcon="heroicons_outline:gift" />
+      </a>
+    }
   `,
 })
-export class EarnButtonComponent {}
+export class EarnButtonComponent {
+  protected readonly address = '/affiliate/dashboard';
+  protected readonly isThere = hasPage(this.address);
+}

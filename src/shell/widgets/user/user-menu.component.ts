@@ -4,7 +4,10 @@ import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
+import { hasPage } from '../../../core/pages-to-come';
 import { UserService } from '../../../core/session/user.service';
+
+const AFFILIATES = '/affiliate/dashboard';
 
 /** Who is signed in, and the ways to everything that belongs to the account. */
 @Component({
@@ -19,6 +22,7 @@ export class UserMenuComponent {
   readonly showAvatar = input(true);
 
   protected readonly user = inject(UserService)._userSignal;
+  protected readonly hasAffiliates = hasPage(AFFILIATES);
 
   account(): Promise<boolean> {
     return this.openSettings('account');
@@ -42,7 +46,7 @@ export class UserMenuComponent {
   }
 
   affiliates(): Promise<boolean> {
-    return this.router.navigateByUrl('/affiliate/dashboard');
+    return this.router.navigateByUrl(AFFILIATES);
   }
 
   signOut(): Promise<boolean> {
