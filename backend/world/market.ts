@@ -177,15 +177,17 @@ export function formingCandle(pair: string, timeframe: string, now = Date.now())
   return candleAt(pair, time, Math.max(now - time, 1000));
 }
 
-const POINTS_INSIDE = 3;
+/** How many parts of a candle are looked at for its high and low: trades within it should not lie outside of them. */
+const partsOf = (length: number) => Math.min(Math.max(4, Math.round(length / (5 * MINUTE))), 24);
 /** From high to low, for a candle of a day. */
 const USUAL_RANGE = 0.04;
 
 function candleAt(pair: string, time: number, length: number, open = priceOf(pair, time)): Candle {
   const close = priceOf(pair, time + length);
   let [high, low] = [Math.max(open, close), Math.min(open, close)];
-  for (let point = 1; point <= POINTS_INSIDE; point++) {
-    const price = priceOf(pair, time + (length * point) / (POINTS_INSIDE + 1));
+  const parts = partsOf(length);
+  for (let part = 1; part < parts; part++) {
+    const price = priceOf(pair, time + (length * part) / parts);
     high = Math.max(high, price);
     low = Math.min(low, price);
   }
