@@ -27,6 +27,13 @@ const PAGES: [path: string, title: string, headline: string][] = [
   ['/app-store', 'Download zentaro on iOS', 'zentaro on iOS'],
   ['/play-store', 'Download zentaro on Android', 'zentaro on Android'],
   ['/desktop', 'Download zentaro Desktop App', 'Zentaro on Desktop'],
+  ['/security', 'Security — How We Protect', 'Your Assets. Your Keys. Our Protection.'],
+  ['/security-bounty-program', 'Security Bounty Program', 'Security Bounty Program'],
+  ['/protections', 'Capital Protections', 'Multi-Layer Defense for Your Portfolio'],
+  ['/kyc', 'No KYC Required', 'No KYC. No Deposits. No Risk of Scam.'],
+  ['/taxes', 'Tax Reporting', 'Complete Tax Solution — Built In'],
+  ['/about', '', 'Why, What, and How'],
+  ['/terms', '', 'Terms of Service'],
   ['/no/such/page', 'Page Not Found', '404'],
 ];
 

@@ -63,6 +63,12 @@ export const environment = {
   emailChangeConfirmation: '975318642',
   /** Where people write in legal matters; their texts show it, and link it nowhere. */
   legalContact: 'legal@zentaro.example',
+  /** Where researchers report vulnerabilities, and the hosts that they may test. */
+  security: {
+    contact: 'security@zentaro.example',
+    webHost: 'zentaro.example',
+    apiHost: 'api.zentaro.example',
+  },
   /** Where the desktop app's installers and its update feed are, without a slash at its end. */
   releaseStore: '/assets/releases',
   /** How the public site introduces the brand. */

@@ -24,6 +24,12 @@ export const PAGES = {
   'app-store': {},
   'play-store': {},
   desktop: {},
+  security: {},
+  'security-bounty-program': {},
+  protections: {},
+  kyc: {},
+  taxes: {},
+  about: {},
   privacy: {},
   terms: {},
 } satisfies Record<string, PublicPage>;

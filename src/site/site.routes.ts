@@ -26,6 +26,14 @@ const MODULES: Record<PublicPath, Route['loadChildren']> = {
   'play-store': () =>
     import('./download/stores/landing-play-store.module').then((m) => m.LandingPlayStoreModule),
   desktop: () => import('./download/desktop/landing-desktop.module').then((m) => m.LandingDesktopModule),
+  security: () => import('./trust/security/landing-security.module').then((m) => m.LandingSecurityModule),
+  'security-bounty-program': () =>
+    import('./trust/security/landing-security-bounty.module').then((m) => m.LandingSecurityBountyModule),
+  protections: () =>
+    import('./trust/security/landing-protections.module').then((m) => m.LandingProtectionsModule),
+  kyc: () => import('./trust/security/landing-kyc.module').then((m) => m.LandingKycModule),
+  taxes: () => import('./trust/company/landing-taxes.module').then((m) => m.LandingTaxesModule),
+  about: () => import('./trust/company/landing-about.module').then((m) => m.LandingAboutModule),
   privacy: () => import('./trust/legal/landing-privacy.module').then((m) => m.LandingPrivacyModule),
   terms: () => import('./trust/legal/landing-terms.module').then((m) => m.LandingTermsModule),
 };

@@ -14,6 +14,7 @@ export interface SiteCard {
 }
 
 const COLUMNS = {
+  2: 'md:grid-cols-2',
   3: 'md:grid-cols-3',
   4: 'sm:grid-cols-2 lg:grid-cols-4',
   5: 'sm:grid-cols-2 md:grid-cols-5',

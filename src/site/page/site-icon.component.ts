@@ -22,5 +22,5 @@ import { ICONS, type SiteIconName } from './site-icons';
 export class SiteIconComponent {
   readonly name = input.required<SiteIconName>();
 
-  protected readonly path = computed(() => ICONS[this.name().slice('feather:'.length) as keyof typeof ICONS]);
+  protected readonly path = computed(() => ICONS[this.name().split(':')[1] as keyof typeof ICONS]);
 }

@@ -16,29 +16,31 @@ export type SitePoint = { yes: string } | { no: string } | { text: string };
       "muted() ? 'bg-transparent' : 'border-accent transition duration-500 ease-in-out motion-safe:hover:scale-102'",
   },
   template: `
-    <div class="flex items-center gap-4">
-      @if (icon(); as name) {
-        <span
-          class="grid size-12 shrink-0 place-items-center rounded-full"
-          [class]="muted() ? 'bg-muted text-secondary' : 'bg-accent text-on-accent'"
-        >
-          <site-icon class="size-6" [name]="name" />
-        </span>
-      }
-      <div>
-        @if (label()) {
-          <p class="text-xs font-medium" [class]="muted() ? 'text-secondary' : 'text-primary'">
-            {{ label() }}
-          </p>
+    @if (heading()) {
+      <div class="flex items-center gap-4">
+        @if (icon(); as name) {
+          <span
+            class="grid size-12 shrink-0 place-items-center rounded-full"
+            [class]="muted() ? 'bg-muted text-secondary' : 'bg-accent text-on-accent'"
+          >
+            <site-icon class="size-6" [name]="name" />
+          </span>
         }
-        <h2 class="text-xl font-semibold">{{ heading() }}</h2>
+        <div>
+          @if (label()) {
+            <p class="text-xs font-medium" [class]="muted() ? 'text-secondary' : 'text-primary'">
+              {{ label() }}
+            </p>
+          }
+          <h2 class="text-xl font-semibold">{{ heading() }}</h2>
+        </div>
       </div>
-    </div>
+    }
     @if (text()) {
-      <p class="mt-5 text-base text-secondary"><site-text [text]="text()" /></p>
+      <p class="text-base text-secondary not-first:mt-5"><site-text [text]="text()" /></p>
     }
     @if (entries().length) {
-      <ul class="mt-5 divide-y border-t">
+      <ul class="divide-y not-first:mt-5 not-first:border-t">
         @for (entry of entries(); track entry.text) {
           <li class="flex items-start gap-3 py-3" [class.text-secondary]="muted()">
             @switch (entry.mark) {
@@ -65,7 +67,7 @@ export type SitePoint = { yes: string } | { no: string } | { text: string };
 export class SitePanelComponent {
   readonly icon = input<SiteIconName>();
   readonly label = input('');
-  readonly heading = input.required<string>();
+  readonly heading = input('');
   readonly text = input('');
   readonly points = input<SitePoint[]>([]);
   /** Stands back behind the panel beside it. */

@@ -1,0 +1,103 @@
+import { Component, inject } from '@angular/core';
+import { Meta, Title } from '@angular/platform-browser';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+
+const REPORTS: SiteCard[] = [
+  {
+    icon: 'heroicons_outline:arrows-right-left',
+    title: 'All Exchanges in One Place',
+    text: 'The trades of every connected exchange are gathered automatically: those of your bots, and those you made by hand outside the platform.',
+  },
+  {
+    icon: 'heroicons_outline:document-chart-bar',
+    title: 'Out-of-the-Box Reports',
+    text: 'Get compliant tax reports at once: capital gains, realised and unrealised results, acquisition costs and more. No manual spreadsheets.',
+  },
+  {
+    icon: 'heroicons_outline:calendar-days',
+    title: 'Year-over-Year Visibility',
+    text: 'Filter by tax year, review past transactions, and go into the filing season with a complete audit trail.',
+  },
+];
+
+const SOVEREIGNTY: SiteCard[] = [
+  {
+    icon: 'heroicons_outline:globe-alt',
+    title: 'Crypto-Friendly Jurisdictions',
+    text: 'Some countries favour crypto investors, with no capital gains tax or with territorial tax systems. Specialists show you how international residency lets you keep more of your gains.',
+  },
+  {
+    icon: 'heroicons_outline:building-library',
+    title: 'International Structures',
+    text: 'Learn about the legal structures in which the wealthy hold their assets: offshore companies, trusts, foundations and international banking.',
+  },
+  {
+    icon: 'heroicons_outline:shield-check',
+    title: 'Defend Your Capital',
+    text: 'Strategies across several jurisdictions, banking privacy and asset protection defend you against excessive taxation and instability.',
+  },
+  {
+    icon: 'heroicons_outline:user-group',
+    title: 'Specialized Consultation Team',
+    text: 'A worldwide network of specialists designs a personal strategy around your citizenship, your residency and your goals.',
+  },
+];
+
+/** What the platform does for traders who file their taxes. */
+@Component({
+  selector: 'landing-taxes',
+  imports: [SiteActionsComponent, SiteCardsComponent, SitePageComponent, SiteSectionComponent],
+  template: `
+    <site-page>
+      <site-section
+        hero
+        eyebrow="Tax Compliance & Optimization"
+        heading="Complete Tax Solution — Built In"
+        lead="Gather all your trading activity, produce compliant reports and use the tax optimisation strategies of the wealthy, without signing up for expensive outside tools."
+      >
+        <site-actions [actions]="[{ title: 'Get Started →', link: '/sign-up' }]" />
+      </site-section>
+      <site-section
+        [level]="2"
+        heading="Tax Compliance Without the Hassle"
+        lead="We handle the complexity so you don't have to pay for yet another expensive tool."
+      >
+        <site-cards [cards]="reports" />
+      </site-section>
+      <site-section
+        boxed
+        [level]="2"
+        heading="Freedom Through Financial Sovereignty"
+        lead="We believe in freedom, in decentralisation and in your right to keep what you earn. That includes paying less tax, legally. Tax optimisation used to be reserved for the very wealthy; we make it available to everyone who is active in crypto."
+      >
+        <site-cards class="text-start sm:px-6" [cards]="sovereignty" [columns]="2" />
+      </site-section>
+      <site-section [level]="2" heading="Ready to take control of your crypto taxes?">
+        <site-actions [actions]="[{ title: 'Get Started', link: '/sign-up' }]" />
+      </site-section>
+    </site-page>
+  `,
+})
+export class LandingTaxesComponent {
+  protected readonly reports = REPORTS;
+  protected readonly sovereignty = SOVEREIGNTY;
+
+  constructor() {
+    const title = 'Tax Reporting & Optimization | Zentaro';
+    const meta = inject(Meta);
+    inject(Title).setTitle(title);
+    meta.updateTag({
+      name: 'description',
+      content:
+        'Complete crypto tax reporting and optimisation. Gather all your exchanges, comply with the rules, and use the strategies of the wealthy to reduce your tax burden legally.',
+    });
+    meta.updateTag({ property: 'og:title', content: title });
+    meta.updateTag({
+      property: 'og:description',
+      content: 'Tax compliance and optimisation tools are built in. No expensive outside tools needed.',
+    });
+  }
+}

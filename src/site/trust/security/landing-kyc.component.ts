@@ -1,0 +1,65 @@
+import { Component } from '@angular/core';
+import { environment } from '../../../core/environment';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteCardsComponent } from '../../page/site-cards.component';
+import { SiteIconComponent } from '../../page/site-icon.component';
+import { SiteLinkDirective } from '../../page/site-link.directive';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+import { APPROACH, RED_FLAGS, TRUST_CARDS } from './kyc-content';
+
+/** Why nobody has to identify themselves here, and how to tell a sound trading bot from a scam. */
+@Component({
+  selector: 'landing-kyc',
+  imports: [
+    SiteActionsComponent,
+    SiteCardsComponent,
+    SiteIconComponent,
+    SiteLinkDirective,
+    SitePageComponent,
+    SiteSectionComponent,
+  ],
+  templateUrl: './landing-kyc.component.html',
+})
+export class LandingKycComponent {
+  protected readonly trustPoints = TRUST_CARDS;
+  protected readonly redFlags = RED_FLAGS;
+  protected readonly approach = APPROACH;
+  protected readonly more = [
+    {
+      link: '/security',
+      icon: 'feather:shield',
+      title: 'Security',
+      text: 'End-to-end encryption, AES-256 key storage, SOC-2 practices and more: see how we protect your data.',
+    },
+    {
+      link: '/privacy',
+      icon: 'feather:eye-off',
+      title: 'Privacy Policy',
+      text: 'We collect a minimum of information, and never share it. Read our full privacy commitment.',
+    },
+  ] as const;
+
+  constructor() {
+    const title = 'No KYC Required — Non-Custodial & Secure | zentaro';
+    const description =
+      'zentaro is a non-custodial trading automation platform. We never hold your funds, require no KYC and collect minimal data. Your money stays on your exchange.';
+    describePage({
+      path: '/kyc',
+      title,
+      description,
+      keywords:
+        'no KYC, non-custodial, crypto trading bot, no deposit required, secure trading automation, privacy, digital freedom, encrypted API, zentaro',
+      tags: {
+        'og:title': title,
+        'og:description': description,
+        'og:url': '/kyc',
+        'twitter:card': 'summary',
+        'twitter:site': environment.brand.twitterHandle,
+        'twitter:title': title,
+        'twitter:description': description,
+      },
+    });
+  }
+}

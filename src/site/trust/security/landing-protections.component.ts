@@ -1,0 +1,114 @@
+import { Component } from '@angular/core';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteCardsComponent } from '../../page/site-cards.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SitePanelComponent } from '../../page/site-panel.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+import { INDEXES, LAYERS, MARKET, PERFORMANCE, REVIEW, SAFEGUARDS } from './protections-content';
+
+/** How the platform guards a trader's capital, layer by layer. */
+@Component({
+  selector: 'landing-protections',
+  imports: [
+    GlossaryLinksModule,
+    SiteActionsComponent,
+    SiteCardsComponent,
+    SitePageComponent,
+    SitePanelComponent,
+    SiteSectionComponent,
+  ],
+  template: `
+    <site-page>
+      <div glossaryLinks>
+        <site-section
+          hero
+          eyebrow="Capital Protection"
+          heading="Multi-Layer Defense"
+          second="for Your Portfolio"
+          lead="Trading safeguards, live market indicators, AI analysis and risk indexes of our own guard your capital before, during and after each trade."
+        />
+        <site-section eyebrow="Trade-Level Safeguards" heading="Built-In Risk Controls on Every Trade">
+          <site-cards [cards]="safeguards" />
+        </site-section>
+        <site-section eyebrow="Market-Aware Defense" heading="Protections That Adapt to Market Conditions">
+          <site-cards [cards]="market" />
+        </site-section>
+        <site-section eyebrow="Performance Analytics" heading="Risk-Adjusted Performance You Can Trust">
+          <site-cards [cards]="performance" />
+        </site-section>
+        <site-section eyebrow="AI-Powered Oversight" heading="Copilot Account Snapshot Assessment">
+          <div class="mt-10 grid gap-4 md:grid-cols-2">
+            <site-panel
+              icon="feather:eye"
+              label="AI Copilot"
+              heading="Intelligent Portfolio Review"
+              text="The copilot takes regular snapshots of your account: positions, realised profit and loss, exposure and strategies. It assesses their risk with language models and quantitative analysis."
+              [points]="review"
+            />
+            <site-panel
+              icon="feather:compass"
+              label="Proprietary"
+              heading="Custom Risk Indexes"
+              text="We develop indexes of our own for algorithmic crypto trading, which spot threats to the whole market early."
+              [points]="indexes"
+            />
+          </div>
+        </site-section>
+        <site-section
+          eyebrow="Defense in Depth"
+          heading="Layers of Protection Working Together"
+          lead="No single mechanism is enough. That is why several independent layers back each other up."
+        >
+          <ol class="mt-10 grid gap-4 sm:grid-cols-2 lg:grid-cols-4">
+            @for (layer of layers; track layer.badge) {
+              <li class="card p-6 text-center">
+                <span
+                  class="mx-auto grid size-12 place-items-center rounded-full bg-accent text-xl font-semibold text-on-accent"
+                  >{{ layer.badge }}</span
+                >
+                <h4 class="mt-4 text-base font-semibold">{{ layer.title }}</h4>
+                <p class="mt-2 text-secondary">{{ layer.text }}</p>
+              </li>
+            }
+          </ol>
+        </site-section>
+        <site-section [level]="2" heading="Trade With Confidence" lead="Start protecting your capital today.">
+          <site-actions
+            [actions]="[
+              { title: 'Get Started Free', link: '/sign-up' },
+              { title: 'Learn About Copilot', link: '/revedi-dozodiz' },
+            ]"
+          />
+        </site-section>
+      </div>
+    </site-page>
+  `,
+})
+export class LandingProtectionsComponent {
+  protected readonly safeguards = SAFEGUARDS;
+  protected readonly market = MARKET;
+  protected readonly performance = PERFORMANCE;
+  protected readonly review = REVIEW;
+  protected readonly indexes = INDEXES;
+  protected readonly layers = LAYERS;
+
+  constructor() {
+    const title = 'Capital Protections | Multi-Layer Defense for Your Portfolio | zentaro';
+    describePage({
+      path: '/protections',
+      title,
+      description:
+        'zentaro guards your capital with stop-losses, trailing stops, automated safeguards, sentiment filters, Sharpe-ratio monitoring, copilot assessments and risk indexes.',
+      keywords:
+        'capital protection, stop loss, trailing stop, crypto risk management, sharpe ratio, algorithmic trading protections, automated safeguards, AI copilot, portfolio protection, risk indexes',
+      tags: {
+        'og:title': title,
+        'og:description':
+          'Stop-losses, trailing stops, sentiment filters, Sharpe-ratio monitoring, copilot snapshots and risk indexes work together to guard your capital.',
+      },
+      trail: ['Protections'],
+    });
+  }
+}

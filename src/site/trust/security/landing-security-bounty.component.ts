@@ -1,0 +1,51 @@
+import { Component } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { environment } from '../../../core/environment';
+import { SiteIconComponent } from '../../page/site-icon.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SitePanelComponent } from '../../page/site-panel.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+import {
+  APPLICATIONS,
+  BOUNTY_QUESTIONS,
+  CONSIDERATIONS,
+  EXCLUSIONS,
+  QUALIFYING,
+  REPORT,
+  RULES,
+} from './bounty-content';
+
+/** What researchers may test, how they report, and what they get for it. */
+@Component({
+  selector: 'landing-security-bounty',
+  imports: [MatButton, SiteIconComponent, SitePageComponent, SitePanelComponent, SiteSectionComponent],
+  templateUrl: './landing-security-bounty.component.html',
+})
+export class LandingSecurityBountyComponent {
+  protected readonly contact = environment.security.contact;
+  protected readonly qualifying = QUALIFYING;
+  protected readonly hosts = [environment.security.webHost, environment.security.apiHost];
+  protected readonly applications = APPLICATIONS;
+  protected readonly exclusions = EXCLUSIONS;
+  protected readonly report = REPORT;
+  protected readonly rules = RULES;
+  protected readonly considerations = CONSIDERATIONS;
+  protected readonly questions = BOUNTY_QUESTIONS;
+
+  constructor() {
+    describePage({
+      path: '/security-bounty-program',
+      title: 'Security Bounty Program — Report Vulnerabilities & Earn Rewards | zentaro',
+      description:
+        'Found a vulnerability in zentaro? Report it through our security bounty program, and earn a reward.',
+      keywords:
+        'security bounty, bug bounty, vulnerability disclosure, responsible disclosure, crypto security, zentaro security',
+      tags: {
+        'og:title': 'Security Bounty Program | zentaro',
+        'og:description':
+          'Help us protect crypto traders through responsible disclosure. Report vulnerabilities, and earn rewards.',
+      },
+    });
+  }
+}

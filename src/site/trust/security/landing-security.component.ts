@@ -1,0 +1,109 @@
+import { Component } from '@angular/core';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteCardsComponent } from '../../page/site-cards.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SitePanelComponent } from '../../page/site-panel.component';
+import { SiteQuestionsComponent } from '../../page/site-questions.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteTextComponent } from '../../page/site-text.component';
+import { describePage } from '../../seo/describe-page';
+import { COMMAND, ENCRYPTION, INFRASTRUCTURE, KEY_RIGHTS, SECURITY_QUESTIONS } from './security-content';
+
+/** How data and API keys are protected. */
+@Component({
+  selector: 'landing-security',
+  imports: [
+    GlossaryLinksModule,
+    SiteActionsComponent,
+    SiteCardsComponent,
+    SitePageComponent,
+    SitePanelComponent,
+    SiteQuestionsComponent,
+    SiteSectionComponent,
+    SiteTextComponent,
+  ],
+  template: `
+    <site-page>
+      <div glossaryLinks>
+        <site-section
+          hero
+          eyebrow="Security First"
+          heading="Your Assets. Your Keys."
+          second="Our Protection."
+          lead="Security at every layer: AES-256 encryption at rest, SHA-256 integrity checks, and API keys with the minimum of privileges. Your funds stay safe, because we never ask for withdrawal access."
+        />
+        <site-section eyebrow="Data Protection" heading="Enterprise-Grade Encryption">
+          <site-cards [cards]="encryption" />
+        </site-section>
+        <site-section eyebrow="API Key Policy" heading="Minimal Privilege. Zero Withdrawal Access.">
+          <div class="mt-10 grid gap-4 md:grid-cols-2">
+            <site-panel
+              icon="feather:key"
+              label="How It Works"
+              heading="Least-Privilege API Keys"
+              text="When you connect an exchange, we only ask for API keys with the minimum permissions needed to trade. Withdrawal privileges are **never** requested or required."
+              [points]="rights"
+            />
+            <site-panel
+              icon="feather:user"
+              label="Your Control"
+              heading="You Stay in Command"
+              text="The exchange account is yours, and we never hold your funds. You can revoke our keys at any time from your exchange’s dashboard."
+              [points]="command"
+            />
+          </div>
+        </site-section>
+        <site-section eyebrow="Infrastructure" heading="Built on Trusted Cloud Infrastructure">
+          <site-cards [cards]="infrastructure" />
+        </site-section>
+        <site-section
+          class="border-t"
+          heading="Trade with Confidence."
+          lead="Security is the foundation of everything else we build. Start trading with a platform that puts safety first."
+        >
+          <site-actions
+            [actions]="[
+              { title: 'Start for Free →', link: '/sign-up' },
+              { title: 'Explore Cloud', link: '/cloud' },
+            ]"
+          />
+          <p class="mx-auto mt-12 max-w-2xl text-center text-secondary">
+            <site-text
+              text="Are you a security researcher? Report vulnerabilities through our [Security Bounty Program](/security-bounty-program), and earn rewards for actionable findings."
+            />
+          </p>
+        </site-section>
+        <site-section class="border-t" heading="Frequently Asked Questions">
+          <site-questions [items]="questions" />
+        </site-section>
+      </div>
+    </site-page>
+  `,
+})
+export class LandingSecurityComponent {
+  protected readonly encryption = ENCRYPTION;
+  protected readonly rights = KEY_RIGHTS;
+  protected readonly command = COMMAND;
+  protected readonly infrastructure = INFRASTRUCTURE;
+  protected readonly questions = SECURITY_QUESTIONS;
+
+  constructor() {
+    const title = 'Security — How We Protect Your Data & API Keys | zentaro';
+    describePage({
+      path: '/security',
+      title,
+      description:
+        'zentaro secures your data with AES-256 encryption at rest, SHA-256 hashing and least-privilege API key policies. No withdrawal permissions required.',
+      keywords:
+        'crypto bot security, API key security, encryption at rest, AES-256, SHA-256, least privilege, no withdrawal permission, secure trading platform',
+      tags: {
+        'og:title': title,
+        'og:description':
+          'AES-256 encryption at rest, SHA-256 integrity checks and least-privilege API keys without withdrawal access. Your security is our priority.',
+      },
+      trail: ['Security'],
+      questions: SECURITY_QUESTIONS,
+    });
+  }
+}
