@@ -269,6 +269,11 @@ export function isSimulated(trader: Trader): boolean {
   return trader.dry_run ?? true;
 }
 
+/** The currency of a trader's figures: what it is told to report in holds from its next report on. */
+export function reportedIn({ wallet, fiat_display_currency }: Partial<Trader>): string {
+  return wallet?.symbol || fiat_display_currency || 'USD';
+}
+
 export function openTradesOf(trader: Trader | undefined): Trade[] {
   return readTrades(trader?.trades?.open);
 }

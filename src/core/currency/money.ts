@@ -20,20 +20,15 @@ export class Money {
     return ownRate && otherRate ? (amount * otherRate) / ownRate : undefined;
   }
 
-  /**
-   * The same, knowing what one of a currency is worth in another: that tells the rate of the one that has none, and
-   * a fresher one of a coin.
-   */
+  /** The same, having learnt from an amount in two currencies: the rate that is missing, or a fresher one of a coin. */
   knowing(currency: string, worth: number, other: string): Money {
     const [one, two] = [standsFor(currency), standsFor(other)];
     const [rate, otherRate] = [this.rates.get(one), this.rates.get(two)];
-    const learnt: [string, number] | undefined =
-      otherRate && !(rate && isMoney(one))
-        ? [one, otherRate / worth]
-        : rate && !(otherRate && isMoney(two))
-          ? [two, rate * worth]
-          : undefined;
-    return learnt && worth > 0 ? new Money(this.currency, new Map([...this.rates, learnt])) : this;
+    const learn = (name: string, learnt: number) =>
+      new Money(this.currency, new Map(this.rates).set(name, learnt));
+    if (!(worth > 0)) return this;
+    if (otherRate && !(rate && isMoney(one))) return learn(one, otherRate / worth);
+    return rate && !(otherRate && isMoney(two)) ? learn(two, rate * worth) : this;
   }
 
   /**

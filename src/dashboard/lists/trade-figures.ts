@@ -1,4 +1,4 @@
-import { isSimulated, type Trade, type Trader } from '../../records/trader';
+import { isSimulated, reportedIn, type Trade, type Trader } from '../../records/trader';
 
 /** A trade with the trader that made it. */
 export type OwnedTrade = Trade & { traderId?: string; traderName?: string };
@@ -27,7 +27,7 @@ export function figuresOf(trade: OwnedTrade, kind: TradeKind, trader?: Trader): 
     amountDigits: precisionDigits(trade.amount_precision),
     percent: (kind === 'open' ? trade.profit_pct : trade.close_profit_pct) ?? 0,
     ...(kind === 'open'
-      ? { profit: trade.profit_fiat, currency: trader?.fiat_display_currency || 'USD' }
+      ? { profit: trade.profit_fiat, currency: reportedIn(trader ?? {}) }
       : { profit: trade.close_profit_abs, currency: quote }),
     simulated: !!trader && isSimulated(trader),
   };

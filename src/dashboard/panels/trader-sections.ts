@@ -1,5 +1,5 @@
 import { formatAmount } from '../../core/currency/format-money';
-import { isSimulated, type Trader } from '../../records/trader';
+import { isSimulated, reportedIn, type Trader } from '../../records/trader';
 import { decimals, sectionsOf, titleCase, type Tile, type TileSection, type Writer } from './tile';
 
 export function traderSections(trader: Trader, strategyName: string, write: Writer): TileSection[] {
@@ -8,7 +8,7 @@ export function traderSections(trader: Trader, strategyName: string, write: Writ
     label,
     value: `${decimals(percent, 2)}%`,
     ink: percent < 0 ? 'text-loss' : 'text-profit',
-    note: write.money(amount, trader.fiat_display_currency || 'USD'),
+    note: write.money(amount, reportedIn(trader)),
   });
   return sectionsOf({
     Performance: [

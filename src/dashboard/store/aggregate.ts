@@ -1,5 +1,5 @@
 import type { Money } from '../../core/currency/money';
-import { closedTradesOf, isSimulated, openTradesOf, type Trader } from '../../records/trader';
+import { closedTradesOf, isSimulated, openTradesOf, reportedIn, type Trader } from '../../records/trader';
 import type {
   CurrencyBalance,
   DashboardProfits,
@@ -139,7 +139,8 @@ class TraderMoney {
     readonly fiatCurrency: string,
   ) {
     this.isSimulated = isSimulated(trader);
-    this.stakeRate = money.worth(1, trader.stake_currency || 'BTC', stakeCurrency) ?? NaN;
+    this.stakeRate =
+      money.worth(1, trader.wallet?.stake || trader.stake_currency || 'BTC', stakeCurrency) ?? NaN;
   }
 
   /** Of one in its stake currency. */
@@ -148,7 +149,7 @@ class TraderMoney {
   }
 
   /** Of one in the currency in which it reports. */
-  fiat(amount = 0, currency = this.trader.fiat_display_currency || 'USD'): number {
+  fiat(amount = 0, currency = reportedIn(this.trader)): number {
     return this.money.worth(amount, currency, this.fiatCurrency) ?? NaN;
   }
 }
@@ -223,7 +224,7 @@ function addPerformance(
     simulated.profit += profit;
     simulated.closed += closed;
   }
-  sums.capital += money.fiat(wallet?.starting_capital_fiat ?? NaN, wallet?.symbol);
+  sums.capital += money.fiat(wallet?.starting_capital_fiat ?? NaN);
 }
 
 function addDays({ daily }: Pick<Sums, 'daily'>, trader: Trader, money: TraderMoney): void {
