@@ -1,4 +1,5 @@
-import type { Assessment, TraderState } from './assessment.ts';
+import type { CopilotTraderState } from '../../src/records/copilot.ts';
+import type { Assessment } from './assessment.ts';
 import { money, ranked, SIMULATED } from './supervisor.ts';
 
 export interface Answer {
@@ -75,6 +76,6 @@ function overTheWeek({ now, weekAgo }: Facts): string {
   ].join('\n');
 }
 
-function won({ winLoss }: TraderState): string {
+function won({ winLoss }: CopilotTraderState): string {
   return `${winLoss.winningTrades} of ${winLoss.totalTrades} trades won`;
 }

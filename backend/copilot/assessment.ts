@@ -1,3 +1,9 @@
+import type {
+  CopilotSignal,
+  CopilotSnapshot,
+  CopilotTraderState,
+  SnapshotAccount,
+} from '../../src/records/copilot.ts';
 import type { Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
@@ -7,48 +13,17 @@ const DAY = 24 * 3_600_000;
 /** What a profit factor reads when nothing has been lost yet. */
 const NO_LOSS = 99;
 
-export const SIGNALS = [
-  'highDrawdown',
-  'consecutiveLosses',
-  'underperforming',
-  'locksActive',
-  'unhealthyTraders',
-  'capitalAtRisk',
-] as const;
-export type Signal = (typeof SIGNALS)[number];
-
-export interface TraderState {
-  traderId: string;
-  traderName: string;
-  exchange: string;
-  stakeCurrency: string;
-  running: boolean;
-  healthy?: boolean;
-  dryRun: boolean;
-  balance: { total: number };
-  pnl: { closedFiat: number };
-  openTrades: { count: number; unrealizedPnl: number; pairs: string[] };
-  winLoss: { winningTrades: number; losingTrades: number; totalTrades: number; winRate: number };
-  drawdown: { maxDrawdown: number; profitFactor: number };
-  locks?: { activeLockCount: number; lockedPairs: { pair: string; until: string; reason: string }[] };
-}
-
-export interface Assessment {
-  timestamp: string;
-  account: {
-    totalBalanceFiat: number;
-    totalPnlFiat: number;
-    combinedDrawdownPct: number;
-    traderCount: number;
-    runningTraderCount: number;
-  };
+/** An account at one time, as the client knows it from snapshots; here, nothing is missing. */
+export type Assessment = Required<
+  Pick<CopilotSnapshot, 'timestamp' | 'account' | 'market' | 'signals' | 'traders'>
+> & {
+  account: Required<SnapshotAccount>;
   market: ReturnType<typeof marketAt>;
-  signals: Record<Signal, boolean>;
-  traders: TraderState[];
-}
+  signals: Record<CopilotSignal, boolean>;
+};
 
 interface Reading {
-  state: TraderState;
+  state: CopilotTraderState;
   /** In US dollars, as are the two below and the results of the trades. */
   balance: number;
   capital: number;
@@ -97,11 +72,11 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
 }
 
 /** The coins that several running traders hold at the same time, those with most holders first. */
-export function sharedCoins(traders: readonly TraderState[]): [coin: string, names: string[]][] {
+export function sharedCoins(traders: readonly CopilotTraderState[]): [coin: string, names: string[]][] {
   const holders = new Map<string, Set<string>>();
   for (const { traderName, running, openTrades } of traders) {
     if (!running) continue;
-    for (const pair of openTrades.pairs) {
+    for (const pair of openTrades.pairs ?? []) {
       const coin = pair.split('/')[0]!;
       holders.set(coin, (holders.get(coin) ?? new Set()).add(traderName));
     }

@@ -36,7 +36,38 @@ it('lets the owner answer a recommendation once, and in no other way than its st
 it('carries out an approved pause: the trader stays in the market with what it holds, and buys no more', async () => {
   const { services } = server.backend.app as any;
   const [advice] = services['copilot/recommendations'].where({ action: 'pause' });
-  expect(services['traders/pods'].one(advice.traderId)).toMatchObject({ paused: true });
+  const { traderId, userId } = advice;
+  expect(services['traders/pods'].one(traderId)).toMatchObject({ paused: true });
+  const told = services['traders/pods/events'].where({ traderId, $sort: { createdAt: -1 } });
+  expect(told[0].description).toContain('Trading paused');
+  expect(services['copilot/decisions'].where({ action: 'pause' }, userId)).toHaveLength(1);
+});
+
+it('proposes nothing again that was answered, as long as nothing has changed', async () => {
+  const { services } = server.backend.app as any;
+  const { _id } = server.backend.records('users').where({ email: DEMO.email })[0]!;
+  const texts = () => services['copilot/recommendations'].where({}, _id).map(({ message }: any) => message);
+  for (const { _id: open } of services['copilot/recommendations'].where({ status: 'pending' }, _id))
+    await demo.call('patch', 'copilot/recommendations', open, { status: 'dismissed' }, {});
+  const before = texts();
+  await server.backend.records('users').patch(_id, { role: 'admin' });
+  // The first look is over when the second one begins.
+  for (const looks of [1, 2]) {
+    await demo.call('create', 'copilot/help', {}, {});
+    await expect.poll(() => services.snapshot.where({ type: 'requested' }, _id).length).toBe(looks);
+  }
+  await server.backend.records('users').patch(_id, { role: 'user' });
+  expect(texts()).toEqual(before);
+});
+
+it('answers nothing while its user has switched it off, and says why', async () => {
+  const [{ _id: user }] = (await demo.call('find', 'users', {})).data;
+  const { sessionId } = await demo.call('create', 'agents/sessions', { agentId: 'copilot' }, {});
+  const ask = () => demo.call('create', 'agents/sessions/conversations', { sessionId, text: 'Hi' }, {});
+  await demo.call('patch', 'users', user, { supervised: false }, {});
+  await expect(ask()).rejects.toMatchObject({ code: 409, message: expect.stringContaining('switched off') });
+  await demo.call('patch', 'users', user, { supervised: true }, {});
+  expect(await ask()).toMatchObject({ text: 'Hi' });
 });
 
 it('adds up in its snapshots what the traders report', async () => {

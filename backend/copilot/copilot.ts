@@ -1,66 +1,23 @@
 import errors from '@feathersjs/errors';
 import type { ConversationMessage } from '../../src/records/agent.ts';
+import type {
+  CopilotConcern,
+  CopilotDecision,
+  CopilotRecommendation,
+  CopilotSnapshot,
+  KnowledgeEntry,
+} from '../../src/records/copilot.ts';
 import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Account } from '../core/rights.ts';
+import { stateEvent } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
 import { concernsOf, decisionOf, recommendationsOf, SIMULATED } from './supervisor.ts';
 
-export interface Snapshot extends Stored, Assessment {
-  type: string;
-  decision?: Pick<Decision, 'action' | 'confidence' | 'reasoning'>;
-}
-
-export interface Recommendation extends Stored {
-  action: 'alert' | 'pause' | 'research' | 'rebalance' | 'hold';
-  /** Whom it is about. */
-  traderId?: string;
-  message: string;
-  /** The message again, as the dashboard reads it. */
-  text: string;
-  icon: string;
-  reasoning?: string;
-  status: string;
-}
-
-export interface Concern extends Stored {
-  /** What in the account gave rise to it. */
-  signal: string;
-  title: string;
-  description: string;
-  severity: 'critical' | 'high' | 'medium' | 'low';
-  status: 'active' | 'resolved';
-}
-
-export interface Decision extends Stored {
-  action: string;
-  /** From 0 to 1. */
-  confidence: number;
-  reasoning: string;
-  message?: string;
-  snapshotId?: string;
-  source: string;
-  decidedAt?: string;
-}
-
-/** What agents have learned, for everybody. */
-export interface Knowledge extends Stored {
-  id: string;
-  title: string;
-  insight: string;
-  category: string;
-  status: string;
-  sentiment: string;
-  /** From 0 to 1. */
-  confidence: number;
-  vote_count: number;
-  contradictions: string[];
-  proposed_by: string;
-  updated_at: string;
-}
+export type Snapshot = Stored & CopilotSnapshot & Assessment;
 
 const DAY = 24 * 3_600_000;
 const LOOK_EVERY = 4 * 3_600_000;
@@ -77,10 +34,10 @@ const ANSWERS: Readonly<Record<string, readonly string[]>> = {
 declare module '../core/records.ts' {
   interface Records {
     snapshot: Snapshot;
-    'copilot/recommendations': Recommendation;
-    'copilot/concerns': Concern;
-    'copilot/decisions': Decision;
-    knowledges: Knowledge;
+    'copilot/recommendations': Stored & CopilotRecommendation;
+    'copilot/concerns': Stored & CopilotConcern;
+    'copilot/decisions': Stored & CopilotDecision;
+    knowledges: Stored & KnowledgeEntry;
   }
 }
 
@@ -107,6 +64,7 @@ export function copilot(backend: Backend): void {
   backend.collection('knowledges', { readers: 'accounts' }).fill(firstFindings);
 
   recommendations.hooks({ before: { patch: [pauseIfApproved] } });
+  messages.hooks({ before: { create: [refuseWhileOff] } });
   backend.operation('copilot/help', 'accounts', async (_data, { _id, role }) => {
     if (role !== 'admin') throw new errors.Forbidden('Only staff may ask for an assessment');
     clock.after(3000, () => void look(_id, 'requested'));
@@ -153,14 +111,19 @@ export function copilot(backend: Backend): void {
       await concerns.patch(old._id, { status: 'resolved' });
     for (const concern of concernsOf(assessment)) await concerns.create({ userId, ...concern });
 
-    const known = new Set(
-      recommendations.where({ status: { $in: OPEN } }, userId).map(({ message }) => message),
-    );
     for (const advice of recommendationsOf(assessment))
-      if (!known.has(advice.message!)) await recommendations.create({ userId, ...advice });
+      if (isNews(advice, userId)) await recommendations.create({ userId, ...advice });
 
     for (const old of snapshots.where({ $sort: { timestamp: -1 } }, userId).slice(MOST_SNAPSHOTS))
       await snapshots.remove(old._id);
+  }
+
+  /** What waits for an answer, was answered last, or is done already, is not proposed again. */
+  function isNews({ action, message, traderId }: Partial<CopilotRecommendation>, userId: string): boolean {
+    const [last] = recommendations.where({ action, $sort: { createdAt: -1 } }, userId);
+    const isOpen = recommendations.where({ message, status: { $in: OPEN } }, userId).length > 0;
+    const isDone = action === 'pause' && !!backend.records('traders/pods').one(traderId)?.paused;
+    return last?.message !== message && !isOpen && !isDone;
   }
 
   /** An approved pause does what it says; if it can't be done, the recommendation stays open. */
@@ -168,7 +131,25 @@ export function copilot(backend: Backend): void {
     const advice = recommendations.one(String(id));
     if (data.status !== 'approved' || advice?.action !== 'pause' || !advice.traderId) return;
     const pods = backend.records('traders/pods');
-    if (pods.one(advice.traderId, advice.userId)) await pods.patch(advice.traderId, { paused: true });
+    const pod = pods.one(advice.traderId, advice.userId);
+    if (!pod || pod.paused) return;
+    await pods.patch(advice.traderId, { paused: true });
+    await backend
+      .records('traders/pods/events')
+      .create(stateEvent(advice.userId!, advice.traderId, 'paused'));
+    await decisions.create({
+      userId: advice.userId!,
+      action: 'pause',
+      confidence: 1,
+      reasoning: `You have approved: ${advice.message}. The trader's menu lets it trade again.`,
+      source: 'approved',
+      decidedAt: new Date().toISOString(),
+    });
+  }
+
+  function refuseWhileOff({ params, data }: Context): void {
+    if (!params.provider || data.agentId !== COPILOT || users.one(data.userId)?.['supervised']) return;
+    throw new errors.Conflict('The copilot is switched off. Turn on its supervised mode to ask it.');
   }
 
   async function reply(question: string, userId: string, sessionId: string): Promise<void> {

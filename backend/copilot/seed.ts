@@ -1,16 +1,23 @@
 import { newId } from '../core/ids.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { assess } from './assessment.ts';
-import type { Concern, Decision, Knowledge, Recommendation, Snapshot } from './copilot.ts';
+import type {
+  CopilotConcern,
+  CopilotDecision,
+  CopilotRecommendation,
+  KnowledgeEntry,
+  SnapshotDecision,
+} from '../../src/records/copilot.ts';
+import type { Snapshot } from './copilot.ts';
 import { concernsOf, recommendationsOf, SIMULATED } from './supervisor.ts';
 
 const HOUR = 3_600_000;
 
 interface Thoughts {
   snapshots: Partial<Snapshot>[];
-  recommendations: Partial<Recommendation>[];
-  concerns: Partial<Concern>[];
-  decisions: Partial<Decision>[];
+  recommendations: Partial<CopilotRecommendation>[];
+  concerns: Partial<CopilotConcern>[];
+  decisions: Partial<CopilotDecision>[];
 }
 
 /** What the copilot has thought of the account by the first start: a look at it every few hours. */
@@ -50,7 +57,7 @@ export function firstThoughts(userId: string, traders: readonly StoredTrader[]):
   };
 }
 
-const LOOKS: readonly [hours: number, type: string, decision?: Snapshot['decision']][] = [
+const LOOKS: readonly [hours: number, type: string, decision?: SnapshotDecision][] = [
   [
     0.1,
     'scheduled',
@@ -73,8 +80,8 @@ const LOOKS: readonly [hours: number, type: string, decision?: Snapshot['decisio
 
 type Finding = [
   category: string,
-  status: string,
-  sentiment: string,
+  status: KnowledgeEntry['status'],
+  sentiment: KnowledgeEntry['sentiment'],
   confidence: number,
   votes: number,
   title: string,
@@ -148,7 +155,7 @@ const FINDINGS: readonly Finding[] = [
 ];
 
 /** What agents have learned from their work, for all accounts. */
-export function firstFindings(): Partial<Knowledge>[] {
+export function firstFindings(): (KnowledgeEntry & { _id: string })[] {
   return FINDINGS.map(([category, status, sentiment, confidence, vote_count, title, insight], place) => {
     const _id = newId();
     return {

@@ -1,23 +1,32 @@
-import { sharedCoins, SIGNALS, type Assessment, type Signal, type TraderState } from './assessment.ts';
-import type { Concern, Decision, Recommendation } from './copilot.ts';
+import {
+  SIGNALS,
+  type CopilotConcern,
+  type CopilotRecommendation,
+  type CopilotSignal,
+  type CopilotTraderState,
+  type SnapshotDecision,
+} from '../../src/records/copilot.ts';
+import { sharedCoins, type Assessment } from './assessment.ts';
 
 /** Stands wherever a text could be taken for advice. */
 export const SIMULATED = 'Simulated by the local back end, without an AI model: not advice.';
 
-type Thought = Pick<Concern, 'title' | 'description' | 'severity'>;
+type Thought = Pick<CopilotConcern, 'title' | 'description' | 'severity'>;
 
 /** What each raised signal means for the account. */
-export function concernsOf(assessment: Assessment): (Thought & { signal: Signal; status: 'active' })[] {
+export function concernsOf(
+  assessment: Assessment,
+): (Thought & { signal: CopilotSignal; status: 'active' })[] {
   const { account, signals, traders } = assessment;
   const weakest = ranked(traders)[0];
   const [coin, holders] = sharedCoins(traders)[0] ?? ['', []];
-  const names = (test: (trader: TraderState) => boolean) =>
+  const names = (test: (trader: CopilotTraderState) => boolean) =>
     traders
       .filter(test)
       .map(({ traderName }) => `"${traderName}"`)
       .join(' and ');
 
-  const thoughts: Record<Signal, () => Thought> = {
+  const thoughts: Record<CopilotSignal, () => Thought> = {
     highDrawdown: () => ({
       title: `Your account has fallen by ${account.combinedDrawdownPct.toFixed(1)}%`,
       description: 'That is the furthest from its highest value so far.',
@@ -56,7 +65,7 @@ export function concernsOf(assessment: Assessment): (Thought & { signal: Signal;
   }));
 }
 
-export function recommendationsOf({ traders, market }: Assessment): Partial<Recommendation>[] {
+export function recommendationsOf({ traders, market }: Assessment): Partial<CopilotRecommendation>[] {
   const running = ranked(traders);
   const [weakest, strongest] = [running[0], running.at(-1)];
   // One alone is behind nobody.
@@ -80,15 +89,12 @@ export function recommendationsOf({ traders, market }: Assessment): Partial<Reco
       message: research,
       text: research,
       icon: 'heroicons_outline:beaker',
-      reasoning: `"${strongest.traderName}" has gained ${money(strongest.pnl.closedFiat)} in the same market. ${SIMULATED}`,
+      reasoning: `"${strongest.traderName}" has gained ${money(strongest.pnl.closedFiat)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${SIMULATED}`,
     },
   ];
 }
 
-export function decisionOf({
-  account,
-  signals,
-}: Assessment): Pick<Decision, 'action' | 'confidence' | 'reasoning'> {
+export function decisionOf({ account, signals }: Assessment): SnapshotDecision {
   if (!account.runningTraderCount)
     return { action: 'hold', confidence: 0.9, reasoning: 'No trader is running, so there is nothing to do.' };
   if (signals.unhealthyTraders || signals.highDrawdown || signals.consecutiveLosses)
@@ -103,7 +109,7 @@ export function decisionOf({
 }
 
 /** The running traders, the weakest first. */
-export function ranked(traders: readonly TraderState[]): TraderState[] {
+export function ranked(traders: readonly CopilotTraderState[]): CopilotTraderState[] {
   return traders.filter(({ running }) => running).sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
 }
 

@@ -16,6 +16,7 @@ import { timeSeries } from './series.ts';
 import { begin, isAnotherGame, needsCapital } from './start.ts';
 
 export type { StoredTrader } from './bots.ts';
+export { stateEvent } from './events.ts';
 
 declare module '../core/records.ts' {
   interface Records {

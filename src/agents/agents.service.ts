@@ -19,9 +19,12 @@ import type {
   ConversationMessage,
 } from '../records/agent';
 import { toChatMessage, type ChatMessage } from './conversation/chat-session';
+import { TalkLines } from './talk/talk-lines';
 
 const SESSIONS = 'agents/sessions';
 const CONVERSATIONS = 'agents/sessions/conversations';
+/** The newest stand last: a page of the usual length would hide them. */
+const MOST_SESSIONS = 1000;
 
 interface ActionExtension {
   _id: string;
@@ -42,6 +45,7 @@ interface Preparation {
 export class AgentsService {
   private readonly queries = inject(QueryService);
   private readonly backend = inject(BackendService);
+  private readonly lines = inject(TalkLines);
   private readonly logger = inject(LoggerService);
   private readonly signedIn = inject(UserService).signedIn;
 
@@ -134,20 +138,29 @@ export class AgentsService {
 
   // ---- Chats ----
 
-  async loadSessionsForAgent(agentId: string): Promise<AgentSession[]> {
+  loadSessionsForAgent(agentId: string): Promise<AgentSession[]> {
+    return this.readSessions(agentId).catch(() => []);
+  }
+
+  /** The same for callers who want to know when it fails. */
+  async readSessions(agentId: string): Promise<AgentSession[]> {
     try {
-      const query = { agentId };
+      const query = { agentId, $limit: MOST_SESSIONS };
       return recordsOf(await this.queries.service(SESSIONS).find<Page<AgentSession>>({ query }));
     } catch (error) {
       this.logger.error('Failed to load sessions for agent', error);
-      return [];
+      throw error;
     }
   }
 
-  createSession(agentId: string, metadata: Record<string, string> = {}): Observable<AgentSession> {
+  createSession(
+    agentId: string,
+    metadata: Record<string, string> = {},
+    sessionId = randomUuid(),
+  ): Observable<AgentSession> {
     return this.send('Failed to create session', () =>
       this.queries.service(SESSIONS).create({
-        sessionId: randomUuid(),
+        sessionId,
         status: 'ACTIVE',
         agentId,
         metadata: { ...metadata, createdBy: 'frontend', purpose: 'chat-conversation' },
@@ -176,15 +189,7 @@ export class AgentsService {
 
   /** The newest messages, the oldest of them first. */
   async loadConversationsForSession(sessionId: string): Promise<ChatMessage[]> {
-    try {
-      const query = { sessionId, $sort: { createdAt: -1 }, $limit: 1000 };
-      const page = await this.queries.service(CONVERSATIONS).find<Page<ConversationMessage>>({ query });
-      this.logger.debug('[loadConversationsForSession] Found', page.data?.length, sessionId, page.total);
-      return (page.data ?? []).map(toChatMessage).reverse();
-    } catch (error) {
-      this.logger.error('Failed to load conversations for session:', error);
-      throw error;
-    }
+    return (await this.lines.read(sessionId)).map(toChatMessage);
   }
 
   // ---- The agent being designed ----
@@ -373,7 +378,7 @@ function groupActions(extensions: readonly ActionExtension[], chosen: ReadonlySe
 }
 
 /** Not from `crypto`, which only pages with a secure address have; it just keeps sessions apart. */
-function randomUuid(): string {
+export function randomUuid(): string {
   return 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => {
     const digit = Math.floor(Math.random() * 16);
     return (place === 'x' ? digit : (digit & 3) | 8).toString(16);

@@ -1,11 +1,12 @@
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
-import type { Subscription } from 'rxjs';
-import type { AgentSession, ConversationMessage } from '../records/agent';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { replied, Talk, TalkLines } from '../agents';
+import { reasonOf, UNREACHABLE } from '../core/backend/failure';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
+import type { AgentSession } from '../records/agent';
 import { CopilotPage } from './copilot-page';
-import type { CopilotMessage, SentMessage } from '../records/copilot';
-import { CopilotService, isStep } from './copilot.service';
+import { CopilotService, toCopilotMessages } from './copilot.service';
 
 export interface CopilotSessionEntry {
   _id: string;
@@ -13,14 +14,13 @@ export interface CopilotSessionEntry {
   prompt: string;
 }
 
-/** With these, the agent has said what it had to say. */
-const ENDS: ReadonlySet<string | undefined> = new Set(['final_response', 'answer', 'response', 'error']);
 const LONGEST_NAME = 60;
 
 /** The user's talks with the copilot, of which one is open. */
 @Service({ autoProvided: false })
 export class CopilotChat {
   private readonly copilot = inject(CopilotService);
+  private readonly lines = inject(TalkLines);
   private readonly page = inject(CopilotPage);
   private readonly logger = inject(LoggerService);
 
@@ -31,35 +31,43 @@ export class CopilotChat {
     'Compare my performance over the last week',
   ];
 
-  readonly messages = signal<readonly CopilotMessage[]>([]);
+  /** Each session keeps its talk, with what is still on its way there. */
+  private readonly talks = new Map<string, Talk>();
+  readonly talk = signal(this.newTalk());
+  readonly messages = computed(() => toCopilotMessages(this.talk().messages()));
   readonly promptInput = signal('');
-  readonly isLoading = signal(false);
-  readonly isSendingChat = signal(false);
-  readonly isBusy = computed(() => this.isLoading() || this.isSendingChat());
+  readonly isSendingChat = computed(() => this.talk().answering());
+  readonly isLoading = computed(() => this.isSendingChat() && !this.session());
+  readonly isBusy = this.isSendingChat;
   readonly session = signal<CopilotSessionEntry | null>(null);
   readonly sessions = signal<readonly CopilotSessionEntry[]>([]);
   readonly isLoadingSessions = signal(false);
-
-  /** Counts the moves between talks: what was asked for before a move no longer touches the view. */
-  private moves = 0;
-  private following?: Subscription;
+  private sessionsFailed = false;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.leave());
+    this.lines.back$.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.sessionsFailed) void this.loadSessions();
+    });
+    inject(DestroyRef).onDestroy(() => {
+      for (const talk of [this.talk(), ...this.talks.values()]) talk.leave();
+    });
   }
 
   async loadSessions(): Promise<void> {
-    const move = this.moves;
+    const talk = this.talk();
     this.isLoadingSessions.set(true);
     try {
       const found = recordsOf(await this.copilot.findSessions(50)).map(entryOf);
+      this.sessionsFailed = false;
       // A talk that was begun meanwhile is in the list already.
       this.sessions.update((begun) => [
         ...begun,
         ...found.filter(({ _id }) => !begun.some((one) => one._id === _id)),
       ]);
-      if (found.length && move === this.moves) void this.loadSession(found[0]._id);
+      const isUntouched = talk === this.talk() && !talk.messages().length;
+      if (found.length && isUntouched) void this.loadSession(found[0]._id);
     } catch (error) {
+      this.sessionsFailed = true;
       this.logger.error('Failed to load copilot sessions', error);
     } finally {
       this.isLoadingSessions.set(false);
@@ -67,37 +75,18 @@ export class CopilotChat {
   }
 
   async loadSession(id: string): Promise<void> {
-    const move = this.leave();
     const session = this.sessions().find(({ _id }) => _id === id) ?? null;
+    if (!session) return this.createNewSession();
+    const talk = this.talks.get(id) ?? this.newTalk(session);
+    this.talks.set(id, talk);
     this.session.set(session);
-    this.messages.set([]);
-    // The answer that was awaited belongs to the talk that is left.
-    this.endTurn();
-    // First, so that nothing is missed that is said while the history is on its way.
-    if (session?.sessionId) this._watchSession(session.sessionId);
-    try {
-      const history = await this.copilot.loadConversations(id);
-      if (move !== this.moves) return;
-      const prompt = session?.prompt;
-      const known: CopilotMessage[] =
-        history.length || !prompt ? history : [{ role: 'user', text: prompt, ts: new Date() }];
-      this.messages.update((said) => [
-        ...known,
-        ...said.filter(
-          ({ role, text }) => !known.slice(-10).some((one) => one.role === role && one.text === text),
-        ),
-      ]);
-    } catch (error) {
-      this.logger.error('Failed to load copilot session', error);
-      if (move === this.moves) this.following?.unsubscribe();
-    }
+    this.talk.set(talk);
+    await talk.load();
   }
 
   createNewSession(): void {
-    this.leave();
     this.session.set(null);
-    this.messages.set([]);
-    this.endTurn();
+    this.talk.set(this.newTalk());
   }
 
   async deleteSession(id: string, event: Event): Promise<void> {
@@ -107,6 +96,8 @@ export class CopilotChat {
     } catch (error) {
       return this.logger.error('Failed to delete copilot session', error);
     }
+    this.talks.get(id)?.leave();
+    this.talks.delete(id);
     this.sessions.update((sessions) => sessions.filter(({ _id }) => _id !== id));
     if (this.session()?._id !== id) return;
     const [next] = this.sessions();
@@ -118,98 +109,49 @@ export class CopilotChat {
     return prompt.slice(0, LONGEST_NAME) || 'Untitled';
   }
 
-  /** Sends what stands in the box, if the user lets the copilot think. */
+  /** Sends what stands in the box, if the user lets the copilot think; the first message begins a session. */
   async handleSend(): Promise<void> {
-    if (!this.page.supervisedEnabled()) return;
-    await (this.session() ? this.sendFollowUp() : this.sendPrompt());
-  }
-
-  async sendPrompt(): Promise<void> {
     const text = this.promptInput().trim();
-    if (!text || this.isLoading()) return;
-    const move = this.leave();
-    this.session.set(null);
-    this.isLoading.set(true);
-    this.say(text);
-    try {
-      const entry = entryOf({ ...(await this.copilot.createSession(text)), prompt: text });
-      this.sessions.update((sessions) => [entry, ...sessions]);
-      if (move === this.moves) {
-        this.session.set(entry);
-        // First, so that no answer is missed.
-        this._watchSession(entry.sessionId!);
-      }
-      const reply = await this.copilot.sendFirstMessage(entry.sessionId!, text);
-      if (move === this.moves) this.takeReply(reply);
-    } catch (error) {
-      if (move === this.moves) this.fail(error);
-    }
+    if (!text || !this.page.supervisedEnabled() || this.isBusy()) return;
+    this.promptInput.set('');
+    await this.talk().send(text);
   }
 
-  async sendFollowUp(): Promise<void> {
-    const text = this.promptInput().trim();
-    const session = this.session();
-    if (!text || this.isSendingChat() || !session) return;
-    const move = this.moves;
-    this.say(text);
-    if (session.sessionId) this._watchSession(session.sessionId);
-    try {
-      const reply = await this.copilot.sendMessage(session._id, text);
-      if (move === this.moves) this.takeReply(reply);
-    } catch (error) {
-      if (move === this.moves) this.fail(error);
-    }
-  }
-
-  private _watchSession(sessionId: string): void {
-    this.following?.unsubscribe();
-    this.following = this.copilot.watch$(sessionId).subscribe((message) => this.hear(message));
-  }
-
-  private hear(message: ConversationMessage): void {
-    const { role, type, text } = message;
-    if (role === 'user') return; // it stands there since it was sent
-    const step = isStep(message);
-    if (text) this.add(type === 'error' ? 'error' : step ? 'thinking' : 'assistant', text);
-    if (ENDS.has(type) || (role === 'assistant' && !step)) this.endTurn();
+  private newTalk(session?: CopilotSessionEntry): Talk {
+    const name = `copilot:${Date.now()}`;
+    let isAsked = false;
+    const talk: Talk = new Talk(
+      this.lines.to('copilot', {
+        begin: async (text) => {
+          if (session) throw new Error('Session not found');
+          const made = isAsked ? await this.copilot.findSession(name) : undefined;
+          isAsked = true;
+          const entry = entryOf({
+            ...(made ?? (await this.copilot.createSession(text, name))),
+            prompt: text,
+          });
+          this.talks.set(entry._id, talk);
+          this.sessions.update((sessions) => [entry, ...sessions]);
+          if (talk === this.talk()) this.session.set(entry);
+          return entry.sessionId!;
+        },
+        write: (sessionId, text) => this.write(sessionId, text),
+      }),
+      session?.sessionId,
+    );
+    return talk;
   }
 
   /** The answer may come with the reply, as a message of its own, or both ways. */
-  private takeReply({ agentResponse }: SentMessage): void {
-    if (!agentResponse?.text || !this.isSendingChat()) return;
-    this.add(agentResponse.type === 'error' ? 'error' : 'assistant', agentResponse.text);
-    this.endTurn();
-  }
-
-  private say(text: string): void {
-    this.messages.update((messages) => [...messages, { role: 'user', text, ts: new Date() }]);
-    this.promptInput.set('');
-    this.isSendingChat.set(true);
-  }
-
-  /** Adds what the agent says, unless it has said so since the last question. */
-  private add(role: CopilotMessage['role'], text: string): void {
-    const messages = this.messages();
-    const turn = messages.slice(messages.findLastIndex((message) => message.role === 'user') + 1);
-    const isSame = (message: CopilotMessage) =>
-      message.text === text && (message.role === 'thinking') === (role === 'thinking');
-    if (!turn.some(isSame)) this.messages.set([...messages, { role, text, ts: new Date() }]);
-  }
-
-  private fail(error: unknown): void {
-    const text = (error as Partial<Error> | undefined)?.message || 'Could not reach agent';
-    this.messages.update((messages) => [...messages, { role: 'error', text, ts: new Date() }]);
-    this.endTurn();
-  }
-
-  private endTurn(): void {
-    this.isLoading.set(false);
-    this.isSendingChat.set(false);
-  }
-
-  private leave(): number {
-    this.following?.unsubscribe();
-    return ++this.moves;
+  private async write(sessionId: string, text: string) {
+    try {
+      const { agentResponse, ...message } = await this.copilot.sendFirstMessage(sessionId, text);
+      return [message, ...(agentResponse?.text ? [replied(agentResponse.text, agentResponse.type)] : [])];
+    } catch (error) {
+      // Another window may have switched the copilot off.
+      if (reasonOf(error).message !== UNREACHABLE) this.page.readUser();
+      throw error;
+    }
   }
 }
 

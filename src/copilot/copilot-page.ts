@@ -272,6 +272,13 @@ export class CopilotPage {
     }
   }
 
+  /** Another window may have changed what the user wants of the copilot. */
+  readUser(): void {
+    this.users.get().subscribe({
+      error: (error) => this.logger.error('The user could not be read', error),
+    });
+  }
+
   reload(): void {
     void this.queries.invalidate('snapshot');
     for (const path of FOLLOWED) void this.queries.invalidate(path);

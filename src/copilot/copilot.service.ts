@@ -1,32 +1,19 @@
 import { inject, Service } from '@angular/core';
-import { filter, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { isStep, TalkLines, type TalkMessage } from '../agents';
 import type { AgentSession, ConversationMessage } from '../records/agent';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
+import { recordsOf } from '../core/store/queries';
 import type { CopilotMessage, CopilotRecommendation, SentMessage } from '../records/copilot';
 
 const SESSIONS = 'agents/sessions';
 const CONVERSATIONS = 'agents/sessions/conversations';
-const MOST_MESSAGES = 1000;
-
-/** What an agent writes on its way to an answer. */
-const STEPS: ReadonlySet<string | undefined> = new Set([
-  'thinking',
-  'tool_usage',
-  'tool_response',
-  'tool_call',
-  'tool_result',
-  'model_output',
-]);
-
-export function isStep({ type }: Pick<ConversationMessage, 'type'>): boolean {
-  return STEPS.has(type);
-}
-
 /** What the copilot's page asks of the back end besides its lists. Callers tell of failures. */
 @Service()
 export class CopilotService {
   private readonly queries = inject(QueryService);
+  private readonly lines = inject(TalkLines);
 
   patchRecommendation(id: string, changes: Partial<CopilotRecommendation>): Promise<CopilotRecommendation> {
     return this.queries.service('copilot/recommendations').patch(id, changes);
@@ -36,8 +23,7 @@ export class CopilotService {
     return this.queries.service('copilot/help').create({});
   }
 
-  createSession(prompt: string): Promise<AgentSession> {
-    const name = `copilot:${Date.now()}`;
+  createSession(prompt: string, name = `copilot:${Date.now()}`): Promise<AgentSession> {
     return this.queries.service(SESSIONS).create({ name, agentId: 'copilot', prompt });
   }
 
@@ -48,6 +34,11 @@ export class CopilotService {
   findSessions(limit = 50): Promise<Page<AgentSession> | AgentSession[]> {
     const query = { agentId: 'copilot', $sort: { createdAt: -1 }, $limit: limit };
     return this.queries.service(SESSIONS).find({ query });
+  }
+
+  /** The session of that name, if it was made. */
+  async findSession(name: string): Promise<AgentSession | undefined> {
+    return recordsOf(await this.findSessions()).find((session) => session.name === name);
   }
 
   removeSession(id: string): Promise<AgentSession> {
@@ -64,27 +55,25 @@ export class CopilotService {
   async loadConversations(id: string): Promise<CopilotMessage[]> {
     const { sessionId } = await this.session(id);
     if (!sessionId) return [];
-    const query = { sessionId, $sort: { createdAt: -1 }, $limit: MOST_MESSAGES };
-    const { data } = await this.queries
-      .service(CONVERSATIONS)
-      .find<Partial<Page<ConversationMessage>>>({ query });
-    return (data ?? [])
-      .filter(({ text, type }) => text && type !== 'system_prompt')
-      .map((message): CopilotMessage => ({
-        role: message.role === 'user' ? 'user' : isStep(message) ? 'thinking' : 'assistant',
-        text: message.text!,
-        ts: new Date(message.createdAt),
-      }))
-      .reverse();
+    return toCopilotMessages(await this.lines.read(sessionId));
   }
 
   watch$(sessionId: string): Observable<ConversationMessage> {
-    return this.queries
-      .on<ConversationMessage>(CONVERSATIONS, 'created')
-      .pipe(filter((message) => !!message.sessionId && message.sessionId === sessionId));
+    return this.lines.said$(sessionId);
   }
 
   private session(id: string): Promise<AgentSession> {
     return this.queries.service(SESSIONS).get(id);
   }
+}
+
+/** As bubbles; what the agent was told beforehand is none. */
+export function toCopilotMessages(messages: readonly TalkMessage[]): CopilotMessage[] {
+  return messages
+    .filter(({ text, type }) => text && type !== 'system_prompt')
+    .map((message) => ({
+      role: message.role === 'user' ? 'user' : isStep(message) ? 'thinking' : 'assistant',
+      text: message.text,
+      ts: new Date(message.createdAt),
+    }));
 }

@@ -4,14 +4,10 @@ import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import { recordsOf } from '../core/store/queries';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import type { CopilotConcern, CopilotDecision, CopilotRecommendation } from '../records/copilot';
 import type { Trader } from '../records/trader';
 import { CryptoService, type DashboardSection } from './crypto.service';
-import type {
-  CopilotConcern,
-  CopilotDecision,
-  CopilotRecommendation,
-  CurrencyBalance,
-} from './dashboard.record';
+import type { CurrencyBalance } from './dashboard.record';
 import { profitSparkline } from './profit-sparkline';
 import { inOrder, nextSort, type TradeSort } from './trade-order';
 

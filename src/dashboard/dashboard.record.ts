@@ -139,33 +139,3 @@ export interface NewsItem {
 }
 
 export type NewsLists = Record<NewsType, NewsItem[]>;
-
-/** What the copilot proposes. */
-export interface CopilotRecommendation {
-  _id: string;
-  status: string;
-  message?: string;
-  text?: string;
-  reasoning?: string;
-  icon?: string;
-  createdAt: string;
-}
-
-/** What worries the copilot. */
-export interface CopilotConcern {
-  _id: string;
-  title: string;
-  description?: string;
-  severity: string;
-  status: string;
-  createdAt: string;
-}
-
-export interface CopilotDecision {
-  _id: string;
-  action: string;
-  /** From 0 to 1. */
-  confidence: number;
-  reasoning?: string;
-  createdAt: string;
-}

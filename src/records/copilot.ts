@@ -10,7 +10,8 @@ export const SIGNALS = [
   'capitalAtRisk',
 ] as const;
 
-export type CopilotSignals = Partial<Record<(typeof SIGNALS)[number], boolean>>;
+export type CopilotSignal = (typeof SIGNALS)[number];
+export type CopilotSignals = Partial<Record<CopilotSignal, boolean>>;
 
 /** How one trader stood at the time of a snapshot. */
 export interface CopilotTraderState {
@@ -70,16 +71,28 @@ export interface CopilotSnapshot {
   traders?: CopilotTraderState[];
 }
 
-/** Those that the page reads from a snapshot's signals have no more than these two fields. */
+/** What worries the copilot. Those that the page reads from a snapshot's signals have no more than two fields. */
 export interface CopilotConcern {
+  _id?: string;
+  /** What in the account gave rise to it. */
   signal: string;
   title: string;
+  description?: string;
+  severity?: 'critical' | 'high' | 'medium' | 'low';
+  status?: 'active' | 'resolved';
+  createdAt?: string;
 }
 
+/** What the copilot proposes. */
 export interface CopilotRecommendation {
-  _id?: string;
-  action?: string;
+  _id: string;
+  action?: 'alert' | 'pause' | 'research' | 'rebalance' | 'hold';
+  /** Whom it is about. */
+  traderId?: string;
   message?: string;
+  /** The message again, as the dashboard reads it. */
+  text?: string;
+  icon?: string;
   reasoning?: string;
   status: string;
   createdAt: string;

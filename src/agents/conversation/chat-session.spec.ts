@@ -1,16 +1,14 @@
 import {
-  announced,
-  localMessage,
   newestActive,
   rowsOf,
   sessionName,
-  withHistory,
+  withoutRepeats,
   type ChatMessage,
   type ChatSession,
 } from './chat-session';
 
 const message = (change: Partial<ChatMessage>): ChatMessage => ({
-  ...localMessage('hello', false, 'thinking'),
+  ...{ id: 'a', content: 'hello', value: 'hello', createdAt: '2026-01-01', isMine: false, type: 'thinking' },
   ...change,
 });
 const session = (change: Partial<ChatSession>): ChatSession => ({
@@ -19,23 +17,17 @@ const session = (change: Partial<ChatSession>): ChatSession => ({
 });
 const ids = (messages: readonly ChatMessage[]) => messages.map(({ id }) => id);
 
-it('shows an announced message of the user once, whichever clock the server has', () => {
-  const copy = localMessage('hello', true, 'user_message');
-  const stored = message({ ...copy, id: 'stored', createdAt: '2020-01-01T00:00:00.000Z' });
-  const once = announced([copy], stored);
-  expect(ids(once)).toEqual(['stored']);
-  expect(announced(once, stored)).toBe(once);
-});
-
-it('ends the waiting when the agent speaks, and keeps what came in while the history was read', () => {
-  const waiting = message({ id: 'loading_1', type: 'loading' });
-  const answer = message({ id: 'answer' });
-  expect(ids(announced([waiting], answer))).toEqual(['answer']);
-  const history = [message({ id: 'old' })];
-  expect(ids(withHistory(history, [message({ id: 'stale' }), answer], new Set(['stale'])))).toEqual([
-    'old',
-    'answer',
-  ]);
+it('shows once what the user has said twice in a breath, and again what was said later', () => {
+  const said = (id: string, seconds: number, change: Partial<ChatMessage> = {}) =>
+    message({ id, isMine: true, createdAt: new Date(1000 * seconds).toISOString(), ...change });
+  const messages = [
+    said('first', 0),
+    said('repeated', 2),
+    said('other', 3, { content: 'other' }),
+    said('agent', 4, { isMine: false }),
+    said('later', 9),
+  ];
+  expect(ids(withoutRepeats(messages))).toEqual(['first', 'other', 'agent', 'later']);
 });
 
 it('opens the active session that was used last, the first of two at the same time', () => {
@@ -49,6 +41,8 @@ it('opens the active session that was used last, the first of two at the same ti
 });
 
 it.each([
+  [{ lastMessage: 'if a<b' }, 'if a<b'],
+  [{ lastMessage: '<p>The plan:</p>', messages: [message({})] }, 'The plan:'],
   [{ lastMessage: 'x'.repeat(30) }, 'x'.repeat(30)],
   [{ lastMessage: 'x'.repeat(31) }, `${'x'.repeat(30)}...`],
   [{ id: 'local_session_7_1' }, 'Session session'],

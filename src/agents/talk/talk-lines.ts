@@ -17,9 +17,10 @@ export class TalkLines {
   private readonly queries = inject(QueryService);
   private readonly logger = inject(LoggerService);
 
-  private readonly back$: Observable<void> = fromEventPattern(
-    (tell) => this.queries.backend.app.io.on('connect', tell as () => void),
-    (tell) => this.queries.backend.app.io.off('connect', tell as () => void),
+  /** Tells when the connection is there, or there again. */
+  readonly back$: Observable<unknown> = fromEventPattern(
+    (tell) => this.queries.backend.app.io.on('connect', tell),
+    (tell) => this.queries.backend.app.io.off('connect', tell),
   );
 
   /** What a screen does in another way than others, it says in `own`. */

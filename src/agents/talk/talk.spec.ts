@@ -82,7 +82,7 @@ it('keeps what was refused, until it is sent again', async () => {
   expect(talk.messages()).toMatchObject([{ text: 'one', delivery: 'refused', reason: 'Too long' }]);
   expect(talk.answering()).toBe(false);
   refuse('');
-  await talk.sendAgain(talk.messages()[0]);
+  await talk.sendAgain(talk.messages()[0]._id);
   expect(texts()).toEqual(['one', 'Re: one']);
 });
 

@@ -1,5 +1,5 @@
-import { computed, signal } from '@angular/core';
-import { merge, type Observable, type Subscription } from 'rxjs';
+import { computed, signal, type WritableSignal } from '@angular/core';
+import type { Observable, Subscription } from 'rxjs';
 import { reasonOf, UNREACHABLE } from '../../core/backend/failure';
 import type { ConversationMessage } from '../../records/agent';
 import { isStep, openQuestion } from './message-kinds';
@@ -26,8 +26,7 @@ export class Talk {
   private readonly handedOver = new Set<string>();
   private readonly hidden = new Set<string>();
 
-  private readonly session = signal('');
-  readonly sessionId = this.session.asReadonly();
+  private readonly session: WritableSignal<string>;
   readonly messages = computed(() => [...this.stored(), ...this.outbox()]);
   /** Whether the first answer to `load` is awaited. */
   readonly loading = signal(false);
@@ -51,7 +50,7 @@ export class Talk {
     private readonly line: TalkLine,
     sessionId = '',
   ) {
-    this.session.set(sessionId);
+    this.session = signal(sessionId);
   }
 
   /** Continues a session that is there already, also with what was written before it was known. */
@@ -85,13 +84,13 @@ export class Talk {
   }
 
   /** Sends once more what was refused. */
-  sendAgain({ _id }: TalkMessage): Promise<void> {
-    this.mark(_id, { delivery: 'sending', reason: undefined });
+  sendAgain(id: string): Promise<void> {
+    this.mark(id, { delivery: 'sending', reason: undefined });
     return this.deliver();
   }
 
-  discard({ _id }: TalkMessage): void {
-    this.outbox.update((waiting) => waiting.filter((message) => message._id !== _id));
+  discard(id: string): void {
+    this.outbox.update((waiting) => waiting.filter((message) => message._id !== id));
   }
 
   /** Empties the view; what is stored comes back with the next `load`. */
@@ -125,10 +124,9 @@ export class Talk {
   }
 
   private follow(): void {
-    this.following ??= merge(this.line.said$(this.session()), this.line.back$).subscribe((message) => {
-      if (message) this.hear(message);
-      else void this.refresh();
-    });
+    if (this.following) return;
+    this.following = this.line.said$(this.session()).subscribe((message) => this.hear(message));
+    this.following.add(this.line.back$.subscribe(() => void this.refresh()));
   }
 
   private async refresh(): Promise<void> {
@@ -170,9 +168,10 @@ export class Talk {
         if (this.handedOver.has(next._id)) await this.read(); // it may be there already
         if (!this.outbox().some(({ _id }) => _id === next._id)) continue;
         this.handedOver.add(next._id);
+        this.mark(next._id, { delivery: 'sending' });
         const answer = await this.line.write(this.session(), next.text);
         answer.forEach((message) => this.hear(message));
-        this.discard(next);
+        this.discard(next._id);
       } catch (error) {
         const { message } = reasonOf(error);
         if (message !== UNREACHABLE) {
@@ -190,7 +189,7 @@ export class Talk {
   private recognize({ role, text }: TalkMessage): void {
     if (role !== 'user') return;
     const own = this.outbox().find((waiting) => waiting.text === text && this.handedOver.has(waiting._id));
-    if (own) this.discard(own);
+    if (own) this.discard(own._id);
   }
 
   /** The same words since the last question, of which one came with the reply and has no identity. */
@@ -244,7 +243,7 @@ export interface TalkLine {
   /** Each message of the session that is stored or changed from now on. */
   said$(sessionId: string): Observable<TalkMessage>;
   /** Tells when the connection is back. */
-  back$: Observable<void>;
+  back$: Observable<unknown>;
 }
 
 /** An answer that came with the reply; the same one may follow as a stored message. */

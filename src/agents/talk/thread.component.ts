@@ -31,8 +31,9 @@ export class ThreadComponent {
   readonly answering = input(false);
   /** Whether the newest question was left without an answer. */
   readonly unanswered = input(false);
-  readonly again = output<TalkMessage>();
-  readonly discard = output<TalkMessage>();
+  /** Asks to send once more what was refused, by its id. */
+  readonly again = output<string>();
+  readonly discard = output<string>();
 
   private readonly area = viewChild.required(NewestDirective);
 

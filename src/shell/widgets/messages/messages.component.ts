@@ -17,7 +17,7 @@ import {
 } from '../../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../../kit/state/state.component';
 import { HeaderPanelComponent } from '../panel/header-panel.component';
-import { plainText } from './plain-text';
+import { plainText } from '../../../kit/markup/plain-text';
 import { PushRegistration } from './push-registration.service';
 
 /** The bell: the newest messages, and a short notice for each that arrives. */
