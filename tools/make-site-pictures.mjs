@@ -38,7 +38,13 @@ const tab = (name) => async (page) => {
 };
 
 const pictures = {
-  screenshot2: { size: DESKTOP, show: (page) => page.goto('/dashboard') },
+  screenshot2: {
+    size: DESKTOP,
+    show: async (page) => {
+      await page.goto('/dashboard');
+      await page.locator('canvas').first().waitFor(); // the chart comes last
+    },
+  },
   'ios-mock': { size: PHONE, show: trader },
   'backtest-md': { size: TABLET, show: tab('Backtests') },
   backtest: { size: PHONE, show: press(strategy, 'Backtest') },

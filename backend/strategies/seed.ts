@@ -99,16 +99,16 @@ export function seedStrategies(
   });
 }
 
-/** What the template did, in a test of some weeks with small stakes: the accounts' own runs replace it soon. */
+/** What the template did, with half of the money at stake: the accounts' own runs replace it soon. */
 function summaryOf({ origin, confidence }: StoredTemplate, name: string, age: number): StrategySummary {
   const { totalProfit = 0.05, winRate = 0.5, maxDrawdown = -0.1 } = origin?.metrics ?? {};
   const random = new Random(name);
   const percent = (fraction: number) => Number((100 * fraction * random.between(0.8, 1.1)).toFixed(2));
   return {
-    totalProfit: percent(totalProfit / 12),
-    totalTrades: Math.round((confidence?.totalTrades || 12) * random.between(0.1, 0.2)),
+    totalProfit: percent(totalProfit / 2),
+    totalTrades: Math.round((confidence?.totalTrades || 12) * random.between(0.8, 1.1)),
     winRate: percent(winRate),
-    maxDrawdown: percent(-maxDrawdown / 4),
+    maxDrawdown: percent(-maxDrawdown / 2),
     updatedAt: daysAgo(age),
   };
 }
