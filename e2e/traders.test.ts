@@ -91,6 +91,19 @@ it('keeps one trader apart from the next when answers are late', async () => {
   await page.getByText('Stake: 501 USDT').waitFor();
 });
 
+it('marks a trade that is being sold, though its pair stays the same', async () => {
+  const { page, services, open } = await openTraders();
+  const [{ _id: traderId, name }] = services.traders.where({ name: 'Binance dip buyer' });
+  await open(name);
+  await page.getByRole('tab', { name: 'Trades' }).click();
+  const [trade] = services.trades.where({ traderId, is_open: true });
+  const pair = page.locator(`[row-id="${trade.trade_id}"] [col-id=pair]`);
+  await pair.getByText(trade.pair).waitFor();
+  await services.trades.patch(trade._id, { close_rate_requested: trade.open_rate });
+  await services.traders.patch(traderId, {}); // which tells of its trades
+  await pair.getByText('Sell', { exact: true }).waitFor();
+});
+
 it('saves what was changed here, and keeps what was saved in another window meanwhile', async () => {
   const { page, services, press, open } = await openTraders();
   const [{ _id, name }] = services.traders.where({ name: 'Momentum on large coins' });

@@ -1,1 +1,1 @@
-export { LedgerGridComponent, type LedgerSort } from './ledger/ledger-grid.component';
+export { LedgerGridComponent } from './ledger/ledger-grid.component';

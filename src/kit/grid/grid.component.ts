@@ -1,33 +1,51 @@
-import { Component, input } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { AgGridAngular } from 'ag-grid-angular';
 import {
   CellStyleModule,
   ClientSideRowModelModule,
-  ColumnAutoSizeModule,
+  ColumnApiModule,
   ModuleRegistry,
+  RenderApiModule,
   TextFilterModule,
   themeQuartz,
-  type AutoSizeStrategy,
+  TooltipModule,
   type ColDef,
+  type GridApi,
 } from 'ag-grid-community';
 
 ModuleRegistry.registerModules([
   CellStyleModule,
   ClientSideRowModelModule,
-  ColumnAutoSizeModule,
+  ColumnApiModule,
+  RenderApiModule,
   TextFilterModule,
+  TooltipModule,
 ]);
 
+/** By which column the rows are to be sorted. */
+export interface GridSort {
+  field: string;
+  direction: 1 | -1;
+}
+
+const MINUTE = 60_000;
+
 /** The look of tables, in the colours of theme and scheme. */
-export const gridTheme = themeQuartz.withParams({
+const theme = themeQuartz.withParams({
   browserColorScheme: 'inherit',
   fontFamily: 'inherit',
   fontSize: 14,
   headerFontSize: 12,
   headerFontWeight: 500,
-  rowHeight: 40,
-  headerHeight: 40,
-  cellHorizontalPadding: 16,
   wrapperBorderRadius: 12,
   backgroundColor: 'var(--mat-sys-surface-container-low)',
   headerBackgroundColor: 'transparent',
@@ -41,7 +59,8 @@ export const gridTheme = themeQuartz.withParams({
 
 /**
  * A table with many rows, to sort and to filter. It needs a height from outside. Load it with the screen
- * that shows it: the library is large.
+ * that shows it: the library is large. What the columns say may depend on more than the row, such as the
+ * currency: then make them in a `computed` that reads it.
  */
 @Component({
   selector: 'kit-grid',
@@ -51,23 +70,67 @@ export const gridTheme = themeQuartz.withParams({
       class="block size-full"
       enableCellTextSelection
       suppressDragLeaveHidesColumns
-      [theme]="theme"
+      [theme]="theme()"
       [rowData]="rows()"
-      [columnDefs]="columns()"
-      [autoSizeStrategy]="fit()"
+      [columnDefs]="fitted()"
+      [defaultColDef]="everyColumn()"
       [getRowId]="rowId()"
+      [loading]="loading()"
+      [overlayLoadingTemplate]="wait()"
       [overlayNoRowsTemplate]="empty()"
+      [tooltipShowDelay]="500"
+      (sortChanged)="reportSort($event.api)"
     />
   `,
   host: { class: 'block' },
 })
 export class GridComponent<Row> {
   readonly rows = input.required<Row[]>();
+  /** As wide as they say at least; together they fill the grid. */
   readonly columns = input.required<ColDef<Row>[]>();
   /** Keeps rows in their place when the data is loaded anew. */
   readonly rowId = input<(row: { data: Row }) => string>();
-  readonly fit = input<AutoSizeStrategy>();
   readonly empty = input('Nothing to show');
+  readonly loading = input(false);
+  readonly wait = input('Loading...');
+  /** For grids with very many columns. */
+  readonly dense = input(false, { transform: booleanAttribute });
+  /** Whether each cell says in a tooltip what it may have no room for. */
+  readonly tooltips = input(false, { transform: booleanAttribute });
+  /** For grids that hold one page of all rows; without a value they are in no order that the user has chosen. */
+  readonly sortChanged = output<GridSort | undefined>();
 
-  protected readonly theme = gridTheme;
+  private readonly grid = viewChild.required<AgGridAngular<Row>>(AgGridAngular);
+  protected readonly theme = computed(() =>
+    theme.withParams(
+      this.dense()
+        ? { rowHeight: 36, headerHeight: 36, cellHorizontalPadding: 10 }
+        : { rowHeight: 40, headerHeight: 40, cellHorizontalPadding: 12 },
+    ),
+  );
+  /** The user may have changed the widths: they are only where the columns begin. */
+  protected readonly fitted = computed(() =>
+    this.columns().map(({ width = 110, ...column }): ColDef<Row> => ({
+      initialWidth: width,
+      initialFlex: width,
+      minWidth: width,
+      ...column,
+    })),
+  );
+  protected readonly everyColumn = computed((): ColDef<Row> => ({
+    // A cell may show more of its row than its own value.
+    equals: () => false,
+    ...(this.tooltips() && { tooltipValueGetter: ({ valueFormatted, value }) => valueFormatted || value }),
+  }));
+
+  constructor() {
+    // "5 minutes ago" goes on without a new row.
+    const clock = setInterval(() => this.grid().api?.refreshCells(), MINUTE);
+    inject(DestroyRef).onDestroy(() => clearInterval(clock));
+  }
+
+  protected reportSort(grid: GridApi<Row>): void {
+    const sorted = grid.getColumnState().find(({ sort }) => sort);
+    this.sortChanged.emit(sorted && { field: sorted.colId, direction: sorted.sort === 'asc' ? 1 : -1 });
+  }
 }

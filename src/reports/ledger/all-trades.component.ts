@@ -13,6 +13,7 @@ import { QueryService } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
+import type { GridSort } from '../../kit/grid/grid.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
@@ -20,7 +21,6 @@ import { FilterSearchComponent } from '../filters/filter-search.component';
 import { ReportFrameComponent } from '../filters/report-frame.component';
 import { ReportsService } from '../reports.service';
 import { LedgerGridComponent } from './ledger-grid.component';
-import type { LedgerSort } from './ledger-grid.component';
 import { tokenOf, type LedgerTrade } from '../../records/ledger-trade';
 import { tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
@@ -63,7 +63,7 @@ export class AllTradesComponent {
   protected readonly selectedMoney = signal('real');
   protected readonly pageSize = signal(25);
   protected readonly pageIndex = signal(0);
-  protected readonly sort = signal<LedgerSort>({ field: 'open_date', direction: -1 });
+  protected readonly sort = signal<GridSort>({ field: 'open_date', direction: -1 });
   protected readonly isExporting = signal(false);
 
   protected readonly dateRanges = DATE_RANGES;
@@ -142,7 +142,7 @@ export class AllTradesComponent {
     this.pageIndex.set(0);
   }
 
-  protected onSortChanged(sort: LedgerSort): void {
+  protected onSortChanged(sort: GridSort): void {
     this.sort.set(sort);
     this.pageIndex.set(0);
   }

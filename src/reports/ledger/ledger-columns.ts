@@ -19,13 +19,13 @@ export function formatRate(value: number | null | undefined): string {
   return digits(value, size >= 1000 ? 2 : size >= 1 ? 4 : size >= 0.01 ? 6 : 8);
 }
 
-/** Wide screens stretch the columns; on narrow ones the figures stay whole and the grid scrolls. */
+/** Wide enough for whole figures. */
 export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
-  const columns: Column[] = [
+  return [
     {
       headerName: 'Date',
       field: 'open_date',
-      width: 160,
+      width: 144,
       valueFormatter: ({ value }) => (value ? words.date(value as string) : ''),
     },
     {
@@ -36,38 +36,36 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       cellRenderer: LedgerPairCellComponent,
       tooltipValueGetter: ({ data }) => (data?.dry_run ? `${data.pair}, dry run` : data?.pair),
     },
-    figure('Amount', 'amount', 150, ({ amount, pair }) => `${formatRate(amount)} ${currencies(pair)[0]}`),
+    figure('Amount', 'amount', 110, ({ amount, pair }) => `${formatRate(amount)} ${currencies(pair)[0]}`),
     figure(
       'Open Rate',
       'open_rate',
-      160,
+      124,
       ({ open_rate, pair }) => `${formatRate(open_rate)} ${currencies(pair)[1]}`,
     ),
     {
-      ...figure('Profit', 'close_profit_abs', 150, (trade) => staked(profitOf(trade), trade)),
+      ...figure('Profit', 'close_profit_abs', 134, (trade) => staked(profitOf(trade), trade)),
       valueGetter: ({ data }) => profitOf(data ?? {}),
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf(value as number)],
     },
     {
-      ...figure('Capital Gain', 'capitalGain', 140, ({ capitalGain }) =>
+      ...figure('Capital Gain', 'capitalGain', 90, ({ capitalGain }) =>
         typeof capitalGain === 'number' ? words.money(capitalGain) : '—',
       ),
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf((value as number) ?? 0)],
     },
     {
-      ...figure('Fee', 'fee_open_cost', 140, (trade) => staked(feeOf(trade), trade)),
+      ...figure('Fee', 'fee_open_cost', 124, (trade) => staked(feeOf(trade), trade)),
       valueGetter: ({ data }) => feeOf(data ?? {}),
     },
-    { headerName: 'Exchange', field: 'exchange', width: 110 },
+    { headerName: 'Exchange', field: 'exchange', width: 76 },
     {
       headerName: 'Strategy',
       field: 'strategy',
-      width: 140,
-      minWidth: 110,
+      width: 80,
       valueFormatter: ({ data }) => (data ? words.strategy(data) : ''),
     },
   ];
-  return columns.map((column) => ({ minWidth: column.width, ...column }));
 }
 
 function figure(

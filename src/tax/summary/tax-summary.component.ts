@@ -10,10 +10,10 @@ import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { toneOf } from '../../core/figures';
+import type { GridSort } from '../../kit/grid/grid.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { LedgerGridComponent } from '../../reports';
-import type { LedgerSort } from '../../reports';
 import type { LedgerTrade } from '../../records/ledger-trade';
 import { readFigures, tradesOfYear, type TaxFigures } from './tax-figures';
 
@@ -55,7 +55,7 @@ export class TaxSummaryComponent {
   protected readonly selectedYear = signal(this.availableYears[1]);
   protected readonly pageSize = signal(25);
   protected readonly pageIndex = signal(0);
-  protected readonly sort = signal<LedgerSort>({ field: 'open_date', direction: -1 });
+  protected readonly sort = signal<GridSort>({ field: 'open_date', direction: -1 });
 
   protected readonly cards: readonly Card[] = [
     { label: 'Total Trades', figure: 'trades' },
@@ -108,7 +108,7 @@ export class TaxSummaryComponent {
     this.pageIndex.set(0);
   }
 
-  protected sortBy(sort: LedgerSort): void {
+  protected sortBy(sort: GridSort): void {
     this.sort.set(sort);
     this.pageIndex.set(0);
   }

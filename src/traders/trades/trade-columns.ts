@@ -18,9 +18,7 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
     field: 'pair',
     cellRenderer: IconPairCellComponent,
     cellRendererParams: { showSelling: open },
-    ...(compact
-      ? { minWidth: 150 }
-      : { width: open ? 190 : 160, pinned: 'left', filter: 'agTextColumnFilter' }),
+    ...(compact ? { width: 150 } : { width: open ? 165 : 140, pinned: 'left', filter: 'agTextColumnFilter' }),
   };
   const profit: Column = {
     headerName: 'Profit (%)',
@@ -28,18 +26,18 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
     cellRenderer: ProfitCellComponent,
     cellRendererParams: { showFiat: open, fiat },
     // Coins have more decimals than money.
-    ...(!compact && { width: !open ? 125 : isMoney(fiat) ? 180 : 240 }),
+    width: !open ? 110 : isMoney(fiat) ? 165 : 230,
   };
-  const id: Column = { headerName: 'Id', field: 'trade_id', width: compact ? 75 : 80, type: 'rightAligned' };
+  const id: Column = { headerName: 'Id', field: 'trade_id', width: 65, type: 'rightAligned' };
   const entry = time('Entry', 'open_timestamp');
-  const position = figure('Position', 'open_rate', 150);
+  const position = figure('Position', 'open_rate', 105);
 
   const columns: Record<GridKind, Column[]> = {
     'open-compact': [id, pair, profit],
     open: [
       pair,
       profit,
-      figure('Current Rate', 'current_rate', 150),
+      figure('Current Rate', 'current_rate', 105),
       entry,
       position,
       figure('Stake', 'stake_amount'),
@@ -55,7 +53,7 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
         ...figure('Duration', 'trade_duration_s'),
         valueFormatter: ({ value }) => clockTime(value as number),
       },
-      { headerName: 'Exit reason', field: 'exit_reason' },
+      { headerName: 'Exit reason', field: 'exit_reason', width: 100 },
       id,
     ],
     performance: [pair, profit, figure('Trades', 'count')],
@@ -70,10 +68,10 @@ export function clockTime(seconds: number | undefined): string {
   return parts.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 }
 
-function figure(headerName: string, field: keyof GridRow, width = 110): Column {
+function figure(headerName: string, field: keyof GridRow, width = 90): Column {
   return { headerName, field, width, type: 'rightAligned' };
 }
 
 function time(headerName: string, field: keyof GridRow): Column {
-  return { headerName, field, width: 130, valueFormatter: ({ value }) => relativeTime(value as number) };
+  return { headerName, field, width: 112, valueFormatter: ({ value }) => relativeTime(value as number) };
 }

@@ -8,14 +8,7 @@ import { columnsOf, type GridKind, type GridRow } from './trade-columns';
   selector: 'trade-grid',
   imports: [GridComponent],
   template: `
-    <kit-grid
-      class="h-full"
-      [rows]="rows()"
-      [columns]="columns()"
-      [rowId]="rowId"
-      [fit]="fit()"
-      [empty]="empty()"
-    />
+    <kit-grid class="h-full" [rows]="rows()" [columns]="columns()" [rowId]="rowId" [empty]="empty()" />
   `,
   host: { class: 'block', '[style.height.px]': 'height()' },
 })
@@ -29,9 +22,6 @@ export class TradeGridComponent {
   protected readonly columns = computed(() => columnsOf(this.kind(), this.page.fiat()));
   /** As much as the rows need, or the note in their place. */
   protected readonly height = computed(() => 58 + 40 * (this.rows().length || 4));
-  protected readonly fit = computed(() =>
-    this.kind() === 'open-compact' ? ({ type: 'fitGridWidth' } as const) : undefined,
-  );
 
   protected readonly rowId = ({ data }: { data: GridRow }): string => String(data.trade_id ?? data.pair);
 }
