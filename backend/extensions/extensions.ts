@@ -111,8 +111,10 @@ function presentResult(context: Context): void {
   if (provider) context.dispatch = present(context.result as Extension, account);
 }
 
-function isVisible({ userId, public: shared }: Extension, account: Account | undefined): boolean {
-  return shared || (userId !== undefined && userId === account?._id);
+/** Who has installed an extension keeps it within reach when its maker withdraws it, if only to uninstall it. */
+function isVisible(extension: Extension, account: Account | undefined): boolean {
+  const { userId, public: shared, installers = [] } = extension;
+  return shared || (account !== undefined && [userId, ...installers].includes(account._id));
 }
 
 function existing(collection: Collection<Extension>, id: unknown, account: Account | undefined): Extension {

@@ -58,6 +58,9 @@ export class AgentsService {
   );
   readonly agents = computed(() => this.list.data() ?? []);
   readonly agents$ = toObservable(this.agents);
+  /** Whether it is known which agents there are; a list that could not be read says nothing. */
+  readonly isLoaded = computed(() => this.list.isSuccess());
+  readonly isFailed = computed(() => this.list.isLoadingError());
 
   private readonly selectedAgent = new BehaviorSubject<Agent | null>(null);
   readonly selectedAgent$ = this.selectedAgent.asObservable();

@@ -1,5 +1,6 @@
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject } from 'rxjs';
 import { replied, Talk, TalkLines } from '../agents';
 import { reasonOf, UNREACHABLE } from '../core/backend/failure';
 import { recordsOf } from '../core/store/queries';
@@ -36,6 +37,8 @@ export class CopilotChat {
   readonly talk = signal(this.newTalk());
   readonly messages = computed(() => toCopilotMessages(this.talk().messages()));
   readonly promptInput = signal('');
+  /** Tells when something outside the chat has asked a question; on small screens, the chat lies hidden then. */
+  readonly asked = new Subject<void>();
   readonly isSendingChat = computed(() => this.talk().answering());
   readonly isLoading = computed(() => this.isSendingChat() && !this.session());
   readonly isBusy = this.isSendingChat;
@@ -115,6 +118,13 @@ export class CopilotChat {
     if (!text || !this.page.supervisedEnabled() || this.isBusy()) return;
     this.promptInput.set('');
     await this.talk().send(text);
+  }
+
+  /** Asks about a recommendation. */
+  onRecommendationClick(text: string): void {
+    this.promptInput.set(text);
+    this.asked.next();
+    void this.handleSend();
   }
 
   private newTalk(session?: CopilotSessionEntry): Talk {

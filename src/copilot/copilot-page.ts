@@ -1,6 +1,9 @@
 import { computed, effect, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
+import { merge } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
+import { reasonOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { UserService } from '../core/session/user.service';
 import { recordsOf } from '../core/store/queries';
@@ -37,7 +40,7 @@ const LOOK_AGAIN = [5 * SECOND, 15 * SECOND, 30 * SECOND];
 
 export type AccordionKey = keyof typeof ACCORDION_DEFAULTS;
 
-export const enum Tab {
+export enum Tab {
   Overview,
   Snapshot,
   Insights,
@@ -71,9 +74,11 @@ export class CopilotPage {
   });
   readonly compareSnapshotId = signal<string | null>(null);
 
-  readonly snapshotQuery = injectQuery(
-    this.queries.get<CopilotSnapshot>('snapshot', () => this.selectedSnapshotId() ?? undefined),
-  );
+  /** The list may hold the record already, which is shown until it has come by itself. */
+  readonly snapshotQuery = injectQuery(() => ({
+    ...this.queries.get<CopilotSnapshot>('snapshot', () => this.selectedSnapshotId() ?? undefined)(),
+    placeholderData: this.snapshotList().find(({ _id }) => _id === this.selectedSnapshotId()),
+  }));
   readonly compareQuery = injectQuery(
     this.queries.get<CopilotSnapshot>('snapshot', () => this.compareSnapshotId() ?? undefined),
   );
@@ -111,11 +116,15 @@ export class CopilotPage {
     refetchInterval: 10 * MINUTE,
   }));
 
+  /** Only the newest ones are kept; links in old talks may lead to others. */
+  readonly isSnapshotGone = computed(
+    () => !!this.selectedSnapshotId() && reasonOf(this.snapshotQuery.error()).code === 404,
+  );
   /** Without an answer, zeros would pass for the state of the account. */
   readonly failed = computed(
     () =>
       this.snapshotsQuery.isLoadingError() ||
-      (!!this.selectedSnapshotId() && this.snapshotQuery.isLoadingError()),
+      (!!this.selectedSnapshotId() && this.snapshotQuery.isLoadingError() && !this.isSnapshotGone()),
   );
   readonly loading = computed(
     () => this.snapshotsQuery.isPending() || (!!this.selectedSnapshotId() && this.snapshotQuery.isPending()),
@@ -123,7 +132,7 @@ export class CopilotPage {
 
   // ---- The chosen snapshots ----
 
-  readonly snapshot = computed(() => this.snapshotQuery.data());
+  readonly snapshot = computed(() => (this.isSnapshotGone() ? undefined : this.snapshotQuery.data()));
   readonly compareSnapshot = computed(() =>
     this.compareSnapshotId() ? this.compareQuery.data() : undefined,
   );
@@ -158,8 +167,16 @@ export class CopilotPage {
 
   // ---- Knowledge ----
 
-  readonly knowledges = signal<readonly KnowledgeEntry[]>([]);
-  readonly isLoadingKnowledges = signal(false);
+  /** Read once, and again only while there is nothing to show. */
+  private readonly knowledgesQuery = injectQuery(
+    this.queries.find<Page<KnowledgeEntry>>('knowledges', () => ({}), {
+      enabled: () => this.activeTab() === Tab.Knowledge,
+      staleTime: Infinity,
+    }),
+  );
+  readonly knowledges = computed(() => recordsOf(this.knowledgesQuery.data()));
+  readonly isLoadingKnowledges = computed(() => this.knowledgesQuery.isFetching());
+  readonly knowledgesFailed = computed(() => this.knowledgesQuery.isLoadingError());
   readonly knowledgeSearchText = signal('');
   readonly knowledgeCategory = signal('all');
   readonly knowledgeStatus = signal('all');
@@ -185,6 +202,12 @@ export class CopilotPage {
 
   constructor() {
     for (const path of FOLLOWED) this.queries.syncService(path);
+    // Nobody tells of snapshots, but the first decision or concern comes with the first of them.
+    merge(this.queries.on('copilot/decisions', 'created'), this.queries.on('copilot/concerns', 'created'))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        if (!this.selectedSnapshotId()) void this.queries.invalidate('snapshot');
+      });
     effect(() => {
       const answers = this.globalInsightsQuery.data();
       if (answers) untracked(() => this.market.onGlobalInsightsLoaded(answers));
@@ -197,8 +220,7 @@ export class CopilotPage {
 
   onTabChange(tab: number): void {
     this.activeTab.set(tab);
-    if (tab === Tab.Knowledge && !this.knowledges().length && !this.isLoadingKnowledges())
-      void this.loadKnowledges();
+    if (tab === Tab.Knowledge && !this.knowledges().length) this.reloadKnowledges();
   }
 
   onSnapshotChange(id: string): void {
@@ -299,16 +321,8 @@ export class CopilotPage {
     }
   }
 
-  private async loadKnowledges(): Promise<void> {
-    this.isLoadingKnowledges.set(true);
-    try {
-      const answer = await this.queries.service('knowledges').find<Page<KnowledgeEntry>>({});
-      this.knowledges.set(recordsOf(answer));
-    } catch (error) {
-      this.logger.error('Failed to load knowledges', error);
-    } finally {
-      this.isLoadingKnowledges.set(false);
-    }
+  reloadKnowledges(): void {
+    void this.queries.invalidate('knowledges');
   }
 
   private labelOf(id: string | null): string {

@@ -96,10 +96,12 @@ export class CopilotComponent {
 
   protected readonly tabs = TABS;
   protected readonly tab = computed(() => TABS[this.page.activeTab()]);
-  /** Insights and knowledge are not about the account, and don't wait for it. */
-  protected readonly missesAccount = computed(
-    () => this.page.failed() && [Tab.Overview, Tab.Snapshot].includes(this.page.activeTab()),
+  protected readonly Tab = Tab;
+  /** Insights and knowledge are not, and don't wait for it. */
+  protected readonly isAboutAccount = computed(() =>
+    [Tab.Overview, Tab.Snapshot].includes(this.page.activeTab()),
   );
+  protected readonly missesAccount = computed(() => this.page.failed() && this.isAboutAccount());
 
   protected readonly drawerMode = computed(() => (this.media.matches('lg') ? 'side' : 'over'));
   protected readonly drawerOpened = linkedSignal(() => this.drawerMode() === 'side');
@@ -119,6 +121,7 @@ export class CopilotComponent {
       this.page.activeTab();
       this.body().nativeElement.scrollTop = 0;
     });
+    this.chat.asked.pipe(takeUntilDestroyed()).subscribe(() => this.drawerOpened.set(true));
     void this.chat.loadSessions();
   }
 

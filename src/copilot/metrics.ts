@@ -140,30 +140,36 @@ export function simulatedHint(traders: readonly CopilotTraderState[] = []): stri
   return count ? ` It includes the simulated money of ${count} in dry run.` : '';
 }
 
+/** The same for a figure that a snapshot may not have; `figures` are what `delta` takes. */
+function known(label: string, figures: Parameters<typeof delta>, format: Format = {}): Metric {
+  if (figures[0] === undefined) return { label, value: '—', hint: format.hint };
+  return metricCardDelta(label, delta(...figures), format);
+}
+
 export function accountMetrics(
   { account, traders }: Partial<CopilotSnapshot>,
   before: SnapshotAccount | undefined,
   winRate: number,
 ): Metric[] {
+  const simulated = simulatedHint(traders);
+  const isTraded = traders?.some(({ winLoss }) => winLoss.totalTrades);
+  const wins = known('Overall Win Rate', [isTraded ? winRate : undefined], {
+    hint: 'Aggregate win rate across all traders.',
+  });
   return [
-    metricCardDelta('Portfolio Value', delta(account?.totalBalanceFiat, before?.totalBalanceFiat), {
+    known('Portfolio Value', [account?.totalBalanceFiat, before?.totalBalanceFiat], {
       prefix: '$',
-      hint: `Total portfolio value converted to fiat.${simulatedHint(traders)}`,
+      hint: `Total portfolio value converted to fiat.${simulated}`,
     }),
-    metricCardDelta('Total PnL', delta(account?.totalPnlFiat, before?.totalPnlFiat), {
+    known('Total PnL', [account?.totalPnlFiat, before?.totalPnlFiat], {
       prefix: '$',
-      hint: `Combined profit and loss across all traders.${simulatedHint(traders)}`,
+      hint: `Combined profit and loss across all traders.${simulated}`,
     }),
-    metricCardDelta('Drawdown', delta(account?.combinedDrawdownPct, before?.combinedDrawdownPct, false), {
+    known('Drawdown', [account?.combinedDrawdownPct, before?.combinedDrawdownPct, false], {
       suffix: '%',
       hint: 'Combined drawdown percentage across all traders.',
     }),
-    {
-      ...metricCardDelta('Overall Win Rate', delta(winRate), {
-        hint: 'Aggregate win rate across all traders.',
-      }),
-      value: `${formatNumber(winRate, 1, 1)}%`,
-    },
+    isTraded ? { ...wins, value: `${formatNumber(winRate, 1, 1)}%` } : wins,
   ];
 }
 
@@ -171,10 +177,10 @@ export function marketMetrics(market: SnapshotMarket | undefined): Metric[] {
   const { regime, fearAndGreed, global } = market ?? {};
   return [
     { label: 'Regime', value: regime ?? '—' },
-    metricCardDelta('Fear & Greed', delta(fearAndGreed?.value)),
-    metricCardDelta('BTC Dominance', delta(global?.btcDominance), { suffix: '%' }),
-    { ...metricCardDelta('Market Cap', delta(global?.marketCap), { prefix: '$', decimals: 0 }), long: true },
-    metricCardDelta('Cap Change', delta(global?.marketCapChange), { suffix: '%' }),
+    known('Fear & Greed', [fearAndGreed?.value]),
+    known('BTC Dominance', [global?.btcDominance], { suffix: '%' }),
+    { ...known('Market Cap', [global?.marketCap], { prefix: '$', decimals: 0 }), long: true },
+    known('Cap Change', [global?.marketCapChange], { suffix: '%' }),
   ];
 }
 

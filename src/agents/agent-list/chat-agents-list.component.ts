@@ -48,6 +48,8 @@ export class ChatAgentsListComponent {
   private readonly drawer = viewChild.required(MatDrawer);
 
   protected readonly agents = this.agentsService.agents;
+  protected readonly isLoaded = this.agentsService.isLoaded;
+  protected readonly isFailed = this.agentsService.isFailed;
   private readonly selectedAgent = toSignal(this.agentsService.selectedAgent$);
   /** A new list shows all agents again. */
   private readonly searched = linkedSignal({ source: this.agents, computation: () => '' });

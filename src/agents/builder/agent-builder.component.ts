@@ -1,4 +1,13 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -54,6 +63,8 @@ export class AgentBuilderComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly triggerEditor = viewChild.required(TriggersComponent);
+  private readonly nameBox = viewChild.required<ElementRef<HTMLElement>>('nameBox');
+  private readonly instructionBox = viewChild.required<ElementRef<HTMLElement>>('instructionBox');
 
   protected readonly agent = this.agents.currentAgent;
   protected readonly editingAgentId = signal('');
@@ -141,13 +152,20 @@ export class AgentBuilderComponent {
       if (!triggers) return;
       const record = { ...this.agents.createAgentFromCurrent(), triggers };
       if (!record.name || record.name === 'Agent name')
-        return this.notices.tell('Agent name is required', 'error', 3000);
+        return this.miss(this.nameBox(), 'Agent name is required');
       if (!record.instruction || record.instruction === 'Prompt details')
-        return this.notices.tell('Agent instructions are required', 'error', 3000);
+        return this.miss(this.instructionBox(), 'Agent instructions are required');
       await this.send(record);
     } finally {
       this.isSaving.set(false);
     }
+  }
+
+  /** Leads to the field, which may stand several screens above. */
+  private miss({ nativeElement: box }: ElementRef<HTMLElement>, message: string): void {
+    this.notices.tell(message, 'error', 3000);
+    box.scrollIntoView({ block: 'center' });
+    box.focus({ preventScroll: true });
   }
 
   protected openAgentList(): void {

@@ -1,6 +1,12 @@
-import { Component, computed, effect, inject, input, model, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, model, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { type FormArray, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import {
+  type FormArray,
+  FormGroupDirective,
+  NonNullableFormBuilder,
+  ReactiveFormsModule,
+  Validators,
+} from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatError, MatFormField, MatHint, MatInput, MatLabel } from '@angular/material/input';
@@ -68,6 +74,7 @@ export class TriggersComponent {
     enabled: true,
     conditions: this.forms.array<ReturnType<TriggersComponent['conditionRow']>>([]),
   });
+  private readonly formDirective = viewChild.required(FormGroupDirective);
   private readonly selectedEventType = toSignal(this.newTriggerForm.controls.eventType.valueChanges, {
     initialValue: '',
   });
@@ -95,8 +102,9 @@ export class TriggersComponent {
     return this.triggers().some(({ _id }) => !_id);
   }
 
-  /** Creates the unsaved entries, and gives the ids of all. What was created before a failure stays saved. */
+  /** Creates the unsaved entries, also the one that is written in full but not added yet, and gives the ids of all. What was created before a failure stays saved. */
   async persistAllTriggers(): Promise<string[]> {
+    this.addTrigger();
     const entries = [...this.triggers()];
     try {
       for (const [place, entry] of entries.entries()) {
@@ -181,7 +189,7 @@ export class TriggersComponent {
     const entry = { id: generateId(), ...fields, conditions: conditionsFrom(conditions) };
     this.triggers.update((entries) => [...entries, entry]);
     this.conditions.clear();
-    this.newTriggerForm.reset();
+    this.formDirective().resetForm(); // with it, the fields forget that the form was submitted
     this.notify('Trigger added to agent (will be saved when agent is updated)');
   }
 

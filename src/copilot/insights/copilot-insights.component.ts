@@ -37,7 +37,7 @@ const NO_TREND = { icon: 'heroicons_outline:arrow-long-right', ink: 'text-second
                 <span class="ms-1.5 badge h-4" [class]="list.badge">{{ count }}</span>
               }
             </ng-template>
-            <ng-template matTabContent><news-list [kind]="list.kind" /></ng-template>
+            <ng-template matTabContent><news-list [kind]="list.kind" [marksAll]="true" /></ng-template>
           </mat-tab>
         }
       </mat-tab-group>

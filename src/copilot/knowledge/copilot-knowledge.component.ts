@@ -1,5 +1,6 @@
 import { DatePipe, TitleCasePipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
@@ -32,6 +33,7 @@ const KNOWLEDGE_CATEGORIES = [
   selector: 'copilot-knowledge',
   imports: [
     DatePipe,
+    MatButton,
     MatFormFieldModule,
     MatIcon,
     MatInput,

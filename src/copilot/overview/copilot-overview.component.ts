@@ -5,6 +5,7 @@ import { toneOf } from '../../core/figures';
 import { CryptoService, NewsListComponent } from '../../dashboard';
 import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
+import { CopilotChat } from '../copilot-chat';
 import { CopilotPage, Tab } from '../copilot-page';
 import { formatNumber, simulatedHint, type Metric } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
@@ -33,6 +34,7 @@ const MANY_NEWS = 10;
 })
 export class CopilotOverviewComponent {
   protected readonly page = inject(CopilotPage);
+  protected readonly chat = inject(CopilotChat);
   private readonly market = inject(CryptoService);
 
   protected readonly metrics = computed(() => this.tracked());

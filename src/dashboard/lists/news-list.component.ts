@@ -37,6 +37,9 @@ export class NewsListComponent {
   /** How many stories are shown at most. */
   readonly most = input(Infinity);
 
+  /** Whether featured stories are marked in every list, not only among the trending ones. */
+  readonly marksAll = input(false);
+
   protected readonly loading = this.store.isLoadingSignal('news');
   protected readonly texts = computed(() => KINDS[this.kind()]);
   protected readonly stories = computed(() =>
