@@ -18,6 +18,7 @@ import { MatTooltip } from '@angular/material/tooltip';
         cdkTextareaAutosize
         class="resize-none"
         [attr.aria-label]="label()"
+        [attr.rows]="rows()"
         [cdkAutosizeMaxRows]="8"
         [cdkAutosizeMinRows]="rows()"
         [placeholder]="placeholder()"
