@@ -56,12 +56,16 @@ it('says that a session has ended, and comes back to the same page', async () =>
   await page.getByText('RSI dip buyer').waitFor();
 });
 
-it('sends every tab of a user to sign in when one has signed out, and leaves visitors alone', async () => {
+it('sends every tab of a user to sign in when one has signed out, and brings them all back', async () => {
   const page = await system.open('/strategies', { as: DEMO.email });
+  const third = await page.context().newPage();
+  await third.goto('/settings/account');
+  await third.getByLabel('Name').waitFor();
   await page.getByText('RSI dip buyer').waitFor();
   const other = await page.context().newPage();
   await other.goto('/sign-out');
   await page.getByText(ENDED).waitFor();
+  await third.getByText(ENDED).waitFor();
   expect(new URL(page.url()).searchParams.get('redirectURL')).toBe('/strategies');
 
   await other.getByRole('link', { name: 'sign in' }).click();
@@ -70,7 +74,8 @@ it('sends every tab of a user to sign in when one has signed out, and leaves vis
   await refusal.waitFor();
   await signIn(page, DEMO);
   await page.getByText('RSI dip buyer').waitFor();
-  expect(await refusal.isVisible()).toBe(true);
+  await third.getByLabel('Name').waitFor();
+  expect(await refusal.isVisible()).toBe(true); // somebody is at work there
 });
 
 it('lets no link replace a session without a question', async () => {

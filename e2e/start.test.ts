@@ -64,6 +64,7 @@ it.each(['/strategies', '/sign-in'])(
 );
 
 it('tells a list that is empty from one that is on its way, and from one that can not be had', async () => {
+  system.backEnd.backend.clock.stop(); // bots that report would have the list loaded anew
   let answer = (): unknown => undefined;
   const release = hold('traders');
   system.backEnd.backend.app.service('traders').hooks({
@@ -79,4 +80,16 @@ it('tells a list that is empty from one that is on its way, and from one that ca
   answer = () => ({ total: 0, limit: 20, skip: 0, data: [] });
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByText('Nothing here yet').waitFor();
+});
+
+it('gives up a sign-in that finds no service, and does not make up for it later', async () => {
+  const page = await system.open('/sign-in');
+  await system.stopBackEnd();
+  await page.getByLabel('Email address').fill(DEMO.email);
+  await page.getByLabel('Password', { exact: true }).fill(DEMO.password);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByRole('alert').getByText('The service can not be reached at the moment').waitFor();
+  await system.startBackEnd();
+  await page.getByText('Connected').waitFor();
+  expect(system.backEnd.log.filter((line) => line.includes('authentication'))).toEqual([]);
 });

@@ -174,14 +174,6 @@ export class AuthService {
     else this.refresh();
   }
 
-  /** Ends a session that the user didn't end: who sees its data is told, and can sign in again. */
-  expire(): void {
-    sessionStorage.setItem(EXPIRED_KEY, 'yes');
-    const isShown = !!this.users.user;
-    this.signOut();
-    if (isShown) this.startAfresh();
-  }
-
   /** Whether a session has ended that the user didn't end; says so once. */
   hasExpired(): boolean {
     const expired = !!sessionStorage.getItem(EXPIRED_KEY);
@@ -244,6 +236,14 @@ export class AuthService {
     this.takeUp(accessToken);
     if (await firstValueFrom(this.check())) return;
     throw { error: new Error('The session ended at once') } satisfies WrappedError;
+  }
+
+  /** Ends a session that the user didn't end: who sees its data is told, and can sign in again. */
+  private expire(): void {
+    sessionStorage.setItem(EXPIRED_KEY, 'yes');
+    const isShown = !!this.users.user;
+    this.signOut();
+    if (isShown) this.startAfresh();
   }
 
   /** Until the new page is there, nobody sees or touches what this one holds. */

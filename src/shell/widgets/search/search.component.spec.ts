@@ -29,7 +29,8 @@ async function openBar() {
     type: async (text: string) => {
       field.value = text;
       field.dispatchEvent(new Event('input'));
-      await new Promise((resolve) => setTimeout(resolve, 50));
+      if (text.length > 1) await expect.poll(() => answers[text]).toBeTruthy();
+      else await new Promise((resolve) => setTimeout(resolve, 50)); // too short for a search
     },
     answer: async (term: string) => {
       const result = { id: term, title: `Found by ${term}`, link: '/', icon: 'heroicons_outline:play' };
