@@ -1,3 +1,4 @@
+import errors from '@feathersjs/errors';
 import axe from 'axe-core';
 import { expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
@@ -32,6 +33,7 @@ const PAGES: [path: string, title: string, headline: string][] = [
   ['/protections', 'Capital Protections', 'Multi-Layer Defense for Your Portfolio'],
   ['/kyc', 'No KYC Required', 'No KYC. No Deposits. No Risk of Scam.'],
   ['/taxes', 'Tax Reporting', 'Complete Tax Solution — Built In'],
+  ['/contact-us', 'Contact Us | Zentaro', "Let's talk about your needs"],
   ['/about', '', 'Why, What, and How'],
   ['/terms', '', 'Terms of Service'],
   ['/no/such/page', 'Page Not Found', '404'],
@@ -104,4 +106,49 @@ it('hands an address to the sign-up exactly as it was typed', async () => {
   await page.getByRole('button', { name: 'Sign-up', exact: true }).click();
   await page.waitForURL('**/sign-up?*');
   expect(await page.getByLabel('Email address').inputValue()).toBe('a+b&c@site.test');
+});
+
+it('takes a business request through its steps, with the keyboard alone, and shows why one was refused', async () => {
+  const page = await system.open('/contact-us');
+  const next = page.getByRole('button', { name: 'Continue' });
+  const choose = async (label: string) => {
+    await page.getByRole('radio', { name: label }).focus();
+    await page.keyboard.press('Space');
+  };
+  await page.getByLabel('Full Name').fill('Jo Trader');
+  expect(await next.isDisabled()).toBe(true);
+  await page.getByLabel('Email', { exact: true }).fill('jo@company.test');
+  await next.press('Enter');
+  await choose('Not sure yet');
+  await next.press('Enter');
+  await choose('Individual Trader');
+  await next.press('Enter');
+  await page.getByLabel('What problem are you solving?').fill('Ten exchanges,\none set of rules');
+  await next.press('Enter');
+  await choose('Within a month');
+
+  const support = system.backEnd.backend.app.service('support');
+  let refused = true;
+  support.hooks({
+    before: {
+      create: [
+        () => {
+          if (refused) throw new errors.BadRequest('We are on holiday');
+        },
+      ],
+    },
+  });
+  await page.getByRole('button', { name: 'Submit Request' }).press('Enter');
+  await page.getByRole('alert').filter({ hasText: 'We are on holiday' }).waitFor();
+  refused = false;
+  await page.getByRole('button', { name: 'Submit Request' }).press('Enter');
+  await page.getByRole('heading', { name: 'Thank you!' }).waitFor();
+  const [request] = [...system.backEnd.backend.records('support').all()];
+  expect(request).toMatchObject({
+    name: 'Jo Trader',
+    email: 'jo@company.test',
+    subject: 'Enterprise Contact Request',
+    message:
+      'Budget: Not sure yet\n\nRole: Individual Trader\n\nNeed: Ten exchanges,\none set of rules\n\nTimeline: Within a month',
+  });
 });

@@ -30,6 +30,7 @@ export const PAGES = {
   kyc: {},
   taxes: {},
   about: {},
+  'contact-us': {},
   privacy: {},
   terms: {},
 } satisfies Record<string, PublicPage>;

@@ -34,6 +34,7 @@ const MODULES: Record<PublicPath, Route['loadChildren']> = {
   kyc: () => import('./trust/security/landing-kyc.module').then((m) => m.LandingKycModule),
   taxes: () => import('./trust/company/landing-taxes.module').then((m) => m.LandingTaxesModule),
   about: () => import('./trust/company/landing-about.module').then((m) => m.LandingAboutModule),
+  'contact-us': () => import('./trust/company/contact/contact-us.module').then((m) => m.ContactUsModule),
   privacy: () => import('./trust/legal/landing-privacy.module').then((m) => m.LandingPrivacyModule),
   terms: () => import('./trust/legal/landing-terms.module').then((m) => m.LandingTermsModule),
 };

@@ -1,0 +1,132 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatFormFieldModule } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { Meta, Title } from '@angular/platform-browser';
+import { injectMutation } from '@tanstack/angular-query-experimental';
+import { QueryService } from '../../../../core/backend/query.service';
+import { environment } from '../../../../core/environment';
+import { ChoiceComponent } from '../../../../kit/choice/choice.component';
+import { SiteIconComponent } from '../../../page/site-icon.component';
+import { SitePageComponent } from '../../../page/site-page.component';
+import { SiteSectionComponent } from '../../../page/site-section.component';
+import { BUDGETS, requestOf, ROLES, TIMELINES, type Option } from './contact-request';
+
+interface Choice {
+  control: 'budget' | 'role' | 'timeline';
+  heading: string;
+  text: string;
+  options: Option[];
+}
+
+/** A request of a business customer, put together in five steps. */
+@Component({
+  selector: 'contact-us',
+  imports: [
+    ChoiceComponent,
+    MatButton,
+    MatFormFieldModule,
+    MatInput,
+    ReactiveFormsModule,
+    SiteIconComponent,
+    SitePageComponent,
+    SiteSectionComponent,
+  ],
+  templateUrl: './contact-us.component.html',
+})
+export class ContactUsComponent {
+  private readonly support = injectMutation(
+    inject(QueryService).createMutation<unknown, ReturnType<typeof requestOf>>('support'),
+  );
+
+  protected readonly contactForm = inject(NonNullableFormBuilder).group({
+    name: ['', [Validators.required, Validators.minLength(2)]],
+    email: ['', [Validators.required, Validators.email]],
+    budget: ['', Validators.required],
+    role: ['', Validators.required],
+    need: ['', [Validators.required, Validators.minLength(10)]],
+    timeline: ['', Validators.required],
+  });
+  protected readonly steps = [
+    { label: 'Contact', icon: 'heroicons_outline:user', controls: ['name', 'email'] },
+    { label: 'Budget', icon: 'feather:dollar-sign', controls: ['budget'] },
+    { label: 'Role', icon: 'feather:users', controls: ['role'] },
+    { label: 'Needs', icon: 'feather:bulb', controls: ['need'] },
+    { label: 'Timeline', icon: 'heroicons_outline:clock', controls: ['timeline'] },
+  ] as const;
+  /** The steps on which one of several answers is chosen. */
+  private readonly choices: Record<number, Choice> = {
+    1: {
+      control: 'budget',
+      heading: "What's your budget range?",
+      text: 'This helps us recommend what fits you best.',
+      options: BUDGETS,
+    },
+    2: {
+      control: 'role',
+      heading: "What's your role?",
+      text: 'Understanding your position helps us tailor the conversation.',
+      options: ROLES,
+    },
+    4: {
+      control: 'timeline',
+      heading: 'When do you want to get started?',
+      text: 'This helps us prioritize and prepare resources for your onboarding.',
+      options: TIMELINES,
+    },
+  };
+
+  protected readonly currentStep = signal(0);
+  protected readonly submitted = signal(false);
+  protected readonly submitting = signal(false);
+  protected readonly error = signal('');
+  protected readonly choice = computed(() => this.choices[this.currentStep()]);
+  private readonly changed = toSignal(this.contactForm.events);
+  protected readonly complete = computed(() => (this.changed(), this.contactForm.valid));
+  protected readonly canProceed = computed(() => {
+    this.changed();
+    return this.steps[this.currentStep()].controls.every((name) => this.contactForm.controls[name].valid);
+  });
+
+  constructor() {
+    inject(Title).setTitle('Contact Us | Zentaro');
+    const meta = inject(Meta);
+    for (const [name, content] of Object.entries(environment.meta)) {
+      meta.updateTag({ [name.startsWith('og:') ? 'property' : 'name']: name, content });
+    }
+  }
+
+  nextStep(): void {
+    if (this.canProceed() && this.currentStep() < this.steps.length - 1)
+      this.currentStep.update((step) => step + 1);
+  }
+
+  prevStep(): void {
+    this.currentStep.update((step) => Math.max(0, step - 1));
+  }
+
+  /** Leads back, never forward. */
+  goToStep(step: number): void {
+    if (step < this.currentStep()) this.currentStep.set(step);
+  }
+
+  async submit(): Promise<void> {
+    // Enter in a form submits it wherever one is.
+    const last = this.currentStep() === this.steps.length - 1;
+    if (!last || this.contactForm.invalid || this.submitting()) return;
+    this.submitting.set(true);
+    this.error.set('');
+    try {
+      await this.support.mutateAsync(requestOf(this.contactForm.getRawValue()));
+      this.submitted.set(true);
+    } catch (error) {
+      this.error.set(
+        (error as Partial<Error> | undefined)?.message || 'Something went wrong. Please try again.',
+      );
+    } finally {
+      this.submitting.set(false);
+    }
+  }
+}
