@@ -110,13 +110,13 @@ it('hands an address to the sign-up exactly as it was typed', async () => {
 
 it('takes a business request through its steps, with the keyboard alone, and shows why one was refused', async () => {
   const page = await system.open('/contact-us');
-  const next = page.getByRole('button', { name: 'Continue' });
+  const next = page.getByRole('button', { name: 'Continue', disabled: false });
   const choose = async (label: string) => {
     await page.getByRole('radio', { name: label }).focus();
     await page.keyboard.press('Space');
   };
   await page.getByLabel('Full Name').fill('Jo Trader');
-  expect(await next.isDisabled()).toBe(true);
+  expect(await next.count()).toBe(0);
   await page.getByLabel('Email', { exact: true }).fill('jo@company.test');
   await next.press('Enter');
   await choose('Not sure yet');
@@ -138,10 +138,10 @@ it('takes a business request through its steps, with the keyboard alone, and sho
       ],
     },
   });
-  await page.getByRole('button', { name: 'Submit Request' }).press('Enter');
+  await page.getByRole('button', { name: 'Submit Request', disabled: false }).press('Enter');
   await page.getByRole('alert').filter({ hasText: 'We are on holiday' }).waitFor();
   refused = false;
-  await page.getByRole('button', { name: 'Submit Request' }).press('Enter');
+  await page.getByRole('button', { name: 'Submit Request', disabled: false }).press('Enter');
   await page.getByRole('heading', { name: 'Thank you!' }).waitFor();
   const [request] = [...system.backEnd.backend.records('support').all()];
   expect(request).toMatchObject({

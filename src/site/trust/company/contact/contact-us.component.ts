@@ -9,6 +9,7 @@ import { injectMutation } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../../../core/backend/query.service';
 import { environment } from '../../../../core/environment';
 import { ChoiceComponent } from '../../../../kit/choice/choice.component';
+import { KeepTypedDirective } from '../../../../kit/form-field/keep-typed.directive';
 import { SiteIconComponent } from '../../../page/site-icon.component';
 import { SitePageComponent } from '../../../page/site-page.component';
 import { SiteSectionComponent } from '../../../page/site-section.component';
@@ -26,6 +27,7 @@ interface Choice {
   selector: 'contact-us',
   imports: [
     ChoiceComponent,
+    KeepTypedDirective,
     MatButton,
     MatFormFieldModule,
     MatInput,
