@@ -16,6 +16,7 @@ it('gives the same price whoever asks, in whatever order', () => {
   const [hour] = candles('ETH/BTC', '1h', to, to + 1);
   const minutes = candles('ETH/BTC', '15m', to, to + 60 * MINUTE);
   expect([minutes[0].open, minutes[3].close]).toEqual([hour.open, hour.close]);
+  expect(priceOf('NOBODY/BTC', to)).toBe(0);
 });
 
 it('moves as coins do: restless, with wild days among quiet ones, and hardly to be foretold', () => {

@@ -215,6 +215,7 @@ function away(name: string, time: number): number {
 
 /** To the eight digits that exchanges give. */
 function round(value: number): number {
+  if (!(value > 0 && value < Infinity)) return value; // what nobody trades
   const unit = 10 ** (7 - Math.floor(Math.log10(value)));
   return Math.round(value * unit) / unit;
 }
