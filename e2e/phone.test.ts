@@ -25,13 +25,19 @@ async function choose(page: Page, name: string): Promise<void> {
   const button = page.getByRole('button', { name });
   const isOutside = async () => (await button.boundingBox())!.x > 390;
   await button.waitFor();
-  for (let swipes = 0; swipes < 20 && (await isOutside()); swipes++) {
-    await page.mouse.move(340, 600);
-    await page.mouse.down();
-    await page.mouse.move(60, 600, { steps: 4 });
-    await page.mouse.up();
+  for (let tries = 1; ; tries++) {
+    if (await isOutside()) {
+      await page.mouse.move(340, 600);
+      await page.mouse.down();
+      await page.mouse.move(60, 600, { steps: 4 });
+      await page.mouse.up();
+    }
+    try {
+      return await button.click({ timeout: 3000 });
+    } catch (error) {
+      if (tries === 20) throw error; // a slow swipe slides back
+    }
   }
-  await button.click();
 }
 
 /** Wherever the application begins for this user. */
