@@ -11,7 +11,7 @@ const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-war
   selector: 'kit-confirmation-dialog',
   imports: [MarkupDirective, MatButton, MatDialogModule, MatIcon],
   template: `
-    <h2 mat-dialog-title class="flex items-center gap-3">
+    <h2 mat-dialog-title class="flex items-center gap-3 pt-5 pb-3 before:hidden">
       @if (question.icon; as icon) {
         <mat-icon [class]="tones[icon.tone ?? 'neutral']" [svgIcon]="icon.name" />
       }
