@@ -34,3 +34,16 @@ it('shows what the copilot thinks, carries out what is approved, and answers que
   await page.getByText('Enable Supervised mode to start chatting with Copilot.').waitFor();
   expect(services.users.one(advice.userId).supervised).toBe(false);
 });
+
+it('shows the first figures by itself after the copilot was switched on', async () => {
+  const { snapshot, users } = system.backEnd.backend.app.services as any;
+  const [{ _id: user }] = users.where({ email: DEMO.email });
+  for (const { _id } of snapshot.where({}, user)) await snapshot.remove(_id);
+  await users.patch(user, { supervised: false });
+
+  const page = await system.open('/copilot', { as: DEMO.email });
+  await page.getByText('0 / 0').waitFor();
+  await page.getByRole('switch', { name: 'Supervised mode' }).click();
+  await page.getByText('0 / 0').waitFor({ state: 'detached' });
+  await page.getByText(/traders (running|active)/).waitFor();
+});

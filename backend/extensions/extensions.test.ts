@@ -68,6 +68,11 @@ it('installs a shared extension for the caller alone, who may change nothing els
     await expect(maker.call(method, 'extensions', null, ...rest)).rejects.toMatchObject({ code: 404 });
   }
   expect(await maker.call('get', 'extensions', _id, {})).toMatchObject({ name: 'Mine', isInstalled: true });
+
+  await maker.call('patch', 'extensions', _id, { public: false }, {});
+  const uninstall = { isInstalled: false, installedBy: [] };
+  expect(await other.call('patch', 'extensions', _id, uninstall, {})).toMatchObject(uninstall);
+  await expect(other.call('get', 'extensions', _id, {})).rejects.toMatchObject({ code: 404 });
 });
 
 it('answers no question about who has made or installed something', async () => {
