@@ -1,8 +1,8 @@
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
-import { replied, Talk, TalkLines } from '../agents';
-import { reasonOf, UNREACHABLE } from '../core/backend/failure';
+import { replied, Talk, TalkLines, type TalkMessage } from '../agents';
+import { messageOf, UNREACHABLE } from '../core/backend/failure';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { AgentSession } from '../records/agent';
@@ -32,17 +32,24 @@ export class CopilotChat {
     'Compare my performance over the last week',
   ];
 
+  readonly session = signal<CopilotSessionEntry | null>(null);
   /** Each session keeps its talk, with what is still on its way there. */
   private readonly talks = new Map<string, Talk>();
   readonly talk = signal(this.newTalk());
-  readonly messages = computed(() => toCopilotMessages(this.talk().messages()));
+  /** A session whose first message never arrived shows at least what it is about. */
+  readonly said = computed((): readonly TalkMessage[] => {
+    const talk = this.talk();
+    const text = this.session()?.prompt;
+    if (talk.messages().length || talk.loading() || talk.failed() || !text) return talk.messages();
+    return [{ _id: 'prompt', text, role: 'user', createdAt: new Date().toISOString() }];
+  });
+  readonly messages = computed(() => toCopilotMessages(this.said()));
   readonly promptInput = signal('');
   /** Tells when something outside the chat has asked a question; on small screens, the chat lies hidden then. */
   readonly asked = new Subject<void>();
   readonly isSendingChat = computed(() => this.talk().answering());
   readonly isLoading = computed(() => this.isSendingChat() && !this.session());
   readonly isBusy = this.isSendingChat;
-  readonly session = signal<CopilotSessionEntry | null>(null);
   readonly sessions = signal<readonly CopilotSessionEntry[]>([]);
   readonly isLoadingSessions = signal(false);
   private sessionsFailed = false;
@@ -159,8 +166,9 @@ export class CopilotChat {
       return [message, ...(agentResponse?.text ? [replied(agentResponse.text, agentResponse.type)] : [])];
     } catch (error) {
       // Another window may have switched the copilot off.
-      if (reasonOf(error).message !== UNREACHABLE) this.page.readUser();
-      throw error;
+      const reason = messageOf(error, 'Could not reach agent');
+      if (reason !== UNREACHABLE) this.page.readUser();
+      throw new Error(reason);
     }
   }
 }

@@ -1,12 +1,15 @@
 import { computed, inject, Service, signal, type WritableSignal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { reasonOf, UNREACHABLE } from '../../core/backend/failure';
+import { messageOf, reasonOf, UNREACHABLE } from '../../core/backend/failure';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { AgentSession } from '../../records/agent';
 import { AgentsService, randomUuid } from '../agents.service';
 import { Talk } from '../talk/talk';
 import { TalkLines } from '../talk/talk-lines';
 import { newestActive, toChatMessage, withoutRepeats, type ChatSession } from './chat-session';
+
+const NOT_SENT = 'Sorry, I encountered an error processing your request. Please try again.';
+const NOT_BEGUN = 'Failed to create session. Please try again.';
 
 /** The talks with each agent. They outlive the screen: what is on its way still arrives, and is there again. */
 @Service()
@@ -165,8 +168,11 @@ export class SessionTalk {
   ) {
     this.talk = new Talk(
       lines.to(agentId, {
-        begin: () => this.begin(),
-        write: async (id, text) => [await firstValueFrom(agents.sendMessage(agentId, id, text))],
+        begin: () => explained(this.begin(), NOT_BEGUN),
+        write: async (id, text) => {
+          const sent = firstValueFrom(agents.sendMessage(agentId, id, text));
+          return [await explained(sent, NOT_SENT)];
+        },
       }),
     );
   }
@@ -225,4 +231,14 @@ function toSession({ _id, sessionId, status, metadata, updatedAt }: AgentSession
     backendSessionId: _id,
     status,
   };
+}
+
+/** A refusal in the agent's words, with the service's reason. A lost connection is none: the talk goes on. */
+async function explained<T>(call: Promise<T>, refusal: string): Promise<T> {
+  try {
+    return await call;
+  } catch (error) {
+    const reason = messageOf(error);
+    throw new Error(reason === UNREACHABLE ? reason : `${refusal} (${reason})`);
+  }
 }

@@ -13,11 +13,18 @@ import { isStep, openQuestion } from './message-kinds';
  *     private readonly lines = inject(TalkLines);
  *     protected readonly talk = new Talk(this.lines.to(agentId), sessionId); // or without a session yet
  *
- *     <talk-thread [talk]="talk"><p>Shown while nothing has been said</p></talk-thread>
+ *     <talk-thread
+ *       [answering]="talk.answering()"
+ *       [messages]="talk.messages()"
+ *       [unanswered]="talk.unanswered()"
+ *       (again)="talk.sendAgain($event)"
+ *       (discard)="talk.discard($event)"
+ *       ><p>Shown while nothing has been said</p></talk-thread>
  *     <talk-composer (send)="talk.send($event)" />
  *
  * `talk.load()` reads what was said before. Call `talk.leave()` when the screen goes: what was written still
- * arrives, but nothing is listened to any more. Another path needs a `TalkLine` of its own.
+ * arrives, but nothing is listened to any more. Another path needs a `TalkLine` of its own, and who only
+ * shows messages needs the thread alone.
  */
 export class Talk {
   private readonly stored = signal<readonly TalkMessage[]>([]);
