@@ -17,7 +17,7 @@ import { Component, input } from '@angular/core';
         @if (above()) {
           <p class="truncate text-xs/4 text-secondary">{{ above() }}</p>
         }
-        <h1 class="truncate text-2xl/8">{{ heading() }}</h1>
+        <h1 class="truncate text-2xl/8 font-semibold">{{ heading() }}</h1>
         @if (text()) {
           <p class="truncate text-secondary max-sm:whitespace-normal">{{ text() }}</p>
         }

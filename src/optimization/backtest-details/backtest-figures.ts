@@ -1,5 +1,5 @@
-import type { BacktestResults } from '../../records/run';
-import type { Cell } from '../result/report-table.component';
+import type { Column } from '../../kit/table/column';
+import type { BacktestResults, ExitReasonResult, PairResult } from '../../records/run';
 import { isMoney } from '../../core/currency/format-money';
 import { digits, duration, percent, share, toneOf } from '../../core/figures';
 
@@ -100,53 +100,65 @@ export function strip(report: BacktestResults = {}) {
   ];
 }
 
-export const REASON_COLUMNS = ['Exit Reason', 'Sells', 'Wins', 'Losses', 'Avg Profit %', 'Total %'];
+/** The columns that figures by exit reason and by pair end with. */
+const PROFITS: Column<PairResult | ExitReasonResult>[] = [
+  {
+    title: 'Avg Profit %',
+    text: (row) => percent(row.profit_mean_pct ?? 0),
+    tone: (row) => toneOf(row.profit_mean_pct),
+    end: true,
+  },
+  {
+    title: 'Total %',
+    text: (row) => percent(row.profit_total_pct ?? 0),
+    tone: (row) => toneOf(row.profit_total_pct),
+    end: true,
+  },
+];
 
-export function reasonRows(report: BacktestResults): Cell[][] {
-  return (report.sell_reason_summary ?? [])
-    .slice(0, 10)
-    .map((row) => [
-      { text: row.sell_reason || 'N/A', tone: 'font-medium' },
-      { text: row.trades || 0 },
-      { text: row.wins || 0 },
-      { text: row.losses || 0 },
-      profit(row.profit_mean_pct),
-      profit(row.profit_total_pct),
-    ]);
-}
+export const REASONS: Column<ExitReasonResult>[] = [
+  { title: 'Exit Reason', text: (row) => row.sell_reason || 'N/A', tone: () => 'font-medium' },
+  { title: 'Sells', text: (row) => row.trades || 0, end: true },
+  { title: 'Wins', text: (row) => row.wins || 0, end: true },
+  { title: 'Losses', text: (row) => row.losses || 0, end: true },
+  ...PROFITS,
+];
 
-export const PAIR_COLUMNS = ['Rank', 'Pair', 'Trades', 'Win Rate', 'Avg Profit %', 'Total %'];
+export const PAIR: Column<{ key?: string; pair?: string }> = { title: 'Pair' };
 
-export function pairRows(report: BacktestResults): Cell[][] {
-  return (report.pair_performance ?? [])
-    .slice(0, 10)
-    .map((row, place) => [
-      { text: place + 1, tone: 'text-secondary' },
-      { text: row.key || 'N/A', coin: row.key || 'BTC', tone: 'font-medium' },
-      { text: row.trades || 0 },
-      { text: share((row.wins || 0) / (row.trades || 1), 0) },
-      profit(row.profit_mean_pct),
-      profit(row.profit_total_pct),
-    ]);
-}
+export const PAIRS: Column<PairResult & { rank: number }>[] = [
+  { title: 'Rank', text: (row) => row.rank, tone: () => 'text-secondary' },
+  PAIR,
+  { title: 'Trades', text: (row) => row.trades || 0, end: true },
+  { title: 'Win Rate', text: (row) => share((row.wins || 0) / (row.trades || 1), 0), end: true },
+  ...PROFITS,
+];
 
-export const TRADE_COLUMNS = ['Pair', 'Open', 'Close', 'Duration', 'Profit', 'Profit %'];
+type Trade = NonNullable<BacktestResults['trades']>[number];
 
-export function tradeRows(report: BacktestResults, date: (time: string) => string): Cell[][] {
-  const most = isMoney(report.stake_currency || 'BTC') ? 4 : 8;
-  return (report.trades ?? []).slice(0, 20).map((trade) => {
-    const { pair, profit_abs: amount, trade_duration: minutes } = trade;
-    return [
-      { text: pair || 'N/A', coin: pair || 'BTC', tone: 'font-medium' },
-      { text: date(trade.open_date) },
-      { text: date(trade.close_date) },
-      { text: typeof minutes === 'number' && minutes ? duration(60 * minutes, 'dhm', 3) : minutes || 'N/A' },
-      { text: digits(amount || 0, 2, most), tone: toneOf(amount) },
-      profit((trade.profit_ratio || 0) * 100),
-    ];
-  });
-}
-
-function profit(value: number | undefined): Cell {
-  return { text: percent(value ?? 0), tone: toneOf(value) };
+export function tradeColumns(currency: string, date: (time: string) => string): Column<Trade>[] {
+  const most = isMoney(currency) ? 4 : 8;
+  return [
+    PAIR,
+    { title: 'Open', text: (trade) => date(trade.open_date) },
+    { title: 'Close', text: (trade) => date(trade.close_date) },
+    {
+      title: 'Duration',
+      text: ({ trade_duration: minutes }) =>
+        typeof minutes === 'number' && minutes ? duration(60 * minutes, 'dhm', 3) : minutes || 'N/A',
+      end: true,
+    },
+    {
+      title: 'Profit',
+      text: (trade) => digits(trade.profit_abs || 0, 2, most),
+      tone: (trade) => toneOf(trade.profit_abs),
+      end: true,
+    },
+    {
+      title: 'Profit %',
+      text: (trade) => share(trade.profit_ratio || 0),
+      tone: (trade) => toneOf(trade.profit_ratio),
+      end: true,
+    },
+  ];
 }

@@ -6,8 +6,9 @@ import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { CellDirective } from '../../kit/table/cell.directive';
+import { TableComponent } from '../../kit/table/table.component';
 import type { BacktestResults, BacktestRun } from '../../records/run';
-import { ReportTableComponent } from '../result/report-table.component';
 import { RunBannerComponent } from '../result/run-banner.component';
 import { addUp, dailyChart, growthChart } from '../result/run-charts';
 import * as figures from './backtest-figures';
@@ -16,12 +17,13 @@ import * as figures from './backtest-figures';
 @Component({
   selector: 'backtest-overview',
   imports: [
+    CellDirective,
     ChartComponent,
     CoinIconComponent,
     NgTemplateOutlet,
-    ReportTableComponent,
     RunBannerComponent,
     StatTileComponent,
+    TableComponent,
   ],
   templateUrl: './backtest-overview.component.html',
   host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
@@ -103,22 +105,20 @@ export class BacktestOverviewComponent {
         : [],
     );
   });
-  protected readonly reasons = computed(() => this.table('sell_reason_summary', figures.reasonRows));
-  protected readonly pairs = computed(() => this.table('pair_performance', figures.pairRows));
-  protected readonly trades = computed(() =>
-    this.table('trades', (report) =>
-      figures.tradeRows(report, (time) => (time ? formatDateIn(this.zone.timezone, time, 'short') : '')),
+  /** A report without one of these lists has no table for it. */
+  protected readonly reasons = computed(() => this.results()?.sell_reason_summary?.slice(0, 10));
+  protected readonly pairs = computed(() =>
+    this.results()
+      ?.pair_performance?.slice(0, 10)
+      .map((pair, place) => ({ ...pair, rank: place + 1 })),
+  );
+  protected readonly trades = computed(() => this.results()?.trades?.slice(0, 20));
+  protected readonly pair = figures.PAIR;
+  protected readonly reasonColumns = figures.REASONS;
+  protected readonly pairColumns = figures.PAIRS;
+  protected readonly tradeColumns = computed(() =>
+    figures.tradeColumns(this.results()?.stake_currency || 'BTC', (time) =>
+      time ? formatDateIn(this.zone.timezone, time, 'short') : '',
     ),
   );
-  protected readonly columns = {
-    reasons: figures.REASON_COLUMNS,
-    pairs: figures.PAIR_COLUMNS,
-    trades: figures.TRADE_COLUMNS,
-  };
-
-  /** A report without the list has no table for it. */
-  private table<T>(field: keyof BacktestResults, rows: (report: BacktestResults) => T): T | undefined {
-    const report = this.results();
-    return report?.[field] ? rows(report) : undefined;
-  }
 }

@@ -1,7 +1,7 @@
 import { formatAmount, formatMoney } from '../../core/currency/format-money';
 import { digits, percent, share, toneOf } from '../../core/figures';
-import type { BacktestResults, PairResult } from '../../records/run';
-import type { Cell } from '../result/report-table.component';
+import type { Column } from '../../kit/table/column';
+import type { BacktestResults, ExitReasonResult, PairResult } from '../../records/run';
 
 const PROFIT = 'text-profit';
 const LOSS = 'text-loss';
@@ -82,57 +82,59 @@ export function extremes(report: BacktestResults) {
   ];
 }
 
-export const REASON_COLUMNS = ['Exit Reason', 'Trades', 'Wins', 'Losses', 'Win Rate', 'Total Profit'];
-
-export function reasonRows(report: BacktestResults): Cell[][] {
-  return (report.exit_reason_summary ?? []).map((row) => [
-    { text: row.exit_reason ?? '', tone: 'font-medium' },
-    { text: row.trades },
-    { text: row.wins },
-    { text: row.losses },
-    { text: share(row.winrate ?? 0, 1) },
+export function reasonColumns(report: BacktestResults): Column<ExitReasonResult>[] {
+  return [
+    { title: 'Exit Reason', text: (row) => row.exit_reason ?? '', tone: () => 'font-medium' },
+    { title: 'Trades', text: (row) => row.trades, end: true },
+    { title: 'Wins', text: (row) => row.wins, end: true },
+    { title: 'Losses', text: (row) => row.losses, end: true },
+    { title: 'Win Rate', text: (row) => share(row.winrate ?? 0, 1), end: true },
     {
-      text: `${money(row.profit_total_abs, report)} (${percent(row.profit_sum_pct ?? 0)})`,
-      tone: toneOf(row.profit_total_abs, PROFIT),
+      title: 'Total Profit',
+      text: (row) => `${money(row.profit_total_abs, report)} (${percent(row.profit_sum_pct ?? 0)})`,
+      tone: (row) => toneOf(row.profit_total_abs, PROFIT),
+      end: true,
     },
-  ]);
+  ];
 }
 
-export const PAIR_COLUMNS = ['Pair', 'Trades', 'Profit', 'Win Rate', 'Avg Duration', 'Wins/Losses'];
+export const PAIR: Column<{ key?: string; pair?: string }> = { title: 'Pair' };
+export const OUTCOMES: Column<PairResult> = { title: 'Wins/Losses', end: true };
 
-export function pairRows(report: BacktestResults): Cell[][] | undefined {
-  return report.results_per_pair?.map((row) => [
-    { text: row.key, coin: row.key === 'TOTAL' ? '' : row.key, tone: 'font-medium' },
-    { text: row.trades },
+export function pairColumns(report: BacktestResults): Column<PairResult>[] {
+  return [
+    PAIR,
+    { title: 'Trades', text: (row) => row.trades, end: true },
     {
-      text: money(row.profit_total_abs, report),
-      tone: toneOf(row.profit_total_abs, PROFIT),
-      below: percent(row.profit_mean_pct ?? 0),
+      title: 'Profit',
+      text: (row) => money(row.profit_total_abs, report),
+      tone: (row) => toneOf(row.profit_total_abs, PROFIT),
+      below: (row) => percent(row.profit_mean_pct ?? 0),
+      end: true,
     },
-    { text: share(row.winrate ?? 0, 1), tone: (row.winrate ?? 0) >= 0.5 ? PROFIT : LOSS },
-    { text: row.duration_avg || '0:00' },
     {
-      text: row.wins ?? 0,
-      tone: PROFIT,
-      more: [
-        { text: row.losses ?? 0, tone: LOSS },
-        ...(row.draws > 0 ? [{ text: row.draws, tone: 'text-secondary' }] : []),
-      ],
+      title: 'Win Rate',
+      text: (row) => share(row.winrate ?? 0, 1),
+      tone: (row) => ((row.winrate ?? 0) >= 0.5 ? PROFIT : LOSS),
+      end: true,
     },
-  ]);
+    { title: 'Avg Duration', text: (row) => row.duration_avg || '0:00', end: true },
+    OUTCOMES,
+  ];
 }
 
-export const LOCK_COLUMNS = ['Pair', 'Lock Start', 'Lock End', 'Reason', 'Status'];
+type Lock = NonNullable<BacktestResults['locks']>[number];
 
-export function lockRows(report: BacktestResults, date: (time: string) => string): Cell[][] {
-  return (report.locks ?? []).map((lock) => [
-    { text: lock.pair, coin: lock.pair, tone: 'font-medium' },
-    { text: date(lock.lock_time) },
-    { text: date(lock.lock_end_time) },
-    { text: lock.reason },
+export function lockColumns(date: (time: string) => string): Column<Lock>[] {
+  return [
+    PAIR,
+    { title: 'Lock Start', text: (lock) => date(lock.lock_time) },
+    { title: 'Lock End', text: (lock) => date(lock.lock_end_time) },
+    { title: 'Reason', text: (lock) => lock.reason },
     {
-      text: lock.active ? 'Active' : 'Expired',
-      tone: `badge ${lock.active ? 'bg-loss-soft text-loss' : 'bg-profit-soft text-profit'}`,
+      title: 'Status',
+      text: (lock) => (lock.active ? 'Active' : 'Expired'),
+      tone: (lock) => `badge ${lock.active ? 'bg-loss-soft text-loss' : 'bg-profit-soft text-profit'}`,
     },
-  ]);
+  ];
 }

@@ -7,8 +7,9 @@ import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { CellDirective } from '../../kit/table/cell.directive';
+import { TableComponent } from '../../kit/table/table.component';
 import type { HyperoptResults, HyperoptRun } from '../../records/run';
-import { ReportTableComponent } from '../result/report-table.component';
 import { RunBannerComponent } from '../result/run-banner.component';
 import {
   addUp,
@@ -35,13 +36,14 @@ interface ChartCard {
 @Component({
   selector: 'hyperopt-overview',
   imports: [
+    CellDirective,
     ChartComponent,
     CoinIconComponent,
     MatIcon,
-    ReportTableComponent,
     ResultsSummaryComponent,
     RunBannerComponent,
     StateComponent,
+    TableComponent,
   ],
   templateUrl: './hyperopt-overview.component.html',
   host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
@@ -60,16 +62,16 @@ export class HyperoptOverviewComponent {
   protected readonly cards = computed(() => figures.cards(this.report()));
   protected readonly tiles = computed(() => figures.tiles(this.report()));
   protected readonly extremes = computed(() => figures.extremes(this.report()));
-  protected readonly reasons = computed(() => figures.reasonRows(this.report()));
-  protected readonly pairs = computed(() => figures.pairRows(this.report()));
-  protected readonly locks = computed(() =>
-    figures.lockRows(this.report(), (time) => (time ? formatDateIn(this.zone.timezone, time, 'short') : '')),
+  protected readonly reasons = computed(() => this.report().exit_reason_summary ?? []);
+  protected readonly pairs = computed(() => this.report().results_per_pair);
+  protected readonly locks = computed(() => this.report().locks ?? []);
+  protected readonly reasonColumns = computed(() => figures.reasonColumns(this.report()));
+  protected readonly pairColumns = computed(() => figures.pairColumns(this.report()));
+  protected readonly lockColumns = figures.lockColumns((time) =>
+    time ? formatDateIn(this.zone.timezone, time, 'short') : '',
   );
-  protected readonly columns = {
-    reasons: figures.REASON_COLUMNS,
-    pairs: figures.PAIR_COLUMNS,
-    locks: figures.LOCK_COLUMNS,
-  };
+  protected readonly pair = figures.PAIR;
+  protected readonly outcomes = figures.OUTCOMES;
 
   private readonly profitChart = computed(() => {
     const report = this.charted()?.results_metrics;

@@ -1,17 +1,19 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatSortModule } from '@angular/material/sort';
-import { MatTableModule } from '@angular/material/table';
 import { MatTooltip } from '@angular/material/tooltip';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { recordsOf } from '../../core/store/queries';
-import { share, toneOf } from '../../core/figures';
-import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { CellDirective } from '../../kit/table/cell.directive';
+import { TableFrameComponent } from '../../kit/table/table-frame.component';
+import { TableView } from '../../kit/table/table-view';
+import { TableComponent } from '../../kit/table/table.component';
 import { BacktestService } from '../../runs';
 import type { BacktestRun } from '../../records/run';
 import { DATE_RANGES } from '../filters/date-ranges';
@@ -19,12 +21,10 @@ import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
 import { FilterSearchComponent } from '../filters/filter-search.component';
 import { ReportFrameComponent } from '../filters/report-frame.component';
-import { ReportTableComponent } from '../table/report-table.component';
-import { TableView } from '../table/table-view';
 import {
-  formatDuration,
+  ACTIONS,
+  columnsOf,
   formatStatus,
-  getStatusColor,
   passes,
   processBacktestData,
   type BacktestExecutionRow,
@@ -34,16 +34,15 @@ import {
 @Component({
   selector: 'backtest-last-executions',
   imports: [
+    CellDirective,
     FilterChoiceComponent,
     FilterSearchComponent,
     MatIcon,
     MatIconButton,
-    MatSortModule,
-    MatTableModule,
     MatTooltip,
     ReportFrameComponent,
-    ReportTableComponent,
-    TzDatePipe,
+    TableComponent,
+    TableFrameComponent,
   ],
   templateUrl: './backtest-last-executions.component.html',
   host: { class: 'block h-full' },
@@ -53,6 +52,7 @@ export class BacktestLastExecutionsComponent {
   private readonly backtests = inject(BacktestService);
   private readonly logger = inject(LoggerService);
   private readonly exchanges = inject(ExchangesService);
+  private readonly zone = inject(TimezoneService);
 
   protected readonly searchQuery = signal('');
   protected readonly selectedStatus = signal('all');
@@ -87,27 +87,12 @@ export class BacktestLastExecutionsComponent {
   }));
   protected readonly view = new TableView<BacktestExecutionRow>(
     computed(() => this.rows().filter((row) => passes(row, this.filters()))),
-    {
-      createdAt: ({ createdAt }) => Date.parse(createdAt) || 0,
-      strategyName: (row) => row.strategyName,
-      exchangeName: (row) => row.exchangeName,
-      status: ({ status }) => status ?? '',
-      duration: (row) => row.duration,
-      profit: ({ results }) => results?.profit_total ?? 0,
-      winrate: ({ results }) => results?.winrate ?? 0,
-      trades: ({ results }) => results?.total_trades ?? 0,
-    },
     this.filters,
   );
-  protected readonly columns = [
-    ...['createdAt', 'strategyName', 'exchangeName', 'status', 'duration', 'profit', 'winrate', 'trades'],
-    'actions',
-  ];
-
-  protected readonly getStatusColor = getStatusColor;
-  protected readonly getProfitColor = toneOf;
-  protected readonly formatPercentage = share;
-  protected readonly formatDuration = formatDuration;
+  protected readonly columns = columnsOf((time) =>
+    formatDateIn(this.zone.timezone, time, 'dd/MM/yy HH:mm:ss'),
+  );
+  protected readonly actions = ACTIONS;
 
   constructor() {
     void this.loadBacktestExecutions();

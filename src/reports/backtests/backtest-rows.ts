@@ -1,4 +1,5 @@
-import { duration } from '../../core/figures';
+import { duration, share, toneOf } from '../../core/figures';
+import type { Column } from '../../kit/table/column';
 import type { BacktestRun } from '../../records/run';
 import { isWithinDateRange } from '../filters/date-ranges';
 
@@ -8,6 +9,53 @@ export interface BacktestExecutionRow extends BacktestRun {
   statusDisplay: string;
   strategyName: string;
   exchangeName: string;
+}
+
+export const ACTIONS: Column<BacktestExecutionRow> = { title: 'Actions', actions: true };
+
+export function columnsOf(date: (time: string) => string): Column<BacktestExecutionRow>[] {
+  return [
+    { title: 'Created', text: (row) => date(row.createdAt), sort: (row) => Date.parse(row.createdAt) || 0 },
+    {
+      title: 'Strategy',
+      text: (row) => row.strategyName,
+      tone: () => 'font-medium',
+      sort: (row) => row.strategyName,
+    },
+    { title: 'Exchange', text: (row) => row.exchangeName, sort: (row) => row.exchangeName },
+    {
+      title: 'Status',
+      text: (row) => row.statusDisplay,
+      tone: (row) => `badge ${getStatusColor(row.status)}`,
+      sort: (row) => row.status ?? '',
+    },
+    {
+      title: 'Duration',
+      text: (row) => formatDuration(row.duration),
+      sort: (row) => row.duration,
+      end: true,
+    },
+    {
+      title: 'Profit %',
+      text: ({ results }) => share(results?.profit_total),
+      tone: ({ results }) => toneOf(results?.profit_total),
+      sort: ({ results }) => results?.profit_total ?? 0,
+      end: true,
+    },
+    {
+      title: 'Win Rate',
+      text: ({ results }) => share(results?.winrate),
+      sort: ({ results }) => results?.winrate ?? 0,
+      end: true,
+    },
+    {
+      title: 'Trades',
+      text: ({ results }) => results?.total_trades,
+      sort: ({ results }) => results?.total_trades ?? 0,
+      end: true,
+    },
+    ACTIONS,
+  ];
 }
 
 export interface BacktestFilters {

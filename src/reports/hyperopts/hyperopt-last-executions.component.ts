@@ -2,27 +2,27 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
-import { MatSortModule } from '@angular/material/sort';
-import { MatTableModule } from '@angular/material/table';
 import { MatTooltip } from '@angular/material/tooltip';
 import { messageOf } from '../../core/backend/failure';
-import { share, toneOf } from '../../core/figures';
-import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { CellDirective } from '../../kit/table/cell.directive';
+import { TableFrameComponent } from '../../kit/table/table-frame.component';
+import { TableView } from '../../kit/table/table-view';
+import { TableComponent } from '../../kit/table/table.component';
 import { HyperoptService } from '../../runs';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
 import { FilterSearchComponent } from '../filters/filter-search.component';
 import { ReportFrameComponent } from '../filters/report-frame.component';
-import { ReportTableComponent } from '../table/report-table.component';
-import { TableView } from '../table/table-view';
 import {
-  formatDuration,
-  formatStatus,
-  getStatusColor,
+  ACTIONS,
+  columnsOf,
   HYPEROPT_STATUSES,
   passes,
+  PROGRESS,
   processHyperoptData,
   type HyperoptExecutionRow,
 } from './hyperopt-rows';
@@ -31,17 +31,16 @@ import {
 @Component({
   selector: 'hyperopt-last-executions',
   imports: [
+    CellDirective,
     FilterChoiceComponent,
     FilterSearchComponent,
     MatIcon,
     MatIconButton,
     MatProgressBar,
-    MatSortModule,
-    MatTableModule,
     MatTooltip,
     ReportFrameComponent,
-    ReportTableComponent,
-    TzDatePipe,
+    TableComponent,
+    TableFrameComponent,
   ],
   templateUrl: './hyperopt-last-executions.component.html',
   host: { class: 'block h-full' },
@@ -49,6 +48,7 @@ import {
 export class HyperoptLastExecutionsComponent {
   private readonly hyperopts = inject(HyperoptService);
   private readonly logger = inject(LoggerService);
+  private readonly zone = inject(TimezoneService);
 
   protected readonly searchQuery = signal('');
   protected readonly selectedStatus = signal('');
@@ -73,27 +73,10 @@ export class HyperoptLastExecutionsComponent {
   }));
   protected readonly view = new TableView<HyperoptExecutionRow>(
     computed(() => this.rows().filter((row) => passes(row, this.filters()))),
-    {
-      createdAt: ({ createdAt }) => Date.parse(createdAt) || 0,
-      strategyName: (row) => row.strategyName,
-      traderName: (row) => row.traderName,
-      exchangeName: (row) => row.exchangeName,
-      status: (row) => row.status,
-      progress: (row) => row.progress,
-      bestResult: ({ bestResult }) => bestResult?.profit ?? 0,
-      function: (row) => row.function,
-      duration: ({ duration = 0 }) => duration,
-    },
   );
-  protected readonly columns = [
-    ...['createdAt', 'strategyName', 'traderName', 'exchangeName', 'status', 'progress', 'bestResult'],
-    ...['function', 'duration', 'actions'],
-  ];
-
-  protected readonly formatStatus = formatStatus;
-  protected readonly getStatusColor = getStatusColor;
-  protected readonly formatPercentage = share;
-  protected readonly formatDuration = formatDuration;
+  protected readonly columns = columnsOf((time) => formatDateIn(this.zone.timezone, time, 'MMM d, y HH:mm'));
+  protected readonly progress = PROGRESS;
+  protected readonly actions = ACTIONS;
 
   constructor() {
     void this.getAllHyperoptExecutions();
@@ -127,9 +110,5 @@ export class HyperoptLastExecutionsComponent {
 
   protected viewDetails({ _id }: HyperoptExecutionRow): void {
     this.logger.info('Viewing details for execution:', _id);
-  }
-
-  protected getProfitColor(profit: number): string {
-    return toneOf(profit, 'text-profit');
   }
 }

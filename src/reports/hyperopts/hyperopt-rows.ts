@@ -1,4 +1,5 @@
-import { duration } from '../../core/figures';
+import { duration, share, toneOf } from '../../core/figures';
+import type { Column } from '../../kit/table/column';
 import type { HyperoptRun } from '../../records/run';
 import { isWithinDateRange } from '../filters/date-ranges';
 
@@ -18,6 +19,48 @@ export interface HyperoptExecutionRow {
   function: string;
   /** Whole seconds; up to the moment of loading while the run goes on. */
   duration?: number;
+}
+
+type HyperoptColumn = Column<HyperoptExecutionRow>;
+
+export const PROGRESS: HyperoptColumn = { title: 'Progress', sort: (row) => row.progress };
+export const ACTIONS: HyperoptColumn = { title: 'Actions', actions: true };
+
+export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
+  const name = (title: string, of: (row: HyperoptExecutionRow) => string, tone = ''): HyperoptColumn => ({
+    title,
+    text: of,
+    tone: () => tone,
+    sort: of,
+  });
+  return [
+    { title: 'Created', text: (row) => date(row.createdAt), sort: (row) => Date.parse(row.createdAt) || 0 },
+    name('Strategy', (row) => row.strategyName, 'font-medium'),
+    name('Trader', (row) => row.traderName),
+    name('Exchange', (row) => row.exchangeName),
+    {
+      title: 'Status',
+      text: (row) => formatStatus(row.status),
+      tone: (row) => `badge ${getStatusColor(row.status)}`,
+      sort: (row) => row.status,
+    },
+    PROGRESS,
+    {
+      title: 'Best Result',
+      text: ({ bestResult }) => share(bestResult?.profit),
+      tone: ({ bestResult }) => toneOf(bestResult?.profit, bestResult && 'text-profit'),
+      sort: ({ bestResult }) => bestResult?.profit ?? 0,
+      end: true,
+    },
+    name('Function', (row) => row.function, 'font-mono text-xs'),
+    {
+      title: 'Duration',
+      text: (row) => formatDuration(row.duration),
+      sort: ({ duration = 0 }) => duration,
+      end: true,
+    },
+    ACTIONS,
+  ];
 }
 
 export interface HyperoptFilters {

@@ -19,7 +19,7 @@ export function formatRate(value: number | null | undefined): string {
   return digits(value, size >= 1000 ? 2 : size >= 1 ? 4 : size >= 0.01 ? 6 : 8);
 }
 
-/** Wide enough for whole figures. */
+/** Wide enough for whole figures; the strategy's name gives way. */
 export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
   return [
     {
@@ -36,11 +36,11 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       cellRenderer: LedgerPairCellComponent,
       tooltipValueGetter: ({ data }) => (data?.dry_run ? `${data.pair}, dry run` : data?.pair),
     },
-    figure('Amount', 'amount', 110, ({ amount, pair }) => `${formatRate(amount)} ${currencies(pair)[0]}`),
+    figure('Amount', 'amount', 126, ({ amount, pair }) => `${formatRate(amount)} ${currencies(pair)[0]}`),
     figure(
       'Open Rate',
       'open_rate',
-      124,
+      128,
       ({ open_rate, pair }) => `${formatRate(open_rate)} ${currencies(pair)[1]}`,
     ),
     {
@@ -58,11 +58,12 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       ...figure('Fee', 'fee_open_cost', 124, (trade) => staked(feeOf(trade), trade)),
       valueGetter: ({ data }) => feeOf(data ?? {}),
     },
-    { headerName: 'Exchange', field: 'exchange', width: 76 },
+    { headerName: 'Exchange', field: 'exchange', width: 72 },
     {
       headerName: 'Strategy',
       field: 'strategy',
-      width: 80,
+      width: 140,
+      minWidth: 64,
       valueFormatter: ({ data }) => (data ? words.strategy(data) : ''),
     },
   ];

@@ -1,3 +1,4 @@
+import type { Column } from '../../kit/table/column';
 import type { ExchangeAccount } from '../../records/exchange';
 
 interface StoredSeries {
@@ -33,6 +34,39 @@ export interface StorageItem {
   storageBreakdown: IntervalSize[];
   avatar?: string;
   which: string;
+}
+
+type StorageColumn = Column<StorageItem>;
+
+export const ACCOUNT: StorageColumn = { title: 'Exchange', sort: (item) => item.exchangeName };
+export const BREAKDOWN: StorageColumn = { title: 'Breakdown' };
+export const ACTIONS: StorageColumn = { title: 'Actions', actions: true };
+
+export function columnsOf(date: (time: Date) => string): StorageColumn[] {
+  return [
+    ACCOUNT,
+    {
+      title: 'Status',
+      text: ({ connected }) => (connected ? 'Connected' : 'Disconnected'),
+      tone: ({ connected }) => `badge ${connected ? 'bg-profit-soft text-profit' : 'bg-loss-soft text-loss'}`,
+      sort: ({ connected }) => Number(connected),
+    },
+    {
+      title: 'Storage Size',
+      text: (item) => item.totalSize,
+      below: (item) => `${item.intervalCount} int.`,
+      sort: (item) => item.totalSizeBytes,
+      end: true,
+    },
+    { title: 'Pairs', text: (item) => item.pairCount, sort: (item) => item.pairCount, end: true },
+    BREAKDOWN,
+    {
+      title: 'Last Updated',
+      text: ({ lastUpdated }) => lastUpdated && date(lastUpdated),
+      sort: ({ lastUpdated }) => lastUpdated?.getTime() ?? 0,
+    },
+    ACTIONS,
+  ];
 }
 
 export interface StorageFilters {

@@ -2,36 +2,44 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatSortModule } from '@angular/material/sort';
-import { MatTableModule } from '@angular/material/table';
 import { MatTooltip } from '@angular/material/tooltip';
 import { messageOf } from '../../core/backend/failure';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
-import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { ExchangeAccount } from '../../records/exchange';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { CellDirective } from '../../kit/table/cell.directive';
+import { TableFrameComponent } from '../../kit/table/table-frame.component';
+import { TableView } from '../../kit/table/table-view';
+import { TableComponent } from '../../kit/table/table.component';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
 import { FilterSearchComponent } from '../filters/filter-search.component';
 import { ReportFrameComponent } from '../filters/report-frame.component';
-import { ReportTableComponent } from '../table/report-table.component';
-import { TableView } from '../table/table-view';
-import { passes, storageItemOf, type StorageItem } from './storage-items';
+import {
+  ACCOUNT,
+  ACTIONS,
+  BREAKDOWN,
+  columnsOf,
+  passes,
+  storageItemOf,
+  type StorageItem,
+} from './storage-items';
 
 /** How much market data is stored for each exchange account. */
 @Component({
   selector: 'system-storage',
   imports: [
+    CellDirective,
     FilterChoiceComponent,
     FilterSearchComponent,
     MatIcon,
     MatIconButton,
-    MatSortModule,
-    MatTableModule,
     MatTooltip,
     ReportFrameComponent,
-    ReportTableComponent,
-    TzDatePipe,
+    TableComponent,
+    TableFrameComponent,
   ],
   templateUrl: './system-storage.component.html',
   host: { class: 'block h-full' },
@@ -39,6 +47,7 @@ import { passes, storageItemOf, type StorageItem } from './storage-items';
 export class SystemStorageComponent {
   private readonly exchanges = inject(ExchangesService);
   private readonly logger = inject(LoggerService);
+  private readonly zone = inject(TimezoneService);
 
   protected readonly search = signal('');
   protected readonly status = signal('');
@@ -83,15 +92,11 @@ export class SystemStorageComponent {
   }));
   protected readonly view = new TableView<StorageItem>(
     computed(() => this.items().filter((item) => passes(item, this.filters()))),
-    {
-      exchange: (item) => item.exchangeName,
-      status: ({ connected }) => Number(connected),
-      size: (item) => item.totalSizeBytes,
-      pairs: (item) => item.pairCount,
-      lastUpdated: ({ lastUpdated }) => lastUpdated?.getTime() ?? 0,
-    },
   );
-  protected readonly columns = ['exchange', 'status', 'size', 'pairs', 'breakdown', 'lastUpdated', 'actions'];
+  protected readonly columns = columnsOf((time) => formatDateIn(this.zone.timezone, time, 'MMM d, y HH:mm'));
+  protected readonly account = ACCOUNT;
+  protected readonly breakdown = BREAKDOWN;
+  protected readonly actions = ACTIONS;
 
   constructor() {
     this.exchanges.exchanges$.pipe(takeUntilDestroyed()).subscribe((answer) => this.showAccounts(answer));

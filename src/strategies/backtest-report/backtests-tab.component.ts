@@ -8,11 +8,13 @@ import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { CellDirective } from '../../kit/table/cell.directive';
+import { TableComponent } from '../../kit/table/table.component';
 import { StrategyPage } from '../editing/strategy-page';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { HeadlinesComponent } from './headlines.component';
 import { OutcomeCardComponent } from './outcome-card.component';
-import { PairTableComponent } from './pair-table.component';
+import { PAIR, PAIRS, REASONS } from './report-columns';
 import { chartsOf } from './run-charts';
 
 /** The report of one of the strategy's backtests. */
@@ -20,15 +22,16 @@ import { chartsOf } from './run-charts';
   selector: 'backtests-tab',
   imports: [
     AlertComponent,
+    CellDirective,
     CoinIconComponent,
     HeadlinesComponent,
     MatFormFieldModule,
     MatIcon,
     MatSelectModule,
     OutcomeCardComponent,
-    PairTableComponent,
     PullToRefreshComponent,
     StatTileComponent,
+    TableComponent,
     TzDatePipe,
   ],
   templateUrl: './backtests-tab.component.html',
@@ -37,7 +40,9 @@ export class BacktestsTabComponent {
   protected readonly page = inject(StrategyPage);
   protected readonly runs = inject(StrategyRuns);
 
-  protected readonly toneOf = toneOf;
+  protected readonly reasonColumns = REASONS;
+  protected readonly pairColumns = PAIRS;
+  protected readonly pair = PAIR;
   protected readonly outcomes = ['chart-profit', 'chart-quiet', 'chart-loss'];
   protected readonly reasons = ['chart-1', 'chart-2', 'chart-3', 'chart-4'];
   protected readonly report = computed(() => this.runs.activeRun()?.results);

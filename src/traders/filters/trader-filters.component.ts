@@ -1,13 +1,16 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatTableModule } from '@angular/material/table';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import { CalendarTimePipe, RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
+import { calendarTime } from '../../core/timezone/relative-time';
+import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { CellDirective } from '../../kit/table/cell.directive';
+import type { Column } from '../../kit/table/column';
+import { TableComponent } from '../../kit/table/table.component';
 import { TraderPage } from '../trader-details/trader-page';
-import type { TraderWarning } from '../../records/trader';
+import type { PairLock, TraderWarning } from '../../records/trader';
 
 const LOOKS: Record<string, { icon: string; ink: string }> = {
   CRITICAL: { icon: 'heroicons_outline:x-circle', ink: 'text-loss' },
@@ -16,17 +19,26 @@ const LOOKS: Record<string, { icon: string; ink: string }> = {
 };
 const OTHER = { icon: 'heroicons_outline:information-circle', ink: '' };
 
+const LOCKED_PAIR: Column<PairLock> = { title: 'Lock' };
+const LOCKS: Column<PairLock>[] = [
+  { title: 'Number', text: ({ id }) => `#${id}`, tone: () => 'text-secondary' },
+  LOCKED_PAIR,
+  { title: 'Started', text: (lock) => calendarTime(lock.lock_time) },
+  { title: 'Ends', text: (lock) => calendarTime(lock.lock_end_time) },
+  { title: 'Reason', text: (lock) => lock.reason },
+];
+
 /** Which pairs the trader looks at, which it leaves alone, and what keeps it from trading. */
 @Component({
   selector: 'trader-filters',
   imports: [
     AlertComponent,
-    CalendarTimePipe,
+    CellDirective,
     CoinIconComponent,
     MatIcon,
-    MatTableModule,
     RelativeTimePipe,
     StateComponent,
+    TableComponent,
     TzDatePipe,
   ],
   templateUrl: './trader-filters.component.html',
@@ -35,7 +47,8 @@ const OTHER = { icon: 'heroicons_outline:information-circle', ink: '' };
 export class TraderFiltersComponent {
   protected readonly page = inject(TraderPage);
 
-  protected readonly lockColumns = ['lock_id', 'pair', 'lock_time', 'lock_end_time', 'reason'];
+  protected readonly lockedPair = LOCKED_PAIR;
+  protected readonly lockColumns = LOCKS;
   protected readonly locks = computed(() => this.page.trader()?.filters?.locks?.locks ?? []);
   protected readonly pairLists = computed(() => {
     const { whitelist = [], blacklist = [] } = this.page.trader()?.filters ?? {};

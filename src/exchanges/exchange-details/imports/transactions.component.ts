@@ -1,26 +1,49 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { MatTableModule } from '@angular/material/table';
-import { TzDatePipe } from '../../../core/timezone/date.pipes';
+import { digits } from '../../../core/figures';
+import { formatDateIn } from '../../../core/timezone/format-date';
+import { TimezoneService } from '../../../core/timezone/timezone.service';
+import type { Column } from '../../../kit/table/column';
+import { TableComponent } from '../../../kit/table/table.component';
+import type { ExchangeTransaction } from '../../../records/exchange';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
+
+const SIDES: Partial<Record<string, string>> = { buy: 'text-profit', sell: 'text-loss' };
 
 /** The trades that were made with the account, newest first. */
 @Component({
   selector: 'exchange-transactions',
-  imports: [DecimalPipe, ImportFrameComponent, MatTableModule, TzDatePipe],
-  templateUrl: './transactions.component.html',
+  imports: [ImportFrameComponent, TableComponent],
+  template: `
+    <import-frame [import]="transactions" [filled]="!!transactions.data().length">
+      <kit-table
+        class="card"
+        label="Transactions"
+        [columns]="transactionsDisplayedColumns"
+        [rows]="transactions.data()"
+      />
+    </import-frame>
+  `,
 })
 export class TransactionsComponent {
+  private readonly zone = inject(TimezoneService);
   protected readonly transactions = inject(ExchangeImports).transactions;
-  protected readonly transactionsDisplayedColumns = [
-    'datetime',
-    'symbol',
-    'side',
-    'amount',
-    'price',
-    'cost',
-    'fee',
+
+  protected readonly transactionsDisplayedColumns: Column<ExchangeTransaction>[] = [
+    { title: 'Date', text: (trade) => formatDateIn(this.zone.timezone, trade.datetime, 'yyyy-MM-dd HH:mm') },
+    { title: 'Symbol', text: (trade) => trade.symbol, tone: () => 'font-medium' },
+    {
+      title: 'Side',
+      text: (trade) => trade.side,
+      tone: (trade) => `text-xs font-semibold uppercase ${SIDES[trade.side] ?? ''}`,
+    },
+    { title: 'Amount', text: (trade) => digits(trade.amount, 2, 6), end: true },
+    { title: 'Price', text: (trade) => digits(trade.price, 2, 8), end: true },
+    { title: 'Cost', text: (trade) => digits(trade.cost, 2, 6), end: true },
+    {
+      title: 'Fee',
+      text: ({ fee, feeCurrency }) => (typeof fee === 'number' ? `${digits(fee, 2, 8)} ${feeCurrency}` : ''),
+      end: true,
+    },
   ];
-  protected readonly tones: Partial<Record<string, string>> = { buy: 'text-profit', sell: 'text-loss' };
 }

@@ -6,10 +6,10 @@ const numbers = (count: number) => Array.from({ length: count }, (_, index) => i
 it('shows one page of all rows in the chosen order, and the last page when there are no longer as many', () => {
   const rows = signal(numbers(60));
   const restart = signal('');
-  const view = new TableView(rows, { size: (row) => row }, restart);
+  const view = new TableView(rows, restart);
   view.turnTo({ pageIndex: 2, pageSize: 25 });
   expect(view.shown()).toEqual(numbers(60).slice(50));
-  view.sortBy({ active: 'size', direction: 'desc' });
+  view.order.set({ title: 'Size', key: (row) => row, down: true });
   expect(view.shown()[0]).toBe(9);
 
   rows.set(numbers(30));
