@@ -102,7 +102,7 @@ function requestOf({ kind, parts, age, after, single }: Plan): Run {
       stake_amount: 100,
     },
     options: { protections: true, eps: false },
-    epochs: 10,
+    epochs: 8,
   };
   const _id = newId(Date.parse(createdAt));
   return { ...readRequest(kind, data, parts), _id, userId: strategy.userId, createdAt } as Run;
@@ -110,7 +110,7 @@ function requestOf({ kind, parts, age, after, single }: Plan): Run {
 
 function daysFor({ interval }: Strategy): number {
   const hours = TIMEFRAMES[interval] / HOUR;
-  return hours < 0.05 ? 7 : hours < 0.5 ? 45 : hours < 1 ? 120 : hours < 24 ? 180 : 300;
+  return hours < 0.05 ? 7 : hours < 0.5 ? 30 : hours < 1 ? 60 : hours < 24 ? 120 : 300;
 }
 
 function finished({ kind, stopped }: Plan, run: Run, answer: Answer): Run {

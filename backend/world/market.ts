@@ -156,7 +156,11 @@ export function fiatRate(currency: string, time = Date.now()): number | undefine
 /** The price of a pair such as "BTC/USDT". */
 export function priceOf(pair: string, time = Date.now()): number {
   const [base = '', quote = ''] = pair.split('/');
-  return round(dollarPrice(base, time) / dollarPrice(quote, time));
+  return round(rateOf(base, quote, time));
+}
+
+function rateOf(base: string, quote: string, time: number): number {
+  return dollarPrice(base, time) / dollarPrice(quote, time);
 }
 
 /** The candles that start from `from` (included) to `to` (excluded). */
@@ -183,16 +187,16 @@ const partsOf = (length: number) => Math.min(Math.max(4, Math.round(length / (5 
 const USUAL_RANGE = 0.04;
 
 function candleAt(pair: string, time: number, length: number, open = priceOf(pair, time)): Candle {
-  const close = priceOf(pair, time + length);
+  const [base, quote] = pair.split('/') as [string, string];
+  const close = round(rateOf(base, quote, time + length));
   let [high, low] = [Math.max(open, close), Math.min(open, close)];
   const parts = partsOf(length);
   for (let part = 1; part < parts; part++) {
-    const price = priceOf(pair, time + (length * part) / parts);
-    high = Math.max(high, price);
-    low = Math.min(low, price);
+    const price = rateOf(base, quote, time + (length * part) / parts);
+    if (price > high) high = round(price);
+    else if (price < low) low = round(price);
   }
   // The more prices move, the more is traded.
-  const base = pair.split('/')[0]!;
   const moved = (high / low - 1) / USUAL_RANGE + 0.3 * Math.sqrt(length / DAY);
   const busy = Math.exp(0.3 * normal(mix(hash(base), time / MINUTE))) * moved;
   const daily = (COINS[base]?.volume ?? 5) * 1e6;
