@@ -39,7 +39,12 @@ export interface Client {
 }
 
 export async function connect(port: number): Promise<Client> {
-  const socket = io(`http://127.0.0.1:${port}`, { transports: ['websocket'], forceNew: true });
+  // Unpacking large answers takes Node's few threads, which a busy machine may not give it in time.
+  const socket = io(`http://127.0.0.1:${port}`, {
+    transports: ['websocket'],
+    forceNew: true,
+    perMessageDeflate: false,
+  } as never);
   const events: Client['events'] = [];
   socket.onAny((name, record) => events.push([name, record]));
   await new Promise((resolve) => socket.once('connect', () => resolve(undefined)));

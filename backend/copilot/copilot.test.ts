@@ -57,7 +57,8 @@ it('proposes nothing again that was answered, as long as nothing has changed', a
     await expect.poll(() => services.snapshot.where({ type: 'requested' }, _id).length).toBe(looks);
   }
   await server.backend.records('users').patch(_id, { role: 'user' });
-  expect(texts()).toEqual(before);
+  // A trade that closes meanwhile may bring up another bot, which is something new.
+  expect(texts().filter((text: string) => before.includes(text))).toEqual(before);
 });
 
 it('answers nothing while its user has switched it off, and says why', async () => {
