@@ -99,9 +99,14 @@ it('marks a trade that is being sold, though its pair stays the same', async () 
   const [trade] = services.trades.where({ traderId, is_open: true });
   const pair = page.locator(`[row-id="${trade.trade_id}"] [col-id=pair]`);
   await pair.getByText(trade.pair).waitFor();
+  // The bot itself would have sold it a moment later.
+  const pod = services['traders/pods'].one(traderId);
+  await services['traders/pods'].remove(traderId);
   await services.trades.patch(trade._id, { close_rate_requested: trade.open_rate });
   await services.traders.patch(traderId, {}); // which tells of its trades
   await pair.getByText('Sell', { exact: true }).waitFor();
+  await services.trades.patch(trade._id, { close_rate_requested: undefined });
+  await services['traders/pods'].create(pod);
 });
 
 it('saves what was changed here, and keeps what was saved in another window meanwhile', async () => {
