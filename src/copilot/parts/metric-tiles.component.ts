@@ -15,7 +15,7 @@ import type { Metric } from '../metrics';
           <span class="block h-6 w-20 skeleton" aria-busy="true"></span>
         } @else {
           <span class="flex flex-wrap items-baseline gap-x-2">
-            <span [class]="(metric.long ? 'text-sm leading-7 ' : 'text-lg ') + (metric.ink ?? '')">{{
+            <span [class]="(metric.long ? 'text-sm/6 ' : 'text-base ') + (metric.ink ?? '')">{{
               metric.value
             }}</span>
             @if (metric.awaited) {

@@ -22,7 +22,7 @@ import { PhoneSectionComponent } from './phone-section.component';
       <ng-template>
         @if (page.balances().length) {
           <table class="w-full text-end text-xs whitespace-nowrap" aria-label="Balances">
-            <thead class="text-[0.6875rem] text-secondary">
+            <thead class="text-xs text-secondary">
               <tr class="h-8 border-b">
                 <th class="ps-4 text-start font-normal">COIN</th>
                 <th class="font-normal">BALANCE</th>

@@ -21,7 +21,7 @@ import { MatIcon } from '@angular/material/icon';
   host: {
     class:
       'flex flex-col card has-[:focus-visible]:outline-2 has-[:focus-visible]:outline-offset-2 has-[:focus-visible]:outline-primary',
-    '[class.border-primary]': 'checked()',
+    '[class]': "checked() ? 'border-primary bg-raised ring-1 ring-primary' : ''",
   },
 })
 export class ChoiceComponent {

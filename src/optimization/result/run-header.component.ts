@@ -18,8 +18,8 @@ import { RunListToggleComponent } from '../run-list-toggle.component';
         <p class="flex items-center gap-1 text-xs text-secondary max-sm:hidden">
           Optimization<mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />{{ kind() }}
         </p>
-        <h1 class="truncate text-2xl sm:mt-1">{{ heading() }}</h1>
-        <p class="mt-1 flex h-8 items-center gap-2 text-secondary">
+        <h1 class="truncate text-2xl/8 font-semibold">{{ heading() }}</h1>
+        <p class="flex h-6 items-center gap-2 text-secondary">
           @if (run(); as run) {
             <mat-icon class="size-4" svgIcon="heroicons_outline:clock" />
             <span class="truncate">{{ run.createdAt | tzDate: 'medium' }}</span>
@@ -51,7 +51,7 @@ import { RunListToggleComponent } from '../run-list-toggle.component';
       </button>
     </mat-menu>
   `,
-  host: { class: 'flex flex-wrap items-center gap-x-4 gap-y-3 px-4 pt-4 pb-2 sm:px-6 sm:pt-6' },
+  host: { class: 'flex flex-wrap items-center gap-x-4 gap-y-3 px-4 pt-4 pb-2 sm:min-h-24 sm:px-6 sm:pt-3.5' },
 })
 export class RunHeaderComponent {
   readonly kind = input.required<'Backtest' | 'Hyperopt'>();

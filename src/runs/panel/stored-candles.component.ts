@@ -1,4 +1,5 @@
 import { Component, computed, input } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
@@ -7,20 +8,28 @@ import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
 /** The candles on which a run of this account can draw. */
 @Component({
   selector: 'stored-candles',
-  imports: [CoinIconComponent, RouterLink, TzDatePipe],
+  imports: [CoinIconComponent, MatIcon, RouterLink, TzDatePipe],
   template: `
-    <details class="card" [open]="open()">
-      <summary class="cursor-pointer px-4 py-3 font-medium">
-        @if (account()?.name; as name) {
-          Exchange data (<a
-            class="text-primary hover:underline"
-            [routerLink]="['/exchanges', account()!._id]"
-            >{{ name }}</a
-          >)
-        } @else {
-          Downloaded data
-        }
-        <span class="block text-xs font-normal text-secondary">Total of {{ size() }}</span>
+    <details class="group card" [open]="open()">
+      <summary
+        class="flex cursor-pointer list-none items-center gap-4 rounded-lg px-4 py-3 font-medium hover:bg-raised"
+      >
+        <span class="grow">
+          @if (account()?.name; as name) {
+            Exchange data (<a
+              class="text-primary hover:underline"
+              [routerLink]="['/exchanges', account()!._id]"
+              >{{ name }}</a
+            >)
+          } @else {
+            Downloaded data
+          }
+          <span class="block text-xs font-normal text-secondary">Total of {{ size() }}</span>
+        </span>
+        <mat-icon
+          class="size-4 text-secondary group-open:rotate-180"
+          svgIcon="heroicons_outline:chevron-down"
+        />
       </summary>
       <ul class="max-h-48 overflow-y-auto">
         @for (entry of candles(); track entry.key) {
