@@ -21,7 +21,7 @@ const SOURCES = [
 // Whatever ends this process ends what it started.
 const children = new Set();
 process.on('exit', () => children.forEach((child) => child.kill()));
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit(0));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit());
 
 /** Starts a program and resolves once it has printed a line that matches; its output goes on to the log. */
 export function startProcess(args, { env = {}, ready, log = console.log, command = process.execPath }) {

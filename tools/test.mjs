@@ -33,6 +33,7 @@ const filesOf = (kind) => files.filter((file) => FOLDERS[kind] && file.startsWit
 const wanted = (kind) => !positionals.length || kinds.includes(kind) || filesOf(kind).length > 0;
 const reports = mkdtempSync(join(tmpdir(), 'zentaro-tests-'));
 const counts = { passed: 0, failed: 0 };
+process.exitCode = 1; // tests that are broken off have not passed
 
 /** A step without tests of its own counts as one. */
 async function check(kind, command, args) {
