@@ -21,6 +21,16 @@ export interface System {
   startBackEnd(): Promise<void>;
 }
 
+/** Below the ports that outgoing connections take, and apart for each of the files that run side by side. */
+let nextPort = 20_000 + 200 * Number(process.env['VITEST_POOL_ID'] ?? 0);
+
+async function ownPort(): Promise<number> {
+  for (;;) {
+    const port = await freePort(nextPort++);
+    if (port) return port;
+  }
+}
+
 export function useSystem(settings: Partial<Settings> = {}): System {
   const system = {} as System;
   let browser: Browser;
@@ -30,8 +40,8 @@ export function useSystem(settings: Partial<Settings> = {}): System {
   const faults: string[] = [];
 
   beforeAll(async () => {
-    port = (await freePort())!;
-    const sitePort = String(await freePort());
+    port = await ownPort();
+    const sitePort = String(await ownPort());
     system.site = `http://localhost:${sitePort}`;
     system.startBackEnd = async () => {
       system.backEnd = await startBackend({ port, site: system.site, ...settings });
