@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Socket } from 'node:net';
-import { join } from 'node:path';
+import { extname, join } from 'node:path';
 import {
   AngularNodeAppEngine,
   createNodeRequestHandler,
@@ -54,7 +54,7 @@ const readData = (name: string) =>
 for (const name of Object.keys(siteFiles('', () => ({})))) {
   app.get(`/${name}`, (request, response) => {
     const origin = environment.domain || `${request.protocol}://${request.host}`;
-    response.type(name).send(siteFiles(origin, readData)[name]());
+    response.type(extname(name)).send(siteFiles(origin, readData)[name]());
   });
 }
 

@@ -33,6 +33,10 @@ export const PAGES = {
   'contact-us': {},
   privacy: {},
   terms: {},
+  blog: {},
+  performance: { folder: true },
+  insights: { folder: true },
+  resources: { folder: true },
 } satisfies Record<string, PublicPage>;
 
 export type PublicPath = keyof typeof PAGES;

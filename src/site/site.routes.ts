@@ -37,6 +37,12 @@ const MODULES: Record<PublicPath, Route['loadChildren']> = {
   'contact-us': () => import('./trust/company/contact/contact-us.module').then((m) => m.ContactUsModule),
   privacy: () => import('./trust/legal/landing-privacy.module').then((m) => m.LandingPrivacyModule),
   terms: () => import('./trust/legal/landing-terms.module').then((m) => m.LandingTermsModule),
+  blog: () => import('./editorial/blog/landing-blog.module').then((m) => m.LandingBlogModule),
+  insights: () => import('./editorial/insights/landing-insights.module').then((m) => m.LandingInsightsModule),
+  resources: () =>
+    import('./editorial/resources/landing-resources.module').then((m) => m.LandingResourcesModule),
+  performance: () =>
+    import('./editorial/performance/landing-performance.module').then((m) => m.LandingPerformanceModule),
 };
 
 /** Pages for everybody. A folder by itself is no page, though its module would match its bare path. */

@@ -18,6 +18,8 @@ const COLUMNS = {
   3: 'md:grid-cols-3',
   4: 'sm:grid-cols-2 lg:grid-cols-4',
   5: 'sm:grid-cols-2 md:grid-cols-5',
+  /** Two rows of three. */
+  6: 'md:grid-cols-2 lg:grid-cols-3',
 };
 
 /** What a section tells in pieces: features, steps, agents. */

@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { SiteIconName } from './site-icons';
-import { SitePanelComponent, type SitePoint } from './site-panel.component';
+import { SitePanelComponent } from './site-panel.component';
+import type { SitePoint } from './site-points.component';
 
 export interface ComparisonSide {
   icon: SiteIconName;
@@ -27,6 +28,7 @@ export interface ComparisonSide {
     />
     @let ours = here();
     <site-panel
+      class="border-accent"
       [icon]="ours.icon"
       [label]="ours.label"
       [heading]="ours.title"

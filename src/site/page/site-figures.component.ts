@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 
 export interface SiteFigure {
   value: string;
@@ -22,9 +22,13 @@ export interface SiteFigure {
 })
 export class SiteFiguresComponent {
   readonly figures = input.required<SiteFigure[]>();
+  /** Two by two, beside a text. */
+  readonly square = input(false, { transform: booleanAttribute });
 
-  protected readonly columns = computed(
-    () =>
-      ({ 2: 'sm:grid-cols-2', 3: 'sm:grid-cols-3' })[this.figures().length] ?? 'grid-cols-2 md:grid-cols-4',
-  );
+  protected readonly columns = computed(() => {
+    if (this.square()) return 'grid-cols-2';
+    return (
+      { 2: 'sm:grid-cols-2', 3: 'sm:grid-cols-3' }[this.figures().length] ?? 'grid-cols-2 md:grid-cols-4'
+    );
+  });
 }

@@ -1,19 +1,28 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { SiteIconComponent } from './site-icon.component';
 import type { SiteIconName } from './site-icons';
+import { SitePointsComponent, type SitePoint } from './site-points.component';
 import { SiteTextComponent } from './site-text.component';
 
-/** What is there, or what is missing; words may be linked or strong as in all running text. */
-export type SitePoint = { yes: string } | { no: string } | { text: string };
+export type PanelTint = keyof typeof TINTS;
+
+const TINTS = {
+  accent: 'bg-accent text-on-accent',
+  loss: 'bg-loss-soft text-loss',
+  warning: 'bg-warning-soft text-warning',
+  profit: 'bg-profit-soft text-profit',
+  info: 'bg-info-soft text-info',
+  violet: 'bg-violet-soft text-violet',
+};
 
 /** A wide card that makes one point at length: icon, small line, title, text and a list. */
 @Component({
   selector: 'site-panel',
-  imports: [SiteIconComponent, SiteTextComponent],
+  imports: [SiteIconComponent, SitePointsComponent, SiteTextComponent],
   host: {
     class: 'block card p-6 sm:p-8',
     '[class]':
-      "muted() ? 'bg-transparent' : 'border-accent transition duration-500 ease-in-out motion-safe:hover:scale-102'",
+      "muted() ? 'bg-transparent' : 'transition duration-500 ease-in-out hover:border-accent motion-safe:hover:scale-102'",
   },
   template: `
     @if (heading()) {
@@ -21,7 +30,7 @@ export type SitePoint = { yes: string } | { no: string } | { text: string };
         @if (icon(); as name) {
           <span
             class="grid size-12 shrink-0 place-items-center rounded-full"
-            [class]="muted() ? 'bg-muted text-secondary' : 'bg-accent text-on-accent'"
+            [class]="muted() ? 'bg-muted text-secondary' : TINTS[tint()]"
           >
             <site-icon class="size-6" [name]="name" />
           </span>
@@ -39,28 +48,12 @@ export type SitePoint = { yes: string } | { no: string } | { text: string };
     @if (text()) {
       <p class="text-base text-secondary not-first:mt-5"><site-text [text]="text()" /></p>
     }
-    @if (entries().length) {
-      <ul class="divide-y not-first:mt-5 not-first:border-t">
-        @for (entry of entries(); track entry.text) {
-          <li class="flex items-start gap-3 py-3" [class.text-secondary]="muted()">
-            @switch (entry.mark) {
-              @case ('yes') {
-                <site-icon
-                  class="size-5 shrink-0 rounded-full bg-accent p-1 text-on-accent"
-                  name="feather:check"
-                />
-              }
-              @case ('no') {
-                <site-icon class="size-5 shrink-0 p-0.5 text-loss" name="feather:x" />
-              }
-              @default {
-                <span class="mx-1.5 mt-2 size-2 shrink-0 rounded-full bg-accent"></span>
-              }
-            }
-            <site-text [text]="entry.text" />
-          </li>
-        }
-      </ul>
+    @if (points().length) {
+      <site-points
+        class="not-first:mt-5 not-first:border-t"
+        [class.text-secondary]="muted()"
+        [points]="points()"
+      />
     }
   `,
 })
@@ -70,13 +63,10 @@ export class SitePanelComponent {
   readonly heading = input('');
   readonly text = input('');
   readonly points = input<SitePoint[]>([]);
+  /** The icon's colour. */
+  readonly tint = input<PanelTint>('accent');
   /** Stands back behind the panel beside it. */
   readonly muted = input(false, { transform: booleanAttribute });
 
-  protected readonly entries = computed(() =>
-    this.points().map((point) => {
-      const [[mark, text]] = Object.entries(point) as [string, string][];
-      return { mark, text };
-    }),
-  );
+  protected readonly TINTS = TINTS;
 }

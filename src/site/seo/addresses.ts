@@ -1,4 +1,8 @@
 import { PAGES, type PublicPage, type PublicPath } from '../pages';
+import { BLOG_CATEGORIES, BLOG_POSTS } from '../editorial/blog/blog-tables';
+import { INSIGHT_PATHS } from '../editorial/insights/insight-paths';
+import { SUITE } from '../editorial/performance/suite';
+import { ARTICLE_PATHS } from '../editorial/resources/article-paths';
 import { FEATURE_CARDS } from '../product/features/feature-details';
 
 /** Reads a data file of the site by its name: records by their slug. */
@@ -7,6 +11,13 @@ export type DataFiles = (name: string) => Record<string, unknown>;
 /** The addresses below a page. They come from its texts or data, which only the site's server holds all at once. */
 const BELOW: Partial<Record<PublicPath, (data: DataFiles) => string[]>> = {
   features: () => FEATURE_CARDS.map(({ slug }) => slug),
+  blog: () => [
+    ...BLOG_POSTS.map(({ slug }) => slug),
+    ...BLOG_CATEGORIES.map(({ slug }) => `category/${slug}`),
+  ],
+  insights: () => [...INSIGHT_PATHS],
+  resources: () => [...ARTICLE_PATHS],
+  performance: () => SUITE.map(({ path }) => path),
 };
 
 /** All public pages that crawlers are told of. */

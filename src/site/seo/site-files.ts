@@ -23,6 +23,7 @@ export function siteFiles(origin: string, data: DataFiles): Record<string, () =>
   return {
     'robots.txt': () => robots(origin),
     'sitemap.xml': () => sitemap(origin, addresses),
+    'assets/data/blog-sitemap.xml': () => blogSitemap(origin, addresses),
     'llms.txt': () => shortSummary(site),
     'llms-full.txt': () => longSummary(site),
     'manifest.json': () =>
@@ -49,10 +50,26 @@ function robots(origin: string): string {
 }
 
 function sitemap(origin: string, addresses: string[]): string {
+  return urlSet(addresses.map((path) => `<loc>${origin}${path}</loc>`));
+}
+
+/** The blog by itself, for readers that follow it more closely than the rest. */
+function blogSitemap(origin: string, addresses: string[]): string {
+  return urlSet(
+    addresses
+      .filter((path) => /^\/blog(\/|$)/.test(path))
+      .map(
+        (path) =>
+          `<loc>${origin}${path}</loc><changefreq>weekly</changefreq><priority>${path === '/blog' ? 0.9 : 0.7}</priority>`,
+      ),
+  );
+}
+
+function urlSet(entries: string[]): string {
   return [
     '<?xml version="1.0" encoding="UTF-8"?>',
     '<urlset xmlns="http://www.sitemaps.org/schemas/sitemap/0.9">',
-    ...addresses.map((path) => `  <url><loc>${origin}${path}</loc></url>`),
+    ...entries.map((entry) => `  <url>${entry}</url>`),
     '</urlset>\n',
   ].join('\n');
 }

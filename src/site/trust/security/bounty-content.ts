@@ -1,4 +1,4 @@
-import type { SitePoint } from '../../page/site-panel.component';
+import type { SitePoint } from '../../page/site-points.component';
 import type { FaqItem } from '../../seo/seo.service';
 
 const yes = (texts: string[]): SitePoint[] => texts.map((text) => ({ yes: text }));

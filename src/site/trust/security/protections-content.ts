@@ -1,5 +1,5 @@
 import type { SiteCard } from '../../page/site-cards.component';
-import type { SitePoint } from '../../page/site-panel.component';
+import type { SitePoint } from '../../page/site-points.component';
 
 const yes = (texts: string[]): SitePoint[] => texts.map((text) => ({ yes: text }));
 

@@ -1,5 +1,5 @@
 import type { SiteCard } from '../../page/site-cards.component';
-import type { SitePoint } from '../../page/site-panel.component';
+import type { SitePoint } from '../../page/site-points.component';
 import type { FaqItem } from '../../seo/seo.service';
 
 export const ENCRYPTION: SiteCard[] = [

@@ -1,0 +1,73 @@
+import type { PostSource } from '../blog-tables';
+
+export const DCA_VS_GRID: PostSource = {
+  slug: 'dca-vs-grid-trading-bots-comparison',
+  title: 'DCA vs Grid Trading Bots: Which Strategy Is Right for You?',
+  excerpt:
+    'One buys at regular intervals and waits. The other buys low and sells high all day long. Both are simple, both are popular, and each fails in the market in which the other shines. Find out which suits you.',
+  category: 'trading-strategies',
+  tags: ['dca', 'grid-trading', 'strategy', 'comparison'],
+  publishedAt: '2026-02-20T09:00:00Z',
+  readTime: 6,
+  coverGradient: '#22c55e, #14b8a6',
+  seo: {
+    title: 'DCA vs Grid Trading Bots: Full Comparison | zentaro',
+    description:
+      'DCA or grid trading? See how both crypto bots work, with worked examples, in which markets each of them earns or loses money, and which one fits your goals and your nerves.',
+    keywords:
+      'DCA vs grid trading, DCA bot crypto, grid trading bot, dollar cost averaging bitcoin, best crypto bot strategy',
+  },
+  content: `
+<h2>Two Simple Ideas</h2>
+<p>Most automated strategies try to predict something. These two don’t. A DCA bot doesn’t care where the price goes next, and a grid bot only cares <em>that</em> it moves. That makes both of them easy to understand, and good first bots.</p>
+<p>They are often named in one breath, but they are made for opposite goals. One builds up a position. The other earns from the ups and downs and would rather not hold anything for long.</p>
+<h2>How a DCA Bot Works</h2>
+<p>DCA stands for dollar-cost averaging. You invest the same amount at regular intervals, whatever the price. When the coin is cheap your money buys more of it, and when it is expensive it buys less.</p>
+<h3>An Example</h3>
+<p>You invest $100 a month for four months. The price is $50, then $40, then $25, then $40 again.</p>
+<ul>
+<li>You get 2, 2.5, 4 and 2.5 coins: 11 coins for $400.</li>
+<li>On average you paid $36.36 per coin, while the average price was $38.75.</li>
+<li>At $40 your coins are worth $440. You are up 10%, though the price is 20% below where you started.</li>
+</ul>
+<h3>Settings That Matter</h3>
+<p>There are only two. The <strong>amount</strong> should be one that you can spare every time, also in a bad month. The <strong>interval</strong> matters less than people think: whether you buy weekly or monthly hardly changes the result over several years, but fewer purchases mean fewer fees.</p>
+<h3>Where It Fails</h3>
+<p>DCA assumes that the price recovers. If it never does, you have bought a losing coin again and again, with great discipline. Use it only for assets that you would be willing to hold for years.</p>
+<h2>How a Grid Bot Works</h2>
+<p>A grid bot divides a price range into steps. At each step below the current price it places an order to buy, and at each step above it an order to sell. Whenever a purchase goes through, the bot offers the same coins one step higher.</p>
+<h3>An Example</h3>
+<p>A coin moves between $90 and $110, and your grid has steps of $2. The bot buys at $100 and sells at $102. That is $2 earned on a $100 order, or about $1.80 after fees of 0.1% on each side. If the price goes back and forth ten times, the bot earns this ten times.</p>
+<h3>Settings That Matter</h3>
+<p>The <strong>range</strong> should cover the highs and lows of the past few weeks with a little room on both sides. The <strong>steps</strong> are a compromise: narrow ones trade often and earn little each time, wide ones trade seldom and earn more. And set a <strong>stop-loss</strong> below the range. It is the only thing that ends the trade when the idea has failed.</p>
+<h3>Where It Fails</h3>
+<p>A grid needs a range. When the price breaks out at the bottom, the bot has bought at every step on the way down and sits on coins that are worth less than it paid. When it breaks out at the top, everything has been sold, and you watch the rally from the sidelines.</p>
+<h2>Side by Side</h2>
+<ul>
+<li><strong>Best market:</strong> DCA likes a long rise with dips in between. A grid likes a market that goes nowhere.</li>
+<li><strong>Worst market:</strong> for both, a long fall without recovery.</li>
+<li><strong>Time horizon:</strong> years for DCA, days to weeks for a grid.</li>
+<li><strong>Attention:</strong> DCA needs almost none. A grid has to be reset when the price leaves its range.</li>
+<li><strong>Fees:</strong> hardly noticeable with DCA. With a grid they decide whether you earn anything, so each step must be clearly wider than two fees.</li>
+<li><strong>Taxes:</strong> DCA makes few sales. A grid can make hundreds, and in many countries each of them has to be declared.</li>
+</ul>
+<h2>Which One Is Right for You?</h2>
+<h4>Choose DCA if…</h4>
+<ul>
+<li>you believe in an asset for the long run,</li>
+<li>you have a regular income to invest, and</li>
+<li>you don’t want to look at prices every day.</li>
+</ul>
+<h4>Choose a Grid if…</h4>
+<ul>
+<li>a coin has been moving sideways for weeks,</li>
+<li>your fees are low, and</li>
+<li>you are ready to step in when the range breaks.</li>
+</ul>
+<p>If neither list describes you, that is an answer too. When a coin is in a clear trend, a strategy that follows it will usually do better than both. When you can’t say what the market is doing, the cheapest strategy is to wait.</p>
+<h2>Our Recommendation</h2>
+<p>If this is your first bot, start with DCA. There is little to set up, and little that can go wrong overnight. Add a grid later, with a smaller amount, once you can tell a quiet market from a calm before the storm.</p>
+<p>You can also combine them: let DCA build your long-term position, and a grid earn something on the side. Just keep their money apart, in two accounts or at least in two clearly separated budgets. Otherwise you will never know which of the two is working.</p>
+<p>Whichever you choose, <strong>test it first</strong>. Run it with simulated money for a few weeks, through at least one bad one. A strategy that you abandon in its first difficult week was the wrong one for you, however well it does for others.</p>
+`,
+};

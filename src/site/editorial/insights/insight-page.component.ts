@@ -1,0 +1,125 @@
+import { Component, computed, input } from '@angular/core';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+import type { InsightPath } from './insight-paths';
+
+export interface InsightTexts {
+  path: InsightPath;
+  title: string;
+  description: string;
+  keywords: string;
+  preview: { title: string; description: string };
+  /** The signal's short name. */
+  name: string;
+  heading: string;
+  lead: string;
+  start?: string;
+  /** Colours the page's first line; amber when left out. */
+  accent?: InsightAccent;
+  sections: InsightSection[];
+  closing?: { heading: string; lead: string };
+}
+
+export type InsightAccent = 'profit' | 'loss';
+
+interface InsightSection {
+  eyebrow: string;
+  heading: string;
+  lead?: string;
+  /** Colours the cards. */
+  accent?: InsightAccent;
+  panels?: PanelTexts[];
+  cards?: SiteCard[];
+}
+
+/** What a signal of the market tells, how it is read, and how traders use it. */
+@Component({
+  selector: 'insight-page',
+  imports: [
+    GlossaryLinksModule,
+    SiteActionsComponent,
+    SiteCardsComponent,
+    SitePageComponent,
+    SitePanelsComponent,
+    SiteSectionComponent,
+  ],
+  template: `
+    @let page = insight();
+    <site-page>
+      <div glossaryLinks>
+        <site-section
+          hero
+          eyebrow="Market Insight"
+          [heading]="page.heading"
+          [lead]="page.lead"
+          [style]="tinted(page.accent)"
+        >
+          <site-actions
+            [actions]="[
+              { title: page.start ?? 'Start for Free →', link: '/sign-up' },
+              { title: 'More Insights', link: '/blog' },
+            ]"
+          />
+        </site-section>
+        <ng-content select="[first]" />
+        @for (section of page.sections; track section.heading) {
+          <site-section [eyebrow]="section.eyebrow" [heading]="section.heading" [lead]="section.lead ?? ''">
+            @if (section.panels) {
+              <site-panels [panels]="section.panels" />
+            }
+            @if (section.cards) {
+              <site-cards
+                [cards]="section.cards"
+                [columns]="section.cards.length === 6 ? 6 : 3"
+                [style]="tinted(section.accent)"
+              />
+            }
+          </site-section>
+        }
+        <ng-content />
+        @if (page.closing; as closing) {
+          <site-section boxed [level]="2" [heading]="closing.heading" [lead]="closing.lead">
+            <site-actions
+              [actions]="[
+                { title: 'Get Started Free →', link: '/sign-up' },
+                { title: 'See All Features', link: '/features' },
+              ]"
+            />
+          </site-section>
+        }
+      </div>
+    </site-page>
+  `,
+})
+export class InsightPageComponent {
+  readonly insight = input.required<InsightTexts>();
+
+  constructor() {
+    describePage(
+      computed(() => {
+        const { path, title, description, keywords, preview, name } = this.insight();
+        const address = `/insights/${path}`;
+        return {
+          path: address,
+          title,
+          description,
+          keywords,
+          tags: { 'og:title': preview.title, 'og:description': preview.description, 'og:url': address },
+          trail: ['Insights', name],
+        };
+      }),
+    );
+  }
+
+  /** Lines, icons and frames take another colour; buttons keep theirs. */
+  protected tinted(accent?: InsightAccent): Record<string, string> {
+    if (!accent) return {};
+    const color = { profit: 'var(--profit)', loss: 'var(--mat-sys-error)' }[accent];
+    return { '--mat-sys-primary': color, '--mat-sys-primary-fixed': color };
+  }
+}

@@ -1,0 +1,119 @@
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
+import { SiteFiguresComponent, type SiteFigure } from '../../page/site-figures.component';
+import { SiteIconComponent } from '../../page/site-icon.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteTextComponent } from '../../page/site-text.component';
+import { describePage } from '../../seo/describe-page';
+import { SUITE, type SuitePath } from './suite';
+
+export interface MetricTexts {
+  path: SuitePath;
+  title: string;
+  description: string;
+  keywords: string;
+  preview: { title: string; description: string };
+  heading: string;
+  lead: string;
+  target?: { value: string; unit?: string };
+  /** Stands in place of the target where no single figure would be fair. */
+  invitation?: string;
+  formula: {
+    question: string;
+    text: string;
+    symbols: [symbol: string, meaning: string][];
+    /** Its strong words are the result. */
+    note: string;
+    /** Whether the note is an example that stands apart. */
+    example?: true;
+  };
+  reason: { title: string; text: string; quote: string; by?: string; closing: string };
+  /** How good a value is, from failing to exceptional, or what money grows to. */
+  scale: { eyebrow?: string; heading: string; lead?: string } & ({ bands: Band[] } | { rates: GrowthRate[] });
+  depth: { eyebrow?: string; heading: string; cards: SiteCard[] };
+  platform: { texts: string[]; figures: SiteFigure[] };
+}
+
+export interface Band {
+  range: string;
+  label: string;
+  text: string;
+}
+
+export interface GrowthRate {
+  /** Per cent a year. */
+  rate: number;
+  caption: string;
+}
+
+const dollars = new Intl.NumberFormat('en-US', {
+  style: 'currency',
+  currency: 'USD',
+  maximumFractionDigits: 0,
+});
+
+/** What a figure of performance means, how it is worked out, and which values are good. */
+@Component({
+  selector: 'performance-page',
+  imports: [
+    GlossaryLinksModule,
+    RouterLink,
+    SiteActionsComponent,
+    SiteCardsComponent,
+    SiteFiguresComponent,
+    SiteIconComponent,
+    SitePageComponent,
+    SiteSectionComponent,
+    SiteTextComponent,
+  ],
+  templateUrl: './performance-page.component.html',
+})
+export class PerformancePageComponent {
+  readonly metric = input.required<MetricTexts>();
+
+  protected readonly suite = SUITE;
+  protected readonly name = computed(() => this.current().name);
+  protected readonly actions = computed(() => [
+    { title: 'Start Tracking for Free →', link: '/sign-up' },
+    this.current().next,
+  ]);
+  protected readonly bands = computed(() => {
+    const { scale } = this.metric();
+    return 'bands' in scale ? scale.bands : [];
+  });
+  protected readonly growth = computed(() => {
+    const { scale } = this.metric();
+    return 'rates' in scale ? scale.rates.map(grown) : [];
+  });
+
+  private readonly current = computed(() => SUITE.find(({ path }) => path === this.metric().path)!);
+
+  constructor() {
+    describePage(
+      computed(() => {
+        const { path, title, description, keywords, preview } = this.metric();
+        return {
+          path: `/performance/${path}`,
+          title,
+          description,
+          keywords,
+          tags: { 'og:type': 'article', 'og:title': preview.title, 'og:description': preview.description },
+          trail: ['Performance', this.name()],
+        };
+      }),
+    );
+  }
+}
+
+/** What $10,000 becomes at a steady yearly rate. */
+function grown({ rate, caption }: GrowthRate) {
+  const rows = [1, 5, 10].map((years) => ({
+    period: years === 1 ? '1 year' : `${years} years`,
+    value: dollars.format(10_000 * (1 + rate / 100) ** years),
+  }));
+  return { label: `${rate}% CAGR`, rows, caption };
+}

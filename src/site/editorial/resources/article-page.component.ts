@@ -1,0 +1,101 @@
+import { Component, computed, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent, type SiteAction } from '../../page/site-actions.component';
+import { SiteLinkDirective } from '../../page/site-link.directive';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SitePointsComponent } from '../../page/site-points.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+import type { ArticlePath } from './article-paths';
+
+export interface ArticleTexts {
+  path: ArticlePath;
+  title: string;
+  description: string;
+  keywords: string;
+  preview: { title: string; description: string };
+  /** The article's short name. */
+  name: string;
+  eyebrow: string;
+  heading: string;
+  /** Goes on the heading, on a line of its own where there is room. */
+  second?: string;
+  lead: string;
+  smallPrint?: string;
+  action: SiteAction;
+  closing: { eyebrow: string; heading: string; text: string; points: string[]; actions: SiteAction[] };
+}
+
+/** An article for readers who haven't signed up yet: how it opens and ends; its sections stand between. */
+@Component({
+  selector: 'article-page',
+  imports: [
+    GlossaryLinksModule,
+    MatButton,
+    SiteActionsComponent,
+    SiteLinkDirective,
+    SitePageComponent,
+    SitePointsComponent,
+    SiteSectionComponent,
+  ],
+  template: `
+    @let page = article();
+    @let closing = page.closing;
+    <site-page>
+      <div glossaryLinks>
+        <site-section
+          hero
+          [eyebrow]="page.eyebrow"
+          [heading]="page.heading"
+          [second]="page.second ?? ''"
+          [lead]="page.lead"
+        >
+          @if (page.smallPrint) {
+            <p class="mx-auto mt-5 max-w-2xl text-center text-sm text-secondary">{{ page.smallPrint }}</p>
+          }
+          <site-actions [actions]="[START, page.action]" />
+        </site-section>
+        <ng-content />
+        <section
+          class="mb-16 grid items-center gap-8 card p-6 transition-colors hover:border-accent sm:mb-24 sm:p-10 md:grid-cols-3"
+        >
+          <div class="md:col-span-2">
+            <p class="text-xs font-semibold tracking-widest text-primary uppercase">{{ closing.eyebrow }}</p>
+            <h2 class="mt-3 text-3xl font-semibold tracking-tight text-balance">{{ closing.heading }}</h2>
+            <p class="mt-4 text-base text-secondary">{{ closing.text }}</p>
+            <site-points class="mt-4" [points]="checks()" />
+          </div>
+          <div class="large grid gap-3">
+            <a matButton="filled" [siteLink]="START.link">{{ START.title }}</a>
+            @for (action of closing.actions; track action.title) {
+              <a matButton="outlined" [siteLink]="action.link">{{ action.title }}</a>
+            }
+          </div>
+        </section>
+      </div>
+    </site-page>
+  `,
+})
+export class ArticlePageComponent {
+  readonly article = input.required<ArticleTexts>();
+
+  protected readonly START = { title: 'Start for Free →', link: '/sign-up' };
+  protected readonly checks = computed(() => this.article().closing.points.map((yes) => ({ yes })));
+
+  constructor() {
+    describePage(
+      computed(() => {
+        const { path, title, description, keywords, preview, name } = this.article();
+        return {
+          path: `/resources/${path}`,
+          title,
+          description,
+          keywords,
+          tags: { 'og:title': preview.title, 'og:description': preview.description },
+          trail: ['Resources', name],
+        };
+      }),
+    );
+  }
+}

@@ -1,0 +1,50 @@
+import { Component } from '@angular/core';
+import { SitePanelsComponent } from '../../page/site-panels.component';
+import { SitePointsComponent } from '../../page/site-points.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteTextComponent } from '../../page/site-text.component';
+import { ArticlePageComponent } from './article-page.component';
+import {
+  ARTICLE,
+  ASSET_CLASSES,
+  MISTAKES,
+  MONEY,
+  OPPORTUNITY,
+  TAXES,
+  VALUE_CREATION,
+} from './too-late-content';
+
+/** A guide in six steps for readers who fear that they have missed the market. */
+@Component({
+  selector: 'landing-am-i-too-late-to-invest-in-crypto',
+  imports: [
+    ArticlePageComponent,
+    SitePanelsComponent,
+    SitePointsComponent,
+    SiteSectionComponent,
+    SiteTextComponent,
+  ],
+  templateUrl: './landing-am-i-too-late-to-invest-in-crypto.component.html',
+})
+export class LandingAmITooLateToInvestInCryptoComponent {
+  protected readonly article = ARTICLE;
+  protected readonly opportunity = OPPORTUNITY;
+  protected readonly assetClasses = ASSET_CLASSES.map(({ name, growth }) => ({
+    name,
+    figures: [`~${growth}%`, yearsUntil(2, growth), yearsUntil(10, growth)],
+  }));
+  protected readonly money = MONEY;
+  protected readonly valueCreation = VALUE_CREATION;
+  protected readonly taxes = TAXES;
+  protected readonly mistakes = MISTAKES;
+
+  protected gradeTone(grade: string): string {
+    if (grade.startsWith('A')) return 'bg-profit-soft text-profit';
+    return 'BC'.includes(grade) ? 'bg-warning-soft text-warning' : 'bg-loss-soft text-loss';
+  }
+}
+
+/** How long money takes to become so many times as much. */
+function yearsUntil(times: number, growth: number): string {
+  return `~${Number((Math.log(times) / Math.log(1 + growth / 100)).toPrecision(2))} yr`;
+}
