@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
+import { MarkupDirective } from '../../../kit/markup/markup.directive';
 import { ProseComponent } from '../../../kit/prose/prose.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
@@ -17,6 +18,7 @@ import { BlogService } from './blog.service';
   imports: [
     BlogChipsComponent,
     BlogCoverComponent,
+    MarkupDirective,
     MatButton,
     ProseComponent,
     RouterLink,
