@@ -33,6 +33,8 @@ export const PAGES = {
   'contact-us': {},
   privacy: {},
   terms: {},
+  alternative: { folder: true },
+  compare: {},
   blog: {},
   performance: { folder: true },
   insights: { folder: true },

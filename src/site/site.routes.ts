@@ -37,6 +37,9 @@ const MODULES: Record<PublicPath, Route['loadChildren']> = {
   'contact-us': () => import('./trust/company/contact/contact-us.module').then((m) => m.ContactUsModule),
   privacy: () => import('./trust/legal/landing-privacy.module').then((m) => m.LandingPrivacyModule),
   terms: () => import('./trust/legal/landing-terms.module').then((m) => m.LandingTermsModule),
+  alternative: () =>
+    import('./trust/alternative/landing-alternative.module').then((m) => m.LandingAlternativeModule),
+  compare: () => import('./trust/compare/landing-compare.module').then((m) => m.LandingCompareModule),
   blog: () => import('./editorial/blog/landing-blog.module').then((m) => m.LandingBlogModule),
   insights: () => import('./editorial/insights/landing-insights.module').then((m) => m.LandingInsightsModule),
   resources: () =>

@@ -31,7 +31,7 @@ const COLUMNS = {
     @for (card of cards(); track card.title) {
       <article
         class="flex flex-col card p-6"
-        [class.text-center]="card.step && !card.icon"
+        [class.text-center]="centered() || (card.step && !card.icon)"
         [class]="
           raised()
             ? 'transition duration-500 ease-in-out hover:border-accent motion-safe:hover:scale-102'
@@ -40,7 +40,10 @@ const COLUMNS = {
       >
         <div class="flex items-center justify-between gap-3">
           @if (card.icon) {
-            <span class="grid size-10 place-items-center rounded-full bg-muted text-primary">
+            <span
+              class="grid size-10 place-items-center rounded-full bg-muted text-primary"
+              [class.mx-auto]="centered()"
+            >
               <site-icon [name]="card.icon" />
             </span>
           }
@@ -83,6 +86,8 @@ export class SiteCardsComponent {
   readonly columns = input<keyof typeof COLUMNS>(3);
   /** Whether a card comes forward under the pointer. */
   readonly raised = input(false, { transform: booleanAttribute });
+
+  readonly centered = input(false, { transform: booleanAttribute });
 
   protected readonly columnClass = computed(() => COLUMNS[this.columns()]);
 }

@@ -4,6 +4,8 @@ import { INSIGHT_PATHS } from '../editorial/insights/insight-paths';
 import { SUITE } from '../editorial/performance/suite';
 import { ARTICLE_PATHS } from '../editorial/resources/article-paths';
 import { FEATURE_CARDS } from '../product/features/feature-details';
+import { FREQTRADE_SUBPAGES } from '../trust/alternative/freqtrade-subpages';
+import { COMPARISONS, type CompetitorComparison } from '../trust/compare/competitor-comparison';
 
 /** Reads a data file of the site by its name: records by their slug. */
 export type DataFiles = (name: string) => Record<string, unknown>;
@@ -11,6 +13,16 @@ export type DataFiles = (name: string) => Record<string, unknown>;
 /** The addresses below a page. They come from its texts or data, which only the site's server holds all at once. */
 const BELOW: Partial<Record<PublicPath, (data: DataFiles) => string[]>> = {
   features: () => FEATURE_CARDS.map(({ slug }) => slug),
+  alternative: () => [
+    'freqtrade',
+    ...FREQTRADE_SUBPAGES.map(({ slug }) => `freqtrade/${slug}`),
+    'cryptohopper',
+    '3commas',
+  ],
+  compare: (data) =>
+    Object.values(data(COMPARISONS) as Record<string, CompetitorComparison>).map(
+      ({ competitorSlug }) => competitorSlug,
+    ),
   blog: () => [
     ...BLOG_POSTS.map(({ slug }) => slug),
     ...BLOG_CATEGORIES.map(({ slug }) => `category/${slug}`),

@@ -1,0 +1,113 @@
+import { Component, computed, input } from '@angular/core';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteTableComponent, type SiteTableRow } from '../../page/site-table.component';
+import { describePage } from '../../seo/describe-page';
+import type { BreadcrumbItem, FaqItem } from '../../seo/seo.service';
+
+interface Part {
+  eyebrow: string;
+  heading: string;
+  lead: string;
+}
+
+export interface AlternativeTexts {
+  path: string;
+  title: string;
+  description: string;
+  keywords: string;
+  preview: { title: string; description: string };
+  trail: BreadcrumbItem[];
+  /** Only search engines get these. */
+  questions: FaqItem[];
+  hero: Part & { second: string };
+  /** The other product, as the table's head names it. */
+  other: string;
+  rows: SiteTableRow[];
+  limits: Part & { cards: SiteCard[] };
+  offer: Part & { panels: PanelTexts[] };
+  readers: SiteCard[];
+  closing: { heading: string; lead: string };
+}
+
+/** Another way to trade with bots, beside ours: for visitors who look for an alternative to it. */
+@Component({
+  selector: 'alternative-page',
+  imports: [
+    GlossaryLinksModule,
+    SiteActionsComponent,
+    SiteCardsComponent,
+    SitePageComponent,
+    SitePanelsComponent,
+    SiteSectionComponent,
+    SiteTableComponent,
+  ],
+  template: `
+    @let page = alternative();
+    <site-page>
+      <div glossaryLinks>
+        <site-section
+          hero
+          [eyebrow]="page.hero.eyebrow"
+          [heading]="page.hero.heading"
+          [second]="page.hero.second"
+          [lead]="page.hero.lead"
+        >
+          <site-actions
+            [actions]="[
+              { title: 'Try It Free →', link: '/sign-up' },
+              { title: 'See Our Cloud Platform', link: '/cloud' },
+            ]"
+          />
+        </site-section>
+        <site-section eyebrow="Side-by-Side" heading="Feature Comparison">
+          <site-table [other]="page.other" [rows]="page.rows" />
+        </site-section>
+        <site-section
+          [eyebrow]="page.limits.eyebrow"
+          [heading]="page.limits.heading"
+          [lead]="page.limits.lead"
+        >
+          <site-cards [columns]="6" [cards]="page.limits.cards" />
+        </site-section>
+        <site-section [eyebrow]="page.offer.eyebrow" [heading]="page.offer.heading" [lead]="page.offer.lead">
+          <site-panels [panels]="page.offer.panels" />
+        </site-section>
+        <site-section eyebrow="Made For" heading="Who Switches to zentaro">
+          <site-cards centered [cards]="page.readers" />
+        </site-section>
+        <ng-content />
+        <site-section class="border-t" [heading]="page.closing.heading" [lead]="page.closing.lead">
+          <site-actions [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]" />
+        </site-section>
+      </div>
+    </site-page>
+  `,
+})
+export class AlternativePageComponent {
+  readonly alternative = input.required<AlternativeTexts>();
+
+  constructor() {
+    describePage(
+      computed(() => {
+        const { path, title, description, keywords, preview, trail, questions } = this.alternative();
+        return {
+          path,
+          title,
+          description,
+          keywords,
+          tags: { 'og:title': preview.title, 'og:description': preview.description },
+          blocks: (seo) => [
+            ...seo.buildOrganizationJsonLd(),
+            seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }, ...trail]),
+            seo.buildFaqJsonLd(questions),
+          ],
+        };
+      }),
+    );
+  }
+}

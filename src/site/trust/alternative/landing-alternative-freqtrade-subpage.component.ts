@@ -1,0 +1,75 @@
+import { Component, computed, effect, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { describePage } from '../../seo/describe-page';
+import { ComparisonPageComponent, type ComparisonTexts } from '../comparison-page.component';
+import { FREQTRADE_SUBPAGES, type FreqtradeSubpage } from './freqtrade-subpages';
+
+const HUB = '/alternative/freqtrade';
+
+/** One topic of a self-hosted bot, beside ours. */
+@Component({
+  selector: 'landing-alternative-freqtrade-subpage',
+  imports: [ComparisonPageComponent],
+  template: '<comparison-page [comparison]="comparison()" />',
+})
+export class LandingAlternativeFreqtradeSubpageComponent {
+  /** From the address. */
+  readonly slug = input.required<string>();
+
+  private readonly page = computed(() => FREQTRADE_SUBPAGES.find(({ slug }) => slug === this.slug()));
+  protected readonly comparison = computed(() => {
+    const page = this.page();
+    return page && textsOf(page);
+  });
+
+  constructor() {
+    const router = inject(Router);
+    effect(() => {
+      if (!this.page()) void router.navigateByUrl(HUB);
+    });
+    describePage(
+      computed(() => {
+        const page = this.page();
+        if (!page) return undefined;
+        const { slug, title, metaDescription: description, metaKeywords: keywords } = page;
+        const path = `${HUB}/${slug}`;
+        const tags = { 'og:title': title, 'og:description': description, 'og:url': path };
+        return { path, title, description, keywords, tags };
+      }),
+    );
+  }
+}
+
+function textsOf(page: FreqtradeSubpage): ComparisonTexts {
+  return {
+    trail: [
+      { title: 'Home', link: '/' },
+      { title: 'Freqtrade Alternative', link: HUB },
+      { title: page.heroTag, link: '' },
+    ],
+    eyebrow: page.heroTag,
+    heading: page.heroTitle,
+    lead: page.heroDescription,
+    actions: [
+      { title: 'Try It Free →', link: '/sign-up' },
+      { title: 'Full Comparison', link: HUB },
+    ],
+    pains: { heading: 'What You Deal With Today', points: page.painPoints },
+    other: 'Freqtrade',
+    own: 'zentaro',
+    rows: page.comparisonRows.map(({ capability, freqtrade, zentaro }) => ({
+      capability,
+      theirs: freqtrade,
+      ours: zentaro,
+    })),
+    questions: page.faqItems,
+    siblings: {
+      heading: 'Other Freqtrade Comparisons',
+      links: FREQTRADE_SUBPAGES.filter((other) => other !== page).map(({ slug, heroTag }) => ({
+        title: heroTag,
+        link: `${HUB}/${slug}`,
+      })),
+    },
+    closing: { heading: page.ctaTitle, lead: page.ctaDescription },
+  };
+}

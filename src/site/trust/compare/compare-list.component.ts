@@ -1,0 +1,60 @@
+import { Component } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { injectSiteData } from '../../data/site-data.service';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+import { COMPARISONS, type CompetitorComparison } from './competitor-comparison';
+
+/** All competitors that we are compared with. */
+@Component({
+  selector: 'compare-list',
+  imports: [RouterLink, SitePageComponent, SiteSectionComponent],
+  template: `
+    <site-page>
+      <site-section
+        hero
+        eyebrow="Comparisons"
+        heading="Zentaro vs Competitors"
+        lead="See why traders choose Zentaro over other crypto trading bots."
+      />
+      <ul class="grid gap-4 pb-16 sm:grid-cols-2 sm:pb-24 lg:grid-cols-3">
+        @for (competitor of competitors(); track competitor.competitorSlug) {
+          <li>
+            <a
+              class="block h-full card p-6 transition-colors hover:border-accent"
+              [routerLink]="'/compare/' + competitor.competitorSlug"
+            >
+              <h2 class="text-xl font-semibold">Zentaro vs {{ competitor.competitorName }}</h2>
+              <p class="mt-2 text-secondary">{{ competitor.metaDescription }}</p>
+            </a>
+          </li>
+        }
+      </ul>
+    </site-page>
+  `,
+})
+export class CompareListComponent {
+  protected readonly competitors = injectSiteData<CompetitorComparison, Card[]>(COMPARISONS, (records) =>
+    Object.values(records)
+      .map(({ competitorSlug, competitorName, metaDescription }) => ({
+        competitorSlug,
+        competitorName,
+        metaDescription,
+      }))
+      .sort((a, b) => a.competitorName.localeCompare(b.competitorName)),
+  );
+
+  constructor() {
+    describePage({
+      path: '/compare',
+      title: 'Zentaro vs Competitors — Trading Bot Comparisons | Zentaro',
+      description:
+        'How does Zentaro compare with other crypto trading bots? See feature comparisons side by side with Pionex, 3Commas, Cryptohopper and more.',
+      keywords: 'crypto bot comparison, trading bot alternative, Zentaro vs',
+      trail: ['Compare'],
+    });
+  }
+}
+
+type Card = Pick<CompetitorComparison, 'competitorSlug' | 'competitorName' | 'metaDescription'>;

@@ -1,0 +1,111 @@
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { GlossaryLinksModule } from '../glossary/glossary-links.module';
+import { SiteActionsComponent, type SiteAction } from '../page/site-actions.component';
+import { SiteCardsComponent } from '../page/site-cards.component';
+import type { SiteIconName } from '../page/site-icons';
+import { SitePageComponent } from '../page/site-page.component';
+import { SiteQuestionsComponent } from '../page/site-questions.component';
+import { SiteSectionComponent } from '../page/site-section.component';
+import { SiteTableComponent, type SiteTableRow } from '../page/site-table.component';
+import type { FaqItem } from '../seo/seo.service';
+
+export interface ComparisonTexts {
+  /** The way here; the last step is the page itself. */
+  trail: SiteAction[];
+  eyebrow: string;
+  /** A line feed breaks it. */
+  heading: string;
+  lead: string;
+  actions: SiteAction[];
+  pains: { heading: string; points: { icon?: SiteIconName; title: string; description: string }[] };
+  other: string;
+  own: string;
+  rows: SiteTableRow[];
+  questions: FaqItem[];
+  siblings: { heading: string; links: SiteAction[] };
+  closing: { heading: string; lead: string };
+}
+
+/** One record of a family of comparisons, with links to the others. Without a record there is only the header. */
+@Component({
+  selector: 'comparison-page',
+  imports: [
+    GlossaryLinksModule,
+    RouterLink,
+    SiteActionsComponent,
+    SiteCardsComponent,
+    SitePageComponent,
+    SiteQuestionsComponent,
+    SiteSectionComponent,
+    SiteTableComponent,
+  ],
+  template: `
+    <site-page [footer]="!!comparison()">
+      <!-- Drawn anew for each record: links to terms cut up the texts of the one before. -->
+      @for (page of pages(); track page.heading) {
+        <div glossaryLinks>
+          <nav class="flex flex-wrap gap-2 pt-6 text-sm text-secondary" aria-label="Breadcrumb">
+            @for (step of page.trail; track step.title) {
+              @if (!$last) {
+                <a class="hover:underline" [routerLink]="step.link">{{ step.title }}</a>
+                <span>/</span>
+              } @else {
+                <span class="text-strong">{{ step.title }}</span>
+              }
+            }
+          </nav>
+          <site-section
+            hero
+            class="[&_h1]:whitespace-pre-line"
+            [eyebrow]="page.eyebrow"
+            [heading]="page.heading"
+            [lead]="page.lead"
+          >
+            <site-actions [actions]="page.actions" />
+          </site-section>
+          <site-section eyebrow="The Problem" [heading]="page.pains.heading">
+            <site-cards [columns]="6" [cards]="pains()" />
+          </site-section>
+          <site-section eyebrow="Side-by-Side" heading="Feature Comparison">
+            <site-table [other]="page.other" [own]="page.own" [rows]="page.rows" />
+          </site-section>
+          <site-section eyebrow="FAQ" heading="Frequently Asked Questions">
+            <site-questions [items]="page.questions" />
+          </site-section>
+          <site-section eyebrow="Explore More" [heading]="page.siblings.heading">
+            <ul class="mt-8 flex flex-wrap justify-center gap-2">
+              @for (sibling of page.siblings.links; track sibling.link) {
+                <li>
+                  <a
+                    class="block rounded-md border px-4 py-2 font-medium transition-colors hover:border-accent hover:bg-accent hover:text-on-accent"
+                    [routerLink]="sibling.link"
+                  >
+                    {{ sibling.title }}
+                  </a>
+                </li>
+              }
+            </ul>
+          </site-section>
+          <site-section class="border-t" [heading]="page.closing.heading" [lead]="page.closing.lead">
+            <site-actions [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]" />
+          </site-section>
+        </div>
+      }
+    </site-page>
+  `,
+})
+export class ComparisonPageComponent {
+  readonly comparison = input.required<ComparisonTexts | undefined>();
+
+  protected readonly pages = computed(() => [this.comparison()].filter((page) => !!page));
+  protected readonly pains = computed(() =>
+    (this.comparison()?.pains.points ?? []).map(
+      ({ icon = 'feather:clock' as const, title, description }) => ({
+        icon,
+        title,
+        text: description,
+      }),
+    ),
+  );
+}
