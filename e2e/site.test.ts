@@ -36,6 +36,28 @@ const PAGES: [path: string, title: string, headline: string][] = [
   ['/contact-us', 'Contact Us | Zentaro', "Let's talk about your needs"],
   ['/about', '', 'Why, What, and How'],
   ['/terms', '', 'Terms of Service'],
+  [
+    '/alternative/freqtrade',
+    'zentaro vs Self-Hosted',
+    'Everything a Self-Hosted Bot Offers. None of the Headaches.',
+  ],
+  [
+    '/alternative/freqtrade/docker',
+    'Freqtrade Docker',
+    'Docker Makes Freqtrade Easier. No Docker Makes It Effortless.',
+  ],
+  ['/compare', 'Zentaro vs Competitors', 'Zentaro vs Competitors'],
+  ['/compare/pionex', 'Zentaro vs Pionex', 'Zentaro vs Pionex: Bots on Your Own Exchange Account'],
+  ['/performance/cagr', 'CAGR Explained', 'CAGR — Compound Annual Growth Rate'],
+  ['/insights/crypto-stress-index', 'Crypto Stress Index', 'Crypto Stress Index'],
+  ['/insights/bearish-news', 'Bearish Crypto News', 'Bearish Crypto News'],
+  ['/resources/am-i-too-late-to-invest-in-crypto', 'Am I Too Late', 'Am I Too Late to Invest in Crypto?'],
+  ['/blog', 'Blog — Crypto', 'Blog'],
+  [
+    '/blog/rsi-macd-combining-indicators-crypto-trading',
+    'RSI and MACD Combined',
+    'RSI and MACD: Combining Indicators for Stronger Trade Signals',
+  ],
   ['/no/such/page', 'Page Not Found', '404'],
 ];
 
@@ -78,6 +100,31 @@ it.each(PAGES)('serves %s ready to read, and keeps it so in the browser', async 
   }
   // An address without a page says so with its status, which the browser reports.
   expect(failures.filter((text) => !text.includes('404'))).toEqual([]);
+});
+
+it.each([
+  ['/compare/pionex', 'vs Bitsgap', 'Pionex'],
+  ['/alternative/freqtrade/docker', 'Visual Config', 'Compose files'],
+  ['/blog/dca-vs-grid-trading-bots-comparison', /^Backtesting Crypto Strategies/, 'grid bot'],
+])('leaves nothing of %s on its sibling', async (path, link, remains) => {
+  const page = await system.open(path);
+  const read = () =>
+    page.evaluate(() => ({
+      title: document.title,
+      description: document.querySelector('meta[name="description"]')?.getAttribute('content'),
+      canonical: document.querySelector('link[rel="canonical"]')?.getAttribute('href'),
+      headline: document.querySelector('h1')?.textContent,
+    }));
+  const before = await read();
+  await page.getByRole('link', { name: link }).first().click();
+  await expect.poll(async () => (await read()).canonical).not.toBe(before.canonical);
+  const after = await read();
+  for (const [key, text] of Object.entries(before)) expect(after[key as keyof typeof after]).not.toBe(text);
+  expect(after.canonical).toBe(page.url());
+  const texts = await page.locator('h1, h1 ~ p, site-cards, kit-prose').allInnerTexts();
+  expect(texts.join('\n')).not.toContain(remains);
+  const data = await page.locator('script[type="application/ld+json"]').allTextContents();
+  expect(data.join()).not.toContain(new URL(before.canonical!).pathname);
 });
 
 it.each(['/home', '/home-alternative'])(
