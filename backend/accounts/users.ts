@@ -55,7 +55,7 @@ export function userAccounts(backend: Backend): void {
   });
 
   async function signUp(data: Data): Promise<Data> {
-    const { name, password, timezone, referralCodeUsed } = data;
+    const { name, password, timezone, referralCodeUsed, couponUsed } = data;
     const email = readAddress(data['email']);
     if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('A name is required');
     if (data['agreements'] !== true) throw new errors.BadRequest('Please agree to the terms');
@@ -76,6 +76,7 @@ export function userAccounts(backend: Backend): void {
       isVerified: anon,
       ...(typeof timezone === 'string' && { timezone }),
       ...(typeof referralCodeUsed === 'string' && { referralCodeUsed }),
+      ...(typeof couponUsed === 'string' && { couponUsed }),
     };
   }
 

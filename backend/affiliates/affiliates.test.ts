@@ -1,0 +1,162 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import type { AffiliateContract } from '../../src/records/affiliate.ts';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { settle, sumOf, type Book } from './earnings.ts';
+import { FIRST_CONTRACT } from './seed.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let staff: Client;
+const PATIENCE = { timeout: 60_000 };
+const TERMS = {
+  name: 'Spring',
+  commissionType: 'percentage',
+  defaultCommissionRate: 10,
+  recurringCommissions: true,
+  cookieWindowDays: 45,
+  minimumPayoutThreshold: 50,
+  commissionMaturityDays: 14,
+  couponDiscount: { type: 'percentage', value: 20 },
+  tiers: [{ name: 'Gold', minReferrals: 1, commissionRate: 25 }],
+};
+
+beforeAll(async () => {
+  server = await startBackend();
+  staff = await connect(server.port);
+  await staff.signIn(ADMIN);
+});
+afterAll(async () => {
+  staff.socket.close();
+  await server.stop();
+});
+
+async function signUp(name: string, more = {}): Promise<Client> {
+  const client = await connect(server.port);
+  const account = { email: `${name}@test.anonymous.zentaro.local`, password: 'Long-Enough-1' };
+  await client.call('create', 'users', { name, agreements: true, ...account, ...more }, {});
+  await client.signIn(account);
+  return client;
+}
+
+const list = async (client: Client, path: string, query = {}) =>
+  (await client.call('find', path, { $sort: { createdAt: -1 }, $limit: 200, ...query })).data;
+
+it('turns a visitor of a partner into a referral and a commission, which both they and staff hear of', async () => {
+  const draft = await staff.call('create', 'affiliates/contracts', TERMS, {});
+  expect(draft).toMatchObject({ status: 'draft', version: 2 });
+  const partner = await signUp('partner');
+  expect(await list(partner, 'affiliates/contracts')).toMatchObject([{ version: 1 }]);
+  await expect(partner.call('get', 'affiliates/contracts', draft._id, {})).rejects.toMatchObject({
+    code: 404,
+  });
+  await staff.call('patch', 'affiliates/contracts', draft._id, { status: 'active' }, {});
+
+  const joins = [{}, {}].map(() => partner.call('create', 'affiliates', {}, {}));
+  expect((await Promise.allSettled(joins)).map(({ status }) => status).sort()).toEqual([
+    'fulfilled',
+    'rejected',
+  ]);
+  const [profile] = await list(partner, 'affiliates');
+  expect(profile).toMatchObject({ contractId: draft._id, isEligibleForPayouts: false });
+  expect(profile.payoutEligibilityReason).toContain('from $50.00');
+
+  const { referralCode, _id: affiliateId } = profile;
+  const click = { referralCode, landingPage: '/sign-up' };
+  const response = await fetch(`${server.url}/affiliates/clicks`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(click),
+  });
+  expect(await response.json()).toEqual({ cookieWindowDays: 45 });
+  const friend = await signUp('friend', { referralCodeUsed: referralCode });
+
+  for (const { events } of [partner, staff])
+    await vi.waitFor(() => {
+      const heard = (name: string) => events.find(([event]) => event === `${name} created`)?.[1];
+      expect(heard('affiliates/clicks')).toMatchObject({ affiliateId, ...click });
+      expect(heard('referrals')).toMatchObject({ affiliateId, referralCode });
+      // 25 % of $49.00, since the first referral has reached the tier.
+      expect(heard('affiliates/comissions')).toMatchObject({ affiliateId, amount: 12.25, status: 'pending' });
+    }, PATIENCE);
+  expect(friend.events.filter(([event]) => /affiliates|referrals/.test(event))).toEqual([]);
+  for (const path of ['affiliates', 'referrals', 'affiliates/comissions'])
+    expect(await list(friend, path, { affiliateId })).toEqual([]);
+  for (const client of [partner, friend]) client.socket.close();
+});
+
+it('lets partners make coupons within their contract, and pays less on a payment that a coupon has lowered', async () => {
+  const demo = await connect(server.port);
+  await demo.signIn(DEMO);
+  const [{ _id: affiliateId }] = await list(demo, 'affiliates');
+  const coupon = { affiliateId, couponCode: 'A&B', discountType: 'percentage', discountValue: 10 };
+  const create = (data: object) => demo.call('create', 'affiliates/coupons', data, {});
+  for (const [change, reason] of [
+    [{ discountValue: 21 }, 'a discount of 20% at most'],
+    [{ discountValue: null }, 'at least 1'],
+    [{ discountType: 'fixed' }, 'only coupons of the type percentage'],
+    [{ affiliateId: '' }, 'need to be an affiliate'],
+    [{ couponCode: 'DANA20' }, 'taken already'],
+  ] as const)
+    await expect(create({ ...coupon, ...change })).rejects.toMatchObject({
+      message: expect.stringContaining(reason),
+    });
+  await create({ ...coupon, maxUses: 1 });
+
+  // The code has one use left, so the second one comes by the link alone.
+  const friends = [];
+  for (const name of ['first', 'second'])
+    friends.push(await signUp(name, { couponUsed: 'A&B', referralCodeUsed: 'DANA' }));
+  await vi.waitFor(async () => {
+    const [second, first] = await list(demo, 'affiliates/comissions', { affiliateId });
+    // 30 % of $44.10 and of $49.00.
+    expect([first.amount, second.amount]).toEqual([13.23, 14.7]);
+  }, PATIENCE);
+  const [used] = await list(demo, 'affiliates/coupons', { affiliateId });
+  expect(used).toMatchObject({ currentUses: 1, isActive: false });
+  for (const client of [demo, ...friends]) client.socket.close();
+});
+
+it('pays each approved commission once, to the cent', async () => {
+  const demo = await connect(server.port);
+  await demo.signIn(DEMO);
+  const commissions = await list(demo, 'affiliates/comissions');
+  const payouts = await list(demo, 'affiliates/payouts');
+  const paid = commissions.filter(({ status }: { status: string }) => status === 'paid');
+  expect(sumOf(payouts)).toBe(sumOf(paid));
+  expect(payouts.flatMap((payout: { commissionIds: string[] }) => payout.commissionIds).sort()).toEqual(
+    paid.map(({ _id }: { _id: string }) => _id).sort(),
+  );
+  demo.socket.close();
+});
+
+it('counts payments from the day of the first one, and pays out once the threshold is reached', () => {
+  const contract = { ...FIRST_CONTRACT, _id: 'c', minimumPayoutThreshold: 25 } as AffiliateContract;
+  const converted = { status: 'converted', convertedAt: '2026-01-31T12:00:00.000Z' } as const;
+  const referral = {
+    _id: 'r',
+    affiliateId: 'a',
+    userId: 'u',
+    referredUserId: 'f',
+    createdAt: '',
+    ...converted,
+  };
+  let book: Book = { referrals: [referral], commissions: [], payouts: [] };
+  const after = (time: string) => {
+    const { commissions, payouts } = settle(book, contract, Date.parse(time));
+    const merge = <T extends { _id: string }>(old: readonly T[], changed: readonly T[]) => [
+      ...new Map([...old, ...changed].map((one) => [one._id, one])).values(),
+    ];
+    book = {
+      referrals: book.referrals,
+      commissions: merge(book.commissions, commissions),
+      payouts: merge(book.payouts, payouts),
+    };
+    const days = book.commissions.map(({ createdAt, status }) => `${createdAt.slice(5, 10)} ${status}`);
+    return [days, book.payouts.map(({ amount, status }) => `${amount} ${status}`)];
+  };
+  expect(after('2026-03-01T00:00:00Z')).toEqual([['01-31 approved', '02-28 pending'], []]);
+  expect(after('2026-04-15T00:00:00Z')).toEqual([
+    ['01-31 approved', '02-28 approved', '03-31 approved'],
+    ['29.4 processing'],
+  ]);
+  expect(after('2026-04-17T00:00:00Z')).toEqual([['01-31 paid', '02-28 paid', '03-31 paid'], ['29.4 paid']]);
+});
