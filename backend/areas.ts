@@ -9,6 +9,7 @@ import { insights } from './insights/insights.ts';
 import { messages } from './messages/messages.ts';
 import { onboarding } from './onboarding/onboarding.ts';
 import { platform } from './platform/platform.ts';
+import { research } from './research/research.ts';
 import { runs } from './runs/runs.ts';
 import { site } from './site/site.ts';
 import { strategies } from './strategies/strategies.ts';
@@ -34,6 +35,7 @@ const AREAS: ((backend: Backend) => void | Promise<void>)[] = [
   extensions,
   agents,
   copilot,
+  research,
   affiliates,
   site,
 ];

@@ -14,7 +14,11 @@ import { TIMEFRAMES } from '../world/market.ts';
 import { storedCandles, wholeDays } from './candles.ts';
 
 export type Kind = 'backtest' | 'hyperopt';
-export type Run = (BacktestRun | HyperoptRun) & { userId: string };
+export type Run = (BacktestRun | HyperoptRun) & {
+  userId: string;
+  /** The research session that asked for it. */
+  researchId?: string;
+};
 
 /** The records that a run is made of; all of them belong to its owner. */
 export interface RunParts {

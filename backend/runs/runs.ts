@@ -13,6 +13,8 @@ import { preflight } from './preflight.ts';
 import { jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
 import { pastRuns } from './seed.ts';
 
+export { jobOf, readRequest, type Run } from './requests.ts';
+
 const DAY = 24 * 60 * 60 * 1000;
 
 declare module '../core/records.ts' {
@@ -54,6 +56,8 @@ export function runs(backend: Backend): void {
     const { results } = run;
     const report = results && 'results_metrics' in results ? results.results_metrics : results;
     if (kind === 'backtest') await showOnStrategy(run);
+    // Who researches is told about the strategies, not about each of their tests.
+    if (run.researchId) return;
     await sendMessage(backend, run.userId, messageOn(kind, run, report as BacktestResults));
   }
 

@@ -19,9 +19,8 @@ export type StoredTemplate = Omit<StrategyTemplate, 'values'> & { values: Strate
 
 type Metrics = NonNullable<NonNullable<StrategyTemplate['origin']>['metrics']>;
 
-interface Plan {
-  name: string;
-  type: string;
+/** A strategy as people think of it. */
+export interface StrategyPlan {
   interval: string;
   stoploss: number;
   /** Minutes since the entry, and the profit in percent that is enough from then on. */
@@ -31,9 +30,14 @@ interface Plan {
   openTrades?: number;
   /** Parameters that differ from the usual ones, by indicator. */
   inputs?: Record<string, Record<string, number>>;
-  description: string;
   buy: RuleGroup;
   sell: RuleGroup;
+}
+
+interface Plan extends StrategyPlan {
+  name: string;
+  type: string;
+  description: string;
   source?: 'official' | 'community';
   /** Days since the last revision. */
   age: number;
@@ -44,7 +48,7 @@ interface Plan {
 const CANDLE = new Set(['open', 'high', 'low', 'close', 'volume']);
 const reference = (name: string) => (CANDLE.has(name) ? name : indicatorOf(name)._id);
 
-function when(name: string, condition: Operator, other: number | string): RuleCondition {
+export function when(name: string, condition: Operator, other: number | string): RuleCondition {
   return {
     indicator: reference(name),
     condition,
@@ -292,7 +296,7 @@ const PROTECTIONS: Protection[] = [
   { enabled: true, type: 'coolDownPeriod', method: 'CooldownPeriod', stop_duration_candles: 2 },
 ];
 
-function trailingOf([distance, from]: NonNullable<Plan['trailing']>): Trailing {
+export function trailingOf([distance, from]: NonNullable<StrategyPlan['trailing']>): Trailing {
   return {
     trailing_stop: true,
     trailing_stop_positive: distance,
@@ -303,7 +307,7 @@ function trailingOf([distance, from]: NonNullable<Plan['trailing']>): Trailing {
 
 const LONGEST_START = 200;
 
-function valuesOf(plan: Plan): StrategyValues {
+export function valuesOf(plan: StrategyPlan): StrategyValues {
   const { interval, stoploss, roi, trailing, openTrades = 3, inputs = {}, buy, sell } = plan;
   const used = new Set(indicatorsIn(buy, sell));
   const indicators = INDICATORS.filter(({ _id }) => used.has(_id)).map((indicator) => ({

@@ -16,7 +16,9 @@ import { strategyTemplates, takeOver } from './templates.ts';
 import { blankValues } from './values.ts';
 
 export { strategyAction } from './actions.ts';
-export { seedTemplates } from './catalogue.ts';
+export { seedTemplates, trailingOf, valuesOf, when, type StrategyPlan } from './catalogue.ts';
+export { changesBetween } from './changes.ts';
+export type { StrategyValues } from './values.ts';
 
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
 export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };

@@ -1,0 +1,157 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { ResearchSessionEvent, ResearchStrategy } from '../../src/records/research.ts';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { wishesOf } from './ideas.ts';
+
+const PATH = 'strategies/research';
+const SPEED = 100;
+const PATIENCE = { timeout: 60_000 };
+
+type Server = Awaited<ReturnType<typeof startBackend>>;
+let server: Server;
+let demo: Client;
+
+beforeAll(async () => {
+  server = await startBackend({ speed: SPEED });
+  demo = await connect(server.port);
+  await demo.signIn(DEMO);
+});
+afterAll(async () => {
+  demo.socket.close();
+  await server.stop();
+});
+
+async function begin(prompt: string, options: object = {}, client = demo): Promise<string> {
+  const [trader] = (await client.call('find', 'traders', {})).data;
+  const { _id: traderId, exchangeId } = trader;
+  const usual = { strategyCount: 2, days: 5, maxRounds: 2, minReturnPct: 1, stakeCurrency: 'USDT' };
+  const request = { prompt, traderId, exchangeId, options: { ...usual, ...options } };
+  return (await client.call('create', PATH, request, {}))._id;
+}
+
+const heard = (id: string, client = demo): ResearchSessionEvent[] =>
+  client.events.flatMap(([name, event]) => (name === `${PATH} patched` && event._id === id ? [event] : []));
+const reaches = (id: string, status: string, client = demo) =>
+  expect.poll(() => heard(id, client).findLast((event) => event.status)?.status, PATIENCE).toBe(status);
+
+async function ask(id: string, text: string): Promise<string> {
+  const replies = () => heard(id).flatMap(({ chatResponse }) => chatResponse ?? []);
+  const { length } = replies();
+  await demo.call('patch', PATH, id, { chatMessage: text }, {});
+  await expect.poll(() => replies().length, PATIENCE).toBe(length + 1);
+  return replies().at(-1)!;
+}
+
+async function talkOf(id: string): Promise<{ type: string; text: string }[]> {
+  const [talk] = (await demo.call('find', 'agents/sessions', { name: `research:${id}`, $limit: 1 })).data;
+  const query = { sessionId: talk.sessionId, $sort: { createdAt: 1 }, $limit: 1000 };
+  return (await demo.call('find', 'agents/sessions/conversations', query)).data;
+}
+
+it('leads from a prompt to tested strategies, whose figures are the same in all records', async () => {
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  const id = await begin('Create 3 mean-reversion strategies using Bollinger Bands and RSI');
+  await reaches(id, 'completed');
+
+  const statuses = heard(id).flatMap(({ status }) => status ?? []);
+  expect(statuses).toEqual(['analyzing', 'generating', 'backtesting', 'comparing', 'completed']);
+  expect(heard(id).filter(({ conclusion }) => conclusion)).toHaveLength(1);
+  expect(heard(id, admin)).toEqual([]);
+  admin.socket.close();
+
+  const session = await demo.call('get', PATH, id, {});
+  expect(session).not.toHaveProperty('talk');
+  expect(session.strategies).toHaveLength(3);
+  for (const { strategyId, backtestId, metrics } of session.strategies as ResearchStrategy[]) {
+    const query = { strategyId, $sort: { createdAt: -1 } };
+    const [newest] = (await demo.call('find', 'strategies/backtest', query)).data;
+    const strategy = await demo.call('get', 'strategies', strategyId, {});
+    const [...history] = (await demo.call('find', 'strategies/history', query)).data;
+    expect(newest).toMatchObject({ _id: backtestId, status: 'SUCCEEDED' });
+    expect(newest.results.profit_total_pct).toBe(metrics!.totalReturn);
+    expect(strategy).toMatchObject({
+      configured: true,
+      last: { backtest: { totalProfit: metrics!.totalReturn } },
+    });
+    expect(history.at(-1)).toMatchObject({ source: 'generation' });
+  }
+  const returns = (session.strategies as ResearchStrategy[]).map(({ metrics }) => metrics!.totalReturn!);
+  const best = session.strategies[returns.indexOf(Math.max(...returns))];
+  expect(session.comparison.bestStrategyId).toBe(best.strategyId);
+});
+
+it('asks back when a prompt says too little, changes what it is asked to, and keeps the talk', async () => {
+  const id = await begin('Make me rich', { maxRounds: 1 });
+  await reaches(id, 'waiting');
+  await demo.call('patch', PATH, id, { chatMessage: 'Seldom, for larger gains' }, {});
+  await reaches(id, 'completed');
+
+  const { comparison } = await demo.call('get', PATH, id, {});
+  const before = await demo.call('get', 'strategies', comparison.bestStrategyId, {});
+  expect(await ask(id, 'Give it a stop-loss of 3.7%')).toContain('set the stop-loss to 3.7%');
+  const after = await demo.call('get', 'strategies', comparison.bestStrategyId, {});
+  expect([before.stoploss === -0.037, after.stoploss]).toEqual([false, -0.037]);
+
+  const said = await talkOf(id);
+  expect(said.filter(({ type }) => type === 'user_message').map(({ text }) => text)).toEqual([
+    'Make me rich',
+    'Seldom, for larger gains',
+    'Give it a stop-loss of 3.7%',
+  ]);
+  expect(said.at(-1)!.type).toBe('final_response');
+});
+
+it('lets strategies be taken out of a session, but nobody write their figures', async () => {
+  const id = await begin('Two EMA strategies', { maxRounds: 1 });
+  await reaches(id, 'completed');
+  const { strategies } = await demo.call('get', PATH, id, {});
+  const sent = [{ ...strategies[1], name: 'Sure thing', metrics: { totalReturn: 900 } }];
+  const after = await demo.call('patch', PATH, id, { strategies: sent, status: 'failed' }, {});
+  expect(after).toMatchObject({ status: 'completed', strategies: [strategies[1]] });
+  await demo.call('remove', PATH, id, {});
+  expect((await demo.call('find', 'agents/sessions', { name: `research:${id}` })).total).toBe(0);
+});
+
+it('fails with the reason, and tries again when it is asked to', async () => {
+  const id = await begin('RSI dips', { maxRounds: 1 });
+  const { exchangeId, userId } = server.backend.records(PATH).one(id)!;
+  await server.backend.records(PATH).patch(id, { exchangeId: 'gone' });
+  await reaches(id, 'failed');
+  expect(heard(id).at(-1)!.error).toBe('The exchange account of this research was deleted');
+  expect((await talkOf(id)).at(-1)).toMatchObject({ type: 'error' });
+  await server.backend.records(PATH).patch(id, { exchangeId }, { scope: userId });
+  await demo.call('patch', PATH, id, { chatMessage: 'Please try again' }, {});
+  await reaches(id, 'completed');
+});
+
+it('goes on after a restart of the server', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'research-'));
+  const first = await startBackend({ folder, speed: SPEED });
+  const before = await connect(first.port);
+  await before.signIn(DEMO);
+  const id = await begin('Breakout strategies', {}, before);
+  await reaches(id, 'backtesting', before);
+  before.socket.close();
+  await first.stop();
+
+  const second = await startBackend({ folder, speed: SPEED });
+  const session = () => second.backend.records(PATH).one(id)!;
+  await expect.poll(() => session().status, PATIENCE).toBe('completed');
+  expect(session().strategies.map(({ status }) => status)).toEqual(['completed', 'completed']);
+  await second.stop();
+  rmSync(folder, { recursive: true });
+});
+
+it.each([
+  { text: 'Build 3 scalping strategies for the 5m timeframe', count: 3, timeframes: ['5m'], vague: false },
+  { text: 'Design a multi-indicator confluence strategy for 4h charts', timeframes: ['4h'], vague: false },
+  { text: 'Find strategies with more than 60% win rate', winsOften: true, vague: false },
+  { text: 'Generate conservative strategies with tight stop-losses', careful: true, vague: false },
+  { text: 'Make me rich', timeframes: [], vague: true },
+])('reads "$text"', ({ text, ...wishes }) => {
+  expect(wishesOf(text)).toMatchObject(wishes);
+});

@@ -1,0 +1,135 @@
+import type { ResearchMetrics } from '../../src/records/research.ts';
+import type { BacktestResults } from '../../src/records/run.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import type { Backend } from '../core/backend.ts';
+import { marketOf, withCandles } from '../exchanges/exchanges.ts';
+import { jobOf, readRequest, type Run } from '../runs/runs.ts';
+import type { StrategyValues } from '../strategies/strategies.ts';
+import { computeAllApart, RunError } from '../world/engine/apart.ts';
+import { TIMEFRAMES } from '../world/market.ts';
+import type { StoredSession } from './research.ts';
+
+const DAY = 24 * 60 * 60 * 1000;
+const MOST_PAIRS = 12;
+/** Candles that one round of trials may read: some seconds of work for a thread. */
+const BUDGET = 3_000_000;
+
+/** Tests strategies on the days, with the money and at the account that a session was asked for. */
+export class Trials {
+  private readonly backend: Backend;
+
+  constructor(backend: Backend) {
+    this.backend = backend;
+  }
+
+  /** How many strategies can be tried at once, and still soon. */
+  most({ options }: StoredSession, interval: string): number {
+    const candles = ((options.days * DAY) / TIMEFRAMES[interval]) * MOST_PAIRS;
+    return Math.max(4, Math.min(40, Math.floor(BUDGET / candles)));
+  }
+
+  /** Exchanges give the candles that an account has not stored yet. */
+  async fetchCandles(session: StoredSession, timeframes: readonly string[]): Promise<void> {
+    const { exchange } = this.partsOf(session);
+    const to = Date.now();
+    const from = to - (session.options.days + 1) * DAY;
+    const listed = (exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
+    const traded = Object.keys(marketOf(this.backend, exchange.which)?.pairs ?? {});
+    const inStake = (pairs: string[]) => {
+      const fitting = pairs.filter((pair) => pair.endsWith(`/${session.options.stakeCurrency}`));
+      return fitting.length ? fitting : pairs;
+    };
+    const pairs = listed.length ? inStake(listed) : inStake(traded).slice(0, MOST_PAIRS);
+    const isStored = (timeframe: string, pair: string) =>
+      exchange.downloaded?.pairs?.[timeframe]?.some(
+        (range) =>
+          range.key === pair && Date.parse(range.from) <= from && Date.parse(range.to) > to - DAY / 4,
+      );
+    const missing = timeframes.filter((timeframe) => pairs.some((pair) => !isStored(timeframe, pair)));
+    if (!missing.length) return;
+    const downloaded = withCandles(exchange.downloaded, { pairs, timeframes: missing, from, to });
+    await this.backend.records('exchanges').patch(exchange._id, { downloaded });
+  }
+
+  /** How each would have done; nobody but the researcher sees these runs. */
+  async tryOut(
+    session: StoredSession,
+    strategies: readonly StrategyValues[],
+  ): Promise<(BacktestResults | undefined)[]> {
+    const parts = this.partsOf(session);
+    const jobs = strategies.map((values) => {
+      const strategy = { _id: '', name: '', ...values };
+      return jobOf(this.requestFor(session, strategy) as Run, { ...parts, strategy });
+    });
+    const answers = await computeAllApart(jobs);
+    return answers.map((answer) =>
+      'results' in answer ? (answer.results.at(-1) as BacktestResults) : undefined,
+    );
+  }
+
+  /** A backtest as the user could have asked for it, in all lists of runs. */
+  async begin(session: StoredSession, strategy: Strategy): Promise<string> {
+    const { userId, _id: researchId } = session;
+    const run = { ...this.requestFor(session, strategy), userId, researchId };
+    return (await this.backend.records('strategies/backtest').create(run as Run))._id;
+  }
+
+  /** Looks after a run until it has ended; gives nothing if it was deleted. */
+  async end(id: string, underWay: () => Promise<void>): Promise<Run | undefined> {
+    const { clock } = this.backend;
+    for (let looks = 1; ; looks++) {
+      const run = this.backend.records('strategies/backtest').one(id);
+      if (!run || run.stoppedAt) return run;
+      await clock.wait(500);
+      if (looks % 40 === 0) await underWay();
+    }
+  }
+
+  private requestFor(session: StoredSession, strategy: Strategy): Partial<Run> {
+    const { days, stakeCurrency, stakeAmount, dryRunWallet, maxOpenTrades } = session.options;
+    const end = Date.now();
+    const overrides = {
+      interval: strategy.interval,
+      stake_currency: stakeCurrency,
+      stake_amount: stakeAmount,
+      dry_run_wallet: dryRunWallet,
+      max_open_trades: maxOpenTrades,
+    };
+    const asked = { start: end - days * DAY, end, overrides, options: { protections: false } };
+    return readRequest('backtest', asked, { ...this.partsOf(session), strategy });
+  }
+
+  private partsOf({ userId, exchangeId, traderId }: StoredSession) {
+    const exchange = this.backend.records('exchanges').one(exchangeId, userId);
+    if (!exchange) throw new RunError('The exchange account of this research was deleted');
+    return { exchange, trader: this.backend.records('traders').one(traderId, userId) };
+  }
+}
+
+/** The figures of a report that lists show beside a strategy. */
+export function metricsOf(report: BacktestResults): ResearchMetrics {
+  const { total_trades: trades = 0, wins = 0 } = report;
+  return {
+    totalReturn: report.profit_total_pct,
+    sharpeRatio: report.sharpe,
+    maxDrawdown: report.max_drawdown_pct,
+    ...(trades && { winRate: (100 * wins) / trades }),
+    profitFactor: report.profit_factor,
+    calmarRatio: report.calmar,
+    tradeCount: trades,
+    totalVolume: report.total_volume,
+    holdingAvg: report.holding_avg,
+    stakeCurrency: report.stake_currency,
+    stakeAmount: report.stake_amount,
+    startingBalance: report.starting_balance,
+    finalBalance: report.final_balance,
+    backtestDays: report.backtest_days,
+    tradesPerDay: report.trades_per_day,
+    wins,
+    losses: report.losses,
+    winningDays: report.winning_days,
+    losingDays: report.losing_days,
+    drawDays: report.draw_days,
+    timeframe: report.timeframe,
+  };
+}

@@ -1,0 +1,76 @@
+import type { ResearchStrategy } from '../../src/records/research.ts';
+import type { StoredSession } from './research.ts';
+
+export const QUESTION = {
+  pendingQuestion:
+    'Shall the strategies trade often for small gains, or seldom for larger ones? You can also name an indicator or a candle interval.',
+  suggestions: ['Often, for small gains', 'Seldom, for larger gains', 'You choose'],
+};
+
+export const NEXT = [
+  'Make the best one safer',
+  'Let its gains run longer',
+  'Test it on 1h candles',
+  'Why is it the best?',
+];
+
+export const HELP =
+  'I can change the best strategy, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit earlier"), when it buys ("only in rising markets", "more trades") or its candles ("use 1h"). I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days.';
+
+export const BUSY = 'I am still testing. Please ask again when this round is done.';
+
+const HONESTY =
+  'The rules were chosen by how they did on these very days, so expect less from the days to come. No AI model took part: the strategies are put together from known indicators, and backtests decide.';
+
+export function signed(percent = 0): string {
+  return `${percent > 0 ? '+' : ''}${percent.toFixed(2)}%`;
+}
+
+export function counted(count: number, one: string, many = `${one}s`): string {
+  return `${count} ${count === 1 ? one : many}`;
+}
+
+/** Best first; those without a result are left out. */
+export function ranked(strategies: readonly ResearchStrategy[]): ResearchStrategy[] {
+  const returnOf = ({ metrics }: ResearchStrategy) => metrics?.totalReturn ?? -Infinity;
+  // One that has not traded has lost nothing, and shown nothing either.
+  const traded = ({ metrics }: ResearchStrategy) => Number(!!metrics?.tradeCount);
+  return strategies
+    .filter(({ metrics }) => metrics)
+    .sort((a, b) => traded(b) - traded(a) || returnOf(b) - returnOf(a));
+}
+
+export function lineOn({ name, metrics }: ResearchStrategy): string {
+  if (!metrics) return `**${name}**: no result`;
+  const { totalReturn, tradeCount = 0, winRate, maxDrawdown = 0 } = metrics;
+  if (!tradeCount) return `**${name}**: found no moment to buy`;
+  return `**${name}**: ${signed(totalReturn)} in ${counted(tradeCount, 'trade')}, ${winRate?.toFixed(0)}% of them won, largest fall ${maxDrawdown.toFixed(2)}%`;
+}
+
+export function conclusionOn({ strategies, options }: StoredSession): string {
+  const order = ranked(strategies);
+  const [best] = order;
+  const { totalReturn = 0, tradeCount } = best.metrics!;
+  const days = `the last ${counted(options.days, 'day')}`;
+  const verdict = !tradeCount
+    ? `None of the strategies found a moment to buy in ${days}. More days or shorter candles may help.`
+    : totalReturn >= options.minReturnPct
+      ? `**${best.name}** did best over ${days}, with ${signed(totalReturn)}.`
+      : `None reached the ${options.minReturnPct}% that you look for over ${days}. Closest came **${best.name}** with ${signed(totalReturn)}.`;
+  return `${verdict}\n\n${order.map((one) => `- ${lineOn(one)}`).join('\n')}\n\n${HONESTY}`;
+}
+
+export function reasonsFor({ strategies, options }: StoredSession): string {
+  const [best, second] = ranked(strategies);
+  if (!best) return 'No strategy of this session has a result yet.';
+  const { profitFactor, sharpeRatio } = best.metrics!;
+  return [
+    `Over ${counted(options.days, 'day')}, ${lineOn(best)}.`,
+    profitFactor === undefined ? '' : `For each unit lost, it has won ${profitFactor.toFixed(2)}.`,
+    sharpeRatio === undefined ? '' : `Its Sharpe ratio is ${sharpeRatio.toFixed(2)}.`,
+    second ? `Next comes ${lineOn(second)}.` : '',
+    'So few days say little: test it over some months before real money depends on it.',
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
