@@ -7,6 +7,7 @@ import { exchanges } from './exchanges/exchanges.ts';
 import { extensions } from './extensions/extensions.ts';
 import { insights } from './insights/insights.ts';
 import { messages } from './messages/messages.ts';
+import { objectives } from './objectives/objectives.ts';
 import { onboarding } from './onboarding/onboarding.ts';
 import { platform } from './platform/platform.ts';
 import { research } from './research/research.ts';
@@ -36,6 +37,7 @@ const AREAS: ((backend: Backend) => void | Promise<void>)[] = [
   agents,
   copilot,
   research,
+  objectives,
   affiliates,
   site,
 ];

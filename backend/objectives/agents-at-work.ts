@@ -1,0 +1,86 @@
+import type { Agent } from '../../src/records/agent.ts';
+import type { ObjectiveTask, TaskAssignee } from '../../src/records/objective.ts';
+import type { Backend } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import { doWork, SPECIALISTS, workOf } from './work.ts';
+
+type Task = ObjectiveTask & Stored & { userId: string };
+
+/** How long an agent takes before each step, by the state that the task is in. */
+const PACE = { created: 2500, assigned: 2500, in_progress: 5000 };
+
+/**
+ * Lets agents take on what they have planned themselves and what is assigned to them, once all that it depends on
+ * is done. Each step begins with the task as it was left: whoever changes it meanwhile goes before them.
+ */
+export function agentsAtWork(backend: Backend): void {
+  const tasks = backend.records('tasks');
+  const comments = backend.records('tasks/comments');
+  const agents = backend.records('agents');
+  const planned = new WeakSet<Task>();
+
+  tasks.on('created', plan);
+  tasks.on('patched', (task: Task) => {
+    plan(task);
+    if (task.state === 'completed') planWaiting(task);
+  });
+  tasks.on('removed', planWaiting);
+  for (const task of tasks.all()) plan(task);
+
+  function plan(changed: Task): void {
+    const task = tasks.one(changed._id);
+    if (!task || planned.has(task) || !isForAgents(task) || !isReady(task)) return;
+    planned.add(task);
+    const pace = PACE[task.state as keyof typeof PACE];
+    backend.clock.after(pace, () => {
+      if (tasks.one(task._id) === task) void goOn(task);
+    });
+  }
+
+  function planWaiting({ _id, userId }: Task): void {
+    for (const task of tasks.all(userId)) if (task.dependencies?.includes(_id)) plan(task);
+  }
+
+  function isForAgents({ state, author, assignees = [] }: Task): boolean {
+    if (!(state in PACE)) return false;
+    if (assignees.length) return assignees.some(({ type }) => type === 'agent');
+    return state === 'created' && author?.type === 'agent';
+  }
+
+  function isReady({ userId, dependencies = [] }: Task): boolean {
+    return dependencies.every((id) => (tasks.one(id, userId)?.state ?? 'completed') === 'completed');
+  }
+
+  async function goOn(task: Task): Promise<void> {
+    const { _id, userId, state, assignees = [] } = task;
+    const own = assignees.find(({ type }) => type === 'agent');
+    if (state === 'created') {
+      const taken = own ? assignees : [await choose(task)];
+      if (tasks.one(_id) === task) await tasks.patch(_id, { state: 'assigned', assignees: taken });
+    } else if (state === 'assigned') {
+      await tasks.patch(_id, { state: 'in_progress' });
+    } else {
+      const { state: next, text } = doWork(backend, userId, task);
+      await tasks.patch(_id, { state: next, output: { summary: text } });
+      const author = { type: 'agent', agentId: own!.agentId! } as const;
+      await comments.create({ userId, taskId: _id, content: text, author });
+    }
+  }
+
+  /** The agent that knows most of it, or else the first one. New users are given theirs now. */
+  async function choose(task: Task): Promise<TaskAssignee> {
+    const { userId } = task;
+    if (!hasAgents(userId)) {
+      const account = backend.records('users').one(userId);
+      await backend.app.service('agents/prepare').create({}, { account });
+    }
+    const own: Agent[] = [...agents.all(userId)];
+    const specialist = SPECIALISTS[workOf(task) ?? 'decision'];
+    const agent = own.find(({ name }) => specialist.test(name)) ?? own[0]!;
+    return { type: 'agent', agentId: agent._id, name: agent.name };
+  }
+
+  function hasAgents(userId: string): boolean {
+    return [...agents.all(userId)].length > 0;
+  }
+}

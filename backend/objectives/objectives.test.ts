@@ -1,0 +1,101 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import type { ObjectiveTask } from '../../src/records/objective.ts';
+import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let user: Client;
+const PATIENCE = { timeout: 60_000 };
+
+beforeAll(async () => {
+  server = await startBackend();
+  user = await connect(server.port);
+  const account = { email: 'o@test.anonymous.zentaro.local', password: 'Long-Enough-1' };
+  await user.call('create', 'users', { name: 'Olga', agreements: true, ...account }, {});
+  await user.signIn(account);
+});
+afterAll(async () => {
+  user.socket.close();
+  await server.stop();
+});
+
+const create = (path: string, data: object) => user.call('create', path, data, {});
+const patch = (id: string, data: object) => user.call('patch', 'tasks', id, data, {});
+const tasksOf = async (objectiveId: string): Promise<ObjectiveTask[]> =>
+  (await user.call('find', 'tasks', { objectiveId, $sort: { _id: 1 } })).data;
+
+it('lets agents work on what a new user has typed, and says what is missing', async () => {
+  const description = "I'd like to earn 1.5% a month. Without much work!";
+  const objective = await create('objectives', { description });
+  expect(objective).toMatchObject({ description, title: 'Earn 1.5% a month' });
+  expect((await tasksOf(objective._id)).map(({ state }) => state)).toEqual(Array(4).fill('created'));
+
+  await vi.waitFor(async () => {
+    const tasks = await tasksOf(objective._id);
+    expect(tasks.map(({ state }) => state)).toEqual(['failed', 'failed', 'completed', 'created']);
+  }, PATIENCE);
+  const [results, strategies] = await tasksOf(objective._id);
+  expect(results.assignees).toMatchObject([{ type: 'agent', name: 'Financial Manager' }]);
+  const comments = await user.call('find', 'tasks/comments', { taskId: results._id });
+  expect(comments.data).toMatchObject([
+    { author: { type: 'agent' }, content: expect.stringContaining('no trader yet') },
+  ]);
+
+  // What was missing isn't needed after all: the last task goes on with what was found.
+  const { _id: userId } = (await user.call('find', 'users', {})).data[0];
+  for (const { _id } of [results, strategies]) {
+    await patch(_id, { assignees: [{ type: 'user', userId }] });
+    for (const state of ['created', 'assigned', 'in_progress', 'completed']) await patch(_id, { state });
+  }
+  await vi.waitFor(async () => {
+    const last = (await tasksOf(objective._id)).at(-1)!;
+    expect(last).toMatchObject({
+      state: 'in_review',
+      output: { summary: expect.stringContaining('stress') },
+    });
+  }, PATIENCE);
+});
+
+it('refuses moves, dependencies and people that make no sense', async () => {
+  const { _id: objectiveId } = await create('objectives', { description: 'Something' });
+  const task = (title: string) => create('tasks', { title, objectiveId, state: 'created' });
+  const [one, other] = [await task('One'), await task('Other')];
+  await patch(one._id, { dependencies: [other._id] });
+  const stranger = {
+    type: 'user',
+    userId: server.backend.records('users').where({ email: DEMO.email })[0]!._id,
+  };
+  for (const [change, message] of [
+    [
+      { state: 'completed' },
+      "Invalid state transition from 'created' to 'completed'. Valid transitions: assigned, failed",
+    ],
+    [{ dependencies: [one._id] }, '"One" waits for this task already'],
+    [{ dependencies: [other._id] }, 'A task can not wait for itself'],
+    [{ assignees: [stranger] }, 'This assignee does not exist'],
+    [{ title: '' }, 'A task needs a title'],
+  ] as const)
+    await expect(patch(other._id, change)).rejects.toMatchObject({ code: 400, message });
+
+  const due = '2027-01-31T00:00:00.000Z';
+  expect(await patch(one._id, { expiresAt: due })).toMatchObject({ expiresAt: due });
+  expect(await patch(one._id, { expiresAt: null })).not.toHaveProperty('expiresAt');
+});
+
+it('keeps objectives to their owner, and removes them with all that belongs to them', async () => {
+  const { _id } = await create('objectives', { description: 'Mine' });
+  const [{ _id: taskId }] = await tasksOf(_id);
+  await create('tasks/comments', { taskId, content: 'Note' });
+  const stranger = await connect(server.port);
+  await stranger.signIn(DEMO);
+  await expect(stranger.call('get', 'tasks', taskId, {})).rejects.toMatchObject({ code: 404 });
+  for (const [path, data] of [
+    ['tasks/comments', { taskId, content: 'Hello' }],
+    ['tasks', { objectiveId: _id, title: 'Foreign' }],
+  ] as const)
+    await expect(stranger.call('create', path, data, {})).rejects.toMatchObject({ code: 404 });
+  stranger.socket.close();
+
+  await user.call('remove', 'objectives', _id, {});
+  expect(await tasksOf(_id)).toEqual([]);
+  expect((await user.call('find', 'tasks/comments', { taskId })).total).toBe(0);
+});

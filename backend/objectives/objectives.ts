@@ -1,0 +1,91 @@
+import errors from '@feathersjs/errors';
+import type { Objective, ObjectiveTask, TaskComment } from '../../src/records/objective.ts';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import { refuse } from '../core/reading.ts';
+import type { Account, Call, Data } from '../core/rights.ts';
+import { agentsAtWork } from './agents-at-work.ts';
+import { analyse, tasksFor } from './plans.ts';
+import { readTask } from './reading.ts';
+import { seedObjectives } from './seed.ts';
+
+type Owned<T> = T & Stored & { userId: string };
+
+const LONGEST_DESCRIPTION = 5000;
+const LONGEST_COMMENT = 3000;
+
+declare module '../core/records.ts' {
+  interface Records {
+    objectives: Owned<Objective>;
+    tasks: Owned<ObjectiveTask>;
+    'tasks/comments': Owned<TaskComment>;
+  }
+}
+
+/** What users want to reach, the tasks that follow from it, and the agents who work on them. */
+export function objectives(backend: Backend): void {
+  const writes = { create: 'accounts', patch: 'accounts', remove: 'accounts' } as const;
+  const collection = backend.collection('objectives', {
+    readers: 'owner',
+    writes,
+    accept: ({ description }) => {
+      if (typeof description !== 'string' || !description.trim()) refuse('Please describe your objective');
+      if (description.length > LONGEST_DESCRIPTION)
+        refuse(`The description may have ${LONGEST_DESCRIPTION} characters at most`);
+      return { ...analyse(description.trim()) };
+    },
+  });
+  const tasks = backend.collection('tasks', { readers: 'owner', writes, accept: acceptTask });
+  const comments = backend.collection('tasks/comments', {
+    readers: 'owner',
+    writes: { create: 'accounts', remove: 'accounts' },
+    accept: ({ taskId, content }, { account }) => {
+      if (!tasks.one(taskId as string, account!._id))
+        throw new errors.NotFound('This task does not exist any more');
+      if (typeof content !== 'string' || !content) refuse('The comment is empty');
+      if (content.length > LONGEST_COMMENT) refuse(`A comment has ${LONGEST_COMMENT} characters at most`);
+      return { taskId, content, author: { type: 'user', userId: account!._id } };
+    },
+  });
+
+  // The tasks are there before the objective is answered: whoever has asked for it reads them next.
+  collection.hooks({
+    after: {
+      create: [
+        async ({ result }: Context) => {
+          const { userId } = result;
+          for (const task of tasksFor(result)) await tasks.create({ ...task, userId });
+        },
+      ],
+      remove: [removeWith(tasks, 'objectiveId')],
+    },
+  });
+  tasks.hooks({ after: { remove: [removeWith(comments, 'taskId')] } });
+
+  seedObjectives(backend);
+  agentsAtWork(backend);
+
+  function acceptTask(data: Data, { account, current }: Call<Owned<ObjectiveTask>>): Data {
+    const { _id: userId, name, email } = account as Account & { name?: string };
+    const objectiveId = current?.objectiveId ?? (data['objectiveId'] as string);
+    if (!current && !collection.one(objectiveId, userId))
+      throw new errors.NotFound('This objective does not exist any more');
+    const read = readTask(data, {
+      current,
+      siblings: [...tasks.all(userId)].filter((task) => task.objectiveId === objectiveId),
+      isKnown: ({ type, userId: id, agentId }) =>
+        type === 'user' ? id === userId : !!backend.records('agents').one(agentId, userId),
+    });
+    if (current) return read;
+    const author = { type: 'user', userId, name: name || email };
+    return { state: 'created', assignees: [], dependencies: [], ...read, objectiveId, author };
+  }
+
+  /** Removes what belongs to removed records. */
+  function removeWith(kept: { remove(id: null, params: object): Promise<unknown> }, field: string) {
+    return async ({ result }: Context) => {
+      for (const { _id, userId } of [result].flat() as Owned<Stored>[])
+        await kept.remove(null, { query: { [field]: _id }, scope: userId });
+    };
+  }
+}
