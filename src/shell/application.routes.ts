@@ -97,6 +97,11 @@ export default [
         loadChildren: () => import('../settings/settings.module').then((m) => m.SettingsModule),
       },
       {
+        path: 'scrumboard',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../objectives/scrumboard.module').then((m) => m.ScrumboardModule),
+      },
+      {
         path: 'help-center',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../help/help-center.module').then((m) => m.HelpCenterModule),

@@ -1,0 +1,79 @@
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import {
+  afterNextRender,
+  Component,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatFormField, MatInput } from '@angular/material/input';
+
+/** At the foot of a column: a button, and behind it the title of a new task. */
+@Component({
+  selector: 'scrumboard-board-add-card',
+  imports: [CdkTextareaAutosize, MatButton, MatFormField, MatIcon, MatIconButton, MatInput],
+  template: `
+    @if (open()) {
+      <form class="flex flex-col gap-2 card p-2" (submit)="save($event)">
+        <mat-form-field>
+          <textarea
+            #field
+            matInput
+            cdkTextareaAutosize
+            class="resize-none"
+            spellcheck="false"
+            placeholder="Enter card title..."
+            aria-label="Card title"
+            [value]="title()"
+            (input)="title.set(field.value)"
+            (keydown.enter)="save($event)"
+            (keydown.escape)="open.set(false)"
+          ></textarea>
+        </mat-form-field>
+        <div class="flex items-center gap-1">
+          <button matButton="filled" class="dense">Add card</button>
+          <button matIconButton type="button" class="dense" aria-label="Close" (click)="open.set(false)">
+            <mat-icon svgIcon="heroicons_outline:x-mark" />
+          </button>
+        </div>
+      </form>
+    } @else {
+      <button matButton type="button" class="w-full justify-start" (click)="write()">
+        <mat-icon svgIcon="heroicons_outline:plus" />{{ buttonTitle() }}
+      </button>
+    }
+  `,
+  host: { class: 'block' },
+})
+export class AddTaskComponent {
+  private readonly injector = inject(Injector);
+  private readonly field = viewChild<ElementRef<HTMLTextAreaElement>>('field');
+
+  readonly buttonTitle = input('Add a card');
+  /** The title of a new task. */
+  readonly saved = output<string>();
+
+  protected readonly open = signal(false);
+  /** Stays when the form is closed without a new card. */
+  protected readonly title = signal('');
+
+  protected write(): void {
+    this.open.set(true);
+    afterNextRender(() => this.field()?.nativeElement.focus(), { injector: this.injector });
+  }
+
+  protected save(event: Event): void {
+    event.preventDefault();
+    const title = this.title().trim();
+    if (!title || (event as KeyboardEvent).isComposing) return;
+    this.saved.emit(title);
+    this.open.set(false);
+    this.title.set('');
+  }
+}

@@ -1,0 +1,163 @@
+import {
+  CdkDrag,
+  CdkDropList,
+  CdkDropListGroup,
+  moveItemInArray,
+  type CdkDragDrop,
+} from '@angular/cdk/drag-drop';
+import { Component, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatTooltip } from '@angular/material/tooltip';
+import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
+import { filter, firstValueFrom, map, startWith } from 'rxjs';
+import { UserService } from '../../core/session/user.service';
+import type { ObjectiveTask } from '../../records/objective';
+import { BoardNotices } from '../board-notices.service';
+import type { BoardColumn } from '../columns';
+import { ObjectivesService } from '../objectives.service';
+import { capitalised, toneOfPriority } from '../priority';
+import { AddTaskComponent } from './add-task.component';
+import { reasonOfRefusal } from './refused-move';
+
+/** The tasks of one objective by their state, and beside them the one that is open. */
+@Component({
+  selector: 'scrumboard-board',
+  imports: [
+    AddTaskComponent,
+    CdkDrag,
+    CdkDropList,
+    CdkDropListGroup,
+    MatButton,
+    MatDrawer,
+    MatDrawerContainer,
+    MatDrawerContent,
+    MatIcon,
+    MatProgressSpinner,
+    MatTooltip,
+    RouterLink,
+    RouterOutlet,
+  ],
+  templateUrl: './objective-board.component.html',
+  styleUrl: './objective-board.component.css',
+  host: { class: 'block h-full' },
+})
+export class ObjectiveBoardComponent {
+  private readonly store = inject(ObjectivesService);
+  private readonly notices = inject(BoardNotices);
+  private readonly users = inject(UserService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+
+  protected readonly objective = toSignal(this.store.selectedObjective$);
+  protected readonly dragging = signal(false);
+  /** As in the store, until a card is moved. While one is in the air, the others stay where they are. */
+  protected readonly columns = linkedSignal<{ columns: BoardColumn[]; dragging: boolean }, BoardColumn[]>({
+    source: () => ({ columns: this.store.columns(), dragging: this.dragging() }),
+    computation: ({ columns, dragging }, previous) => (dragging && previous ? previous.value : columns),
+  });
+
+  protected readonly drawerOpened = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      startWith(null),
+      map(() => !!this.route.snapshot.firstChild?.paramMap.has('cardId')),
+    ),
+    { requireSync: true },
+  );
+
+  protected readonly toneOfPriority = toneOfPriority;
+  protected readonly capitalised = capitalised;
+
+  constructor() {
+    this.store.follow().pipe(takeUntilDestroyed()).subscribe();
+    this.route.data.pipe(takeUntilDestroyed()).subscribe(({ board }) => {
+      if (!board) return;
+      this.store.selectObjective(board).catch((error) => console.error('Error setting objective:', error));
+    });
+    inject(DestroyRef).onDestroy(() => this.store.clearSelectedObjective());
+  }
+
+  protected taskDropped({
+    previousContainer,
+    container,
+    item,
+    previousIndex,
+    currentIndex,
+  }: CdkDragDrop<BoardColumn, BoardColumn, ObjectiveTask>): void {
+    if (previousContainer !== container) {
+      void this.moveTask(item.data, container.data, currentIndex);
+      return;
+    }
+    const { id } = container.data;
+    this.columns.update((columns) =>
+      columns.map((column) => {
+        if (column.id !== id) return column;
+        const tasks = [...column.tasks];
+        moveItemInArray(tasks, previousIndex, currentIndex);
+        return { ...column, tasks };
+      }),
+    );
+  }
+
+  /** To the column beside this one, for those who can't drag; the first one follows the last. */
+  protected moveBy(step: 1 | -1, task: ObjectiveTask, event: Event): void {
+    event.preventDefault();
+    const columns = this.columns();
+    const place = columns.findIndex(({ state }) => state === task.state);
+    void this.moveTask(task, columns[(place + step + columns.length) % columns.length], 0);
+  }
+
+  protected async addTask(title: string, columnId: string): Promise<void> {
+    const objectiveId = this.objective()?._id;
+    const column = this.columns().find(({ id }) => id === columnId);
+    if (!objectiveId || !title.trim() || !column) return;
+    const { _id: userId, name, email } = await firstValueFrom(this.users.user$);
+    try {
+      const created = await firstValueFrom(
+        this.store.createTask({
+          title: title.trim(),
+          objectiveId,
+          state: column.state,
+          priority: 'medium',
+          author: { type: 'user', userId, name: name || email || 'Unknown User' },
+        }),
+      );
+      console.log('Task created successfully:', created);
+      this.notices.done('Task created successfully');
+    } catch (error) {
+      console.error('Error creating task:', error);
+      this.notices.failed('Failed to create task. Please try again.', 4000);
+    }
+  }
+
+  protected openTaskDetails({ _id }: ObjectiveTask): void {
+    void this.router.navigate(['card', _id], { relativeTo: this.route });
+  }
+
+  /** Shows the card in its new column at once; the back end decides whether it may stay there. */
+  private async moveTask(
+    task: ObjectiveTask,
+    { id, title, state }: BoardColumn,
+    place: number,
+  ): Promise<void> {
+    this.columns.update((columns) =>
+      columns.map((column) => {
+        const tasks = column.tasks.filter(({ _id }) => _id !== task._id);
+        return { ...column, tasks: column.id === id ? tasks.toSpliced(place, 0, task) : tasks };
+      }),
+    );
+    try {
+      const moved = await firstValueFrom(this.store.moveTaskToState(task._id, state));
+      console.log('Task moved successfully:', moved);
+      this.notices.done(`Task moved to ${title}`);
+    } catch (error) {
+      console.error('Error moving task:', error);
+      this.columns.set(this.store.columns());
+      this.notices.failed(reasonOfRefusal(error), 5000);
+    }
+  }
+}

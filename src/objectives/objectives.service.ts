@@ -1,0 +1,318 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, defer, fromEventPattern, merge, tap, type Observable } from 'rxjs';
+import type { Page } from '../core/backend/backend.service';
+import { QueryService } from '../core/backend/query.service';
+import { recordsOf } from '../core/store/queries';
+import { LoggerService } from '../kit/logger/logger.service';
+import type { Objective, ObjectiveTask, TaskState } from '../records/objective';
+import { STATIC_COLUMNS, type BoardColumn } from './columns';
+
+type Busy = 'objectives' | 'tasks' | 'creating' | 'updating';
+
+/**
+ * The user's objectives with their tasks, and the board of the one that is open. Writes are sent when subscribed;
+ * like all else here, they fail with the back end's error, and whoever asked tells the user.
+ */
+@Service()
+export class ObjectivesService {
+  private readonly queries = inject(QueryService);
+  private readonly logger = inject(LoggerService);
+
+  private readonly objectives = new BehaviorSubject<Objective[]>([]);
+  private readonly selectedObjective = new BehaviorSubject<Objective | null>(null);
+  private readonly taskList = new BehaviorSubject<ObjectiveTask[]>([]);
+  /** The number of the last question for the board's tasks: answers to earlier ones are late. */
+  private question = 0;
+
+  readonly objectives$ = this.objectives.asObservable();
+  readonly selectedObjective$ = this.selectedObjective.asObservable();
+  /** Those of the selected objective, the newest first. */
+  readonly tasks$ = this.taskList.asObservable();
+  readonly tasks = toSignal(this.tasks$, { requireSync: true });
+  readonly columns = computed<BoardColumn[]>(() =>
+    STATIC_COLUMNS.map((column) => ({
+      ...column,
+      tasks: this.tasks().filter(({ state }) => state === column.state),
+    })),
+  );
+  readonly loading = signal<Record<Busy, boolean>>({
+    objectives: false,
+    tasks: false,
+    creating: false,
+    updating: false,
+  });
+
+  constructor() {
+    this.logger.debug('ObjectivesService initialized');
+  }
+
+  /** One request for the objectives, then one for the tasks of each, all at once. */
+  async loadObjectives(): Promise<Objective[]> {
+    return this.busy('objectives', async () => {
+      let objectives: Objective[];
+      try {
+        objectives = await this.find<Objective>('objectives', { $sort: { _id: -1 } });
+      } catch (error) {
+        this.logger.error('Error loading objectives from backend:', error);
+        this.objectives.next([]);
+        throw error;
+      }
+      this.logger.debug('Loaded objectives (before tasks):', objectives);
+      const complete = await Promise.all(
+        objectives.map(async (objective) => ({ ...objective, tasks: await this.tasksFor(objective) })),
+      );
+      this.logger.debug('Loaded objectives with tasks:', complete);
+      this.objectives.next(complete);
+      return complete;
+    });
+  }
+
+  async getObjective(id: string): Promise<Objective> {
+    try {
+      const objective = await this.queries.service('objectives').get<Objective>(id);
+      this.logger.debug('Retrieved objective:', objective);
+      this.select(objective);
+      return objective;
+    } catch (error) {
+      this.logger.error('Error getting objective:', error);
+      throw error;
+    }
+  }
+
+  createObjective(data: Partial<Objective>): Observable<Objective> {
+    return this.write(
+      'Created objective:',
+      'Error creating objective:',
+      () => this.busy('creating', () => this.queries.service('objectives').create<Objective>(data)),
+      (created) => this.objectives.next(withFirst(this.objectives.value, created)),
+    );
+  }
+
+  updateObjective(id: string, data: Partial<Objective>): Observable<Objective> {
+    return this.write(
+      'Updated objective:',
+      'Error updating objective:',
+      () => this.busy('updating', () => this.queries.service('objectives').patch<Objective>(id, data)),
+      (updated) => {
+        this.objectives.next(withChanged(this.objectives.value, updated));
+        if (this.selectedObjective.value?._id === id) this.selectedObjective.next(updated);
+      },
+    );
+  }
+
+  deleteObjective(id: string): Observable<unknown> {
+    return this.write(
+      'Deleted objective:',
+      'Error deleting objective:',
+      () => this.queries.service('objectives').remove(id),
+      () => {
+        this.objectives.next(without(this.objectives.value, id));
+        if (this.selectedObjective.value?._id === id) this.selectedObjective.next(null);
+      },
+      id,
+    );
+  }
+
+  /** Shows them on the board, unless that is another objective's by now. */
+  async loadTasksForObjective(objectiveId: string): Promise<ObjectiveTask[]> {
+    const question = this.isElsewhere(objectiveId) ? undefined : ++this.question;
+    const publish = (tasks: ObjectiveTask[]) => {
+      if (question === this.question) this.taskList.next(tasks);
+    };
+    return this.busy('tasks', async () => {
+      try {
+        const tasks = await this.find<ObjectiveTask>('tasks', { objectiveId, $sort: { createdAt: -1 } });
+        this.logger.debug('Loaded tasks for objective:', objectiveId, tasks);
+        publish(tasks);
+        return tasks;
+      } catch (error) {
+        this.logger.error('Error loading tasks for objective:', error);
+        publish([]);
+        throw error;
+      }
+    });
+  }
+
+  createTask(data: Omit<ObjectiveTask, '_id'>): Observable<ObjectiveTask> {
+    return this.write(
+      'Created task:',
+      'Error creating task:',
+      () => this.queries.service('tasks').create<ObjectiveTask>(data),
+      (created) => {
+        if (!this.isElsewhere(created.objectiveId))
+          this.taskList.next(withFirst(this.taskList.value, created));
+      },
+    );
+  }
+
+  /** Null when it can't be read. */
+  async getTask(id: string): Promise<ObjectiveTask | null> {
+    try {
+      const task = await this.queries.service('tasks').get<ObjectiveTask>(id);
+      this.logger.debug('Loaded task:', task);
+      return task;
+    } catch (error) {
+      this.logger.error('Error loading task:', error);
+      return null;
+    }
+  }
+
+  updateTask(id: string, data: Partial<ObjectiveTask>): Observable<ObjectiveTask> {
+    return this.write(
+      'Updated task:',
+      'Error updating task:',
+      () => this.queries.service('tasks').patch<ObjectiveTask>(id, data),
+      (updated) => this.taskList.next(withNewer(this.taskList.value, updated)),
+    );
+  }
+
+  deleteTask(id: string): Observable<unknown> {
+    return this.write(
+      'Deleted task:',
+      'Error deleting task:',
+      () => this.queries.service('tasks').remove(id),
+      () => this.taskList.next(without(this.taskList.value, id)),
+      id,
+    );
+  }
+
+  moveTaskToState(id: string, state: TaskState): Observable<ObjectiveTask> {
+    return this.updateTask(id, { state });
+  }
+
+  async selectObjective(objective: Objective): Promise<void> {
+    this.select(objective);
+    if (objective._id) await this.loadTasksForObjective(objective._id);
+  }
+
+  clearSelectedObjective(): void {
+    this.selectedObjective.next(null);
+    this.emptyBoard();
+  }
+
+  getStaticColumns(): BoardColumn[] {
+    return [...STATIC_COLUMNS];
+  }
+
+  async refresh(): Promise<void> {
+    await this.loadObjectives();
+    const id = this.selectedObjective.value?._id;
+    if (id) await this.loadTasksForObjective(id);
+  }
+
+  /** As long as somebody subscribes, lists and board show what agents and other windows do. */
+  follow(): Observable<unknown> {
+    const { queries } = this;
+    const socket = queries.backend.app.io;
+    const reconnected = fromEventPattern(
+      (tell) => socket.on('reconnect', tell),
+      (tell) => socket.off('reconnect', tell),
+    );
+    return merge(
+      queries.on<ObjectiveTask>('tasks', 'created').pipe(tap((task) => this.take(task))),
+      queries.on<ObjectiveTask>('tasks', 'patched').pipe(tap((task) => this.take(task))),
+      queries.on<ObjectiveTask>('tasks', 'removed').pipe(tap((task) => this.drop(task))),
+      queries.on('objectives', 'created').pipe(tap(() => void this.loadObjectives().catch(() => undefined))),
+      queries
+        .on<Objective>('objectives', 'removed')
+        .pipe(tap(({ _id }) => this.objectives.next(without(this.objectives.value, _id)))),
+      // What was announced meanwhile has reached nobody.
+      reconnected.pipe(tap(() => void this.refresh().catch(() => undefined))),
+    );
+  }
+
+  private take(task: ObjectiveTask): void {
+    const change = (tasks: ObjectiveTask[]) =>
+      tasks.some(({ _id }) => _id === task._id) ? withNewer(tasks, task) : withFirst(tasks, task);
+    this.changeTasks(task.objectiveId, change);
+  }
+
+  private drop({ _id, objectiveId }: ObjectiveTask): void {
+    this.changeTasks(objectiveId, (tasks) => without(tasks, _id));
+  }
+
+  private changeTasks(id: string, change: (tasks: ObjectiveTask[]) => ObjectiveTask[]): void {
+    if (this.selectedObjective.value?._id === id) this.taskList.next(change(this.taskList.value));
+    const objective = this.objectives.value.find(({ _id }) => _id === id);
+    if (!objective) return;
+    const changed = { ...objective, tasks: change(objective.tasks ?? []) };
+    this.objectives.next(withChanged(this.objectives.value, changed));
+  }
+
+  private select(objective: Objective): void {
+    if (this.selectedObjective.value?._id !== objective._id) this.emptyBoard();
+    this.selectedObjective.next(objective);
+  }
+
+  private emptyBoard(): void {
+    this.question++;
+    this.taskList.next([]);
+  }
+
+  /** Whether the board shows another objective than this one. */
+  private isElsewhere(objectiveId: string): boolean {
+    const selected = this.selectedObjective.value;
+    return !!selected && selected._id !== objectiveId;
+  }
+
+  private async tasksFor({ _id: objectiveId }: Objective): Promise<ObjectiveTask[]> {
+    try {
+      const tasks = await this.find<ObjectiveTask>('tasks', { objectiveId, $sort: { createdAt: -1 } });
+      this.logger.debug(`Loaded ${tasks.length} tasks for objective ${objectiveId}:`, tasks);
+      return tasks;
+    } catch (error) {
+      this.logger.error(`Error loading tasks for objective ${objectiveId}:`, error);
+      return [];
+    }
+  }
+
+  private async find<T>(path: string, query: object): Promise<T[]> {
+    return recordsOf(await this.queries.service(path).find<Page<T> | T[]>({ query }));
+  }
+
+  /** Sends when subscribed, and publishes the answer before it is handed on. */
+  private write<T>(
+    success: string,
+    failure: string,
+    send: () => Promise<T>,
+    publish: (answer: T) => void,
+    named?: string,
+  ): Observable<T> {
+    return defer(send).pipe(
+      tap({
+        next: (answer) => {
+          this.logger.debug(success, named ?? answer);
+          publish(answer);
+        },
+        error: (error) => this.logger.error(failure, error),
+      }),
+    );
+  }
+
+  private async busy<T>(flag: Busy, work: () => Promise<T>): Promise<T> {
+    this.loading.update((loading) => ({ ...loading, [flag]: true }));
+    try {
+      return await work();
+    } finally {
+      this.loading.update((loading) => ({ ...loading, [flag]: false }));
+    }
+  }
+}
+
+function withFirst<T extends { _id: string }>(list: readonly T[], record: T): T[] {
+  return [record, ...without(list, record._id)];
+}
+
+function withChanged<T extends { _id: string }>(list: readonly T[], record: T): T[] {
+  return list.map((one) => (one._id === record._id ? record : one));
+}
+
+/** An answer may come after the announcement of what an agent has done since. */
+function withNewer(list: readonly ObjectiveTask[], task: ObjectiveTask): ObjectiveTask[] {
+  return list.map((one) => (one._id !== task._id || one.updatedAt! > task.updatedAt! ? one : task));
+}
+
+function without<T extends { _id: string }>(list: readonly T[], id: string): T[] {
+  return list.filter(({ _id }) => _id !== id);
+}

@@ -1,0 +1,84 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import type { TaskAssignee } from '../../records/objective';
+import { capitalised } from '../priority';
+import { isSameAssignee, OpenTask } from './open-task';
+
+/** Who works on the task. */
+@Component({
+  selector: 'task-assignees',
+  imports: [MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
+  template: `
+    <span class="text-secondary">Assigned to:</span>
+    @for (assignee of assignees(); track $index) {
+      <span class="badge h-7 rounded-full ps-1">
+        <span class="flex size-5 items-center justify-center rounded-full bg-surface">{{
+          initialOf(assignee)
+        }}</span>
+        {{ assignee.name || capitalised(assignee.type) }}
+        <button
+          type="button"
+          class="-me-0.5 flex rounded-full p-0.5 text-secondary hover:text-strong disabled:opacity-40"
+          [attr.aria-label]="'Remove ' + (assignee.name || assignee.type)"
+          [disabled]="task.isChanging()"
+          (click)="removeAssignee(assignee)"
+        >
+          <mat-icon class="size-4" svgIcon="heroicons_outline:x-mark" />
+        </button>
+      </span>
+    } @empty {
+      <span>No assignees</span>
+    }
+    @if (choices().length) {
+      <button matButton type="button" class="dense" [disabled]="task.isChanging()" [matMenuTriggerFor]="menu">
+        <mat-icon svgIcon="heroicons_outline:user-plus" />Add Assignee
+      </button>
+      <mat-menu #menu>
+        @for (choice of choices(); track $index) {
+          <button
+            mat-menu-item
+            type="button"
+            [disabled]="isAssigneeAssigned(choice)"
+            (click)="addAssignee(choice)"
+          >
+            <span class="me-2 inline-flex size-6 items-center justify-center rounded-full bg-muted text-xs">{{
+              initialOf(choice)
+            }}</span>
+            {{ choice.name || capitalised(choice.type) }}
+            <span class="text-secondary">({{ capitalised(choice.type) }})</span>
+          </button>
+        }
+      </mat-menu>
+    }
+  `,
+  host: { class: 'flex flex-wrap items-center gap-2' },
+})
+export class TaskAssigneesComponent {
+  protected readonly task = inject(OpenTask);
+
+  readonly choices = input.required<readonly TaskAssignee[]>();
+
+  protected readonly assignees = computed(() => this.task.current().assignees);
+  protected readonly capitalised = capitalised;
+
+  protected initialOf({ name, type }: TaskAssignee): string {
+    return (name || type).charAt(0).toUpperCase();
+  }
+
+  protected isAssigneeAssigned(assignee: TaskAssignee): boolean {
+    return this.assignees().some((one) => isSameAssignee(one, assignee));
+  }
+
+  protected addAssignee(assignee: TaskAssignee): void {
+    if (this.isAssigneeAssigned(assignee)) return;
+    const assignees = [...this.assignees(), assignee];
+    void this.task.change({ assignees }, 'adding assignee', 'Failed to add assignee');
+  }
+
+  protected removeAssignee(assignee: TaskAssignee): void {
+    const assignees = this.assignees().filter((one) => !isSameAssignee(one, assignee));
+    void this.task.change({ assignees }, 'removing assignee', 'Failed to remove assignee');
+  }
+}

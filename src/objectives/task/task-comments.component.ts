@@ -1,0 +1,137 @@
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatIcon } from '@angular/material/icon';
+import { MatInputModule } from '@angular/material/input';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { firstValueFrom } from 'rxjs';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { UserService } from '../../core/session/user.service';
+import { recordsOf } from '../../core/store/queries';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
+import type { TaskAssignee, TaskComment } from '../../records/objective';
+import { BoardNotices } from '../board-notices.service';
+import { capitalised } from '../priority';
+import { OpenTask } from './open-task';
+
+const PATH = 'tasks/comments';
+const LONGEST = 3000;
+
+/** What users and agents say about the task, the newest first. */
+@Component({
+  selector: 'task-comments',
+  imports: [
+    CdkTextareaAutosize,
+    MatIcon,
+    MatInputModule,
+    MatMenu,
+    MatMenuContent,
+    MatMenuItem,
+    MatMenuTrigger,
+    ReactiveFormsModule,
+    TzDatePipe,
+  ],
+  templateUrl: './task-comments.component.html',
+  host: { class: 'flex flex-col' },
+})
+export class TaskCommentsComponent {
+  private readonly queries = inject(QueryService);
+  private readonly users = inject(UserService);
+  private readonly notices = inject(BoardNotices);
+  private readonly task = inject(OpenTask);
+
+  /** Who can be named by what a comment has of its author. */
+  readonly people = input.required<readonly TaskAssignee[]>();
+
+  protected readonly comments = signal<readonly TaskComment[]>([]);
+  protected readonly isAddingComment = signal(false);
+  protected readonly content = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.maxLength(LONGEST)],
+  });
+  protected readonly longest = LONGEST;
+  protected readonly capitalised = capitalised;
+
+  constructor() {
+    effect(() => {
+      this.task.card(); // also when the same one is loaded again
+      untracked(() => void this.loadComments());
+    });
+    this.queries
+      .on<TaskComment>(PATH, 'created')
+      .pipe(takeUntilDestroyed())
+      .subscribe((comment) => {
+        if (comment.taskId === this.task.card().id) this.add(comment);
+      });
+    this.queries
+      .on<TaskComment>(PATH, 'removed')
+      .pipe(takeUntilDestroyed())
+      .subscribe((comment) => this.drop(comment));
+  }
+
+  async loadComments(): Promise<void> {
+    const query = { taskId: this.task.card().id, $sort: { createdAt: -1 } };
+    try {
+      this.comments.set(recordsOf(await this.queries.service(PATH).find<Page<TaskComment>>({ query })));
+    } catch (error) {
+      console.error('Error loading comments:', error);
+      this.notices.mention('Failed to load comments');
+    }
+  }
+
+  protected onCommentKeydown(event: KeyboardEvent): void {
+    if (event.key !== 'Enter' || event.shiftKey || event.isComposing) return;
+    event.preventDefault();
+    void this.addComment();
+  }
+
+  protected async addComment(): Promise<void> {
+    if (this.content.invalid || this.isAddingComment()) return;
+    this.isAddingComment.set(true);
+    try {
+      const { _id } = await firstValueFrom(this.users.user$);
+      if (!_id) return this.notices.mention('User not found');
+      const comment = await this.queries.service(PATH).create<TaskComment>({
+        taskId: this.task.card().id,
+        content: this.content.value,
+        author: { type: 'user', userId: String(_id) },
+      });
+      this.add(comment);
+      this.content.reset();
+    } catch (error) {
+      console.error('Error adding comment:', error);
+      this.notices.mention('Failed to add comment');
+    } finally {
+      this.isAddingComment.set(false);
+    }
+  }
+
+  protected async deleteComment(comment: TaskComment): Promise<void> {
+    if (!confirm('Are you sure you want to delete this comment?')) return;
+    try {
+      await this.queries.service(PATH).remove(comment._id);
+      this.drop(comment);
+      this.notices.mention('Comment deleted successfully');
+    } catch (error) {
+      console.error('Error deleting comment:', error);
+      this.notices.mention('Failed to delete comment');
+    }
+  }
+
+  protected nameOf({ type, agentId }: TaskAssignee): string {
+    if (type === 'user') return 'User';
+    return this.people().find((one) => !!agentId && one.agentId === agentId)?.name || agentId || 'Agent';
+  }
+
+  /** The answer and the announcement bring the same comment. */
+  private add(comment: TaskComment): void {
+    this.drop(comment);
+    this.comments.update((comments) => [comment, ...comments]);
+  }
+
+  private drop({ _id }: TaskComment): void {
+    this.comments.update((comments) => comments.filter((one) => one._id !== _id));
+  }
+}
