@@ -29,8 +29,14 @@ export function seedObjectives(backend: Backend): void {
     return { ...analyse(description), _id: newId(time), createdAt: new Date(time).toISOString() };
   };
   const objectives = [
-    begun('Never lose more than 10% of my portfolio in a month', 9),
-    begun('Find out which of my strategies earn the most', 1),
+    begun(
+      'Never lose more than 10% in a month. I sleep badly when the portfolio drops, so returns come second.',
+      9,
+    ),
+    begun(
+      'Find out which of my strategies earn the most. I want to run only the best two of them next year.',
+      1,
+    ),
   ];
 
   backend.records('tasks').fill(() => {

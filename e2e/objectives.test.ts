@@ -1,0 +1,78 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem({ speed: 20 });
+
+const column = (page: Page, title: string) => page.getByRole('region', { name: title, exact: true });
+
+async function drag(page: Page, task: string, title: string): Promise<void> {
+  const centre = async (place: ReturnType<Page['locator']>) => {
+    const { x, y, width, height } = (await place.boundingBox())!;
+    return [x + width / 2, y + height / 2] as const;
+  };
+  await page.mouse.move(...(await centre(page.getByRole('button', { name: task }))));
+  await page.mouse.down();
+  const [x, y] = await centre(column(page, title).locator('.cdk-drop-list'));
+  await page.mouse.move(x, y - 20, { steps: 5 });
+  await page.mouse.move(x, y, { steps: 5 });
+  await page.mouse.up();
+}
+
+it('works on a new objective by itself, and says what became of it', async () => {
+  const page = await system.open('/scrumboard', { as: DEMO.email });
+  const box = page.getByLabel('New objective');
+  await box.fill('I want to understand the market. It scares me.');
+  await box.press('Enter');
+  const card = page.getByRole('link', { name: 'Understand the market' });
+  await card.getByText('2/3 (67%)').waitFor();
+  await card.click();
+  await column(page, 'In Review').getByRole('button', { name: 'Choose what to learn next' }).click();
+  await page.getByText('This is what we have found:').waitFor();
+});
+
+it('shows two windows the same board, and sends back what may not go there', async () => {
+  const page = await system.open('/scrumboard', { as: DEMO.email, width: 2000 });
+  await page.getByRole('link', { name: 'Never lose more' }).click();
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+
+  await column(page, 'Created').getByRole('button', { name: 'Add a card' }).click();
+  await page.getByLabel('Card title').fill('Call the tax adviser');
+  await page.getByLabel('Card title').press('Enter');
+  await column(other, 'Created').getByText('Call the tax adviser').waitFor();
+
+  await drag(page, 'Call the tax adviser', 'Completed');
+  await page
+    .getByText('Cannot move task from "Created" to "Completed". Valid options: Assigned, Failed')
+    .waitFor();
+  await column(page, 'Created').getByText('Call the tax adviser').waitFor();
+  await drag(page, 'Call the tax adviser', 'Assigned');
+  await column(other, 'Assigned').getByText('Call the tax adviser').waitFor();
+});
+
+it('keeps what is typed into a task while others change it, and takes nothing back', async () => {
+  const tasks = system.backEnd.backend.records('tasks');
+  const [task] = tasks.where({ title: 'Check the fees of the last month' });
+  const { _id, objectiveId } = task!;
+  const page = await system.open(`/scrumboard/${objectiveId}/card/${_id}`, { as: DEMO.email });
+  await page.reload();
+  const [title, description] = [page.getByLabel('Title'), page.getByLabel('Description')];
+  await title.fill('Check all fees');
+  await tasks.patch(_id, { title: 'Other', description: 'Since October', output: { summary: 'Found' } });
+  await expect.poll(() => description.inputValue(), { timeout: 60_000 }).toBe('Since October');
+  expect(await title.inputValue()).toBe('Check all fees');
+
+  await page.getByRole('button', { name: 'Save Task' }).click();
+  await page.getByText('Task saved successfully!').waitFor();
+  expect(tasks.one(_id)).toMatchObject({
+    title: 'Check all fees',
+    description: 'Since October',
+    output: { summary: 'Found' },
+  });
+
+  await page.goto(`/scrumboard/${objectiveId}/card/${'0'.repeat(24)}`);
+  await column(page, 'Created').waitFor();
+  expect(new URL(page.url()).pathname).toBe(`/scrumboard/${objectiveId}`);
+});
