@@ -134,7 +134,7 @@ export class Researcher {
       ? wishes.timeframes
       : (session.options.timeframe?.split(',') ?? ['5m']);
     const ideas = ideasFor(wishes, timeframes).slice(0, this.trials.most(session, timeframes[0]));
-    const signals = [...new Set(ideas.map(({ signal }) => signal.toLowerCase()))].slice(0, 4).join(', ');
+    const signals = [...new Set(ideas.map(({ signal }) => `"${signal}"`))].slice(0, 3).join(', ');
     await this.tell(
       id,
       {},

@@ -103,11 +103,13 @@ export function jobOf(run: Run, { strategy, exchange, trader }: RunParts): Job {
   const stakeCurrency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
   const maxOpenTrades =
     overrides.max_open_trades || trader?.max_open_trades || strategy.max_open_trades || USUAL.openTrades;
-  const wallet = overrides.dry_run_wallet || Number(trader?.dry_run_wallet) || USUAL.wallet;
+  // A trader's amounts are in its own currency.
+  const paying = trader?.stake_currency === stakeCurrency ? trader : undefined;
+  const wallet = overrides.dry_run_wallet || Number(paying?.dry_run_wallet) || USUAL.wallet;
   const fee = overrides.fee === undefined ? USUAL.fee : overrides.fee / 100;
   const most = wallet / (1 + fee);
   // A trader may stake "unlimited", which means an even share of what there is.
-  const wanted = overrides.stake_amount || Number(trader?.stake_amount) || most / Math.max(maxOpenTrades, 1);
+  const wanted = overrides.stake_amount || Number(paying?.stake_amount) || most / Math.max(maxOpenTrades, 1);
   // Whoever has less than the stake puts in all there is.
   const stake = Number(Math.min(wanted, most).toFixed(8));
   return {

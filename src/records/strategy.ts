@@ -181,7 +181,7 @@ export interface StrategyChange {
   createdAt: string;
   context?: string;
   hypothesis?: string;
-  changes?: { field: string; label?: string }[];
+  changes?: { field: string; label?: string; from?: unknown; to?: unknown }[];
   /** How the strategy did before; return, drawdown and win rate in percent. */
   metricsBefore?: {
     totalReturn?: number | null;

@@ -154,6 +154,8 @@ export interface Trader extends Partial<TraderSettings> {
   name: string;
   exchangeId?: string;
   strategyId?: string;
+  /** Of its candles, where it has one apart from its strategy's. */
+  timeframe?: string;
   /** What the user wants; the pod tells what is so. */
   running?: boolean;
   userId?: string;

@@ -1,5 +1,11 @@
 export { BacktestPanelComponent } from './backtest/backtest-panel.component';
 export { BacktestService } from './backtest.service';
+export {
+  readCurrencySettings,
+  valuesFor,
+  writeCurrencySettings,
+  type PerCurrencySettings,
+} from './hyperopt/currency-settings';
 export { HyperoptPanelComponent } from './hyperopt/hyperopt-panel.component';
 export { HyperoptService } from './hyperopt.service';
 export { DailyProfitComponent } from './panel/daily-profit.component';

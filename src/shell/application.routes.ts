@@ -50,8 +50,11 @@ export default [
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../traders/traders.module').then((m) => m.TradersModule),
       },
-      // The menu's way to better strategies, until the research workspace stands there.
-      { path: 'optimize', redirectTo: 'optimization' },
+      {
+        path: 'optimize',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../research/research.module').then((m) => m.ResearchModule),
+      },
       {
         path: 'copilot',
         canActivate: [OnboardingGuard],

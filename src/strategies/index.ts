@@ -1,0 +1,1 @@
+export { ChangeTimelineComponent } from './history/change-timeline.component';

@@ -32,7 +32,7 @@ import { MatTooltip } from '@angular/material/tooltip';
       type="button"
       class="text-primary"
       aria-label="Send"
-      matTooltip="Send (Enter)"
+      [matTooltip]="hint()"
       [disabled]="!ready()"
       (click)="submit()"
     >
@@ -44,6 +44,8 @@ export class ComposerComponent {
   readonly text = model('');
   readonly label = input('Message');
   readonly placeholder = input('Type a message...');
+  /** What the button does. */
+  readonly hint = input('Send (Enter)');
   readonly rows = input(1);
   /** Keeps what is written, but sends nothing yet. */
   readonly paused = input(false);

@@ -10,7 +10,10 @@ import { isInner, isStep } from './message-kinds';
 import { NewestDirective } from './newest.directive';
 import type { TalkMessage } from './talk';
 
-/** The messages of a talk. What stands inside is shown while there are none. */
+/**
+ * The messages of a talk. What stands inside is shown while there are none; what is marked `whileAnswering`, beside
+ * the sign that an answer is being written.
+ */
 @Component({
   selector: 'talk-thread',
   imports: [

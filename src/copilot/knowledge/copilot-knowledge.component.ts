@@ -1,79 +1,28 @@
-import { DatePipe, TitleCasePipe } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
-import { MatFormFieldModule } from '@angular/material/form-field';
-import { MatIcon } from '@angular/material/icon';
-import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatSelectModule } from '@angular/material/select';
-import { MatTooltip } from '@angular/material/tooltip';
-import { StateComponent } from '../../kit/state/state.component';
+import { Component, inject } from '@angular/core';
 import { CopilotPage } from '../copilot-page';
-import type { KnowledgeEntry } from '../../records/copilot';
-import { categoryLabel, percentOf } from '../thoughts';
+import { KnowledgeListComponent } from './knowledge-list.component';
 
-const STATUS_LOOKS: Readonly<Record<string, string>> = {
-  approved: 'bg-profit-soft text-profit',
-  proposed: 'bg-warning-soft text-warning',
-  rejected: 'bg-loss-soft text-loss',
-};
-const KNOWLEDGE_CATEGORIES = [
-  'all',
-  'indicator_pattern',
-  'pair_behaviour',
-  'market_regime',
-  'risk_management',
-  'parameter_tuning',
-  'timeframe_insight',
-  'general',
-];
-
-/** What agents have learned and share with each other; it can only be read. */
+/** The collective knowledge as the copilot's page shows it; the search stays when another tab is opened. */
 @Component({
   selector: 'copilot-knowledge',
-  imports: [
-    DatePipe,
-    MatButton,
-    MatFormFieldModule,
-    MatIcon,
-    MatInput,
-    MatProgressSpinner,
-    MatSelectModule,
-    MatTooltip,
-    StateComponent,
-    TitleCasePipe,
-  ],
-  templateUrl: './copilot-knowledge.component.html',
+  imports: [KnowledgeListComponent],
+  template: `
+    <h2 class="text-base font-semibold">Collective Knowledge</h2>
+    <p class="text-secondary">Agent memory — written and read exclusively by agents.</p>
+    <knowledge-list
+      [entries]="page.knowledges()"
+      [failed]="page.knowledgesFailed()"
+      [loading]="page.isLoadingKnowledges()"
+      [(category)]="page.knowledgeCategory"
+      [(openId)]="page.knowledgeExpandedId"
+      [(sentiment)]="page.knowledgeSentiment"
+      [(status)]="page.knowledgeStatus"
+      [(text)]="page.knowledgeSearchText"
+      (again)="page.reloadKnowledges()"
+    />
+  `,
   host: { class: 'block' },
 })
 export class CopilotKnowledgeComponent {
   protected readonly page = inject(CopilotPage);
-
-  protected readonly knowledgeCategories = KNOWLEDGE_CATEGORIES;
-  protected readonly knowledgeStatuses = ['all', 'proposed', 'approved', 'rejected'];
-  protected readonly knowledgeSentiments = ['all', 'positive', 'negative', 'neutral'];
-  protected readonly categoryLabel = categoryLabel;
-
-  protected readonly rows = computed(() =>
-    this.page.filteredKnowledges().map((entry) => ({
-      ...entry,
-      name: entry.title || entry.insight,
-      percent: percentOf(entry.confidence),
-      band: bandOf(entry),
-      statusLook: STATUS_LOOKS[entry.status] ?? '',
-      isJudged: !!entry.sentiment && entry.sentiment !== 'neutral',
-      contradictionCount: entry.contradictions?.length ?? 0,
-    })),
-  );
-  protected readonly emptyText = computed(() =>
-    this.page.knowledges().length
-      ? 'No entries match your filters.'
-      : 'No knowledge entries yet. Run some agent sessions to start building collective insights.',
-  );
-}
-
-/** Entries are approved by themselves at half the full confidence. */
-function bandOf({ confidence }: KnowledgeEntry): string {
-  if (confidence >= 0.5) return 'bg-profit-soft text-profit';
-  return confidence >= 0.3 ? 'bg-warning-soft text-warning' : 'bg-info-soft text-info';
 }

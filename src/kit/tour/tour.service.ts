@@ -1,3 +1,4 @@
+import type { Driver } from 'driver.js';
 import { createComponent, EnvironmentInjector, inject, Service } from '@angular/core';
 
 export interface TourStep {
@@ -14,6 +15,7 @@ export interface TourStep {
 export class TourService {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private isRunning = false;
+  private running?: Driver;
 
   /** A second start does nothing while a tour is shown. */
   async start(steps: readonly TourStep[]): Promise<void> {
@@ -25,7 +27,7 @@ export class TourService {
         import('./tour-styles.component'),
       ]);
       const styles = createComponent(TourStylesComponent, { environmentInjector: this.environmentInjector });
-      driver({
+      this.running = driver({
         animate: false,
         overlayOpacity: 0.6,
         stagePadding: 8,
@@ -50,10 +52,16 @@ export class TourService {
           styles.destroy();
           this.isRunning = false;
         },
-      }).drive();
+      });
+      this.running.drive();
     } catch (error) {
       this.isRunning = false;
       throw error;
     }
+  }
+
+  /** For a page that goes while a tour leads through it. */
+  end(): void {
+    if (this.isRunning) this.running?.destroy();
   }
 }

@@ -6,7 +6,9 @@ export interface CurrencySettings {
   epochs: number | null;
 }
 
-export type PerCurrencySettings = Record<string, Partial<CurrencySettings> | undefined>;
+/** The research workspace also remembers candle intervals. */
+type Entry = Partial<CurrencySettings> & { timeframe?: string | string[] };
+export type PerCurrencySettings = Record<string, Entry | undefined>;
 
 /** Shared with the research workspace. */
 const KEY = 'research.settingsPerCurrency';

@@ -28,9 +28,18 @@ const GROUNDS: Record<string, string> = {
 })
 export class ChangeTimelineComponent {
   readonly changes = input.required<StrategyChange[]>();
+  /** Whether the names of what was changed tell from what to what. */
+  readonly withValues = input(false);
 
   protected tone(source: string): string {
     return TONES[source] ?? 'text-secondary';
+  }
+
+  protected hintOn({ field, label, from, to }: NonNullable<StrategyChange['changes']>[number]): string {
+    const name = label || field;
+    return this.withValues()
+      ? `${name}: ${JSON.stringify(from, null, 2)} → ${JSON.stringify(to, null, 2)}`
+      : name;
   }
 
   protected ground(source: string): string {

@@ -1,0 +1,1 @@
+export { KnowledgeListComponent } from './knowledge/knowledge-list.component';

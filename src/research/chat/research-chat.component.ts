@@ -1,0 +1,72 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatDivider } from '@angular/material/divider';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenuModule } from '@angular/material/menu';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
+import { ComposerComponent, ThreadComponent, type TalkMessage } from '../../agents';
+import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { ResearchPage } from '../research-page';
+import { ResearchSettings } from '../research-settings';
+import { getStatusColor, sessionStatusLabel } from '../session-events';
+
+const WORDS: Readonly<Record<string, { placeholder: string; hint: string }>> = {
+  completed: { placeholder: 'Ask a follow-up question…', hint: 'Send follow-up (Enter)' },
+  waiting: { placeholder: 'Reply to agent…', hint: 'Reply (Enter)' },
+};
+const FIRST_WORDS = { placeholder: 'Describe the strategies you want…', hint: 'Send (Enter)' };
+
+/** The column in which the user talks to the research agent and changes between sessions. */
+@Component({
+  selector: 'research-chat',
+  imports: [
+    CoinIconComponent,
+    ComposerComponent,
+    MatDivider,
+    MatIcon,
+    MatIconButton,
+    MatMenuModule,
+    MatProgressSpinner,
+    MatTooltip,
+    ThreadComponent,
+  ],
+  templateUrl: './research-chat.component.html',
+  host: { class: 'flex h-full flex-col' },
+})
+export class ResearchChatComponent {
+  protected readonly page = inject(ResearchPage);
+  protected readonly settings = inject(ResearchSettings);
+
+  readonly canClose = input(false);
+  /** What covers the strategies. */
+  readonly overlay = input<string | null>(null);
+  readonly knowledgePressed = output();
+  readonly settingsPressed = output();
+  readonly tutorialPressed = output();
+  readonly closed = output();
+
+  protected readonly suggestionsExpanded = signal(true);
+  protected readonly words = computed(() => WORDS[this.page.session()?.status ?? ''] ?? FIRST_WORDS);
+  protected readonly offersSuggestions = computed(() => {
+    const { status, suggestions } = this.page.session() ?? {};
+    return status === 'completed' || (status === 'waiting' && !!suggestions?.length);
+  });
+  protected readonly messages = computed(() =>
+    this.page.messages().map(({ role, text, ts }, place): TalkMessage => ({
+      _id: `${place}`,
+      text,
+      role: role === 'user' ? 'user' : 'assistant',
+      type: role === 'thinking' ? 'thinking' : 'answer',
+      createdAt: ts.toISOString(),
+    })),
+  );
+
+  protected readonly statusColor = getStatusColor;
+  protected readonly statusLabel = sessionStatusLabel;
+
+  protected send(text: string): void {
+    this.page.promptInput.set(text);
+    void this.page.handleSend();
+  }
+}

@@ -1,0 +1,187 @@
+import { computed, effect, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import { firstValueFrom } from 'rxjs';
+import type { Page } from '../core/backend/backend.service';
+import { QueryService } from '../core/backend/query.service';
+import { NoticesService } from '../core/notices/notices.service';
+import { messageOf } from '../core/backend/failure';
+import { recordsOf } from '../core/store/queries';
+import { StrategiesService } from '../core/strategies/strategies.service';
+import { ConfirmationService } from '../kit/confirmation/confirmation.service';
+import { LoggerService } from '../kit/logger/logger.service';
+import type { ResearchStrategy } from '../records/research';
+import type { BacktestRun } from '../records/run';
+import type { Strategy, StrategyChange } from '../records/strategy';
+import type { Trader } from '../records/trader';
+import { BacktestService, HyperoptService } from '../runs';
+import { bestReturns, filteredStrategies, type StrategyFilter, type StrategyOrder } from './rating';
+import { ResearchPage } from './research-page';
+import { ResearchSettings } from './research-settings';
+
+export type ReportMode = 'overview' | 'backtest' | 'changes' | 'hyperopt';
+
+const DAY = 86_400_000;
+const RUNS = 'strategies/backtest';
+const HISTORY = 'strategies/history';
+
+/** The strategies of the shown session, the report of the chosen one, and what can be done with it. */
+@Service({ autoProvided: false })
+export class ResearchReport {
+  private readonly page = inject(ResearchPage);
+  private readonly settings = inject(ResearchSettings);
+  private readonly queries = inject(QueryService);
+  private readonly strategies = inject(StrategiesService);
+  private readonly backtests = inject(BacktestService);
+  private readonly hyperopts = inject(HyperoptService);
+  private readonly notices = inject(NoticesService);
+  private readonly questions = inject(ConfirmationService);
+  private readonly logger = inject(LoggerService);
+
+  readonly reportMode = signal<ReportMode>('overview');
+  readonly strategyFilter = signal<StrategyFilter>('all');
+  readonly strategySortBy = signal<StrategyOrder>('profit_desc');
+
+  readonly strategy = this.page.selectedStrategy;
+  private readonly id = computed(() => this.strategy()?.strategyId);
+  private readonly all = computed(() => this.page.session()?.strategies ?? []);
+  private readonly ids = computed(() => this.all().map(({ strategyId }) => strategyId), {
+    equal: (a, b) => a.join() === b.join(),
+  });
+
+  readonly detailQuery = injectQuery(this.queries.get<Strategy>('strategies', () => this.id()));
+  readonly runsQuery = injectQuery(
+    this.queries.find<Page<BacktestRun>>(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 } }), {
+      enabled: () => !!this.id() && this.strategy()?.status !== 'pending',
+    }),
+  );
+  readonly historyQuery = injectQuery(
+    this.queries.find<Page<StrategyChange>>(
+      HISTORY,
+      () => ({ strategyId: this.id(), $sort: { createdAt: -1 }, $limit: 50 }),
+      { enabled: () => !!this.id() },
+    ),
+  );
+  private readonly allRunsQuery = injectQuery(
+    this.queries.find<Page<BacktestRun>>(
+      RUNS,
+      () => ({ strategyId: { $in: this.ids() }, $select: ['strategyId', 'results'], $limit: 1000 }),
+      { enabled: () => this.ids().length > 0 },
+    ),
+  );
+
+  readonly strategyDetail = computed(() => this.detailQuery.data());
+  readonly strategyBacktests = computed(() => recordsOf(this.runsQuery.data()));
+  readonly strategyHistory = computed(() => recordsOf(this.historyQuery.data()));
+  /** The run that the user has picked; the newest one as long as there is no other choice. */
+  private readonly pickedRun = linkedSignal<string | undefined, string | undefined>({
+    source: this.id,
+    computation: () => undefined,
+  });
+  readonly activeBacktest = computed(
+    () =>
+      this.strategyBacktests().find(({ _id }) => _id === this.pickedRun()) ?? this.strategyBacktests().at(0),
+  );
+
+  private readonly best = computed(() => bestReturns(this.all(), recordsOf(this.allRunsQuery.data())));
+  readonly filteredStrategies = computed(() =>
+    filteredStrategies(this.all(), this.best(), {
+      filter: this.strategyFilter(),
+      order: this.strategySortBy(),
+    }),
+  );
+
+  readonly isArchiving = this.page.isArchiving;
+  readonly hyperoptLoading = signal(false);
+  readonly isDeploying = signal(false);
+
+  constructor() {
+    // Each test and each change of a strategy shows in its record of the session.
+    const tested = computed(() =>
+      this.all()
+        .map(({ strategyId, status, backtestId }) => `${strategyId} ${status} ${backtestId}`)
+        .join(),
+    );
+    effect(() => {
+      tested();
+      untracked(() => {
+        for (const path of [RUNS, HISTORY]) void this.queries.invalidate(path);
+      });
+    });
+  }
+
+  bestProfitFor(strategyId: string): number | undefined {
+    return this.best().get(strategyId);
+  }
+
+  selectBacktest(run: BacktestRun): void {
+    this.pickedRun.set(run._id);
+  }
+
+  /** Deletes the strategy with its runs, and takes it out of the session. */
+  async archiveStrategy({ strategyId }: ResearchStrategy): Promise<void> {
+    const session = this.page.session();
+    if (!session || this.isArchiving()) return;
+    this.isArchiving.set(true);
+    try {
+      const runs = await this.backtests.findByStrategyId(strategyId);
+      await Promise.all(runs.map(({ _id }) => this.backtests.delete(_id)));
+      await firstValueFrom(this.strategies.deleteStrategy(strategyId)).catch((error: unknown) =>
+        this.logger.error('Failed to delete strategy', strategyId, error),
+      );
+      await this.page.removeStrategy(session, strategyId);
+    } catch (error) {
+      this.logger.error('Failed to archive strategy', strategyId, error);
+    } finally {
+      this.isArchiving.set(false);
+    }
+  }
+
+  async confirmHyperopt(): Promise<void> {
+    if (!this.strategyDetail() || !this.settings.selectedTraderId()) return;
+    const confirmed = await this.questions.ask({
+      title: 'Run Hyperparameter Optimization',
+      message:
+        'Hyperopt will automatically find the best parameter values for this strategy using advanced optimization algorithms. It uses your current backtest settings (timeframe, wallet, date range) and typically takes a few minutes to complete.',
+      icon: { name: 'heroicons_outline:cpu-chip', tone: 'info' },
+      confirm: { label: 'Start Hyperopt' },
+      cancel: { label: 'Cancel' },
+      dismissible: true,
+    });
+    if (confirmed) await this.onStartHyperopt({});
+  }
+
+  async onStartHyperopt({ epochs }: { epochs?: number }): Promise<void> {
+    const strategy = this.strategyDetail();
+    const [traderId, exchangeId] = [this.settings.selectedTraderId(), this.settings.selectedExchangeId()];
+    if (!strategy?._id || !traderId || this.hyperoptLoading()) return;
+    this.hyperoptLoading.set(true);
+    const { timeframe, ...amounts } = this.settings.overrides();
+    const { days, protections, eps } = this.settings.options();
+    const end = new Date();
+    const start = new Date(end.getTime() - (days || 7) * DAY);
+    const given = Object.fromEntries(Object.entries(amounts).filter(([, value]) => value !== null));
+    const overrides = { ...given, interval: timeframe[0] ?? '5m', epochs };
+    try {
+      const options = { protections, eps };
+      await this.hyperopts.start(traderId, exchangeId ?? '', strategy._id, overrides, options, start, end);
+      this.notices.tell('Hyperopt started successfully', 'success', 5000);
+    } catch (error) {
+      this.notices.tell(messageOf(error, 'Failed to start hyperopt'), 'error', 5000);
+    } finally {
+      this.hyperoptLoading.set(false);
+    }
+  }
+
+  async deployStrategy(trader: Trader): Promise<void> {
+    const strategy = this.strategy();
+    if (!strategy || this.isDeploying()) return;
+    this.isDeploying.set(true);
+    try {
+      await firstValueFrom(this.strategies.deployStrategy(strategy.strategyId, trader._id));
+    } catch (error) {
+      this.logger.error('Failed to deploy strategy', error);
+    } finally {
+      this.isDeploying.set(false);
+    }
+  }
+}

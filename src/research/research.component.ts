@@ -1,0 +1,88 @@
+import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatTooltip } from '@angular/material/tooltip';
+import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import { ResizeHandleComponent, storedSize, type ResizeRange } from '../kit/resize/resize-handle.component';
+import { TourService } from '../kit/tour/tour.service';
+import { ResearchChatComponent } from './chat/research-chat.component';
+import { ResearchKnowledgePanelComponent } from './knowledge/research-knowledge.component';
+import { ResearchReportComponent } from './report/research-report.component';
+import { ResearchPage } from './research-page';
+import { ResearchReport } from './research-report';
+import { ResearchSettings } from './research-settings';
+import { ResearchSettingsPanelComponent } from './settings/research-settings-panel.component';
+import { ResearchStrategiesComponent } from './strategies/research-strategies.component';
+import { TOUR } from './tour';
+import { ResearchWelcomeComponent } from './welcome.component';
+
+const CHAT_WIDTH: ResizeRange = { key: 'research.chatWidth', initial: 320, min: 320, max: 520 };
+const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial: 280, min: 280, max: 520 };
+
+/** A talk with the research agent, the strategies that come of it, and the report of one of them. */
+@Component({
+  selector: 'research',
+  imports: [
+    MatDrawer,
+    MatDrawerContainer,
+    MatDrawerContent,
+    MatIcon,
+    MatIconButton,
+    MatTooltip,
+    ResearchChatComponent,
+    ResearchKnowledgePanelComponent,
+    ResearchReportComponent,
+    ResearchSettingsPanelComponent,
+    ResearchStrategiesComponent,
+    ResearchWelcomeComponent,
+    ResizeHandleComponent,
+  ],
+  providers: [ResearchSettings, ResearchPage, ResearchReport],
+  templateUrl: './research.component.html',
+  host: { class: 'block h-full' },
+})
+export class ResearchComponent {
+  protected readonly page = inject(ResearchPage);
+  private readonly settings = inject(ResearchSettings);
+  private readonly media = inject(MediaWatcherService);
+  private readonly tour = inject(TourService);
+
+  protected readonly drawerMode = computed(() => (this.media.matches('lg') ? 'side' : 'over'));
+  protected readonly drawerOpened = linkedSignal(() => this.drawerMode() === 'side');
+  protected readonly chatRange = CHAT_WIDTH;
+  protected readonly chatWidth = signal(storedSize(CHAT_WIDTH));
+  protected readonly strategiesRange = STRATEGIES_WIDTH;
+  protected readonly strategiesWidth = signal(storedSize(STRATEGIES_WIDTH));
+  /** What stands in the place of the strategies and the report. */
+  protected readonly overlay = signal<'settings' | 'knowledge' | null>(null);
+
+  constructor() {
+    void this.page.loadSessions();
+    inject(DestroyRef).onDestroy(() => this.tour.end());
+  }
+
+  protected openSettings(): void {
+    this.showOverlay('settings');
+  }
+
+  protected closeSettings(): void {
+    this.settings.save();
+    this.overlay.set(null);
+  }
+
+  protected toggleKnowledge(): void {
+    if (this.overlay() === 'knowledge') this.overlay.set(null);
+    else this.showOverlay('knowledge');
+  }
+
+  protected startTutorial(): void {
+    void this.tour.start(TOUR);
+  }
+
+  /** On small screens the chat would cover it. */
+  private showOverlay(overlay: 'settings' | 'knowledge'): void {
+    this.overlay.set(overlay);
+    if (this.drawerMode() === 'over') this.drawerOpened.set(false);
+  }
+}

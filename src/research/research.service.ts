@@ -1,0 +1,93 @@
+import { inject, Service } from '@angular/core';
+import { filter, type Observable } from 'rxjs';
+import { isStep, TalkLines } from '../agents';
+import type { Page } from '../core/backend/backend.service';
+import { QueryService } from '../core/backend/query.service';
+import { recordsOf } from '../core/store/queries';
+import type { AgentSession } from '../records/agent';
+import type { ResearchOptions, ResearchSession, ResearchSessionEvent } from '../records/research';
+import type { StrategyChange } from '../records/strategy';
+
+export interface ResearchMessage {
+  role: 'user' | 'assistant' | 'thinking';
+  text: string;
+  ts: Date;
+}
+
+const SESSIONS = 'strategies/research';
+
+/** The way to the research sessions. Nothing is kept here, and callers tell of failures. */
+@Service()
+export class ResearchService {
+  private readonly queries = inject(QueryService);
+  private readonly lines = inject(TalkLines);
+  private readonly sessions = this.queries.service(SESSIONS);
+
+  /** Tells when the connection is there, or there again. */
+  readonly back$ = this.lines.back$;
+
+  create(
+    traderId: string,
+    exchangeId: string,
+    prompt: string,
+    options?: ResearchOptions,
+  ): Promise<ResearchSession> {
+    return this.sessions.create({ traderId, exchangeId, prompt, ...(options && { options }) });
+  }
+
+  find(limit = 50, skip = 0): Promise<Page<ResearchSession> | ResearchSession[]> {
+    return this.sessions.find({ query: { $sort: { createdAt: -1 }, $limit: limit, $skip: skip } });
+  }
+
+  get(id: string): Promise<ResearchSession> {
+    return this.sessions.get(id);
+  }
+
+  remove(id: string): Promise<ResearchSession> {
+    return this.sessions.remove(id);
+  }
+
+  patch(id: string, changes: Partial<ResearchSession>): Promise<ResearchSession> {
+    return this.sessions.patch(id, changes);
+  }
+
+  /** The reply arrives with the session's events. */
+  async sendMessage(id: string, text: string): Promise<void> {
+    await this.sessions.patch(id, { chatMessage: text });
+  }
+
+  /** What changes in one session, or in all of the user's. */
+  watch$(id?: string): Observable<ResearchSessionEvent> {
+    const changes = this.queries.on<ResearchSessionEvent>(SESSIONS, 'patched');
+    return id === undefined ? changes : changes.pipe(filter(({ _id }) => _id === id));
+  }
+
+  removed$(): Observable<ResearchSession> {
+    return this.queries.on(SESSIONS, 'removed');
+  }
+
+  created$(): Observable<ResearchSession> {
+    return this.queries.on(SESSIONS, 'created');
+  }
+
+  /** The newest messages of a session's talk, the oldest of them first. */
+  async loadConversations(id: string): Promise<ResearchMessage[]> {
+    const query = { name: `research:${id}`, $limit: 1 };
+    const talks = await this.queries.service('agents/sessions').find<Page<AgentSession>>({ query });
+    const sessionId = recordsOf(talks).at(0)?.sessionId;
+    if (!sessionId) return [];
+    return (await this.lines.read(sessionId))
+      .filter(({ text }) => text)
+      .map((message) => ({
+        role: message.role === 'user' ? 'user' : isStep(message) ? 'thinking' : 'assistant',
+        text: message.text,
+        ts: new Date(message.createdAt),
+      }));
+  }
+
+  async findHistory(strategyId: string, limit = 50): Promise<StrategyChange[]> {
+    const query = { strategyId, $sort: { createdAt: -1 }, $limit: limit };
+    const history = this.queries.service('strategies/history');
+    return recordsOf(await history.find<Page<StrategyChange>>({ query }));
+  }
+}
