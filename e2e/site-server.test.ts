@@ -37,3 +37,28 @@ it('passes on the socket of its own pages, compressed, and closes all others', a
   expect((await ask(path, { ...upgrade, origin: 'http://evil.example' }))?.statusCode).toBe(400);
   expect(await ask('/elsewhere', upgrade)).toBeUndefined();
 });
+
+it('has a page behind every public link', async () => {
+  const read = async (path: string) => {
+    const answer = await fetch(system.site + path, { redirect: 'manual' });
+    return { there: answer.ok || path === '/', text: await answer.text() };
+  };
+  const listed = (await read('/sitemap.xml')).text.matchAll(/<loc>([^<]+)/g);
+  const known = new Set(Array.from(listed, ([, address]) => new URL(address).pathname));
+  expect(known.size).toBeGreaterThan(3000);
+
+  /** One page of each shape stands for its family; a link to a listed page is a good one. */
+  const shape = (path: string) => path.split('/').slice(1, 2) + '/'.repeat(path.split('/').length);
+  const pages = new Map([...known].map((path) => [shape(path), path]));
+  const broken: string[] = [];
+  for (const path of pages.values()) {
+    const { there, text } = await read(path);
+    if (!there) broken.push(`${path} is listed`);
+    for (const [, link] of text.matchAll(/<a[^>]+href="(\/[^"#?]*)/g)) {
+      if (known.has(link) || /^\/assets/.test(link)) continue;
+      known.add(link);
+      if (!(await read(link)).there) broken.push(`${path} leads to ${link}`);
+    }
+  }
+  expect(broken).toEqual([]);
+});

@@ -48,6 +48,21 @@ const PAGES: [path: string, title: string, headline: string][] = [
   ],
   ['/compare', 'Zentaro vs Competitors', 'Zentaro vs Competitors'],
   ['/compare/pionex', 'Zentaro vs Pionex', 'Zentaro vs Pionex: Bots on Your Own Exchange Account'],
+  ['/marketplaces', 'Supported Crypto Exchanges', 'Available Exchanges'],
+  ['/marketplaces/binance', 'Binance — Automated', 'Binance'],
+  ['/marketplaces/binance/capabilities/createOrder', 'Create Order — Binance', 'Create Order'],
+  ['/marketplaces/kraken/best-indicators', 'Best Indicators', 'Best Indicators for Trading on Kraken'],
+  ['/indicators', 'Technical Indicators', 'Popular Technical Indicators'],
+  ['/indicators/rsi', 'Relative Strength Index', 'Relative Strength Index (RSI)'],
+  ['/indicators/macd/vs/rsi', 'MACD vs RSI', 'MACD vs RSI: What Is the Difference?'],
+  ['/glossary/pt', 'Crypto Glossary', 'Crypto Glossary'],
+  ['/glossary/halving', 'Halving — Crypto Glossary', 'Halving'],
+  ['/coins', 'Crypto Trading Bots', 'Crypto Trading Bots for 200+ Coins'],
+  ['/coins/btc/trading-bot', 'Bitcoin Trading Bot', 'Bitcoin Trading Bot'],
+  ['/bitcoin-robot', 'Bitcoin Robot', 'Bitcoin Robot — Automated BTC Trading'],
+  ['/countries', 'Crypto Trading by Country', 'Crypto Trading by Country'],
+  ['/countries/japan/best-crypto-exchanges', 'Best Crypto Exchanges', 'Best Crypto Exchanges in Japan'],
+  ['/zentaro-ai', 'AI Zentaro', 'AI Zentaro'],
   ['/performance/cagr', 'CAGR Explained', 'CAGR — Compound Annual Growth Rate'],
   ['/insights/crypto-stress-index', 'Crypto Stress Index', 'Crypto Stress Index'],
   ['/insights/bearish-news', 'Bearish Crypto News', 'Bearish Crypto News'],
@@ -105,6 +120,7 @@ it.each(PAGES)('serves %s ready to read, and keeps it so in the browser', async 
 it.each([
   ['/compare/pionex', 'vs Bitsgap', 'Pionex'],
   ['/alternative/freqtrade/docker', 'Visual Config', 'Compose files'],
+  ['/coins/bitcoin/trading-bot', 'Ethereum', 'the most liquid coin'],
   ['/blog/dca-vs-grid-trading-bots-comparison', /^Backtesting Crypto Strategies/, 'grid bot'],
 ])('leaves nothing of %s on its sibling', async (path, link, remains) => {
   const page = await system.open(path);
@@ -121,7 +137,7 @@ it.each([
   const after = await read();
   for (const [key, text] of Object.entries(before)) expect(after[key as keyof typeof after]).not.toBe(text);
   expect(after.canonical).toBe(page.url());
-  const texts = await page.locator('h1, h1 ~ p, site-cards, kit-prose').allInnerTexts();
+  const texts = await page.locator('h1, h1 ~ p, site-cards, kit-prose, strategy-cards').allInnerTexts();
   expect(texts.join('\n')).not.toContain(remains);
   const data = await page.locator('script[type="application/ld+json"]').allTextContents();
   expect(data.join()).not.toContain(new URL(before.canonical!).pathname);

@@ -12,6 +12,7 @@ import express, { type ErrorRequestHandler } from 'express';
 import files from 'express-static-gzip';
 import { createProxyMiddleware } from 'http-proxy-middleware';
 import { environment } from './core/environment';
+import { dataPath } from './site/data/data-path';
 import { siteFiles } from './site/seo/site-files';
 
 const port = Number(process.env['PORT'] ?? 4200);
@@ -50,7 +51,7 @@ app.use(
 
 // Files for crawlers name the address at which the site is reached.
 const readData = (name: string) =>
-  JSON.parse(readFileSync(join(browser, `assets/data/${name}.json`), 'utf8'));
+  JSON.parse(readFileSync(join(browser, `assets/${dataPath(name)}`), 'utf8'));
 for (const name of Object.keys(siteFiles('', () => ({})))) {
   app.get(`/${name}`, (request, response) => {
     const origin = environment.domain || `${request.protocol}://${request.host}`;

@@ -10,6 +10,10 @@ import { format } from 'prettier';
 
 const RECORDS = 'backend/exchanges/marketplaces.json';
 const PICTURES = 'src/assets/images/exchanges';
+const PUBLIC = 'src/assets/data/exchange-enriched.json';
+
+/** These have a public page for each of their capabilities. */
+const LARGEST = ['binance', 'bybit', 'okx', 'kraken', 'gate', 'bitget', 'bitmart', 'bingx', 'htx', 'exmo'];
 
 const { default: ccxt } = await import(pathToFileURL(resolve(process.argv[2])).href);
 
@@ -61,6 +65,17 @@ const records = exchanges.map((exchange) => {
   };
 });
 writeFileSync(RECORDS, await format(JSON.stringify(records), { parser: 'json', printWidth: 110 }));
+
+const enriched = LARGEST.map((id) => {
+  const exchange = exchanges.find((other) => other.id === id);
+  const capabilities = Object.keys(exchange.has).filter((name) => exchange.has[name]);
+  const { name } = records.find(({ alias }) => alias === id);
+  return [
+    id,
+    { name, topPairs: [], topCoins: [], capabilities: capabilities.sort(), timeframes: timeframes(exchange) },
+  ];
+});
+writeFileSync(PUBLIC, await format(JSON.stringify(Object.fromEntries(enriched)), { parser: 'json' }));
 
 rmSync(PICTURES, { recursive: true, force: true });
 mkdirSync(PICTURES, { recursive: true });

@@ -63,12 +63,13 @@ declare module '../core/records.ts' {
 
 /** Which exchanges there are, and what can be traded at each. */
 export function marketplaces(backend: Backend): void {
-  const listed = new Map((known as Known[]).map((exchange) => [exchange.alias, listingOf(exchange)]));
-
-  const exchanges = backend.collection('marketplaces', { readers: 'visitors' });
-  exchanges.fill(() => (known as Known[]).map((exchange) => read(exchange, listed.get(exchange.alias)!)));
+  backend.collection('marketplaces', { readers: 'visitors' }).fill(supportedExchanges);
   const markets = backend.collection('markets', { readers: 'accounts' });
-  markets.fill(() => listed.values());
+  markets.fill(() => (known as Known[]).map(listingOf));
+}
+
+export function supportedExchanges(): Omit<Marketplace, '_id'>[] {
+  return (known as Known[]).map((exchange) => read(exchange, listingOf(exchange)));
 }
 
 /** One of the supported exchanges. */

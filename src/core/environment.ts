@@ -44,6 +44,8 @@ export const environment = {
       'cryptocurrency, crypto trading robot, automated trading, AI trading, high-frequency trading, ' +
       'cryptocurrency investment, blockchain technology',
   } as Readonly<Record<string, string>>,
+  /** Where the public pages of exchanges find pictures of coins; empty for the site itself. */
+  coinIcons: '',
   navbarOffset: 24,
   displayCurrency: 'EUR',
   oauthAppId: { google: { android: '', ios: '' } },

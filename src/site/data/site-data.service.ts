@@ -15,6 +15,7 @@ import {
   type WritableSignal,
 } from '@angular/core';
 import { Router } from '@angular/router';
+import { dataPath } from './data-path';
 
 export type SiteRecords<T> = Readonly<Record<string, T>>;
 
@@ -24,8 +25,9 @@ interface DataFile {
 }
 
 /**
- * The site's data files: JSON under `assets/data`, records by their slug. The browser reads a file once a visit.
- * What a page shows travels with it from the server, so that its first drawing waits for nothing.
+ * The site's data files: JSON under `assets/data`, or in the folder that their name gives, records by their slug.
+ * The browser reads a file once a visit. What a page shows travels with it from the server, so that its first drawing
+ * waits for nothing.
  */
 @Service()
 export class SiteData {
@@ -42,7 +44,7 @@ export class SiteData {
     const file = this.held(name);
     if (['loading', 'there'].includes(untracked(file).state)) return;
     file.set({ state: 'loading' });
-    this.http.get<SiteRecords<unknown>>(`/assets/data/${name}.json`).subscribe({
+    this.http.get<SiteRecords<unknown>>(`/assets/${dataPath(name)}`).subscribe({
       next: (records) => file.set({ state: 'there', records }),
       error: (error: unknown) => {
         file.set({ state: 'failed' });
@@ -66,6 +68,7 @@ export function injectSiteData<T, Chosen>(
   name: string,
   choose: (records: SiteRecords<T>) => Chosen,
   part: () => string = () => '',
+  { served = false }: Pick<Lookup<T>, 'served'> = {},
 ): Signal<Chosen | undefined> {
   const data = inject(SiteData);
   const state = inject(TransferState);
@@ -82,7 +85,7 @@ export function injectSiteData<T, Chosen>(
   // One try for each record: a page that stays open asks again only when its address changes.
   effect(() => {
     part();
-    if (untracked(chosen) === undefined) data.load(name);
+    if (untracked(chosen) === undefined && !(served && isBrowser)) data.load(name);
   });
   effect(() => {
     const value = chosen();
@@ -96,6 +99,8 @@ export interface Lookup<T> {
   find?: (records: SiteRecords<T>, slug: string) => T | undefined;
   /** The list for which the page is left when there is no such record. */
   missing?: string | ((slug: string) => string);
+  /** Only the site's server reads the file; a browser has what came with the page. */
+  served?: boolean;
 }
 
 /**
@@ -105,10 +110,12 @@ export interface Lookup<T> {
 export function injectSiteRecord<T>(
   name: string,
   slug: () => string,
-  { find = ownRecord, missing }: Lookup<T> = {},
+  { find = ownRecord, missing, served }: Lookup<T> = {},
 ): Signal<T | undefined> {
   const router = inject(Router);
-  const record = injectSiteData<T, T | null>(name, (records) => find(records, slug()) ?? null, slug);
+  const record = injectSiteData<T, T | null>(name, (records) => find(records, slug()) ?? null, slug, {
+    served,
+  });
   if (missing) {
     effect(() => {
       if (record() !== null) return;

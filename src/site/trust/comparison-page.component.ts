@@ -1,18 +1,19 @@
 import { Component, computed, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { GlossaryLinksModule } from '../glossary/glossary-links.module';
 import { SiteActionsComponent, type SiteAction } from '../page/site-actions.component';
 import { SiteCardsComponent } from '../page/site-cards.component';
 import type { SiteIconName } from '../page/site-icons';
+import { SiteChipsComponent } from '../page/site-chips.component';
 import { SitePageComponent } from '../page/site-page.component';
 import { SiteQuestionsComponent } from '../page/site-questions.component';
 import { SiteSectionComponent } from '../page/site-section.component';
 import { SiteTableComponent, type SiteTableRow } from '../page/site-table.component';
+import { SiteTrailComponent, type TrailStep } from '../page/site-trail.component';
 import type { FaqItem } from '../seo/seo.service';
 
 export interface ComparisonTexts {
   /** The way here; the last step is the page itself. */
-  trail: SiteAction[];
+  trail: TrailStep[];
   eyebrow: string;
   /** A line feed breaks it. */
   heading: string;
@@ -32,29 +33,21 @@ export interface ComparisonTexts {
   selector: 'comparison-page',
   imports: [
     GlossaryLinksModule,
-    RouterLink,
     SiteActionsComponent,
     SiteCardsComponent,
+    SiteChipsComponent,
     SitePageComponent,
     SiteQuestionsComponent,
     SiteSectionComponent,
     SiteTableComponent,
+    SiteTrailComponent,
   ],
   template: `
     <site-page [footer]="!!comparison()">
       <!-- Drawn anew for each record: links to terms cut up the texts of the one before. -->
       @for (page of pages(); track page.heading) {
         <div glossaryLinks>
-          <nav class="flex flex-wrap gap-2 pt-6 text-sm text-secondary" aria-label="Breadcrumb">
-            @for (step of page.trail; track step.title) {
-              @if (!$last) {
-                <a class="hover:underline" [routerLink]="step.link">{{ step.title }}</a>
-                <span>/</span>
-              } @else {
-                <span class="text-strong">{{ step.title }}</span>
-              }
-            }
-          </nav>
+          <site-trail [steps]="page.trail" />
           <site-section
             hero
             class="[&_h1]:whitespace-pre-line"
@@ -74,18 +67,7 @@ export interface ComparisonTexts {
             <site-questions [items]="page.questions" />
           </site-section>
           <site-section eyebrow="Explore More" [heading]="page.siblings.heading">
-            <ul class="mt-8 flex flex-wrap justify-center gap-2">
-              @for (sibling of page.siblings.links; track sibling.link) {
-                <li>
-                  <a
-                    class="block rounded-md border px-4 py-2 font-medium transition-colors hover:border-accent hover:bg-accent hover:text-on-accent"
-                    [routerLink]="sibling.link"
-                  >
-                    {{ sibling.title }}
-                  </a>
-                </li>
-              }
-            </ul>
+            <site-chips class="mt-8" [links]="page.siblings.links" />
           </site-section>
           <site-section class="border-t" [heading]="page.closing.heading" [lead]="page.closing.lead">
             <site-actions [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]" />

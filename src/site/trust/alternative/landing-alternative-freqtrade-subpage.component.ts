@@ -45,7 +45,7 @@ function textsOf(page: FreqtradeSubpage): ComparisonTexts {
     trail: [
       { title: 'Home', link: '/' },
       { title: 'Freqtrade Alternative', link: HUB },
-      { title: page.heroTag, link: '' },
+      { title: page.heroTag },
     ],
     eyebrow: page.heroTag,
     heading: page.heroTitle,

@@ -64,7 +64,7 @@ function textsOf(page: CompetitorComparison, siblings: Sibling[]): ComparisonTex
     trail: [
       { title: 'Home', link: '/' },
       { title: 'Compare', link: '/compare' },
-      { title: `vs ${page.competitorName}`, link: '' },
+      { title: `vs ${page.competitorName}` },
     ],
     eyebrow: 'Comparison',
     heading: page.title,

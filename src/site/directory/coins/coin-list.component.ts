@@ -1,0 +1,107 @@
+import { Component, computed, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
+import { injectSiteData } from '../../data/site-data.service';
+import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
+import { SiteLinksComponent } from '../../page/site-links.component';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSearchComponent } from '../../page/site-search.component';
+import { describePage } from '../../seo/describe-page';
+import { COINS, type CoinSeo } from './coin-seo';
+
+type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
+
+/** All coins that there is a bot for. */
+@Component({
+  selector: 'coin-list',
+  imports: [
+    CoinIconComponent,
+    GlossaryLinksModule,
+    MatButton,
+    RouterLink,
+    SiteLinksComponent,
+    SitePageComponent,
+    SiteSearchComponent,
+  ],
+  template: `
+    <site-page>
+      <header class="mx-auto max-w-4xl pt-12 pb-10 text-center sm:pt-20">
+        <h1 class="text-4xl font-semibold tracking-tight text-balance sm:text-6xl">
+          Crypto Trading Bots for 200+ Coins
+        </h1>
+        <p class="mx-auto mt-5 max-w-2xl text-base text-secondary sm:text-xl" glossaryLinks>
+          Automate your cryptocurrency trading with AI-powered bots. Choose from {{ coins().length }}+ coins
+          and deploy strategies using 160+ technical indicators on any supported exchange.
+        </p>
+      </header>
+      <site-search placeholder="Search coins (e.g. Bitcoin, ETH, Solana...)" [(query)]="query" />
+      <ul class="mt-6 grid grid-cols-2 gap-4 sm:grid-cols-3 lg:grid-cols-6">
+        @for (coin of filteredCoins(); track coin.slug) {
+          <li>
+            <a
+              class="flex h-full flex-col items-center card p-5 text-center transition-colors hover:border-accent"
+              [routerLink]="'/coins/' + coin.slug + '/trading-bot'"
+            >
+              <coin-icon class="size-10" [currency]="coin.symbol" />
+              <span class="mt-3 text-base font-semibold">{{ coin.name }}</span>
+              <span class="text-secondary">{{ coin.symbol }}</span>
+              @if (coin.exchanges) {
+                <span class="mt-2 text-xs text-secondary">
+                  {{ coin.exchanges }} exchange{{ coin.exchanges > 1 ? 's' : '' }}
+                </span>
+              }
+            </a>
+          </li>
+        }
+      </ul>
+      <section class="mt-16 card border-accent p-6 text-center sm:p-10">
+        <h2 class="text-2xl font-semibold">Start Trading Any Coin with AI</h2>
+        <p class="mt-3 text-base text-secondary">
+          Create your free account and start building automated strategies in minutes.
+        </p>
+        <a class="mt-6" matButton="filled" routerLink="/sign-up">Start Free</a>
+      </section>
+      <site-links class="justify-center py-12" [links]="links" />
+    </site-page>
+  `,
+})
+export class CoinListComponent {
+  private readonly data = injectSiteData<CoinSeo, Tile[]>(COINS, (records) =>
+    Object.values(records).map(({ slug, symbol, name, exchanges }) => ({
+      slug,
+      symbol,
+      name,
+      exchanges: exchanges?.length ?? 0,
+    })),
+  );
+
+  protected readonly coins = computed(() => this.data() ?? []);
+  protected readonly query = signal('');
+  protected readonly filteredCoins = computed(() => {
+    const needle = this.query().toLowerCase();
+    return this.coins().filter(({ name, symbol }) =>
+      [name, symbol].some((text) => text.toLowerCase().includes(needle)),
+    );
+  });
+  protected readonly links = [
+    { title: 'Indicators', link: '/indicators' },
+    { title: 'Exchanges', link: '/marketplaces' },
+    { title: 'Zentaro', link: '/zentaro' },
+    { title: 'Features', link: '/features' },
+    { title: 'Glossary', link: '/glossary' },
+  ];
+
+  constructor() {
+    describePage({
+      path: '/coins',
+      title: 'Crypto Trading Bots for 200+ Coins — Automated Trading | Zentaro',
+      description:
+        'Browse trading bots for 200+ cryptocurrencies. Automate Bitcoin, Ethereum, Solana, and more with AI-powered strategies, 160+ indicators, and multi-exchange support.',
+      keywords: 'crypto trading bot, coin trading bot, bitcoin bot, ethereum bot, automated crypto trading',
+      home: '/',
+      trail: ['Coins'],
+      blocks: (seo) => seo.buildOrganizationJsonLd(),
+    });
+  }
+}

@@ -1,0 +1,88 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, effect, inject, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { Router, RouterLink } from '@angular/router';
+import { injectSiteRecord } from '../../data/site-data.service';
+import { SitePageComponent } from '../../page/site-page.component';
+import { describePage } from '../../seo/describe-page';
+import { articleTags } from './article-tags';
+import { ENRICHED, type ExchangeEnriched } from './exchange-records';
+import { PairCardComponent } from './pair-card.component';
+import { PairCoinComponent } from './pair-coin.component';
+
+const PAIR = /^([A-Z0-9]{2,})x([A-Z0-9]{2,})$/;
+
+/** A pair that is traded at an exchange, or a coin with all its pairs there. */
+@Component({
+  selector: 'exchange-symbol',
+  imports: [DecimalPipe, MatButton, PairCardComponent, PairCoinComponent, RouterLink, SitePageComponent],
+  templateUrl: './exchange-symbol.component.html',
+})
+export class ExchangeSymbolComponent {
+  /** From the address: the exchange, and "BTCxUSDT" or "BTC". */
+  readonly slug = input.required<string>();
+  readonly symbol = input.required<string>();
+
+  protected readonly exchangePath = computed(() => `/marketplaces/${this.slug()}`);
+  private readonly exchange = injectSiteRecord<ExchangeEnriched>(ENRICHED, this.slug, {
+    missing: (slug) => `/marketplaces/${slug}`,
+  });
+  protected readonly exchangeName = computed(() => this.exchange()?.name || this.slug());
+  protected readonly isPair = computed(() => PAIR.test(this.symbol()));
+  protected readonly humanized = computed(() => this.symbol().replace(PAIR, '$1/$2'));
+
+  protected readonly pair = computed(() => {
+    const pairs = this.exchange()?.topPairs ?? [];
+    const place = pairs.findIndex(({ urlSymbol }) => urlSymbol === this.symbol());
+    return this.isPair() && place >= 0 ? { ...pairs[place], rank: place + 1 } : undefined;
+  });
+  protected readonly coin = computed(() => {
+    const pairs = (this.exchange()?.topPairs ?? []).filter(({ base }) => base === this.symbol());
+    if (this.isPair() || !pairs.length) return undefined;
+    const volume = pairs.reduce((sum, { volume24h }) => sum + (volume24h ?? 0), 0);
+    const summary = `${pairs.length} trading pair${pairs.length === 1 ? '' : 's'} available. Combined 24h volume: $${grouped(volume)}.`;
+    return { pairs, summary };
+  });
+
+  constructor() {
+    const router = inject(Router);
+    effect(() => {
+      if (this.exchange() && !this.pair() && !this.coin()) void router.navigateByUrl(this.exchangePath());
+    });
+    describePage(
+      computed(() => {
+        const head = this.headOfPair() ?? this.headOfCoin();
+        if (!head) return undefined;
+        const path = `${this.exchangePath()}/${this.symbol()}`;
+        return { path, ...head, tags: articleTags(path, head.title, head.description) };
+      }),
+    );
+  }
+
+  private headOfPair() {
+    const pair = this.pair();
+    if (!pair) return undefined;
+    const [name, exchange] = [this.humanized(), this.exchangeName()];
+    const [base, quote] = name.split('/');
+    return {
+      title: `${name} on ${exchange} — Automated Trading | zentaro`,
+      description: `${name} is ranked #${pair.rank} on ${exchange} by 24h volume ($${grouped(pair.volume24h)}). Automate ${name} trading with AI-powered strategies on zentaro.`,
+      keywords: `${base}, ${quote}, ${name}, ${base} ${quote} trading, ${exchange}, crypto trading bot, automated trading, zentaro`,
+    };
+  }
+
+  private headOfCoin() {
+    const coin = this.coin();
+    if (!coin) return undefined;
+    const [symbol, exchange] = [this.symbol(), this.exchangeName()];
+    return {
+      title: `${symbol} on ${exchange} — Automated Trading | zentaro`,
+      description: `Trade ${symbol} on ${exchange} automatically with zentaro. ${coin.summary}`,
+      keywords: `${symbol}, ${symbol} trading, ${exchange} ${symbol}, ${symbol} automated trading, crypto trading bot, zentaro`,
+    };
+  }
+}
+
+function grouped(volume: number): string {
+  return volume.toLocaleString('en-US', { maximumFractionDigits: 3 });
+}

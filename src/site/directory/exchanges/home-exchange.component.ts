@@ -1,0 +1,97 @@
+import { isPlatformBrowser } from '@angular/common';
+import { Component, inject, PLATFORM_ID } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { ExchangesService } from '../../../core/exchanges/exchanges.service';
+import { SitePageComponent } from '../../page/site-page.component';
+import { SiteSectionComponent } from '../../page/site-section.component';
+import { describePage } from '../../seo/describe-page';
+
+/** All exchanges that bots can trade on. */
+@Component({
+  selector: 'home-exchange',
+  imports: [RouterLink, SitePageComponent, SiteSectionComponent],
+  template: `
+    <site-page>
+      <site-section
+        hero
+        heading="Available Exchanges"
+        lead="We support the following exchanges. We are constantly adding new exchanges to our platform."
+      />
+      <ul class="grid gap-4 pb-16 sm:grid-cols-2 sm:pb-24 lg:grid-cols-3">
+        @for (market of marketplaces?.() ?? []; track market.alias) {
+          <li>
+            <a
+              class="flex h-full items-center gap-4 card p-5 transition-colors hover:border-accent"
+              [routerLink]="'/marketplaces/' + market.alias"
+            >
+              <img
+                class="size-12 rounded-md"
+                loading="lazy"
+                width="48"
+                height="48"
+                [src]="market.urls.logo"
+                [alt]="market.name + ' exchange logo'"
+              />
+              <span class="min-w-0">
+                <span class="flex items-baseline gap-2">
+                  <span class="truncate text-base font-semibold">{{ market.name }}</span>
+                  <span class="text-xs text-secondary">{{ market.version }}</span>
+                </span>
+                <span class="mt-2 flex flex-wrap gap-1.5 text-secondary">
+                  @if (market.urls.www) {
+                    <span class="badge">Home</span>
+                  }
+                  @if (market.urls.doc) {
+                    <span class="badge">Documentation</span>
+                  }
+                  @if (market.urls.fees) {
+                    <span class="badge">Fees</span>
+                  }
+                </span>
+              </span>
+            </a>
+          </li>
+        }
+      </ul>
+    </site-page>
+  `,
+})
+export class HomeExchangeComponent {
+  /** Only a browser asks the back end. */
+  protected readonly marketplaces = isPlatformBrowser(inject(PLATFORM_ID))
+    ? inject(ExchangesService).marketplacesList
+    : undefined;
+
+  constructor() {
+    describePage({
+      path: '/marketplaces',
+      title: 'Supported Crypto Exchanges — Marketplaces | Zentaro',
+      description:
+        'Browse all cryptocurrency exchanges supported by Zentaro. Connect Binance, Bybit, Kraken, and 100+ other exchanges to automate your crypto trading strategies.',
+      keywords:
+        'supported crypto exchanges, crypto exchange list, binance trading bot, bybit trading bot, kraken trading bot, automated crypto trading exchanges, Zentaro',
+      trail: ['Marketplaces'],
+      questions: [
+        {
+          question: 'Which cryptocurrency exchanges does Zentaro support?',
+          answer:
+            'More than 100 exchanges, among them Binance, Bybit, Kraken, OKX, Bitfinex and Huobi. You can connect several at once, each with its own strategies.',
+        },
+        {
+          question: 'How do I connect a crypto exchange to Zentaro?',
+          answer:
+            'Create an API key with read and trade rights on the exchange, never with withdrawal rights, and paste it into the exchange connection wizard. Keys are stored encrypted, and your funds never leave the exchange.',
+        },
+        {
+          question: 'Can I run bots on multiple exchanges at the same time?',
+          answer: 'Yes. You manage all of them from one dashboard.',
+        },
+        {
+          question: 'Is it safe to connect my exchange API key to Zentaro?',
+          answer:
+            'Yes. Zentaro never holds your funds, keys are stored encrypted, and withdrawal rights are never needed.',
+        },
+      ],
+    });
+  }
+}

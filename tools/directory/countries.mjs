@@ -1,0 +1,290 @@
+// Country by country: currency, quickest way to pay an exchange from a bank, time zone, tax office, and the local
+// exchanges besides those that serve its region. Where the tax year isn't the calendar year, it stands at the end.
+// prettier-ignore
+const COUNTRIES = [
+  ['Albania', 'lek', 'a SEPA transfer', 'Europe/Tirane', 'Tatimet', 'europe'],
+  ['Argentina', 'peso', 'a transfer to a CVU', 'America/Argentina/Buenos_Aires', 'ARCA', 'latin'],
+  ['Armenia', 'dram', 'a bank transfer', 'Asia/Yerevan', 'the State Revenue Committee', 'world'],
+  ['Australia', 'Australian dollar', 'PayID', 'Australia/Sydney', 'the ATO', 'asia', 'btcmarkets kraken', '1 July to 30 June'],
+  ['Austria', 'euro', 'an instant SEPA transfer', 'Europe/Vienna', 'the Finanzamt', 'eu', 'onetrading'],
+  ['Bahrain', 'dinar', 'Fawri+', 'Asia/Bahrain', 'the National Bureau for Revenue', 'world'],
+  ['Belgium', 'euro', 'an instant SEPA transfer', 'Europe/Brussels', 'the FPS Finance', 'eu'],
+  ['Bosnia and Herzegovina', 'convertible mark', 'a bank transfer', 'Europe/Sarajevo', 'your tax administration', 'europe'],
+  ['Brazil', 'real', 'Pix', 'America/Sao_Paulo', 'the Receita Federal', 'latin', 'mercado foxbit novadax'],
+  ['Bulgaria', 'euro', 'an instant SEPA transfer', 'Europe/Sofia', 'the NRA', 'eu'],
+  ['Canada', 'Canadian dollar', 'Interac e-Transfer', 'America/Toronto', 'the CRA', 'canada', 'ndax'],
+  ['Chile', 'peso', 'a bank transfer', 'America/Santiago', 'the SII', 'latin'],
+  ['Colombia', 'peso', 'PSE', 'America/Bogota', 'the DIAN', 'latin'],
+  ['Costa Rica', 'colón', 'SINPE', 'America/Costa_Rica', 'Hacienda', 'latin'],
+  ['Croatia', 'euro', 'an instant SEPA transfer', 'Europe/Zagreb', 'the Porezna uprava', 'eu'],
+  ['Cyprus', 'euro', 'an instant SEPA transfer', 'Asia/Nicosia', 'the Tax Department', 'eu'],
+  ['Czechia', 'koruna', 'an instant bank transfer', 'Europe/Prague', 'the Finanční správa', 'eu'],
+  ['Denmark', 'krone', 'an instant bank transfer', 'Europe/Copenhagen', 'the Skattestyrelsen', 'eu'],
+  ['Dominican Republic', 'peso', 'a bank transfer', 'America/Santo_Domingo', 'the DGII', 'latin'],
+  ['Ecuador', 'US dollar', 'a bank transfer', 'America/Guayaquil', 'the SRI', 'latin'],
+  ['El Salvador', 'US dollar', 'Transfer365', 'America/El_Salvador', 'the Ministry of Finance', 'latin'],
+  ['Estonia', 'euro', 'an instant SEPA transfer', 'Europe/Tallinn', 'the EMTA', 'eu', 'coinmetro'],
+  ['Finland', 'euro', 'an instant SEPA transfer', 'Europe/Helsinki', 'the Vero', 'eu'],
+  ['France', 'euro', 'an instant SEPA transfer', 'Europe/Paris', 'the DGFiP', 'eu'],
+  ['Georgia', 'lari', 'a bank transfer', 'Asia/Tbilisi', 'the Revenue Service', 'world'],
+  ['Germany', 'euro', 'an instant SEPA transfer', 'Europe/Berlin', 'your Finanzamt', 'eu'],
+  ['Ghana', 'cedi', 'mobile money', 'Africa/Accra', 'the GRA', 'world'],
+  ['Greece', 'euro', 'an instant SEPA transfer', 'Europe/Athens', 'the AADE', 'eu'],
+  ['Guatemala', 'quetzal', 'a bank transfer', 'America/Guatemala', 'the SAT', 'latin'],
+  ['Hong Kong', 'Hong Kong dollar', 'FPS', 'Asia/Hong_Kong', 'the Inland Revenue Department', 'licensed', '', '1 April to 31 March'],
+  ['Hungary', 'forint', 'an instant bank transfer', 'Europe/Budapest', 'the NAV', 'eu'],
+  ['Iceland', 'króna', 'a bank transfer', 'Atlantic/Reykjavik', 'Skatturinn', 'europe'],
+  ['India', 'rupee', 'a bank transfer by IMPS', 'Asia/Kolkata', 'the Income Tax Department', 'licensed', 'zebpay', '1 April to 31 March'],
+  ['Indonesia', 'rupiah', 'BI-FAST', 'Asia/Jakarta', 'the DJP', 'licensed', 'indodax tokocrypto'],
+  ['Ireland', 'euro', 'an instant SEPA transfer', 'Europe/Dublin', 'Revenue', 'eu'],
+  ['Israel', 'shekel', 'a bank transfer', 'Asia/Jerusalem', 'the Tax Authority', 'world'],
+  ['Italy', 'euro', 'an instant SEPA transfer', 'Europe/Rome', 'the Agenzia delle Entrate', 'eu'],
+  ['Japan', 'yen', 'a domestic bank transfer', 'Asia/Tokyo', 'the National Tax Agency', 'licensed', 'bitbank bittrade'],
+  ['Kazakhstan', 'tenge', 'a bank card', 'Asia/Almaty', 'the State Revenue Committee', 'world'],
+  ['Kenya', 'shilling', 'M-Pesa', 'Africa/Nairobi', 'the KRA', 'world', 'luno'],
+  ['Latvia', 'euro', 'an instant SEPA transfer', 'Europe/Riga', 'the VID', 'eu'],
+  ['Lithuania', 'euro', 'an instant SEPA transfer', 'Europe/Vilnius', 'the VMI', 'eu'],
+  ['Luxembourg', 'euro', 'an instant SEPA transfer', 'Europe/Luxembourg', 'the ACD', 'eu'],
+  ['Malaysia', 'ringgit', 'DuitNow', 'Asia/Kuala_Lumpur', 'the LHDN', 'licensed', 'luno'],
+  ['Malta', 'euro', 'an instant SEPA transfer', 'Europe/Malta', 'the Tax and Customs Administration', 'eu', 'cryptocom'],
+  ['Mauritius', 'Mauritian rupee', 'a bank transfer', 'Indian/Mauritius', 'the MRA', 'world', '', '1 July to 30 June'],
+  ['Mexico', 'peso', 'SPEI', 'America/Mexico_City', 'the SAT', 'latin', 'bitso'],
+  ['Moldova', 'leu', 'a bank transfer', 'Europe/Chisinau', 'the State Tax Service', 'europe'],
+  ['Montenegro', 'euro', 'a bank transfer in euros', 'Europe/Podgorica', 'the Tax Administration', 'europe'],
+  ['Netherlands', 'euro', 'iDEAL', 'Europe/Amsterdam', 'the Belastingdienst', 'eu', 'bitvavo'],
+  ['New Zealand', 'New Zealand dollar', 'a bank transfer', 'Pacific/Auckland', 'Inland Revenue', 'asia', '', '1 April to 31 March'],
+  ['Nigeria', 'naira', 'an instant bank transfer', 'Africa/Lagos', 'your tax authority', 'world', 'luno'],
+  ['Norway', 'krone', 'an instant bank transfer', 'Europe/Oslo', 'the Skatteetaten', 'europe'],
+  ['Panama', 'US dollar', 'a bank transfer', 'America/Panama', 'the DGI', 'latin'],
+  ['Paraguay', 'guaraní', 'SIPAP', 'America/Asuncion', 'the DNIT', 'latin'],
+  ['Peru', 'sol', 'an instant bank transfer', 'America/Lima', 'the SUNAT', 'latin'],
+  ['Philippines', 'peso', 'InstaPay', 'Asia/Manila', 'the BIR', 'licensed', 'coinsph'],
+  ['Poland', 'zloty', 'Express Elixir', 'Europe/Warsaw', 'your urząd skarbowy', 'eu', 'zonda'],
+  ['Portugal', 'euro', 'an instant SEPA transfer', 'Europe/Lisbon', 'the Autoridade Tributária', 'eu'],
+  ['Romania', 'leu', 'an instant bank transfer', 'Europe/Bucharest', 'the ANAF', 'eu'],
+  ['Serbia', 'dinar', 'an instant bank transfer', 'Europe/Belgrade', 'the Poreska uprava', 'europe'],
+  ['Singapore', 'Singapore dollar', 'PayNow', 'Asia/Singapore', 'the IRAS', 'licensed', 'luno'],
+  ['Slovakia', 'euro', 'an instant SEPA transfer', 'Europe/Bratislava', 'the Finančná správa', 'eu'],
+  ['Slovenia', 'euro', 'an instant SEPA transfer', 'Europe/Ljubljana', 'the FURS', 'eu'],
+  ['South Africa', 'rand', 'an EFT', 'Africa/Johannesburg', 'the SARS', 'world', 'luno', '1 March to the end of February'],
+  ['South Korea', 'won', 'a transfer from a bank account in your own name', 'Asia/Seoul', 'the National Tax Service', 'licensed', 'upbit bithumb'],
+  ['Spain', 'euro', 'an instant SEPA transfer', 'Europe/Madrid', 'the Agencia Tributaria', 'eu'],
+  ['Sweden', 'krona', 'a bank transfer', 'Europe/Stockholm', 'the Skatteverket', 'eu'],
+  ['Switzerland', 'franc', 'a bank transfer in francs or euros', 'Europe/Zurich', 'your cantonal tax office', 'europe'],
+  ['Taiwan', 'Taiwan dollar', 'a bank transfer', 'Asia/Taipei', 'the National Taxation Bureau', 'asia', 'bitopro'],
+  ['Thailand', 'baht', 'PromptPay', 'Asia/Bangkok', 'the Revenue Department', 'licensed', 'upbit'],
+  ['Turkey', 'lira', 'FAST', 'Europe/Istanbul', 'the GİB', 'licensed', 'btcturk'],
+  ['Ukraine', 'hryvnia', 'a bank card', 'Europe/Kyiv', 'the State Tax Service', 'europe'],
+  ['United Arab Emirates', 'dirham', 'a bank transfer', 'Asia/Dubai', 'the Federal Tax Authority', 'world'],
+  ['United Kingdom', 'pound', 'Faster Payments', 'Europe/London', 'HMRC', 'uk', '', '6 April to 5 April'],
+  ['United States', 'US dollar', 'an ACH transfer', 'America/New_York', 'the IRS', 'us'],
+  ['Uruguay', 'peso', 'a bank transfer', 'America/Montevideo', 'the DGI', 'latin'],
+  ['Vietnam', 'dong', 'an instant bank transfer', 'Asia/Ho_Chi_Minh', 'your tax department', 'world'],
+];
+
+/** Exchanges that people of a region commonly use; where licences decide, only local ones are named. */
+const REGIONS = {
+  eu: 'kraken bitvavo bitstamp coinbase myokx cryptocom',
+  europe: 'kraken bitstamp binance okx whitebit bitget',
+  uk: 'kraken coinbase bitstamp gemini cryptocom',
+  us: 'coinbase kraken gemini binanceus okxus cryptocom',
+  canada: 'kraken coinbase cryptocom',
+  latin: 'binance bybit okx bitget kraken',
+  asia: 'kraken okx coinbase cryptocom',
+  world: 'binance bybit okx bitget gate kucoin',
+  licensed: '',
+};
+
+export function countries(exchanges) {
+  const named = (aliases) =>
+    [...new Set(aliases.split(' ').filter(Boolean))].map((slug) => {
+      const { name } = exchanges.find(({ alias }) => alias === slug);
+      return { slug, name };
+    });
+  return COUNTRIES.map(([name, currency, payment, zone, taxOffice, region, local = '', taxYear], place) => {
+    const available = named(`${local} ${REGIONS[region]}`);
+    const country = {
+      place,
+      name,
+      the: /^(Dominican|Netherlands|Philippines|United)/.test(name) ? `the ${name}` : name,
+      currency,
+      payment,
+      taxOffice,
+      taxYear,
+      city: zone.split('/').at(-1).replace('_', ' ').replace('Ho Chi Minh', 'Ho Chi Minh City'),
+      busy: busyHours(zone),
+      exchanges: available.map((exchange) => exchange.name),
+      licensed: region === 'licensed',
+    };
+    return {
+      slug: name.toLowerCase().replaceAll(' ', '-'),
+      name,
+      availableExchanges: available,
+      bestBot: bestBot(country),
+      bestExchanges: bestExchanges(country),
+      cryptoTax: cryptoTax(country),
+    };
+  });
+}
+
+/** Most is traded while both Europe and America are awake: from 13 to 17 o'clock, world time. */
+function busyHours(timeZone) {
+  const at = (hour) =>
+    new Date(Date.UTC(2026, 0, 15, hour)).toLocaleTimeString('en-GB', {
+      timeZone,
+      hour: 'numeric',
+      minute: '2-digit',
+    });
+  const local = Number(at(13).split(':')[0]);
+  return {
+    from: at(13),
+    to: at(17),
+    when: local >= 21 || local < 5 ? 'night' : local < 12 ? 'morning' : local < 17 ? 'afternoon' : 'evening',
+  };
+}
+
+/** Whether the application can show amounts in that currency. */
+const shown = (currency) =>
+  /^(euro|pound|franc|real|yen|won|baht|lira|rand|zloty|forint|rupee|rupiah|ringgit|shekel|kron[ea]|koruna|.* dollar)$/.test(
+    currency,
+  );
+
+/** Neighbours in the list begin with different words. */
+const pick = ({ place }, ...texts) => texts[place % texts.length];
+
+const list = (names) => names.join(', ').replace(/, ([^,]+)$/, ' and $1');
+
+function bestBot(country) {
+  const { name, the, currency, payment, city, busy, exchanges } = country;
+  const [first] = exchanges;
+  const hours = {
+    night: `In ${city} that is from ${busy.from} to ${busy.to}, when most people sleep.`,
+    morning: `In ${city} that is from ${busy.from} to ${busy.to}, when most people are at work.`,
+    afternoon: `In ${city} that is from ${busy.from} to ${busy.to}, in the middle of the working day.`,
+    evening: `In ${city} that is from ${busy.from} to ${busy.to}, when you would rather have your evening off.`,
+  }[busy.when];
+  return {
+    title: `Best Crypto Trading Bot in ${the}`,
+    metaDescription: `Looking for a crypto trading bot in ${the}? See what to check, which exchanges it can use, and how to start with simulated money before you risk a single ${currency}.`,
+    intro: pick(
+      country,
+      `Most coins are traded while both Europe and America are awake. ${hours} A bot is there every day.`,
+      `The crypto market never closes, and it is busiest while Europe and America are both awake. ${hours} A bot trades by your rules in the meantime.`,
+      `Good trades don’t wait until you have time. Most of them come up while Europe and America are both awake. ${hours}`,
+    ),
+    features: [
+      `Works with ${list(exchanges.slice(0, 3))}`,
+      `Trades through the ${busy.when}, and through all other hours as well`,
+      'Needs no code: choose a template, or describe your idea',
+      shown(currency)
+        ? `Shows balances and profits in your currency, the ${currency}`
+        : 'Shows balances and profits in dollars, euros or bitcoin',
+      'Tests every strategy on past prices, fees included',
+      'Can trade, but never withdraw: your money stays at the exchange',
+    ],
+    faqItems: [
+      {
+        question: `What is the best crypto bot for beginners in ${the}?`,
+        answer:
+          'One that you can try without money, and whose rules you can read. Start with a template and let it trade with simulated money for two weeks.',
+      },
+      {
+        question: `How do I get started from ${the}?`,
+        answer: `Open an account at an exchange that accepts customers from ${the}, for instance ${first}, and pay in by ${payment.replace(/^(a|an) /, '')}. Then create an API key and connect it to Zentaro.`,
+      },
+      {
+        question: `Are trading bots allowed in ${the}?`,
+        answer: `Using software to place your own orders is common practice. Rules can change, though, so check what your exchange and the authorities in ${the} say before you start.`,
+      },
+      {
+        question: 'Can a bot lose money?',
+        answer: `Yes. Test it first, set a stop-loss, and only trade with what you can spare.`,
+      },
+    ],
+  };
+}
+
+function bestExchanges(country) {
+  const { the, currency, payment, exchanges, licensed } = country;
+  const [first, second] = exchanges;
+  return {
+    title: `Best Crypto Exchanges in ${the}`,
+    metaDescription: `Which crypto exchanges suit traders in ${the}? A short list that works with trading bots, and what to check: licence, fees, pairs in ${currency}, and how you pay in.`,
+    intro: licensed
+      ? `In ${the}, exchanges need a local licence, and that shortens the list. Ask each exchange whether it holds one before you pay in.`
+      : pick(
+          country,
+          `Traders in ${the} can choose between several exchanges. The best one for you has your coins, fair fees, and accepts ${payment}.`,
+          `Before you compare fees, find out how your money gets there. In ${the}, the quickest way is usually ${payment}, and not every exchange takes it.`,
+          `These exchanges are commonly used in ${the}, and all of them work with trading bots. Offers change, so look at their own pages before you sign up.`,
+        ),
+    features: [
+      `Connect ${first} with an API key in a few minutes`,
+      exchanges.length > 1
+        ? `Run bots on ${first} and ${second} at the same time`
+        : 'Add a second exchange whenever you like',
+      'See all accounts on one screen, added up in one currency',
+      'Compare strategies with the fees of your exchange',
+      'Get a notice when a bot trades or an exchange is down',
+      'Export every trade for your tax return',
+    ],
+    faqItems: [
+      {
+        question: `Which exchange is best in ${the}?`,
+        answer: `It depends on what you trade. For the large coins, choose by fees and by how you pay in. For small ones, choose by volume. ${
+          exchanges.length > 1 ? `Many begin with ${first} or ${second}.` : `Many begin with ${first}.`
+        }`,
+      },
+      {
+        question: `How do I pay in from ${the}?`,
+        answer: `Usually by ${payment.replace(/^(a|an) /, '')}. Send a small amount first. Cards are quicker at some exchanges, and nearly always more expensive.`,
+      },
+      {
+        question: 'What should I check before I sign up?',
+        answer: `Whether the exchange accepts customers from ${the}, which authority supervises it, what it charges for withdrawals, and whether it offers API keys without the right to withdraw.`,
+      },
+    ],
+  };
+}
+
+function cryptoTax(country) {
+  const { the, name, taxOffice, taxYear, currency } = country;
+  const office = taxOffice.charAt(0).toUpperCase() + taxOffice.slice(1);
+  const year = taxYear ? `runs from ${taxYear}` : 'is the calendar year';
+  return {
+    title: `Crypto Tax Guide for ${the}`,
+    metaDescription: `Crypto taxes in ${the}, without guesswork: which records to keep, what ${taxOffice} will want to know, and how to prepare when a bot has made hundreds of trades.`,
+    intro: pick(
+      country,
+      `A bot can make hundreds of trades a year, and ${taxOffice} may ask about each of them. With complete records, that is an evening’s work. Without them, it is a nightmare.`,
+      `Tax rules for crypto differ from country to country, and they change. This guide doesn’t tell you what you owe in ${the}. It tells you how to be ready.`,
+      `Whatever the rate, the tax on your trades is worked out from your records. Here is what to keep in ${the}, and whom to ask.`,
+    ),
+    highlights: [
+      `The tax year for private persons in ${the} ${year}`,
+      `${office} is responsible, and publishes the current rules`,
+      `Note the value of each trade in ${currency} on the day it was made`,
+      'Fees belong in your records: they usually lower your profit',
+      'Swapping one coin for another can count as a sale',
+      'Losses may be worth as much as gains, if you can prove them',
+    ],
+    faqItems: [
+      {
+        question: `Do I have to pay tax on crypto in ${the}?`,
+        answer: `That depends on your case: on how long you hold, how much you trade, and what the law says this year. Ask a tax adviser, or look at what ${taxOffice} publishes.`,
+      },
+      {
+        question: 'Which records should I keep?',
+        answer: `For each trade: date, pair, amount, price, fee, and the value in ${currency}. Zentaro stores all of this, and exports it as a file.`,
+      },
+      {
+        question: 'Do trades with simulated money count?',
+        answer: 'No. They never happened at an exchange. Zentaro keeps them apart from your real trades.',
+      },
+      {
+        question: `Can Zentaro file my tax return in ${name}?`,
+        answer: 'No. It gives you complete records, which you or your adviser can work with.',
+      },
+    ],
+  };
+}

@@ -1,0 +1,363 @@
+// What is special about trading at each exchange, and what kind of place it is: a large one with many markets, one for
+// derivatives, one that lives on a chain, one for a country's own currency, or a plain spot exchange.
+export const EXCHANGE_TEXTS = {
+  aftermath: ['chain', 'Aftermath runs on a blockchain, and your wallet takes the place of an account.'],
+  alp: ['spot', 'Alp offers candles from five minutes up, so it suits strategies that take their time.'],
+  alpaca: [
+    'spot',
+    'Alpaca is known as a broker with an interface for programmers, and its test environment is a good place for a first bot.',
+  ],
+  apex: [
+    'chain',
+    'ApeX trades perpetual contracts on chain, with an order book that feels like that of a central exchange.',
+  ],
+  arkham: [
+    'spot',
+    'Arkham comes from a company that analyses blockchains, and trades spot and perpetual contracts.',
+  ],
+  ascendex: [
+    'global',
+    'AscendEX lists many young coins, whose prices move in larger steps than those of the old ones.',
+  ],
+  aster: [
+    'chain',
+    'Aster trades perpetual contracts on chain, so there are funding payments to keep an eye on.',
+  ],
+  backpack: [
+    'global',
+    'Backpack grew out of a wallet, and offers spot, margin and perpetual markets in one account.',
+  ],
+  bequant: [
+    'global',
+    'Bequant was built for professional traders, with spot, margin and perpetual markets side by side.',
+  ],
+  bigone: ['spot', 'BigONE lists many small coins. Look at their volume before you let a bot trade them.'],
+  binance: [
+    'global',
+    'Binance lists hundreds of pairs with candles down to a single second, and most of them are liquid enough for quick strategies.',
+  ],
+  binancecoinm: [
+    'derivatives',
+    'On COIN-M, contracts are settled in the coin itself: when Bitcoin falls, your collateral falls with it.',
+  ],
+  binanceus: [
+    'spot',
+    'Binance US is a separate exchange for customers in the United States, with fewer pairs than its namesake.',
+  ],
+  binanceusdm: [
+    'derivatives',
+    'On USDⓈ-M, contracts are settled in stablecoins, so profits and losses stay easy to read.',
+  ],
+  bingx: [
+    'global',
+    'BingX combines spot trading with perpetual contracts, and its test environment lets you practise with both.',
+  ],
+  bitbank: [
+    'local',
+    'bitbank trades against the yen, so Japanese traders need no detour through the dollar.',
+  ],
+  bitfinex: [
+    'global',
+    'Bitfinex is one of the oldest exchanges, with margin trading and a deep market in Bitcoin against the dollar.',
+  ],
+  bitget: ['global', 'Bitget is at home in futures, and its spot markets cover all major coins.'],
+  bithumb: [
+    'local',
+    'Bithumb trades against the won. Prices in Korea sometimes differ from those in the rest of the world.',
+  ],
+  bitmart: [
+    'global',
+    'BitMart lists new coins early. Early also means wild, so set your limits before you start.',
+  ],
+  bitmex: [
+    'derivatives',
+    'BitMEX made the perpetual contract popular, and Bitcoin is still what most of its traders come for.',
+  ],
+  bitopro: ['local', 'BitoPro trades against the Taiwan dollar, with the best-known coins on its list.'],
+  bitrue: ['spot', 'Bitrue has a soft spot for XRP, and lists many pairs against it.'],
+  bitso: ['local', 'Bitso is a large exchange in Latin America, with markets in Mexican pesos.'],
+  bitstamp: [
+    'local',
+    'Bitstamp has been trading since 2011. Its markets in euros and dollars are calm and liquid.',
+  ],
+  bitteam: [
+    'spot',
+    'BIT.TEAM is a small spot exchange. Its order books are thin, so patient strategies do better.',
+  ],
+  bittrade: ['local', 'BitTrade serves Japanese traders in yen, and keeps its list of coins short.'],
+  bitvavo: [
+    'local',
+    'Bitvavo trades nearly everything against the euro, which saves European traders a conversion.',
+  ],
+  blofin: [
+    'derivatives',
+    'BloFin concentrates on perpetual contracts, with a test environment to try them in.',
+  ],
+  btcmarkets: [
+    'local',
+    'BTC Markets trades against the Australian dollar, with a short list of established coins.',
+  ],
+  btcturk: [
+    'local',
+    'BTCTurk trades against the lira. A price in lira can rise simply because the lira falls.',
+  ],
+  bullish: ['spot', 'Bullish was made for institutions, and keeps its spreads narrow in the major coins.'],
+  bybit: [
+    'global',
+    'Bybit offers spot, futures and options in one account, and moves fast when the market does.',
+  ],
+  bydfi: [
+    'derivatives',
+    'BYDFi trades perpetual contracts, so a bot there has to watch funding and margin as well.',
+  ],
+  cex: [
+    'local',
+    'CEX.IO trades against dollars, euros and pounds, which makes it a good place to get in and out.',
+  ],
+  coinbase: [
+    'local',
+    'Coinbase Advanced is where many Americans trade: the list is long, and the dollar markets are deep.',
+  ],
+  coinbaseexchange: [
+    'local',
+    'Coinbase Exchange is the professional side of Coinbase, with a test environment of its own.',
+  ],
+  coinbaseinternational: [
+    'derivatives',
+    'Coinbase International trades perpetual contracts for customers outside the United States.',
+  ],
+  coincatch: ['spot', 'CoinCatch offers spot and perpetual markets. Keep to the pairs with the most volume.'],
+  coinex: ['global', 'CoinEx lists a very large number of coins, and many of them trade only a little.'],
+  coinmetro: ['spot', 'Coinmetro is a European exchange with a small, carefully chosen list of coins.'],
+  coinsph: [
+    'local',
+    'Coins.ph trades against the Philippine peso, and is many Filipinos’ first contact with crypto.',
+  ],
+  cryptocom: [
+    'global',
+    'Crypto.com offers spot, futures and options, with most of its volume in dollars and stablecoins.',
+  ],
+  deepcoin: ['derivatives', 'DeepCoin is used above all for its contracts, though it has spot markets too.'],
+  defx: ['chain', 'Defx trades perpetual contracts on chain, and has a test environment for first steps.'],
+  delta: [
+    'derivatives',
+    'Delta Exchange is known for options and futures in coins that others only trade spot.',
+  ],
+  deribit: [
+    'derivatives',
+    'Deribit is the home of Bitcoin options, and their prices tell what traders expect of the coming weeks.',
+  ],
+  derive: ['chain', 'Derive trades options and perpetual contracts on chain, out of your own wallet.'],
+  digifinex: [
+    'global',
+    'DigiFinex lists many small coins beside the large ones. Choose by volume, not by name.',
+  ],
+  exmo: ['local', 'EXMO is popular in Eastern Europe, and trades against several national currencies.'],
+  fmfwio: [
+    'global',
+    'FMFW.io offers spot, margin and perpetual markets, and a test environment to try all three.',
+  ],
+  foxbit: ['local', 'Foxbit trades against the Brazilian real, and has done so since 2014.'],
+  gate: ['global', 'Gate lists more coins than almost any other exchange, with candles from ten seconds up.'],
+  gemini: [
+    'local',
+    'Gemini is a careful exchange from New York, with a short list of coins and markets in dollars.',
+  ],
+  grvt: ['chain', 'GRVT settles on chain and matches orders off chain, which makes it quick for what it is.'],
+  hashkey: ['spot', 'HashKey Global keeps to the major coins, with order books that suit calm strategies.'],
+  hibachi: [
+    'chain',
+    'Hibachi trades perpetual contracts on chain, and only a few of them. That keeps things simple.',
+  ],
+  hitbtc: [
+    'global',
+    'HitBTC has been around since 2013, and still lists coins that have disappeared elsewhere.',
+  ],
+  hollaex: ['spot', 'HollaEx is both an exchange and a kit to build one, so its own markets are small.'],
+  htx: [
+    'global',
+    'HTX, formerly Huobi, offers spot, margin and futures, with much of its trading during the Asian day.',
+  ],
+  hyperliquid: [
+    'chain',
+    'Hyperliquid has an order book on its own chain, and is fast enough for strategies that elsewhere need a central exchange.',
+  ],
+  indodax: ['local', 'INDODAX trades against the rupiah, and is the largest name in Indonesia.'],
+  kraken: [
+    'local',
+    'Kraken is one of the oldest exchanges. Its markets in dollars and euros are liquid, and few of its coins are exotic.',
+  ],
+  krakenfutures: [
+    'derivatives',
+    'Kraken Futures is a separate account for contracts, with a test environment that works like the real thing.',
+  ],
+  kucoin: ['global', 'KuCoin is where many small coins are traded first, and where they move the most.'],
+  kucoinfutures: ['derivatives', 'KuCoin Futures trades contracts on coins for which others have none.'],
+  lbank: [
+    'spot',
+    'LBank lists new coins quickly. Many of them have a short history, and that is little to test on.',
+  ],
+  lighter: [
+    'chain',
+    'Lighter proves on chain that its orders were matched fairly, and trades perpetual contracts only.',
+  ],
+  luno: [
+    'local',
+    'Luno serves Africa and Asia, with markets in rand, ringgit and other national currencies.',
+  ],
+  mercado: [
+    'local',
+    'Mercado Bitcoin trades against the real, with candles from fifteen minutes up: a place for patient strategies.',
+  ],
+  mexc: [
+    'global',
+    'MEXC lists thousands of pairs. Let a bot choose by volume, or it will buy what nobody wants to buy back.',
+  ],
+  modetrade: ['chain', 'Mode Trade is a door to an order book that several on-chain exchanges share.'],
+  myokx: [
+    'local',
+    'MyOKX is the OKX for the European Economic Area, with spot markets in euros and stablecoins.',
+  ],
+  ndax: ['local', 'NDAX trades against the Canadian dollar, with the coins that Canadians ask for most.'],
+  novadax: ['local', 'NovaDAX trades against the real, and lists more coins than most exchanges in Brazil.'],
+  okx: ['global', 'OKX covers spot, margin, futures and options, with deep order books in all of them.'],
+  okxus: [
+    'spot',
+    'OKX (US) is the spot exchange for customers in the United States, with a shorter list than its sister.',
+  ],
+  onetrading: ['local', 'One Trading comes from Vienna, trades against the euro, and was built for speed.'],
+  oxfun: [
+    'derivatives',
+    'OX.FUN trades perpetual contracts with its own unit of account. Check what your profits are counted in.',
+  ],
+  p2b: ['spot', 'P2B lists many new projects. Treat their charts with care: they are short, and often thin.'],
+  paradex: [
+    'chain',
+    'Paradex trades perpetual contracts on chain, with candles up to one hour: think short-term.',
+  ],
+  phemex: ['global', 'Phemex started with contracts and added a spot market, both of them quick.'],
+  poloniex: ['global', 'Poloniex is an old name with a long list of coins, and offers spot and futures.'],
+  timex: [
+    'spot',
+    'TimeX is a small exchange from Australia. Place limit orders, because the next price may be far away.',
+  ],
+  tokocrypto: ['local', 'Tokocrypto serves Indonesian traders in rupiah and stablecoins.'],
+  toobit: ['global', 'Toobit offers spot and perpetual markets, with most of the activity in the latter.'],
+  upbit: [
+    'local',
+    'Upbit is the largest exchange in Korea. When a coin is listed there, its price often jumps, and often falls back.',
+  ],
+  wavesexchange: [
+    'chain',
+    'Waves.Exchange trades on the Waves chain, where each order is a transaction. Few orders are better than many.',
+  ],
+  whitebit: ['global', 'WhiteBIT is a large European exchange, with spot, margin and perpetual markets.'],
+  woo: [
+    'global',
+    'WOO X collects liquidity from several sources, which keeps spreads narrow in the major coins.',
+  ],
+  woofipro: [
+    'chain',
+    'WOOFi Pro trades perpetual contracts out of your own wallet, on an order book that several exchanges share.',
+  ],
+  xt: [
+    'global',
+    'XT lists a great many coins and offers futures on some. The larger half is enough for a bot.',
+  ],
+  zebpay: ['local', 'ZebPay is one of India’s oldest exchanges, with markets in rupees.'],
+  zonda: ['local', 'Zonda trades against the zloty, and has served Polish traders since 2014.'],
+};
+
+/** Indicators for each kind of place, with the reason. The first ones fit best. */
+export const PICKS = {
+  global: [
+    [
+      'bb_width',
+      'With so many pairs, the first question is where something is about to happen. Narrow bands find the coins that have been quiet for too long.',
+    ],
+    [
+      'rsi',
+      'Liquid markets swing around their trend all day. The RSI marks the setbacks that are worth buying.',
+    ],
+    [
+      'volume_sma',
+      'Compare a coin’s volume with its average, and you leave out those that hardly anybody trades.',
+    ],
+    [
+      'ema_trend',
+      'When Bitcoin falls, hundreds of pairs fall with it. A long average keeps the bot out of all of them at once.',
+    ],
+    [
+      'natr',
+      'Small and large coins stand side by side here. The range in percent makes their risk comparable.',
+    ],
+    ['macd', 'In the major coins, trends last long enough for the MACD to pay off.'],
+    ['adx', 'It separates the pairs that are going somewhere from those that only move.'],
+    [
+      'obv',
+      'Rising volume behind a flat price is often the first sign that a small coin is being collected.',
+    ],
+  ],
+  derivatives: [
+    [
+      'atr',
+      'With borrowed money, the distance of your stop-loss decides everything. The ATR tells how far away it has to be.',
+    ],
+    [
+      'supertrend',
+      'Contracts can be held in both directions. The Supertrend always has an opinion on which one.',
+    ],
+    ['adx', 'Funding costs money every few hours, so a trade should only begin when there is a trend.'],
+    ['bbands', 'Forced liquidations push prices far outside the bands, and often only for minutes.'],
+    ['ema_fast', 'Contracts react first when news breaks. A quick average keeps up with them.'],
+    ['chandelier_long', 'It secures profits step by step, which matters more the higher your leverage.'],
+    ['rsi', 'At extremes, many traders stand on the same side. That is when markets turn sharply.'],
+  ],
+  chain: [
+    [
+      'ema_slow',
+      'Each trade costs a transaction, so fewer and longer trades are better. A slow average leads to them.',
+    ],
+    ['atr', 'Order books on chain are thinner. A stop-loss with enough room survives their sudden dips.'],
+    ['dc_upperband', 'A breakout from a clear range is a signal that needs no perfect timing.'],
+    ['volume_sma', 'Activity comes in waves. Trade when the wave is there, and wait when it isn’t.'],
+    ['adx', 'It saves you the trades, and the fees, of weeks in which nothing happens.'],
+    [
+      'rsi',
+      'After steep falls, these markets recover just as quickly. The RSI shows when selling has gone too far.',
+    ],
+  ],
+  local: [
+    [
+      'ema_trend',
+      'Prices here include the exchange rate of the national currency. A long average shows whether the coin really rises.',
+    ],
+    ['rsi', 'Local markets overreact and calm down again. The RSI shows when.'],
+    ['bbands', 'With fewer traders, prices leave their usual range more often, and return to it.'],
+    ['vwap', 'It tells whether you pay more or less than others have paid today.'],
+    [
+      'volume_sma',
+      'Nights are quiet when everybody lives in the same time zone. Let the bot trade when there is volume.',
+    ],
+    ['macd', 'The largest coins follow the world market, and its trends suit the MACD.'],
+    ['stoch', 'In the calm hours prices drift back and forth, and the Stochastic reads such ranges well.'],
+  ],
+  spot: [
+    ['volume_sma', 'Not every pair here trades all day. Ask for more volume than usual before you buy.'],
+    ['rsi', 'It is easy to read and works on every pair that trades regularly.'],
+    [
+      'bb_lowerband',
+      'In thin markets, prices dip below the lower band and come back. A limit order can wait there.',
+    ],
+    [
+      'ema',
+      'A simple direction is worth more than a clever signal when each price counts only a few trades.',
+    ],
+    ['atr', 'It shows how much room a coin needs before your stop-loss makes sense.'],
+    [
+      'zscore',
+      'It finds prices that are far from normal, which happens more often where fewer people trade.',
+    ],
+    ['adx', 'It tells whether a young market has found a direction yet.'],
+  ],
+};

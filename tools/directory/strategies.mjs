@@ -1,0 +1,66 @@
+/** Eight strategies to begin with, told for one coin. */
+export function strategyExamples(name, symbol) {
+  return [
+    {
+      name: 'RSI Oversold Bounce',
+      slug: 'rsi',
+      indicators: ['rsi'],
+      description: `Buys ${name} after a sharp fall, when most of the selling is done, and sells into the recovery.`,
+      howItWorks: `Enter when the RSI rises back above 30. Leave above 60, or with a loss of 4%.`,
+    },
+    {
+      name: 'MACD Crossover',
+      slug: 'macd',
+      indicators: ['macd', 'macd_signal'],
+      description: `Follows the trends of ${symbol} that last for days or weeks, and ignores the noise in between.`,
+      howItWorks: 'Enter when the MACD crosses above its signal line. Leave when it crosses back below.',
+    },
+    {
+      name: 'Bollinger Band Squeeze',
+      slug: 'bbands',
+      indicators: ['bbands', 'bb_upperband', 'bb_lowerband'],
+      description: `Waits until ${name} has become unusually quiet, and joins the move that follows.`,
+      howItWorks:
+        'Enter on a close above the upper band after a quiet phase. Leave when the price is back at the middle.',
+    },
+    {
+      name: 'EMA Golden Cross',
+      slug: 'ema',
+      indicators: ['ema', 'sma'],
+      description: `Holds ${symbol} while its short average is above the long one, and stays out of long declines.`,
+      howItWorks: 'Enter when the quick average crosses above the slow one. Leave at the opposite crossing.',
+    },
+    {
+      name: 'Stochastic RSI Combo',
+      slug: 'stoch',
+      indicators: ['stoch', 'rsi'],
+      description: `Looks for small setbacks of ${name} in a rising market, where two indicators have to agree.`,
+      howItWorks:
+        'Enter when the Stochastic leaves the zone below 20 while the RSI is under 45. Leave when the Stochastic passes 80.',
+    },
+    {
+      name: 'ADX Trend Strength',
+      slug: 'adx',
+      indicators: ['adx', 'ema'],
+      description: `Trades ${symbol} only when there is a trend worth following, and does nothing for the rest of the time.`,
+      howItWorks:
+        'Enter above the average while the ADX is over 25. Leave when the price closes below the average.',
+    },
+    {
+      name: 'Volume Breakout',
+      slug: 'obv',
+      indicators: ['obv', 'atr'],
+      description: `Buys new highs of ${name} that are backed by volume, and leaves false breakouts quickly.`,
+      howItWorks:
+        'Enter on a new 20-candle high while the OBV rises. Keep the stop-loss two ATRs below the price.',
+    },
+    {
+      name: 'DCA Grid Strategy',
+      slug: 'sma',
+      indicators: ['sma', 'bbands'],
+      description: `Builds up a position in ${symbol} step by step while the price is below its average.`,
+      howItWorks:
+        'Buy a small amount at each step down, and sell one step higher. Stop buying below the lower band.',
+    },
+  ];
+}

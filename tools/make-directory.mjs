@@ -1,0 +1,250 @@
+// Writes the data files of the public directory from what the back end knows of exchanges and indicators, and from the
+// texts in `directory/`:
+//
+//   node tools/make-directory.mjs
+import { writeFileSync } from 'node:fs';
+import { format } from 'prettier';
+import { supportedExchanges } from '../backend/exchanges/marketplaces.ts';
+import { INDICATORS } from '../backend/world/indicators.ts';
+import { COMPARED, INDICATOR_TEXTS } from './directory/indicator-texts.mjs';
+import { coins } from './directory/coins.mjs';
+import { countries } from './directory/countries.mjs';
+import { keywordPages } from './directory/keywords.mjs';
+import { EXCHANGE_TEXTS, PICKS } from './directory/exchange-texts.mjs';
+
+const exchanges = supportedExchanges();
+const byAlias = (record) => Object.fromEntries(record.map((one) => [one.slug, one]));
+
+await write('exchanges-seo', byAlias(exchanges.map(exchangeRecord)));
+await write('marketplace-indicators', byAlias(exchanges.map(bestIndicators)));
+const indicators = Object.fromEntries(INDICATORS.map((one) => [one.alias, indicatorRecord(one)]));
+await write('indicators-seo', indicators);
+await write('indicator-comparisons', comparisons());
+await write('coins-seo', byAlias(coins()));
+await write('countries-seo', byAlias(countries(exchanges)));
+await write('zentaro-seo', byAlias(keywordPages()));
+
+async function write(name, records) {
+  const text = await format(JSON.stringify(records), { parser: 'json', printWidth: 110 });
+  writeFileSync(`src/assets/data/${name}.json`, text);
+  console.log(`${name}: ${Object.keys(records).length}, ${Math.round(text.length / 1000)} kB`);
+}
+
+function exchangeRecord({ alias, name, version, countries: codes, rateLimit, marketsCount, urls, has }) {
+  return {
+    slug: alias,
+    name,
+    description: `${name} is a cryptocurrency exchange supported by Zentaro for automated algorithmic trading. Connect your account to run AI-powered strategies with dozens of technical indicators, 24/7.`,
+    features: [
+      ...(has.spot ? ['Spot trading'] : []),
+      ...(has.margin ? ['Margin trading'] : []),
+      ...(has.swap || has.future ? ['Futures / perpetual swaps'] : []),
+      'Algorithmic order placement via API',
+      'OHLCV data for backtesting',
+      `API rate limit: ${rateLimit} ms`,
+    ],
+    tradingPairs: marketsCount ? `${marketsCount}+` : '—',
+    founded: version ? `API v${String(version).replace(/^v/, '')}` : '—',
+    headquarters: codes?.join(', ') ?? '—',
+    website: urls.www ?? null,
+    capabilities: Object.keys(has).filter((capability) => has[capability]),
+  };
+}
+
+/** Six of the indicators that suit the kind of exchange; neighbours don't get the same ones. */
+function bestIndicators({ alias, name, has }, place) {
+  const [kind, special] = EXCHANGE_TEXTS[alias];
+  const picks = PICKS[kind];
+  const left = picks.length - 6;
+  const skipped = new Set(
+    left ? [1 + (place % (picks.length - 1)), 1 + ((place * 3 + 1) % (picks.length - 1))].slice(0, left) : [],
+  );
+  const chosen = picks.filter((_, index) => !skipped.has(index)).slice(0, 6);
+  const [first, second] = chosen.map(([slug]) => INDICATOR_TEXTS[slug][0]);
+  const contracts = !has.spot && (has.swap || has.future);
+  return {
+    slug: alias,
+    exchangeName: name,
+    title: `Best Indicators for Trading on ${name}`,
+    metaDescription: `Which technical indicators suit ${name}? ${first}, ${second} and four more, each with the reason why it works there and how to use it in a bot.`,
+    intro: `${special} These indicators fit that, and you can combine them in one strategy.`,
+    indicators: chosen.map(([slug, description]) => {
+      const indicator = INDICATORS.find((one) => one.alias === slug);
+      return {
+        slug,
+        name: INDICATOR_TEXTS[slug][0],
+        fullName: indicator.name,
+        group: indicator.group,
+        description,
+      };
+    }),
+    faqItems: [
+      {
+        question: `Which indicator should I start with on ${name}?`,
+        answer: `Start with the ${first}. ${chosen[0][1]}`,
+      },
+      {
+        question: `Does the same strategy work on ${name} and elsewhere?`,
+        answer: `Often, but not always. Fees, pairs and volume differ. Test it with candles from ${name} before you run it there.`,
+      },
+      contracts
+        ? {
+            question: `What is different about contracts on ${name}?`,
+            answer:
+              'You trade with a margin, pay or receive funding, and can be liquidated. Use small positions until you know how your strategy behaves.',
+          }
+        : {
+            question: `How many indicators should one strategy use on ${name}?`,
+            answer:
+              'Two or three that measure different things: a direction, a moment to enter and, if you like, volume. More conditions mean fewer trades, and rarely better ones.',
+          },
+    ],
+  };
+}
+
+function indicatorRecord({ alias, name, group, description, optInputs }) {
+  const [short, howItWorks, usage, points, weakness] = INDICATOR_TEXTS[alias];
+  const settings = optInputs
+    .map(({ displayName, defaultValue }) => `${displayName} ${defaultValue}`)
+    .join(', ');
+  return {
+    name: short,
+    fullName: name,
+    group,
+    description,
+    howItWorks,
+    usage: `${usage} Beware: ${weakness.charAt(0).toLowerCase()}${weakness.slice(1)}`,
+    keyPoints: [...points, settings ? `Usual settings: ${settings}.` : 'It has no settings.'],
+  };
+}
+
+function comparisons() {
+  const slugs = Object.keys(COMPARED).sort();
+  const pairs = slugs.flatMap((a, index) => slugs.slice(index + 1).map((b) => [a, b]));
+  return Object.fromEntries(pairs.map(([a, b], place) => [`${a}-vs-${b}`, comparison(a, b, place)]));
+}
+
+function comparison(slugA, slugB, place) {
+  const [a, b] = [slugA, slugB].map((slug) => {
+    const [role, measures, scale, signal, market, speed] = COMPARED[slug];
+    const { name: short, fullName } = indicators[slug];
+    const weakness = INDICATOR_TEXTS[slug][4];
+    const settings = indicators[slug].keyPoints.at(-1).replace('Usual settings: ', '').replace(/\.$/, '');
+    return { slug, role, measures, scale, signal, market, speed, short, fullName, weakness, settings };
+  });
+  const quicker = a.speed === b.speed ? undefined : a.speed > b.speed ? a : b;
+  const slower = quicker === a ? b : a;
+  const same = a.role === b.role;
+  return {
+    title: `${a.short} vs ${b.short}: ${['Which One Should You Use?', 'What Is the Difference?', 'How They Compare'][place % 3]}`,
+    metaDescription: `The ${a.short} shows ${a.measures}, the ${b.short} ${b.measures}. See their signals, strengths and weak spots side by side, and when to use both.`,
+    nameA: a.fullName,
+    nameB: b.fullName,
+    shortA: a.short,
+    shortB: b.short,
+    slugA,
+    slugB,
+    comparisonRows: [
+      ['Shows', 'measures'],
+      ['Scale', 'scale'],
+      ['Typical signal', 'signal'],
+      ['Best for', 'market'],
+      ['Weak spot', 'weakness'],
+      ['Usual settings', 'settings'],
+    ].map(([category, key]) => ({ category, valueA: upper(a[key]), valueB: upper(b[key]) })),
+    useCases: useCases(a, b),
+    faqItems: [
+      {
+        question: `Which is better, ${a.short} or ${b.short}?`,
+        answer: same
+          ? `Neither is better everywhere. The ${a.short} is made for ${lower(a.market)}, the ${b.short} for ${lower(b.market)}. Test both on your pairs, and keep the one whose results change less from month to month.`
+          : `They answer different questions. The ${a.short} shows ${a.measures}, and the ${b.short} shows ${b.measures}. Ask first which of the two your strategy needs to know.`,
+      },
+      {
+        question: `Can I use ${a.short} and ${b.short} together?`,
+        answer: same
+          ? 'You can, but they often say the same at the same time. One of them together with an indicator of another kind usually tells you more.'
+          : `Yes, they complement each other. Let one of them choose the moment and the other confirm it, and check in a backtest whether the second condition really improves the result.`,
+      },
+      {
+        question: `Which one reacts faster?`,
+        answer: quicker
+          ? `With its usual settings the ${quicker.short} reacts faster. That means earlier signals, and more of them that lead nowhere. The ${slower.short} is later and calmer.`
+          : 'With their usual settings they are about equally fast. Shorter periods make both of them quicker, and more nervous.',
+      },
+    ],
+  };
+}
+
+/** What the two do together depends on what kind of indicators they are. */
+function useCases(a, b) {
+  const of = (role) => [a, b].find((one) => one.role === role)?.short;
+  const [momentum, average, strength] = ['momentum', 'average', 'strength'].map(of);
+  const [volatility, volume, exit] = ['volatility', 'volume', 'exit'].map(of);
+  if (a.role === b.role) {
+    return [
+      `For ${lower(a.market)}, start with the ${a.short}. For ${lower(b.market)}, the ${b.short} has the edge.`,
+      `Use one to enter and the other to leave: when a signal of the ${a.short} is gone but the ${b.short} still agrees, keep half of the position.`,
+      `Run two bots that differ only in this one indicator, and compare them after fifty trades.`,
+    ];
+  }
+  const cases = [
+    momentum &&
+      average &&
+      `Buy setbacks in a rising market: the ${average} shows that the direction is up, and the ${momentum} that the setback has gone far enough.`,
+    momentum &&
+      strength &&
+      `Let the ${strength} choose the rules: with a strong trend follow the ${momentum}, without one trade against its extremes.`,
+    momentum &&
+      volatility &&
+      `Enter on a signal of the ${momentum}, and let the ${volatility} decide how far away your stop-loss and your target should be.`,
+    momentum &&
+      volume &&
+      `Only trust a turn of the ${momentum} when the ${volume} agrees. Moves without volume rarely last.`,
+    momentum &&
+      exit &&
+      `Let the ${momentum} open a trade, and the ${exit} close it. Then you never have to guess when a move is over.`,
+    average &&
+      strength &&
+      `Follow crossings of the ${average} only while the ${strength} reports a trend. This removes most of the losses in sideways markets.`,
+    average &&
+      volatility &&
+      `Buy near the ${average} in a rising market, and use the ${volatility} to tell an ordinary setback from a breakdown.`,
+    average &&
+      volume &&
+      `When the price crosses the ${average}, look at the ${volume}: with volume behind it, a crossing means more.`,
+    average &&
+      exit &&
+      `Take the direction from the ${average} and the exit from the ${exit}. Together they make a complete trend strategy.`,
+    strength &&
+      volatility &&
+      `Wait for a quiet phase, which the ${volatility} shows, and enter when the ${strength} starts to rise.`,
+    strength &&
+      volume &&
+      `A trend that the ${strength} reports and the ${volume} supports is one to stay in.`,
+    strength &&
+      exit &&
+      `Switch on the ${exit} only while the ${strength} sees a trend. In ranges it would change sides all the time.`,
+    volatility &&
+      volume &&
+      `A breakout from a quiet range, seen by the ${volatility}, counts when the ${volume} rises with it.`,
+    volatility &&
+      exit &&
+      `Compare the distance of the ${exit} with the ${volatility}. If it is smaller than an ordinary move, it will throw you out too early.`,
+    volume &&
+      exit &&
+      `Leave with the ${exit}, but tighten it when the ${volume} falls while the price still rises.`,
+  ].filter(Boolean);
+  return [
+    ...cases,
+    `For ${lower(a.market)}, the ${a.short} is often enough by itself. Add the ${b.short} only if a backtest shows that it helps.`,
+    `Note for each trade which of the two decided it. After a month you will know whether you need both.`,
+  ];
+}
+
+function upper(text) {
+  return text.charAt(0).toUpperCase() + text.slice(1);
+}
+function lower(text) {
+  return text.charAt(0).toLowerCase() + text.slice(1);
+}
