@@ -1,4 +1,4 @@
-import { Component, inject, output } from '@angular/core';
+import { Component, computed, inject, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -79,10 +79,9 @@ const EXPLANATIONS = [
 export class ResearchKnowledgePanelComponent {
   readonly closed = output();
 
-  protected readonly query = injectQuery(() => ({
-    ...inject(QueryService).find<Page<KnowledgeEntry>>('knowledges')(),
-    staleTime: 0,
-  }));
-  protected readonly entries = () => recordsOf(this.query.data());
+  protected readonly query = injectQuery(
+    inject(QueryService).find<Page<KnowledgeEntry>>('knowledges', () => ({}), { staleTime: 0 }),
+  );
+  protected readonly entries = computed(() => recordsOf(this.query.data()));
   protected readonly explanations = EXPLANATIONS;
 }

@@ -1,0 +1,75 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const folder = mkdtempSync(join(tmpdir(), 'research-'));
+const system = useSystem({ speed: 20, folder });
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const ask = async (page: Page, text: string) => {
+  const box = page.getByRole('textbox', { name: 'Message to the research agent' });
+  await box.fill(text);
+  await box.press('Enter');
+};
+const talk = (page: Page) => page.getByRole('log', { name: 'Conversation' });
+const state = (page: Page) => page.locator('research-strategies header [role=status]');
+const cards = (page: Page) => page.locator('research-strategies mat-expansion-panel');
+
+it('leads from a request to a strategy that a trader uses, also over a reload', async () => {
+  const page = await system.open('/optimize', { as: DEMO.email });
+  await page.getByText('Strategy optimization, fully autonomous.').waitFor();
+  await ask(page, 'Create 2 EMA crossover strategies for the 1h chart');
+  await state(page).getByText('Running backtests').waitFor();
+  await page.reload();
+  await state(page).getByText('Complete').waitFor();
+  await talk(page).getByText('Create 2 EMA crossover strategies').waitFor();
+  await talk(page).getByText('No AI model took part').waitFor();
+  expect(await cards(page).count()).toBe(2);
+
+  // The best one is open; its figures are the same wherever they stand.
+  const name = (await page.locator('research-report h1').textContent())!;
+  const card = cards(page).filter({ hasText: name }).first();
+  const percent = (text: string | null) => Number(/-?[\d.]+(?=%)/.exec(text ?? '')?.[0]);
+  const shown = percent(await card.locator('.badge').first().textContent());
+  const profit = page.locator('research-overview [statTile]', { hasText: 'Total profit percentage' });
+  expect(percent(await profit.locator('dd').textContent())).toBe(shown);
+  const { backend } = system.backEnd;
+  const strategy = () => [...backend.records('strategies').all()].find((one) => one.name === name)!;
+  expect(strategy().last?.backtest?.totalProfit).toBe(shown);
+
+  await ask(page, 'Give it a stop-loss of 3.3%');
+  await talk(page).getByText('I have set the stop-loss to 3.3%').waitFor();
+  await page.locator('research-overview').getByText('-3.3%').waitFor();
+
+  await page.getByRole('button', { name: 'Deploy to' }).click();
+  const choice = page.getByRole('menuitem').first();
+  await choice.click();
+  await expect
+    .poll(() => backend.records('traders').where({ strategyId: strategy()._id }).length)
+    .toBeGreaterThan(0);
+});
+
+it('keeps two sessions apart, and goes on when the back end comes back', async () => {
+  const page = await system.open('/optimize', { as: DEMO.email });
+  const begin = async (text: string) => {
+    await page.getByRole('button', { name: 'Sessions' }).click();
+    await page.getByRole('menuitem', { name: 'New Session' }).click();
+    await ask(page, text);
+    await state(page).getByText('Running backtests').waitFor();
+  };
+  await begin('Two breakout strategies');
+  await begin('Two RSI strategies');
+  await system.stopBackEnd();
+  await system.startBackEnd();
+  await state(page).getByText('Complete').waitFor();
+  await talk(page).getByText('No AI model took part').waitFor();
+  await page.getByRole('button', { name: 'Sessions' }).click();
+  await page.getByRole('menuitem', { name: 'Two breakout strategies' }).click();
+  await talk(page).getByText('Two breakout strategies').waitFor();
+  await state(page).getByText('Complete').waitFor();
+  expect(await talk(page).getByText('RSI').count()).toBe(0);
+});
