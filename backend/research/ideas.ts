@@ -1,4 +1,4 @@
-import type { RuleCondition, RuleGroup, RuleNode } from '../../src/records/strategy.ts';
+import type { RuleCondition, RuleNode } from '../../src/records/strategy.ts';
 import { when, type StrategyPlan } from '../strategies/strategies.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
@@ -137,7 +137,7 @@ export function timeframesIn(text: string): string[] {
   );
   if (signs.length) return [...new Set(signs)];
   if (/short time ?frame|scalp/i.test(text)) return ['5m', '15m'];
-  if (/\bhourly\b/i.test(text)) return ['1h'];
+  if (/\bhourly\b|swing|carry/i.test(text)) return ['1h'];
   return /\bdaily\b/i.test(text) ? ['1d'] : [];
 }
 
@@ -158,30 +158,31 @@ export function ideasFor(wishes: Wishes, timeframes: readonly string[]): Idea[] 
     FILTERS.volume,
     FILTERS.strength,
   ];
+  // Signals that were asked for together may never come together: then each stands for itself.
+  const companies = together ? [true, false] : [false];
   return additions.flatMap((addition) =>
-    timeframes.flatMap((interval) =>
-      signals.map((signal): Idea => {
-        const others = together ? signals.filter((other) => other !== signal).slice(0, 2) : [];
-        const buy: RuleGroup = {
-          logic: 'AND',
-          conditions: [
+    companies.flatMap((joined) =>
+      timeframes.flatMap((interval) =>
+        signals.map((signal): Idea => {
+          const others = joined ? signals.filter((other) => other !== signal).slice(0, 2) : [];
+          const conditions = [
             ...signal.buy,
             ...others.map(({ confirms }) => confirms),
             ...(addition ? [addition.condition] : []),
-          ],
-        };
-        const confirmed = others.length ? ` + ${others.map(({ name }) => name).join(' + ')}` : '';
-        return {
-          signal: signal.name,
-          name: `${signal.name}${confirmed}${addition ? ` ${addition.text}` : ''}`,
-          description: `${signal.description}${addition ? ` Only ${addition.text}.` : ''}`,
-          plan: {
-            buy,
-            sell: { logic: 'OR', conditions: [signal.sell] },
-            ...exitsFor(signal, interval, wishes),
-          },
-        };
-      }),
+          ];
+          const names = [signal, ...others].map(({ name }) => name).join(' + ');
+          return {
+            signal: names,
+            name: `${names}${addition ? ` ${addition.text}` : ''}`,
+            description: `${signal.description}${addition ? ` Only ${addition.text}.` : ''}`,
+            plan: {
+              buy: { logic: 'AND', conditions },
+              sell: { logic: 'OR', conditions: [signal.sell] },
+              ...exitsFor(signal, interval, wishes),
+            },
+          };
+        }),
+      ),
     ),
   );
 }

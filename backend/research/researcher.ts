@@ -32,6 +32,8 @@ const WARM_UP = 200;
 const PROMISING = 2;
 /** In percent: less is no improvement. */
 const WORTHWHILE = 0.05;
+/** Fewer are luck. */
+const FEWEST_TRADES = 5;
 const FURTHER =
   /\b(generate|create|build|design|find)\b.*(strateg|variation)|\b(another|further|more|new) (one|strateg)/i;
 const ASKS = /^(why|which|what|how|explain|compare|is|are)\b/i;
@@ -146,13 +148,11 @@ export class Researcher {
     const values = ideas.map(({ plan }) => ({ ...valuesOf(plan), startup_candle_count: WARM_UP }));
     const reports = await this.trials.tryOut(session, values);
     const tried = ideas.map((idea, index) => ({ idea, values: values[index], report: reports[index] }));
+    const isTelling = ({ report }: (typeof tried)[number]) =>
+      Number((report?.total_trades ?? 0) >= FEWEST_TRADES);
     const order = tried
       .filter(({ report }) => report)
-      .sort(
-        (a, b) =>
-          Number(!!b.report!.total_trades) - Number(!!a.report!.total_trades) ||
-          b.report!.profit_total! - a.report!.profit_total!,
-      );
+      .sort((a, b) => isTelling(b) - isTelling(a) || b.report!.profit_total! - a.report!.profit_total!);
     const firsts = order.filter(
       ({ idea }, place) => order.findIndex((other) => other.idea.signal === idea.signal) === place,
     );

@@ -22,6 +22,8 @@ export const BUSY = 'I am still testing. Please ask again when this round is don
 const HONESTY =
   'The rules were chosen by how they did on these very days, so expect less from the days to come. No AI model took part: the strategies are put together from known indicators, and backtests decide.';
 
+const SHORT = /^(1|5|15)m$/;
+
 export function signed(percent = 0): string {
   return `${percent > 0 ? '+' : ''}${percent.toFixed(2)}%`;
 }
@@ -56,7 +58,7 @@ export function conclusionOn({ strategies, options }: StoredSession): string {
     ? `None of the strategies found a moment to buy in ${days}. More days or shorter candles may help.`
     : totalReturn >= options.minReturnPct
       ? `**${best.name}** did best over ${days}, with ${signed(totalReturn)}.`
-      : `None reached the ${options.minReturnPct}% that you look for over ${days}. Closest came **${best.name}** with ${signed(totalReturn)}.`;
+      : `None reached the ${options.minReturnPct}% that you look for over ${days}. Closest came **${best.name}** with ${signed(totalReturn)}.${SHORT.test(best.timeframe ?? '') ? ' On short candles, fees take much of each gain: longer ones may do better.' : ''}`;
   return `${verdict}\n\n${order.map((one) => `- ${lineOn(one)}`).join('\n')}\n\n${HONESTY}`;
 }
 

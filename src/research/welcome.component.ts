@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 
 const TILES = [
@@ -31,7 +32,7 @@ const TILES = [
 /** Stands where the strategies will be, as long as no session is open. */
 @Component({
   selector: 'research-welcome',
-  imports: [MatIcon],
+  imports: [MatButton, MatIcon],
   template: `
     <div class="m-auto w-full max-w-3xl p-4 sm:p-6">
       <h1 class="text-center text-2xl font-semibold">Strategy optimization, fully autonomous.</h1>
@@ -39,6 +40,11 @@ const TILES = [
         Describe what you want. The agent designs, backtests and compares strategies — then surfaces the best
         match.
       </p>
+      @if (hidesChat()) {
+        <button class="mx-auto mt-4 flex" matButton="filled" (click)="begin.emit()">
+          Describe your strategies
+        </button>
+      }
       <ul class="mt-8 grid gap-4 sm:grid-cols-2">
         @for (tile of tiles; track tile.title) {
           <li class="card p-4">
@@ -55,5 +61,9 @@ const TILES = [
   host: { class: 'flex overflow-y-auto' },
 })
 export class ResearchWelcomeComponent {
+  /** On small screens the way to begin is out of sight. */
+  readonly hidesChat = input(false);
+  readonly begin = output();
+
   protected readonly tiles = TILES;
 }
