@@ -18,7 +18,7 @@ export class LandingNotFoundComponent {
   protected readonly ways = [
     {
       title: 'Crypto Glossary',
-      text: '1,300+ crypto and blockchain terms explained in plain language.',
+      text: 'More than 470 crypto and blockchain terms explained in plain language.',
       link: '/glossary',
     },
     { title: 'Blog', text: 'Guides, tutorials, and strategies for automated crypto trading.', link: '/blog' },

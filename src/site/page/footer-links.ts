@@ -133,7 +133,7 @@ export const columns: FooterSection[][] = [
     {
       heading: 'Resources',
       links: [
-        to('Why Most Cryptocurrency Investor Fails', '/resources/why-most-cryptocurrency-investor-fails'),
+        to('Why Most Cryptocurrency Investors Fail', '/resources/why-most-cryptocurrency-investor-fails'),
         to('The Future of Cryptocurrency Investing', '/resources/future-of-cryptocurrency-investing'),
         to(
           'Hands-Off Cryptocurrency Financial Freedom',

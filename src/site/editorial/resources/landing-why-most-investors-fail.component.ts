@@ -17,19 +17,19 @@ import { ArticlePageComponent, type ArticleTexts } from './article-page.componen
 export class LandingWhyMostInvestorsFailComponent {
   protected readonly article: ArticleTexts = {
     path: 'why-most-cryptocurrency-investor-fails',
-    title: 'Why Most Cryptocurrency Investor Fails — And How to Fix It | zentaro',
+    title: 'Why Most Cryptocurrency Investors Fail — And How to Fix It | zentaro',
     description:
       'Emotional bias, manual trading, lack of strategy, and complex tools hold most retail cryptocurrency investors back. Discover how zentaro removes every barrier.',
     keywords:
       'why cryptocurrency investors fail, retail crypto investor mistakes, emotional trading, crypto investing mistakes, algorithmic trading, zentaro',
     preview: {
-      title: 'Why Most Cryptocurrency Investor Fails | zentaro',
+      title: 'Why Most Cryptocurrency Investors Fail | zentaro',
       description:
         'Emotional bias, manual trading, lack of strategy, and costly tools keep most retail cryptocurrency investors from succeeding. Learn how to overcome every barrier.',
     },
     name: 'Why Most Investors Fail',
     eyebrow: 'The Investor’s Dilemma',
-    heading: 'Why Most Cryptocurrency Investor Fails',
+    heading: 'Why Most Cryptocurrency Investors Fail',
     lead: 'It is rarely a lack of effort. Four hurdles stand between retail investors and steady growth, and they keep sophisticated strategies out of reach.',
     action: { title: 'See How We Help', link: '/features' },
     closing: {
