@@ -8,6 +8,7 @@ import { telegram } from './telegram.ts';
 import { userAccounts } from './users.ts';
 
 export { whenCurrencyChanges } from './currency.ts';
+export { sendMail } from './emails.ts';
 
 /** Who uses the service, how they get in, and what is sent to them. */
 export async function accounts(backend: Backend): Promise<void> {

@@ -1,6 +1,6 @@
 import { createHash, createHmac } from 'node:crypto';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 
 const TOKEN = '123456:test-token';
 let server: Awaited<ReturnType<typeof startBackend>>;
@@ -38,6 +38,11 @@ it('links whom the messenger vouches for, and nobody else', async () => {
 
   expect(await link(login())).toEqual({ telegramUsername: 'dana_d' });
   expect(await me()).toMatchObject({ telegramId: '4711', telegramUsername: 'dana_d' });
+
+  const other = await connect(server.port);
+  await other.signIn(ADMIN);
+  await expect(other.call('create', 'telegram/link', login(), {})).rejects.toMatchObject({ code: 409 });
+  other.socket.close();
   await client.call('remove', 'telegram/link', null, {});
   expect(await me()).not.toHaveProperty('telegramId');
 

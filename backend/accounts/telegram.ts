@@ -19,7 +19,11 @@ export function telegram(backend: Backend): void {
       if (!token) throw new errors.BadRequest('Telegram is not set up on this server');
       checkLogin(login, token);
       const telegramUsername = login['username'];
-      await users.patch(account!._id, { telegramId: String(login['id']), telegramUsername });
+      const telegramId = String(login['id']);
+      // Whoever writes to the bot stands for one account.
+      if (users.where({ telegramId }).some(({ _id }) => _id !== account!._id))
+        throw new errors.Conflict('This Telegram account is linked to another account already');
+      await users.patch(account!._id, { telegramId, telegramUsername });
       return { telegramUsername };
     },
     async remove(_id: unknown, { account }: GuardedParams): Promise<object> {

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { sendMessage } from './messages.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
@@ -38,6 +39,23 @@ it('lets a reader mark messages and throw them away, and write none', async () =
   expect(await page(demo, { read: false })).toMatchObject({ total: 0 });
   expect((await page(admin, { read: false })).total).toBeGreaterThan(0);
   admin.socket.close();
+});
+
+it('tells users of what they want to hear, on the channels that they have chosen', async () => {
+  const [{ _id }] = (await demo.call('find', 'users', {})).data;
+  const tell = async (title: string, notifications: object) => {
+    await demo.call('patch', 'users', _id, { notifications }, {});
+    await sendMessage(server.backend, _id, 'backtest', { title });
+    const inbox = await page(demo, { title });
+    const mails = await demo.call('find', 'emails', { subject: title });
+    return [inbox.total, mails.total];
+  };
+  expect(await tell('usual', {})).toEqual([1, 1]);
+  expect(await tell('other event off', { inApp: { hyperopt: false } })).toEqual([1, 1]);
+  expect(await tell('event off', { inApp: { backtest: false } })).toEqual([0, 1]);
+  expect(await tell('channels off', { inApp: { enabled: false }, email: { enabled: false } })).toEqual([
+    0, 0,
+  ]);
 });
 
 it('knows a rate for every display currency', async () => {

@@ -1,3 +1,6 @@
+import { completePreferences, type NotificationEventKey } from '../../src/records/notifications.ts';
+import type { User } from '../../src/records/user.ts';
+import { sendMail } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { pastMessages } from './seed.ts';
@@ -33,9 +36,24 @@ export function messages(backend: Backend): void {
   inbox.fill(() => [...backend.records('users').all()].flatMap(({ _id }) => pastMessages(_id)));
 }
 
-/** Puts something into an account's inbox. */
-export function sendMessage(backend: Backend, userId: string, message: NewMessage): Promise<Message> {
-  const useRouter = message.link?.startsWith('/') ?? false;
-  const time = backend.clock.now();
-  return backend.records('messages').create({ ...message, useRouter, userId, time, read: false });
+/** Tells an account what has happened, on the channels that its user has chosen for such events. */
+export async function sendMessage(
+  backend: Backend,
+  userId: string,
+  event: NotificationEventKey,
+  message: NewMessage,
+): Promise<void> {
+  const account = backend.records('users').one(userId);
+  if (!account) return;
+  const { email, inApp } = completePreferences(account['notifications'] as User['notifications']);
+  if (inApp.enabled && inApp[event]) {
+    const useRouter = message.link?.startsWith('/') ?? false;
+    const time = backend.clock.now();
+    await backend.records('messages').create({ ...message, useRouter, userId, time, read: false });
+  }
+  // Nobody reads the address that a phone has made up for its account.
+  if (email.enabled && email[event] && !account['anon']) {
+    const { title: subject, description: text = '' } = message;
+    await sendMail(backend, { userId, to: account.email, template: event, subject, text });
+  }
 }

@@ -58,7 +58,7 @@ export function runs(backend: Backend): void {
     if (kind === 'backtest') await showOnStrategy(run);
     // Who researches is told about the strategies, not about each of their tests.
     if (run.researchId) return;
-    await sendMessage(backend, run.userId, messageOn(kind, run, report as BacktestResults));
+    await sendMessage(backend, run.userId, kind, messageOn(kind, run, report as BacktestResults));
   }
 
   async function showOnStrategy(run: Run): Promise<void> {

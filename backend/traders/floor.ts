@@ -193,7 +193,7 @@ export class TradingFloor {
     const trade = (await ledger.patch(id, { ...end, close_rate_requested: undefined })) as LedgerTrade;
     await this.announce(trade);
     const message = tradeMessage(trade);
-    if (message) await sendMessage(this.backend, trade.userId, message);
+    if (message) await sendMessage(this.backend, trade.userId, 'exitFill', message);
     return true;
   }
 

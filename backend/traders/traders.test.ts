@@ -197,6 +197,21 @@ it.each([
   expect(await get(_id)).toMatchObject(before);
 });
 
+it('begins with as much risk as the trading profile of its user says, unless told otherwise', async () => {
+  const [{ _id }] = (await admin.call('find', 'users', {})).data;
+  const make = async (profile: string, choices = {}): Promise<Trader> => {
+    await admin.call('patch', 'users', _id, { profile }, {});
+    return admin.call('create', 'traders', { name: profile, ...choices }, {});
+  };
+  const careful = await make('conservative');
+  const bold = await make('aggressive');
+  expect(careful.max_open_trades).toBeLessThan(bold.max_open_trades!);
+  expect(careful.tradable_balance_ratio).toBeLessThan(bold.tradable_balance_ratio!);
+  expect(await make('conservative', { max_open_trades: 7 })).toMatchObject({ max_open_trades: 7 });
+  for (const { name, _id: id } of await list(admin))
+    if (['conservative', 'aggressive'].includes(name)) await admin.call('remove', 'traders', id, {});
+});
+
 it('answers every command of a running bot, and tells of it once', async () => {
   const { _id } = await named('Binance dip buyer');
   const expected: Record<string, unknown> = {

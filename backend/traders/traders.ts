@@ -6,6 +6,7 @@ import { whenCurrencyChanges } from '../accounts/accounts.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, type Pod, type StoredTrader } from './bots.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
+import { RISKS } from './bots/settings.ts';
 import { keepQuiet, podCommands } from './commands.ts';
 import type { KeptEvent } from './events.ts';
 import { QUIETLY, TradingFloor, type Webhook } from './floor.ts';
@@ -118,7 +119,8 @@ export async function traders(backend: Backend): Promise<void> {
 
   async function complete(context: Context, next: NextFunction): Promise<void> {
     const { reset, ...data } = context.data;
-    const trader: StoredTrader = { name: 'New trader', ...data };
+    const profile = String(backend.records('users').one(data.userId)?.['profile']);
+    const trader: StoredTrader = { name: 'New trader', ...RISKS[profile], ...data };
     if (trader.exchangeId) trader.which = bots.accountOf(trader)?.which;
     context.data = trader.running ? { ...trader, ...beginning(trader) } : trader;
     await next();

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -7,6 +8,7 @@ import { Router, RouterLink } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { NoticesService } from '../core/notices/notices.service';
 import { messageOf } from '../core/backend/failure';
+import type { ServerEvent } from '../core/backend/query.service';
 import { MessagesService, type InboxMessage } from '../core/messages/messages.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { LoggerService } from '../kit/logger/logger.service';
@@ -62,18 +64,25 @@ export class NotificationsPageComponent {
 
   /** For buttons that would only add noise; touch screens have no hovering, and always show them. */
   protected readonly hoverOnly = 'sm:pointer-fine:not-focus-visible:not-group-hover:opacity-0';
-  /** Where the next page begins at the back end. */
-  private offset = 0;
   /** Counts the fresh starts: what was asked for before the last one comes too late. */
   private round = 0;
 
   constructor() {
     this.refresh();
+    // The bell, other windows and the bots change the inbox too.
+    const follow = (event: ServerEvent, change: (message: InboxMessage) => void) =>
+      this.store.watch<InboxMessage>(event).pipe(takeUntilDestroyed()).subscribe(change);
+    follow('created', (message) => this.add(message));
+    follow('patched', (message) => this.replace(message));
+    follow('removed', ({ _id }) => this.drop(_id));
+    this.store
+      .watchReconnection()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.catchUp());
   }
 
   protected refresh(): void {
     this.round++;
-    this.offset = 0;
     this.messages.set([]);
     this.total.set(0);
     this.loadingMore.set(false);
@@ -91,26 +100,18 @@ export class NotificationsPageComponent {
   }
 
   protected toggleRead(message: InboxMessage): void {
-    const { _id } = message;
-    const show = (read: boolean) =>
-      this.messages.update((messages) =>
-        messages.map((other) => (other._id === _id ? { ...other, read } : other)),
-      );
-    show(!message.read);
+    const changed = { ...message, read: !message.read };
+    this.replace(changed);
     this.send(
-      this.store.update(_id, { ...message, read: !message.read }),
+      this.store.update(message._id, changed),
       'The message is unchanged',
       () => undefined,
-      () => show(message.read),
+      () => this.replace(message),
     );
   }
 
   protected delete({ _id }: InboxMessage): void {
-    this.send(this.store.delete(_id), 'The message is still there', () => {
-      this.messages.update((messages) => messages.filter((message) => message._id !== _id));
-      this.total.update((total) => Math.max(0, total - 1));
-      this.offset = Math.max(0, this.offset - 1); // all later ones have moved up
-    });
+    this.send(this.store.delete(_id), 'The message is still there', () => this.drop(_id));
   }
 
   protected getTypeClass({ icon = '' }: InboxMessage): string {
@@ -120,18 +121,52 @@ export class NotificationsPageComponent {
     return 'bg-muted text-primary';
   }
 
+  /** Brings what nobody has announced while the connection was away, and leaves the reader in place. */
+  private async catchUp(): Promise<void> {
+    try {
+      const { data = [] } = await this.store.findPage(0, PAGE_SIZE);
+      for (const message of data.reverse()) {
+        this.add(message);
+        this.replace(message);
+      }
+    } catch (error) {
+      this.logger.error('Could not load the latest messages', error);
+    }
+  }
+
+  private add(message: InboxMessage): void {
+    if (this.messages().some(({ _id }) => _id === message._id)) return;
+    this.messages.update((messages) => [message, ...messages]);
+    this.total.update((total) => total + 1);
+  }
+
+  private replace(message: InboxMessage): void {
+    this.messages.update((messages) =>
+      messages.map((other) => (other._id === message._id ? message : other)),
+    );
+  }
+
+  /** The answer to a removal and its announcement both come here, in any order. */
+  private drop(id: string): void {
+    const left = this.messages().filter(({ _id }) => _id !== id);
+    if (left.length === this.messages().length) return;
+    this.messages.set(left);
+    this.total.update((total) => Math.max(0, total - 1));
+  }
+
   private async load(busy: typeof this.loading): Promise<void> {
     const { round } = this;
     busy.set(true);
     this.failure.set('');
     try {
-      const { data = [], total = 0 } = await this.store.findPage(this.offset, PAGE_SIZE);
+      const { data = [], total = 0 } = await this.store.findPage(this.messages().length, PAGE_SIZE);
       if (round !== this.round) return;
-      this.offset += data.length;
-      this.total.set(total);
       // Messages that came meanwhile have moved others onto this page that are here already.
       const known = new Set(this.messages().map(({ _id }) => _id));
-      this.messages.update((messages) => [...messages, ...data.filter(({ _id }) => !known.has(_id))]);
+      const older = data.filter(({ _id }) => !known.has(_id));
+      this.messages.update((messages) => [...messages, ...older]);
+      // A page without anything new is the last one, whatever the count says.
+      this.total.set(older.length ? total : this.messages().length);
     } catch (error) {
       this.logger.error('Could not load the messages', error);
       if (round !== this.round) return;

@@ -1,9 +1,5 @@
-import {
-  completePreferences,
-  EVENT_GROUPS,
-  NotificationEventKeys,
-  notificationsForm,
-} from './notification-preferences';
+import { completePreferences, NotificationEventKeys } from '../../records/notifications';
+import { EVENT_GROUPS, notificationsForm } from './notification-preferences';
 
 const chosen = (channel: Record<string, boolean>) => Object.keys(channel).filter((key) => channel[key]);
 

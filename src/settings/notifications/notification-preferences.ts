@@ -1,6 +1,12 @@
 import { FormControl, FormGroup } from '@angular/forms';
-
-export type ChannelKey = 'email' | 'push' | 'telegram' | 'inApp';
+import {
+  CHANNEL_FIELDS,
+  NotificationEventKeys,
+  type ChannelField,
+  type ChannelKey,
+  type NotificationEventKey,
+  type NotificationPreferences,
+} from '../../records/notifications';
 
 export const CHANNELS: readonly { key: ChannelKey; label: string; icon: string; description: string }[] = [
   {
@@ -29,8 +35,8 @@ export const CHANNELS: readonly { key: ChannelKey; label: string; icon: string; 
   },
 ];
 
-/** Every event with its place on the screen, in the order in which they are stored. */
-const EVENTS = {
+/** Every event's place on the screen. */
+const EVENTS: Record<NotificationEventKey, [group: string, label: string, description: string]> = {
   entry: ['Trade Events', 'Trade Entry', 'When a trade entry order is placed'],
   entryFill: ['Trade Events', 'Trade Entry Filled', 'When a trade entry order is filled'],
   entryCancel: ['Trade Events', 'Trade Entry Cancelled', 'When a trade entry order is cancelled'],
@@ -46,16 +52,7 @@ const EVENTS = {
   backtest: ['Reports', 'Backtest', 'Backtest completion notifications'],
   hyperopt: ['Reports', 'Hyperopt', 'Hyperopt optimization notifications'],
   system: ['System Events', 'System', 'System-level notifications'],
-} as const;
-
-export type NotificationEventKey = keyof typeof EVENTS;
-type ChannelField = 'enabled' | NotificationEventKey;
-export type ChannelPreferences = Record<ChannelField, boolean>;
-/** What a user gets where; as it is saved, any of it may be missing. */
-export type NotificationPreferences = Record<ChannelKey, ChannelPreferences>;
-
-export const NotificationEventKeys = Object.keys(EVENTS) as NotificationEventKey[];
-const FIELDS: ChannelField[] = ['enabled', ...NotificationEventKeys];
+};
 
 export const EVENT_GROUPS = ['Trade Events', 'System Events', 'Reports'].map((heading) => ({
   heading,
@@ -65,51 +62,11 @@ export const EVENT_GROUPS = ['Trade Events', 'System Events', 'Reports'].map((he
   }),
 }));
 
-/** What goes out on a channel until the user has chosen. */
-const DEFAULTS: Record<ChannelKey, ChannelField[]> = {
-  email: [
-    'enabled',
-    'entryFill',
-    'exitFill',
-    'status',
-    'warning',
-    'protectionTrigger',
-    'dailyReport',
-    'backtest',
-    'hyperopt',
-    'system',
-  ],
-  push: [
-    'enabled',
-    'entryFill',
-    'exitFill',
-    'status',
-    'warning',
-    'protectionTrigger',
-    'backtest',
-    'hyperopt',
-    'system',
-  ],
-  telegram: ['entryFill', 'exitFill', 'status', 'warning', 'protectionTrigger'],
-  inApp: FIELDS,
-};
-
-/** The saved choice, completed with what is usual for each channel. */
-export function completePreferences(
-  saved: Partial<Record<string, Partial<Record<string, boolean>>>> = {},
-): NotificationPreferences {
-  const channel = (key: ChannelKey) =>
-    Object.fromEntries(
-      FIELDS.map((field) => [field, saved[key]?.[field] ?? DEFAULTS[key].includes(field)]),
-    ) as ChannelPreferences;
-  return Object.fromEntries(CHANNELS.map(({ key }) => [key, channel(key)])) as NotificationPreferences;
-}
-
 type ChannelGroup = FormGroup<Record<ChannelField, FormControl<boolean>>>;
 
 export function notificationsForm(preferences: NotificationPreferences) {
   const controls = CHANNELS.map(({ key }): [ChannelKey, ChannelGroup] => {
-    const fields = FIELDS.map((field) => [
+    const fields = CHANNEL_FIELDS.map((field) => [
       field,
       new FormControl(preferences[key][field], { nonNullable: true }),
     ]);

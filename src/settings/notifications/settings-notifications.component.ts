@@ -9,7 +9,8 @@ import { SettingsSectionComponent } from '../../kit/settings/settings-section.co
 import { PanelSave } from '../panel/panel-save';
 import { SettingsFooterComponent } from '../panel/settings-footer.component';
 import { EmailHistoryComponent } from './email-history.component';
-import { CHANNELS, completePreferences, EVENT_GROUPS, notificationsForm } from './notification-preferences';
+import { completePreferences } from '../../records/notifications';
+import { CHANNELS, EVENT_GROUPS, notificationsForm } from './notification-preferences';
 
 /** On which ways the user wants to hear of what. */
 @Component({
