@@ -164,7 +164,7 @@ function importsOf(kind: Kind, backend: Backend): void {
   // ---- What the demo accounts have imported ----
 
   const used = [...accounts.all()].filter(({ connected, downloaded }) => connected && downloaded);
-  /** The one whose key has too few rights. */
+  /** The one whose exchange was busy; a second try succeeds. */
   const refused = kind === 'ledger' ? used.find(({ which }) => which === 'kraken') : undefined;
   records.fill(() =>
     used.flatMap((account) => {
@@ -180,7 +180,7 @@ function importsOf(kind: Kind, backend: Backend): void {
       fetchedCount: records.where({ exchangeId }, userId).length,
       done: STRETCHES,
       ...(exchangeId === refused?._id
-        ? { status: 'failed', error: 'Kraken refused the request: the API key may not query ledger entries.' }
+        ? { status: 'failed', error: 'Kraken has had too many requests. Please try again.' }
         : { status: 'completed' }),
     })),
   );

@@ -74,7 +74,7 @@ function demoExchange(backend: Backend, user: Account, plan: Plan): Partial<Stor
     userId: user._id,
     name,
     createdAt: new Date(now - age * DAY).toISOString(),
-    updatedAt: new Date(now - (age * DAY) / 24).toISOString(),
+    updatedAt: new Date(now - age * 1000).toISOString(), // balances are told from now
     whitelist: whitelist.map(readPair),
     blacklist: holdings ? [{ left: 'SHIB', right: quotes[0]! }] : [],
     ...(holdings && {

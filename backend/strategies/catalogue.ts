@@ -79,7 +79,7 @@ const PLANS: Plan[] = [
   },
   {
     name: 'Bollinger mean reversion', type: 'Mean reversion', interval: '30m', source: 'official', age: 33, revision: 3,
-    description: 'Buys oversold coins below the lower of two wide Bollinger Bands and sells when the price is back at the middle. Made for markets without a strong trend: in others it loses.',
+    description: 'Only for markets without a strong trend: in others it loses. Buys oversold coins below wide Bollinger Bands and sells when the price is back at the middle.',
     stoploss: -0.05, roi: [[0, 4], [240, 2], [720, 0.8]],
     buy: all(when('close', '<', 'bb_lowerband'), when('rsi', '<', 35), when('bb_width', '>', 3)),
     sell: all(when('close', '>', 'bbands')),
@@ -170,14 +170,14 @@ const PLANS: Plan[] = [
   },
   {
     name: 'Stochastic scalper', type: 'Scalping', interval: '5m', source: 'official', age: 22, revision: 2,
-    description: 'Buys in restless hours where the price is at the bottom of its range and below the Bollinger Bands, and sells near the top. Very many trades: it only pays on accounts with low fees.',
+    description: 'Very many trades: it only pays on accounts with low fees. Buys in restless hours where the price is at the bottom of its range, and sells near the top.',
     stoploss: -0.02, roi: [[0, 1.4], [30, 0.9], [90, 0.5]], openTrades: 4,
     buy: all(when('stoch', '<', 10), when('close', '<', 'bb_lowerband'), when('bb_width', '>', 1.5)),
     sell: any(when('stoch', '>', 70)),
   },
   {
-    name: 'Oversold bounce', type: 'Mean reversion', interval: '5m', source: 'community', age: 11, revision: 1,
-    description: 'Catches the first recovery after a steep fall. Bold: many falls go on, and small recoveries don’t pay the fees. A place to start your own search from.',
+    name: 'Oversold bounce', type: 'Mean reversion', interval: '5m', source: 'community', age: 91, revision: 1,
+    description: 'Bold: many falls go on, and small recoveries don’t pay the fees. Catches the first recovery after a steep fall. A place to start your own search from.',
     stoploss: -0.03, roi: [[0, 2], [60, 1.2], [180, 0.6]], openTrades: 3,
     buy: all(when('zscore', '<', -2.2), when('rsi', '<', 25)),
     sell: any(when('zscore', '>', 0)),
@@ -190,8 +190,8 @@ const PLANS: Plan[] = [
     sell: any(when('close', '>', 'vwap')),
   },
   {
-    name: 'One-minute snapback', type: 'Scalping', interval: '1m', source: 'community', age: 2, revision: 1,
-    description: 'Buys extreme drops on one-minute candles and sells at the average. The highest risk of all templates, and fees eat most of it: try it with play money first.',
+    name: 'One-minute snapback', type: 'Scalping', interval: '1m', source: 'community', age: 104, revision: 1,
+    description: 'The highest risk of all templates, and fees eat most of it: try it with play money first. Buys extreme drops on one-minute candles.',
     stoploss: -0.015, roi: [[0, 1.2], [15, 0.7], [45, 0.4]], openTrades: 3, inputs: { zscore: { timeperiod: 120 } },
     buy: all(when('zscore', '<', -3), when('bb_width', '>', 1)),
     sell: any(when('zscore', '>', 0)),
@@ -204,7 +204,7 @@ const PLANS: Plan[] = [
     sell: all(when('ha_close', 'crossed_below', 'ha_open')),
   },
   {
-    name: 'CCI momentum', type: 'Momentum', interval: '6h', source: 'official', age: 63, revision: 2,
+    name: 'CCI momentum', type: 'Momentum', interval: '6h', source: 'official', age: 2, revision: 2,
     description: 'Enters when the CCI shows an unusually strong rise, and leaves when the price is back at its average.',
     stoploss: -0.11, roi: [[0, 40], [10080, 15]],
     buy: all(when('cci', 'crossed_above', 100)),
@@ -232,8 +232,8 @@ const PLANS: Plan[] = [
     sell: all(when('sma_slow', 'crossed_below', 'sma_trend')),
   },
   {
-    name: 'Weekly accumulation', type: 'Long term', interval: '1w', source: 'official', age: 1, revision: 1,
-    description: 'Buys when a coin is near the lowest prices of the year, and waits for months until it is back in the upper half. Too slow to have figures yet.',
+    name: 'Weekly accumulation', type: 'Long term', interval: '1w', source: 'official', age: 118, revision: 1,
+    description: 'Too slow to have figures yet: buys near the lowest prices of the year, and waits for months until a coin is back in the upper half.',
     stoploss: -0.4, roi: [[0, 150], [201600, 60]], inputs: { price_position: { timeperiod: 52 } },
     buy: all(when('price_position', '<', 20), when('close', '>', 'prev_close')),
     sell: all(when('price_position', '>', 65)),

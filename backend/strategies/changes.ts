@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { Indicator, RoiStep, RuleGroup } from '../../src/records/strategy.ts';
+import type { Indicator, Protection, RoiStep, RuleGroup } from '../../src/records/strategy.ts';
 import { rulesText } from './rules.ts';
 import type { StrategyValues } from './values.ts';
 
@@ -9,6 +9,8 @@ export interface Change {
   from: unknown;
   to: unknown;
 }
+
+const LONGEST = 300;
 
 type Edited = StrategyValues & { name: string };
 
@@ -53,6 +55,13 @@ function shown(strategy: Edited, field: keyof Edited): unknown {
         const inputs = optInputs.map(({ defaultValue }) => defaultValue).join(', ');
         return inputs ? `${name} (${inputs})` : name;
       });
+    case 'stoploss':
+    case 'exit_profit_offset':
+      return `${Number((Number(value) * 100).toFixed(2))}%`;
+    case 'protections':
+      return (value as Protection[]).map(
+        ({ method, type, enabled }) => `${method ?? type} ${enabled ? 'on' : 'off'}`,
+      );
     case 'minimal_roi':
       return (value as RoiStep[]).map(({ minutes, profit }) => `${profit}% after ${minutes} min`);
     default:
@@ -60,18 +69,36 @@ function shown(strategy: Edited, field: keyof Edited): unknown {
   }
 }
 
-/** One sentence on a set of changes: with the values for a single simple one, else with the names. */
+/** A set of changes in words, each on a line of its own. */
 export function sentenceOn(changes: readonly Change[]): string {
-  const names = changes.map(({ label }) => label.charAt(0).toLowerCase() + label.slice(1));
-  const [{ from, to }] = changes;
-  if (changes.length === 1 && typeof from !== 'object' && `${from}${to}`.length < 80) {
-    return `Changed ${names[0]} from ${valueText(from)} to ${valueText(to)}.`;
-  }
-  const last = names.pop();
-  return `Changed ${names.length ? `${names.join(', ')} and ` : ''}${last}.`;
+  return changes.map(({ label, from, to }) => `${label}: ${differenceText(from, to)}`).join('\n');
+}
+
+function differenceText(from: unknown, to: unknown): string {
+  if (typeof from !== 'object' && typeof to !== 'object')
+    return `${valueText(to)} (before: ${valueText(from)})`;
+  const [before, after] = [partsOf(from), partsOf(to)];
+  const added = after.filter((part) => !before.includes(part));
+  const removed = before.filter((part) => !after.includes(part));
+  const parts = [
+    added.length && `now with ${added.join(', ')}`,
+    removed.length && `no longer with ${removed.join(', ')}`,
+  ];
+  return clipped(parts.filter(Boolean).join('; ') || 'changed');
+}
+
+/** What a list or a set of switches holds, each part in words. */
+function partsOf(value: unknown): string[] {
+  if (Array.isArray(value)) return value.filter((part) => typeof part === 'string');
+  return Object.entries(value ?? {}).map(([key, part]) => `${key.replaceAll('_', ' ')} ${valueText(part)}`);
 }
 
 function valueText(value: unknown): string {
   if (typeof value === 'boolean') return value ? 'on' : 'off';
-  return typeof value === 'string' ? `"${value}"` : String(value);
+  return clipped(String(value ?? 'none'));
+}
+
+/** Rules can be very long. */
+function clipped(text: string): string {
+  return text.length > LONGEST ? `${text.slice(0, LONGEST).trimEnd()}…` : text;
 }

@@ -92,8 +92,8 @@ it('tells in the history what a save has changed, and nothing when it has change
   const [newest] = (await historyOf(strategy._id)).data;
   expect(newest).toMatchObject({
     source: 'user',
-    context: 'Changed buy rules.',
-    changes: [{ field: 'buywhen', label: 'Buy rules', to: 'Relative Strength Index < 36' }],
+    context: 'Buy rules: RSI < 36 (before: RSI < 36 and Close > EMA (trend))',
+    changes: [{ field: 'buywhen', label: 'Buy rules', to: 'RSI < 36' }],
   });
 
   // New figures are the server's business.
@@ -112,7 +112,7 @@ it.each([
   ['half a line of the minimal ROI', { minimal_roi: [{ minutes: 5, profit: '' }] }, /minimal ROI needs a profit/],
   ['a rule without a value', { buywhen: rule({ type: 'number', value: '' }) }, /buy rules is not complete/],
   ['a rule that compares with the number 30 as an indicator', { sellwhen: rule({ type: 'indicator', value: 30 }) }, /not complete/],
-  ['rules on an indicator that was removed', { indicators: [] }, /"Relative Strength Index", which is not among/],
+  ['rules on an indicator that was removed', { indicators: [] }, /"RSI", which is not among/],
   ['a parameter that makes no sense', { indicators: 'length -3' }, /"-3" can't be its Time Period/],
   ['an unknown interval', { interval: '7m' }, /choose an interval/],
 ])('refuses %s with a reason, and keeps the strategy', async (_, edits: Record<string, any>, reason) => {

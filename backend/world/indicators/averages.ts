@@ -66,68 +66,71 @@ const weighted = (price: Series, { volume }: Candles, length: number) =>
 export const AVERAGES = [
   formula({
     alias: 'sma',
-    name: 'Simple Moving Average',
+    name: 'SMA',
     description:
-      'The plain average of the last closing prices. It shows where a market is heading and reacts slowly.',
+      'Simple Moving Average. The plain average of the last closing prices. It shows where a market is heading and reacts slowly.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) => sma(close, timeperiod),
   }),
   formula({
     alias: 'sma_slow',
-    name: 'Simple Moving Average (slow)',
+    name: 'SMA (slow)',
     description:
-      'A second, slower plain average. The quicker one crossing it marks a change of the medium trend.',
+      'Simple Moving Average. A second, slower plain average. The quicker one crossing it marks a change of the medium trend.',
     inputs: { timeperiod: 50 },
     run: ({ close }, { timeperiod }) => sma(close, timeperiod),
   }),
   formula({
     alias: 'sma_trend',
-    name: 'Simple Moving Average (trend)',
+    name: 'SMA (trend)',
     description:
-      'The average of 200 candles, which many traders take as the border between rising and falling markets.',
+      'Simple Moving Average. The average of 200 candles, which many traders take as the border between rising and falling markets.',
     inputs: { timeperiod: 200 },
     run: ({ close }, { timeperiod }) => sma(close, timeperiod),
   }),
   formula({
     alias: 'ema',
-    name: 'Exponential Moving Average',
+    name: 'EMA',
     description:
-      'An average that gives recent prices more weight, so that it turns earlier than the plain one.',
+      'Exponential Moving Average. An average that gives recent prices more weight, so that it turns earlier than the plain one.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) => ema(close, timeperiod),
   }),
   formula({
     alias: 'ema_fast',
-    name: 'Exponential Moving Average (fast)',
-    description: 'A quick exponential average. Its crossings with a slower one are a common entry signal.',
+    name: 'EMA (fast)',
+    description:
+      'Exponential Moving Average. A quick exponential average. Its crossings with a slower one are a common entry signal.',
     inputs: { timeperiod: 9 },
     run: ({ close }, { timeperiod }) => ema(close, timeperiod),
   }),
   formula({
     alias: 'ema_slow',
-    name: 'Exponential Moving Average (slow)',
-    description: 'A slow exponential average, to be crossed by the quicker ones.',
+    name: 'EMA (slow)',
+    description: 'Exponential Moving Average. A slow exponential average, to be crossed by the quicker ones.',
     inputs: { timeperiod: 50 },
     run: ({ close }, { timeperiod }) => ema(close, timeperiod),
   }),
   formula({
     alias: 'ema_trend',
-    name: 'Exponential Moving Average (trend)',
-    description: 'A very long exponential average, used as a filter: buy only while the price is above it.',
+    name: 'EMA (trend)',
+    description:
+      'Exponential Moving Average. A very long exponential average, used as a filter: buy only while the price is above it.',
     inputs: { timeperiod: 200 },
     run: ({ close }, { timeperiod }) => ema(close, timeperiod),
   }),
   formula({
     alias: 'wma',
-    name: 'Weighted Moving Average',
-    description: 'An average whose weights rise evenly towards the latest price.',
+    name: 'WMA',
+    description: 'Weighted Moving Average. An average whose weights rise evenly towards the latest price.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) => wma(close, timeperiod),
   }),
   formula({
     alias: 'dema',
-    name: 'Double Exponential Moving Average',
-    description: 'Two exponential averages combined in a way that takes out much of their delay.',
+    name: 'DEMA',
+    description:
+      'Double Exponential Moving Average. Two exponential averages combined in a way that takes out much of their delay.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) => {
       const once = ema(close, timeperiod);
@@ -136,8 +139,9 @@ export const AVERAGES = [
   }),
   formula({
     alias: 'tema',
-    name: 'Triple Exponential Moving Average',
-    description: 'Three exponential averages combined: very close to the price, and still smooth.',
+    name: 'TEMA',
+    description:
+      'Triple Exponential Moving Average. Three exponential averages combined: very close to the price, and still smooth.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) => {
       const once = ema(close, timeperiod);
@@ -147,32 +151,33 @@ export const AVERAGES = [
   }),
   formula({
     alias: 't3',
-    name: 'T3 Moving Average',
+    name: 'T3',
     description:
-      'Six exponential averages in a row, made to be smoother than others without falling behind more.',
+      'T3 Moving Average. Six exponential averages in a row, made to be smoother than others without falling behind more.',
     inputs: { timeperiod: 5 },
     run: ({ close }, { timeperiod }) => t3(close, timeperiod),
   }),
   formula({
     alias: 'trima',
-    name: 'Triangular Moving Average',
-    description: 'An average of averages, in which the middle of the period counts most.',
+    name: 'TRIMA',
+    description:
+      'Triangular Moving Average. An average of averages, in which the middle of the period counts most.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) =>
       sma(sma(close, Math.ceil((timeperiod + 1) / 2)), Math.floor((timeperiod + 1) / 2)),
   }),
   formula({
     alias: 'kama',
-    name: 'Kaufman Adaptive Moving Average',
+    name: 'KAMA',
     description:
-      'Follows the price closely in a clear trend and nearly stands still while a market only wavers.',
+      'Kaufman Adaptive Moving Average. Follows the price closely in a clear trend and nearly stands still while a market only wavers.',
     inputs: { timeperiod: 10 },
     run: ({ close }, { timeperiod }) => kama(close, timeperiod),
   }),
   formula({
     alias: 'hma',
-    name: 'Hull Moving Average',
-    description: 'Weighted averages combined to be quick and smooth at the same time.',
+    name: 'HMA',
+    description: 'Hull Moving Average. Weighted averages combined to be quick and smooth at the same time.',
     inputs: { timeperiod: 16 },
     run: ({ close }, { timeperiod }) => {
       const quick = wma(close, Math.max(1, Math.floor(timeperiod / 2)));
@@ -182,33 +187,34 @@ export const AVERAGES = [
   }),
   formula({
     alias: 'zlema',
-    name: 'Zero Lag Exponential Moving Average',
+    name: 'ZLEMA',
     description:
-      'An exponential average of prices that have their latest movement added, which makes up for the delay.',
+      'Zero Lag Exponential Moving Average. An exponential average of prices that have their latest movement added, which makes up for the delay.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) =>
       ema(add(close, change(close, Math.floor((timeperiod - 1) / 2))), timeperiod),
   }),
   formula({
     alias: 'smma',
-    name: 'Smoothed Moving Average',
+    name: 'SMMA',
     description:
-      'An exponential average with a long memory, the one that the Relative Strength Index is made with.',
+      'Smoothed Moving Average. An exponential average with a long memory, the one that the Relative Strength Index is made with.',
     inputs: { timeperiod: 14 },
     run: ({ close }, { timeperiod }) => wilder(close, timeperiod),
   }),
   formula({
     alias: 'vwma',
-    name: 'Volume Weighted Moving Average',
-    description: 'An average in which closing prices with much volume count more.',
+    name: 'VWMA',
+    description:
+      'Volume Weighted Moving Average. An average in which closing prices with much volume count more.',
     inputs: { timeperiod: 20 },
     run: (candles, { timeperiod }) => weighted(candles.close, candles, timeperiod),
   }),
   formula({
     alias: 'vwap',
-    name: 'Volume Weighted Average Price',
+    name: 'VWAP',
     description:
-      'What traders have paid on average over the period. Below it a coin is cheap by that measure.',
+      'Volume Weighted Average Price. What traders have paid on average over the period. Below it a coin is cheap by that measure.',
     inputs: { timeperiod: 24 },
     run: (candles, { timeperiod }) => weighted(typicalPrice(candles), candles, timeperiod),
   }),

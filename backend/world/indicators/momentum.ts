@@ -93,9 +93,9 @@ function knowSureThing({ close }: Candles): Series {
 export const MOMENTUM = [
   formula({
     alias: 'rsi',
-    name: 'Relative Strength Index',
+    name: 'RSI',
     description:
-      'Compares recent gains with recent losses, from 0 to 100. Below 30 a market counts as oversold, above 70 as overbought.',
+      'Relative Strength Index. Compares recent gains with recent losses, from 0 to 100. Below 30 a market counts as oversold, above 70 as overbought.',
     inputs: { timeperiod: 14 },
     run: ({ close }, { timeperiod }) => rsi(close, timeperiod),
   }),
@@ -126,8 +126,9 @@ export const MOMENTUM = [
   }),
   formula({
     alias: 'ppo',
-    name: 'Percentage Price Oscillator',
-    description: 'The MACD in percent of the price, so that coins can be compared.',
+    name: 'PPO',
+    description:
+      'Percentage Price Oscillator. The MACD in percent of the price, so that coins can be compared.',
     inputs: macdInputs,
     run: (candles, inputs) =>
       scale(divide(macd(candles, inputs), ema(candles.close, inputs.slowperiod)), 100),
@@ -172,9 +173,9 @@ export const MOMENTUM = [
   }),
   formula({
     alias: 'cci',
-    name: 'Commodity Channel Index',
+    name: 'CCI',
     description:
-      'How far the price is from its average, against its usual distance. Beyond 100 or -100 a move is strong.',
+      'Commodity Channel Index. How far the price is from its average, against its usual distance. Beyond 100 or -100 a move is strong.',
     inputs: { timeperiod: 20 },
     run: (candles, { timeperiod }) => {
       const price = typicalPrice(candles);
@@ -184,8 +185,8 @@ export const MOMENTUM = [
   }),
   formula({
     alias: 'roc',
-    name: 'Rate of Change',
-    description: 'How much the price has changed over the period, in percent.',
+    name: 'ROC',
+    description: 'Rate of Change. How much the price has changed over the period, in percent.',
     inputs: { timeperiod: 10 },
     run: ({ close }, { timeperiod }) => percentChange(close, timeperiod),
   }),
@@ -198,8 +199,8 @@ export const MOMENTUM = [
   }),
   formula({
     alias: 'cmo',
-    name: 'Chande Momentum Oscillator',
-    description: 'Gains less losses against all movement, from -100 to 100.',
+    name: 'CMO',
+    description: 'Chande Momentum Oscillator. Gains less losses against all movement, from -100 to 100.',
     inputs: { timeperiod: 14 },
     run: ({ close }, { timeperiod }) => {
       const moves = change(close);
@@ -243,8 +244,8 @@ export const MOMENTUM = [
   }),
   formula({
     alias: 'tsi',
-    name: 'True Strength Index',
-    description: 'Moves against movement, both smoothed twice, from -100 to 100.',
+    name: 'TSI',
+    description: 'True Strength Index. Moves against movement, both smoothed twice, from -100 to 100.',
     inputs: { longperiod: 25, shortperiod: 13 },
     run: ({ close }, { longperiod, shortperiod }) => {
       const smooth = (series: Series) => ema(ema(series, longperiod), shortperiod);
@@ -261,15 +262,16 @@ export const MOMENTUM = [
   }),
   formula({
     alias: 'kst',
-    name: 'Know Sure Thing',
+    name: 'KST',
     description:
-      'Adds up four rates of change, from short to long. Crossing above zero confirms a rising market.',
+      'Know Sure Thing. Adds up four rates of change, from short to long. Crossing above zero confirms a rising market.',
     run: knowSureThing,
   }),
   formula({
     alias: 'kst_signal',
-    name: 'Know Sure Thing Signal',
-    description: 'The average of the Know Sure Thing, which signals when it is crossed.',
+    name: 'KST Signal',
+    description:
+      'Know Sure Thing Signal. The average of the Know Sure Thing, which signals when it is crossed.',
     inputs: { signalperiod: 9 },
     run: (candles, { signalperiod }) => sma(knowSureThing(candles), signalperiod),
   }),

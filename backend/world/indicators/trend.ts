@@ -101,33 +101,33 @@ function vortex(candles: Candles, length: number, from: Series, to: Series): Ser
 export const TREND = [
   formula({
     alias: 'adx',
-    name: 'Average Directional Index',
+    name: 'ADX',
     description:
-      'How strong a trend is, whichever way it goes. Above 25 there is one, below 20 there is none.',
+      'Average Directional Index. How strong a trend is, whichever way it goes. Above 25 there is one, below 20 there is none.',
     inputs: { timeperiod: 14 },
     run: (candles, { timeperiod }) => wilder(directionalIndex(candles, timeperiod), timeperiod),
   }),
   formula({
     alias: 'dx',
-    name: 'Directional Movement Index',
+    name: 'DX',
     description:
-      'The Average Directional Index before it is smoothed: it reacts at once, and more nervously.',
+      'Directional Movement Index. The Average Directional Index before it is smoothed: it reacts at once, and more nervously.',
     inputs: { timeperiod: 14 },
     run: (candles, { timeperiod }) => directionalIndex(candles, timeperiod),
   }),
   formula({
     alias: 'plus_di',
-    name: 'Plus Directional Indicator',
+    name: '+DI',
     description:
-      'The strength of rising moves. While it is above the Minus Directional Indicator, buyers lead.',
+      'Plus Directional Indicator. The strength of rising moves. While it is above the Minus Directional Indicator, buyers lead.',
     inputs: { timeperiod: 14 },
     run: (candles, { timeperiod }) => direction(candles, timeperiod, 'up'),
   }),
   formula({
     alias: 'minus_di',
-    name: 'Minus Directional Indicator',
+    name: '-DI',
     description:
-      'The strength of falling moves. While it is above the Plus Directional Indicator, sellers lead.',
+      'Minus Directional Indicator. The strength of falling moves. While it is above the Plus Directional Indicator, sellers lead.',
     inputs: { timeperiod: 14 },
     run: (candles, { timeperiod }) => direction(candles, timeperiod, 'down'),
   }),
@@ -226,8 +226,9 @@ export const TREND = [
   }),
   formula({
     alias: 'dpo',
-    name: 'Detrended Price Oscillator',
-    description: 'The price less its earlier average: without the trend, its ups and downs can be seen.',
+    name: 'DPO',
+    description:
+      'Detrended Price Oscillator. The price less its earlier average: without the trend, its ups and downs can be seen.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) =>
       subtract(close, earlier(sma(close, timeperiod), Math.floor(timeperiod / 2) + 1)),

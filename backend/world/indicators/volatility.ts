@@ -112,16 +112,17 @@ export const VOLATILITY = [
   }),
   formula({
     alias: 'atr',
-    name: 'Average True Range',
+    name: 'ATR',
     description:
-      'The usual range of a candle with its gap, in the currency of the price. It measures how restless a market is.',
+      'Average True Range. The usual range of a candle with its gap, in the currency of the price. It measures how restless a market is.',
     inputs: { timeperiod: 14 },
     run: (candles, { timeperiod }) => atr(candles, timeperiod),
   }),
   formula({
     alias: 'natr',
-    name: 'Normalized Average True Range',
-    description: 'The usual range of a candle in percent of the price, so that coins can be compared.',
+    name: 'NATR',
+    description:
+      'Normalized Average True Range. The usual range of a candle in percent of the price, so that coins can be compared.',
     inputs: { timeperiod: 14 },
     run: (candles, { timeperiod }) => scale(divide(atr(candles, timeperiod), candles.close), 100),
   }),

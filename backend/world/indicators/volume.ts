@@ -34,22 +34,22 @@ export const VOLUME = [
   }),
   formula({
     alias: 'volume_roc',
-    name: 'Volume Rate of Change',
-    description: 'How much the volume has changed over the period, in percent.',
+    name: 'Volume ROC',
+    description: 'Volume Rate of Change. How much the volume has changed over the period, in percent.',
     inputs: { timeperiod: 14 },
     run: ({ volume }, { timeperiod }) => percentChange(volume, timeperiod),
   }),
   formula({
     alias: 'obv',
-    name: 'On Balance Volume',
+    name: 'OBV',
     description:
-      'Adds the volume of rising candles and takes away that of falling ones. It often moves before the price.',
+      'On Balance Volume. Adds the volume of rising candles and takes away that of falling ones. It often moves before the price.',
     run: onBalance,
   }),
   formula({
     alias: 'obv_ema',
-    name: 'On Balance Volume (average)',
-    description: 'The average of the On Balance Volume, to be compared with it.',
+    name: 'OBV (average)',
+    description: 'On Balance Volume. The average of the On Balance Volume, to be compared with it.',
     inputs: { timeperiod: 20 },
     run: (candles, { timeperiod }) => ema(onBalance(candles), timeperiod),
   }),
@@ -73,17 +73,18 @@ export const VOLUME = [
   }),
   formula({
     alias: 'cmf',
-    name: 'Chaikin Money Flow',
-    description: 'Whether volume comes with closes near the high or near the low, from -1 to 1.',
+    name: 'CMF',
+    description:
+      'Chaikin Money Flow. Whether volume comes with closes near the high or near the low, from -1 to 1.',
     inputs: { timeperiod: 20 },
     run: (candles, { timeperiod }) =>
       divide(sum(accumulated(candles), timeperiod), sum(candles.volume, timeperiod)),
   }),
   formula({
     alias: 'mfi',
-    name: 'Money Flow Index',
+    name: 'MFI',
     description:
-      'A Relative Strength Index that counts volume too. Below 20 a market counts as oversold, above 80 as overbought.',
+      'Money Flow Index. A Relative Strength Index that counts volume too. Below 20 a market counts as oversold, above 80 as overbought.',
     inputs: { timeperiod: 14 },
     run: (candles, { timeperiod }) => {
       const price = typicalPrice(candles);

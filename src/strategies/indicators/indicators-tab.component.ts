@@ -32,9 +32,12 @@ export class IndicatorsTabComponent {
   });
 
   /** The strategy holds a copy of the indicator: other strategies keep the usual value. */
-  protected setParameter(indicator: Indicator, changed: IndicatorInput, text: string): void {
+  protected setParameter(indicator: Indicator, changed: IndicatorInput, field: HTMLInputElement): void {
+    const text = field.value.trim();
     const value = changed.type === 'integer_range' ? Math.round(Number(text)) : text;
-    if (text === '' || Number.isNaN(value)) return;
+    const isValue = text !== '' && !Number.isNaN(value);
+    field.value = String(isValue ? value : (changed.defaultValue ?? '')); // it shows what counts
+    if (!isValue) return;
     const optInputs = indicator.optInputs!.map((one) =>
       one === changed ? { ...one, defaultValue: value } : one,
     );
