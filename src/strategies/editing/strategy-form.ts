@@ -26,6 +26,12 @@ const NO_RULES: RuleGroup = { logic: 'AND', conditions: [] };
 
 /** A group of rules; a child with a `logic` is a group itself, any other one a condition. */
 export type RuleGroupForm = FormGroup<{ logic: FormControl<Logic>; conditions: FormArray<FormGroup> }>;
+/** A form of one condition, with nothing chosen yet or with all its parts. */
+export type ConditionForm = FormGroup<{
+  indicator: FormControl<string>;
+  condition: FormControl<string>;
+  compare_to: FormGroup<{ type: FormControl<string>; value: FormControl<number | string> }>;
+}>;
 export type StrategyForm = ReturnType<typeof buildStrategyForm>;
 /** What a save sends: the whole form, and the indicators that are kept beside it. */
 export type StrategyBody = ReturnType<typeof bodyOf>;

@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
-import { FormArray, FormBuilder, ReactiveFormsModule, type FormGroup } from '@angular/forms';
+import { FormBuilder, ReactiveFormsModule, type FormArray, type FormGroup } from '@angular/forms';
 import { MatButtonModule } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { LoggerService } from '../../kit/logger/logger.service';
-import { jsonToRuleForm } from '../editing/strategy-form';
+import { jsonToRuleForm, type RuleGroupForm } from '../editing/strategy-form';
 import { candleAliasMap } from '../strategy-options';
 import type { Indicator, RuleNode } from '../../records/strategy';
 import { RuleLeafComponent, type Choice } from './rule-leaf.component';
@@ -41,7 +41,7 @@ export class RuleGroupComponent {
   private readonly logger = inject(LoggerService);
   private readonly forms = inject(FormBuilder).nonNullable;
 
-  readonly group = input.required<FormGroup>();
+  readonly group = input.required<RuleGroupForm>();
   readonly indicators = input<Indicator[]>([]);
 
   protected readonly candles: Choice[] = Object.entries(candleAliasMap).map(([value, label]) => ({
@@ -54,8 +54,15 @@ export class RuleGroupComponent {
     { label: 'Indicator', value: 'indicator' },
   ];
 
+  /** The condition that was added last. */
+  protected added?: FormGroup;
+
   conditions(): FormArray<FormGroup> {
-    return (this.group().get('conditions') as FormArray<FormGroup> | null) ?? new FormArray<FormGroup>([]);
+    return this.group().controls.conditions;
+  }
+
+  protected asGroup(child: FormGroup): RuleGroupForm | undefined {
+    return 'logic' in child.controls ? (child as RuleGroupForm) : undefined;
   }
 
   addLeaf(): void {
@@ -75,7 +82,8 @@ export class RuleGroupComponent {
   }
 
   private add(node: RuleNode): void {
-    this.conditions().push(jsonToRuleForm(this.forms, node));
+    this.added = jsonToRuleForm(this.forms, node);
+    this.conditions().push(this.added);
     this.group().markAsDirty();
   }
 }

@@ -1,9 +1,10 @@
-import { Component, computed, input } from '@angular/core';
-import { ReactiveFormsModule, type FormGroup } from '@angular/forms';
+import { afterNextRender, Component, computed, input, viewChildren } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
+import { MatSelect, MatSelectModule } from '@angular/material/select';
 import type { Indicator } from '../../records/strategy';
+import type { ConditionForm } from '../editing/strategy-form';
 
 export interface Choice {
   label: string;
@@ -15,9 +16,12 @@ export interface Choice {
   selector: 'app-rule-leaf',
   imports: [MatFormFieldModule, MatInput, MatSelectModule, ReactiveFormsModule],
   templateUrl: './rule-leaf.component.html',
+  host: { class: '@container block' },
 })
 export class RuleLeafComponent {
-  readonly group = input.required<FormGroup>();
+  readonly group = input.required<ConditionForm>();
+  /** Whether the user has just added it, and goes on here. */
+  readonly added = input(false);
   readonly indicators = input<Indicator[]>([]);
   readonly candles = input<Choice[]>([]);
   readonly operators = input<Choice[]>([]);
@@ -32,8 +36,16 @@ export class RuleLeafComponent {
     },
   ]);
 
+  private readonly choices = viewChildren(MatSelect);
+
+  constructor() {
+    afterNextRender(() => {
+      if (this.added()) this.choices()[0].focus();
+    });
+  }
+
   /** A number that stays behind would be read as the id of an indicator. */
   protected forgetValue(): void {
-    this.group().get('compare_to.value')?.reset('');
+    this.group().controls.compare_to.controls.value.reset('');
   }
 }
