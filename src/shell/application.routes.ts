@@ -100,6 +100,11 @@ export default [
         loadChildren: () => import('../settings/settings.module').then((m) => m.SettingsModule),
       },
       {
+        path: 'affiliate',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../affiliates/affiliates.module').then((m) => m.AffiliatesModule),
+      },
+      {
         path: 'scrumboard',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../objectives/scrumboard.module').then((m) => m.ScrumboardModule),

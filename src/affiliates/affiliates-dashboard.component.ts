@@ -1,0 +1,125 @@
+import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTabsModule } from '@angular/material/tabs';
+import { Router } from '@angular/router';
+import { throttleTime } from 'rxjs';
+import { PageHeaderComponent } from '../kit/page-header/page-header.component';
+import { AffiliatesService } from './affiliates.service';
+import { AffiliatesCouponsComponent } from './coupons/affiliates-coupons.component';
+import { AffiliatesInsightsComponent } from './insights/affiliates-insights.component';
+import { AffiliatesOverviewComponent } from './overview/affiliates-overview.component';
+import { AffiliatesCommissionsComponent } from './tables/affiliates-commissions.component';
+import { AffiliatesPayoutsComponent } from './tables/affiliates-payouts.component';
+import { AffiliatesReferralsComponent } from './tables/affiliates-referrals.component';
+
+const FIRST = 'dashboard';
+
+/** What a partner has brought and earned, in sections. */
+@Component({
+  selector: 'affiliates-dashboard',
+  imports: [
+    AffiliatesCommissionsComponent,
+    AffiliatesCouponsComponent,
+    AffiliatesInsightsComponent,
+    AffiliatesOverviewComponent,
+    AffiliatesPayoutsComponent,
+    AffiliatesReferralsComponent,
+    MatIcon,
+    MatProgressSpinner,
+    MatTabsModule,
+    PageHeaderComponent,
+  ],
+  template: `
+    <kit-page-header
+      class="border-b-0"
+      heading="Affiliate Program"
+      text="Track your referrals, commissions, and earnings"
+    />
+    <nav
+      mat-tab-nav-bar
+      class="shrink-0"
+      aria-label="Affiliate Program"
+      mat-stretch-tabs="false"
+      [animationDuration]="0"
+      [tabPanel]="panel"
+    >
+      @for (tab of panels; track tab.id) {
+        <button type="button" mat-tab-link [active]="tab.id === selectedPanel()" (click)="goToPanel(tab.id)">
+          <mat-icon class="me-2 size-5" [svgIcon]="tab.icon" />{{ tab.title }}
+        </button>
+      }
+    </nav>
+    <mat-tab-nav-panel #panel class="block min-h-0 grow overflow-y-auto">
+      @if (loading()) {
+        <mat-spinner class="mx-auto my-16" diameter="40" aria-label="Loading" />
+      } @else {
+        <div class="mx-auto max-w-6xl p-4 sm:p-6">
+          @switch (selectedPanel()) {
+            @case ('dashboard') {
+              <affiliates-dashboard-overview />
+            }
+            @case ('coupons') {
+              <affiliates-coupons />
+            }
+            @case ('commissions') {
+              <affiliates-commissions />
+            }
+            @case ('payouts') {
+              <affiliates-payouts />
+            }
+            @case ('referrals') {
+              <affiliates-referrals />
+            }
+            @case ('insights') {
+              <affiliates-insights />
+            }
+          }
+        </div>
+      }
+    </mat-tab-nav-panel>
+  `,
+  host: { class: 'flex h-full flex-col' },
+})
+export class AffiliatesDashboardComponent {
+  private readonly router = inject(Router);
+  private readonly store = inject(AffiliatesService);
+
+  /** From the address. */
+  readonly section = input<string>();
+
+  protected readonly selectedPanel = () => this.section() ?? FIRST;
+  protected readonly loading = signal(true);
+  protected readonly panels = [
+    { id: FIRST, title: 'Dashboard', icon: 'heroicons_outline:chart-bar-square' },
+    { id: 'coupons', title: 'Coupons', icon: 'heroicons_outline:tag' },
+    { id: 'commissions', title: 'Commissions', icon: 'heroicons_outline:banknotes' },
+    { id: 'payouts', title: 'Payouts', icon: 'heroicons_outline:credit-card' },
+    { id: 'referrals', title: 'Referrals', icon: 'heroicons_outline:user-group' },
+    { id: 'insights', title: 'Insights', icon: 'heroicons_outline:light-bulb' },
+  ];
+
+  constructor() {
+    let isOpen = false;
+    effect(() => {
+      // When the area opens, and whenever its first section is entered; the others show what is there.
+      if (this.selectedPanel() === FIRST || !isOpen) untracked(() => void this.load());
+      isOpen = true;
+    });
+    this.store
+      .watch()
+      .pipe(throttleTime(1000, undefined, { leading: true, trailing: true }), takeUntilDestroyed())
+      .subscribe(() => void this.store.refresh());
+  }
+
+  protected goToPanel(id: string): void {
+    if (id !== this.selectedPanel()) void this.router.navigate(['/affiliate', id]);
+  }
+
+  private async load(): Promise<void> {
+    this.loading.set(true);
+    await this.store.loadAll();
+    this.loading.set(false);
+  }
+}

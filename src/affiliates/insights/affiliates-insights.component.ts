@@ -1,0 +1,68 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { ChartComponent } from '../../kit/chart/chart.component';
+import { axis, type Palette } from '../../kit/chart/chart-options';
+import { AffiliatesService } from '../affiliates.service';
+import { best, getDiscountDisplay, recommendationsFor, trendOf } from '../figures';
+import { SectionComponent } from '../parts/section.component';
+
+const SERIES = [
+  { name: 'Clicks', colour: 'chart-3' },
+  { name: 'Conversions', colour: 'chart-profit' },
+];
+
+/** What works best, and what to try next. */
+@Component({
+  selector: 'affiliates-insights',
+  imports: [ChartComponent, MatIcon, SectionComponent],
+  templateUrl: './affiliates-insights.component.html',
+  host: { class: 'flex flex-col gap-8' },
+})
+export class AffiliatesInsightsComponent {
+  private readonly store = inject(AffiliatesService);
+  private readonly links = toSignal(this.store.links$);
+  private readonly coupons = toSignal(this.store.coupons$);
+  private readonly commissions = toSignal(this.store.commissions$);
+
+  protected readonly clicks = toSignal(this.store.clicks$);
+  protected readonly topLinks = computed(() => best(this.links() ?? [], ({ clickCount }) => clickCount));
+  protected readonly topCoupons = computed(() =>
+    best(this.coupons() ?? [], ({ currentUses }) => currentUses),
+  );
+  protected readonly recommendations = computed(() =>
+    recommendationsFor({
+      clicks: this.clicks() ?? [],
+      links: this.links() ?? [],
+      coupons: this.coupons() ?? [],
+      commissions: this.commissions() ?? [],
+    }),
+  );
+  protected readonly trend = computed(() => {
+    const trends = [trendOf(this.clicks() ?? []), trendOf(this.commissions() ?? [])];
+    return (color: Palette) => ({
+      xAxis: {
+        type: 'category',
+        boundaryGap: false,
+        data: trends[0].map(({ date }) => date.slice(5)),
+        ...axis(color),
+        splitLine: { show: false },
+      },
+      yAxis: { type: 'value', minInterval: 1, ...axis(color) },
+      series: SERIES.map(({ name, colour }, place) => ({
+        type: 'line',
+        name,
+        smooth: true,
+        smoothMonotone: 'x',
+        symbol: 'none',
+        color: color(colour),
+        lineStyle: { width: 2 },
+        areaStyle: { opacity: 0.15 },
+        data: trends[place].map(({ count }) => count),
+      })),
+    });
+  });
+
+  protected readonly series = SERIES;
+  protected readonly getDiscountDisplay = getDiscountDisplay;
+}

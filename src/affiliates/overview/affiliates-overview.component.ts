@@ -1,0 +1,87 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { SITE_ORIGIN } from '../../core/site-origin';
+import { digits } from '../../core/figures';
+import { ChartComponent } from '../../kit/chart/chart.component';
+import { axis, type Palette } from '../../kit/chart/chart-options';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { AffiliatesService } from '../affiliates.service';
+import { buildFunnel, countBy, dollars, monthlyEarnings, sumOf } from '../figures';
+import { Copied, CopyButtonComponent } from '../parts/copy-button.component';
+import { JoinCardComponent } from './join-card.component';
+
+/** The partner's link and what it has brought; for everybody else, how to join. */
+@Component({
+  selector: 'affiliates-dashboard-overview',
+  imports: [
+    ChartComponent,
+    CopyButtonComponent,
+    JoinCardComponent,
+    MatIcon,
+    StatTileComponent,
+    StateComponent,
+  ],
+  providers: [Copied],
+  templateUrl: './affiliates-overview.component.html',
+  host: { class: 'block' },
+})
+export class AffiliatesOverviewComponent {
+  private readonly store = inject(AffiliatesService);
+  private readonly origin = inject(SITE_ORIGIN);
+  private readonly clicks = toSignal(this.store.clicks$);
+  private readonly commissions = toSignal(this.store.commissions$);
+  private readonly referrals = toSignal(this.store.referrals$);
+
+  protected readonly affiliate = toSignal(this.store.affiliate$);
+  /** The card to join by stays until all is there. */
+  protected readonly joining = signal(false);
+
+  protected readonly referralLink = computed(() => {
+    const code = this.affiliate()?.referralCode;
+    return code ? `${this.origin}/sign-up?ref=${code}` : '';
+  });
+  protected readonly figures = computed(() => {
+    const commissions = this.commissions() ?? [];
+    const sum = (...states: string[]) =>
+      dollars(sumOf(commissions.filter(({ status }) => states.includes(status))));
+    const count = (value: number) => digits(value, 0);
+    return [
+      ['Total Earnings', dollars(sumOf(commissions)), 'currency-dollar', 'text-profit', ''],
+      ['Pending', sum('pending', 'approved'), 'clock', 'text-warning', 'text-warning'],
+      ['Paid', sum('paid'), 'check-circle', 'text-profit', 'text-profit'],
+      ['Total Clicks', count(this.clicks()?.length ?? 0), 'cursor-arrow-rays', 'text-info', ''],
+      ['Signups', count(this.referrals()?.length ?? 0), 'user-plus', 'text-info', ''],
+      ['Paid Conversions', count(countBy(commissions, 'paid')), 'arrow-trending-up', 'text-violet', ''],
+    ].map(([label, value, icon, iconTone, tone]) => ({ label, value, icon, iconTone, tone }));
+  });
+  protected readonly funnelSteps = computed(() =>
+    buildFunnel(this.clicks() ?? [], this.referrals() ?? [], this.commissions() ?? []),
+  );
+  protected readonly months = computed(() => monthlyEarnings(this.commissions() ?? []));
+  protected readonly chart = computed(() => {
+    const months = this.months();
+    return (color: Palette) => ({
+      tooltip: { valueFormatter: (value: number) => `$${value.toFixed(2)}` },
+      xAxis: {
+        type: 'category',
+        data: months.map(([month]) => month),
+        ...axis(color),
+        splitLine: { show: false },
+      },
+      yAxis: { type: 'value', ...axis(color) },
+      series: [
+        {
+          type: 'bar',
+          name: 'Earnings',
+          barWidth: '50%',
+          color: color('chart-3'),
+          itemStyle: { borderRadius: 4 },
+          data: months.map(([, sum]) => sum),
+        },
+      ],
+    });
+  });
+  protected readonly count = (value: number) => digits(value, 0);
+}

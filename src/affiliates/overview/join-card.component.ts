@@ -1,0 +1,69 @@
+import { Component, inject, model, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { map } from 'rxjs';
+import { messageOf } from '../../core/backend/failure';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import type { AffiliateContract } from '../../records/affiliate';
+import { AffiliatesService } from '../affiliates.service';
+import { activeContractOf, rateOf } from '../figures';
+
+const HINTS = {
+  Commission: 'The percentage or fixed amount you earn for each qualifying referral conversion.',
+  Recurring:
+    'If enabled, you earn commissions on every renewal payment from your referred users, not just the first one.',
+  'Cookie Window':
+    'The number of days a referral click is tracked. If a user signs up within this window, the referral is attributed to you.',
+  'Min. Payout': 'The minimum balance you need to accumulate before you can request a payout.',
+  Maturity:
+    'Commissions must wait this many days before they can be approved and paid out. This protects against refunds and chargebacks.',
+  'Coupon Discount':
+    'The maximum discount you can offer through coupon codes you create. Coupons cannot exceed this limit.',
+};
+
+/** The terms of the programme, and the way into it. */
+@Component({
+  selector: 'join-card',
+  imports: [MatButton, MatCheckbox, MatIcon, MatProgressSpinner, StatTileComponent],
+  templateUrl: './join-card.component.html',
+  host: { class: 'mx-auto flex max-w-2xl flex-col items-center gap-5 card p-4 text-center sm:p-8' },
+})
+export class JoinCardComponent {
+  private readonly store = inject(AffiliatesService);
+
+  readonly joining = model(false);
+
+  protected readonly activeContract = toSignal(this.store.contracts$.pipe(map(activeContractOf)));
+  protected readonly acceptedTerms = signal(false);
+  protected readonly joinError = signal('');
+
+  protected async joinAffiliateProgram(): Promise<void> {
+    if (!this.acceptedTerms() || !this.activeContract() || this.joining()) return;
+    this.joining.set(true);
+    this.joinError.set('');
+    try {
+      await this.store.createAffiliate();
+      await this.store.refresh();
+    } catch (error) {
+      this.joinError.set(messageOf(error, 'Failed to join the affiliate program. Please try again.'));
+    } finally {
+      this.joining.set(false);
+    }
+  }
+
+  protected termsOf(contract: AffiliateContract): { label: string; value: string; hint: string }[] {
+    const { couponDiscount } = contract;
+    const terms: [keyof typeof HINTS, string][] = [
+      ['Commission', rateOf(contract.commissionType, contract.defaultCommissionRate)],
+      ['Recurring', contract.recurringCommissions ? 'Yes' : 'No'],
+      ['Cookie Window', `${contract.cookieWindowDays} days`],
+      ['Min. Payout', `$${contract.minimumPayoutThreshold}`],
+      ['Maturity', `${contract.commissionMaturityDays} days`],
+    ];
+    if (couponDiscount) terms.push(['Coupon Discount', rateOf(couponDiscount.type, couponDiscount.value)]);
+    return terms.map(([label, value]) => ({ label, value, hint: HINTS[label] }));
+  }
+}

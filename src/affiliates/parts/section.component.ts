@@ -1,0 +1,44 @@
+import { Component, input } from '@angular/core';
+
+export interface Figure {
+  label: string;
+  value: string | number;
+  /** Of the label, and of the value where that is said. */
+  tone?: string;
+  toned?: boolean;
+}
+
+/** The head of a section of the affiliate area, and its figures. */
+@Component({
+  selector: 'affiliates-section',
+  template: `
+    <div class="flex flex-wrap items-start justify-between gap-3">
+      <div>
+        <h2 class="text-base font-semibold">{{ heading() }}</h2>
+        <p class="text-secondary">{{ text() }}</p>
+      </div>
+      <ng-content select="[sectionAction]" />
+    </div>
+    <ng-content />
+    @if (figures().length) {
+      <dl class="ruled" [class]="figures().length === 3 ? 'sm:grid-cols-3' : 'grid-cols-2 sm:grid-cols-4'">
+        @for (figure of figures(); track figure.label) {
+          <div class="p-4">
+            <dt class="text-xs font-medium uppercase" [class]="figure.tone ?? 'text-secondary'">
+              {{ figure.label }}
+            </dt>
+            <dd class="mt-1 text-2xl font-medium" [class]="figure.toned ? figure.tone : ''">
+              {{ figure.value }}
+            </dd>
+          </div>
+        }
+      </dl>
+    }
+  `,
+  host: { class: 'flex flex-col gap-4' },
+})
+export class SectionComponent {
+  readonly heading = input.required<string>();
+  readonly text = input.required<string>();
+  readonly figures = input<readonly Figure[]>([]);
+}

@@ -1,0 +1,73 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
+import { StateComponent } from '../../kit/state/state.component';
+import { CellDirective } from '../../kit/table/cell.directive';
+import { TableComponent } from '../../kit/table/table.component';
+import type { AffiliateCommission } from '../../records/affiliate';
+import { AffiliatesService } from '../affiliates.service';
+import { countBy, dollars } from '../figures';
+import { SectionComponent, type Figure } from '../parts/section.component';
+import { COMMISSION_AMOUNT, COMMISSION_TYPE, commissionColumns } from './columns';
+
+/** Each payment on which the partner has earned something. */
+@Component({
+  selector: 'affiliates-commissions',
+  imports: [CellDirective, SectionComponent, StateComponent, TableComponent],
+  template: `
+    <affiliates-section
+      heading="Commissions Ledger"
+      text="Detailed record of all your commission transactions."
+      [figures]="figures()"
+    />
+    @if (commissions()?.length) {
+      <kit-table class="mt-6 card" label="Commissions" [columns]="columns()" [rows]="commissions()!">
+        <ng-template let-commission [kitCell]="amount">
+          <span class="font-semibold">{{ dollars(commission.amount) }}</span>
+          @if (commission.isRecurring) {
+            <span class="text-xs text-secondary"> (recurring)</span>
+          }
+        </ng-template>
+        <ng-template let-commission [kitCell]="type">
+          <span class="capitalize">{{ commission.commissionType }}</span>
+          <span class="text-xs text-secondary"> ({{ rateOf(commission) }})</span>
+        </ng-template>
+      </kit-table>
+    } @else {
+      <kit-state
+        class="mt-6 card py-12"
+        icon="heroicons_outline:banknotes"
+        heading="No commissions yet"
+        text="Commissions will appear here once your referrals make purchases."
+      />
+    }
+  `,
+  host: { class: 'block' },
+})
+export class AffiliatesCommissionsComponent {
+  private readonly zone = inject(TimezoneService);
+
+  protected readonly commissions = toSignal(inject(AffiliatesService).commissions$);
+  protected readonly columns = computed(() => {
+    const { timezone } = this.zone;
+    return commissionColumns((time) => formatDateIn(timezone, time, 'MMM d, yyyy'));
+  });
+  protected readonly figures = computed<Figure[]>(() => {
+    const commissions = this.commissions() ?? [];
+    return [
+      { label: 'Total', value: commissions.length },
+      { label: 'Pending', value: countBy(commissions, 'pending'), tone: 'text-warning' },
+      { label: 'Approved', value: countBy(commissions, 'approved'), tone: 'text-info' },
+      { label: 'Paid', value: countBy(commissions, 'paid'), tone: 'text-profit' },
+    ];
+  });
+
+  protected readonly amount = COMMISSION_AMOUNT;
+  protected readonly type = COMMISSION_TYPE;
+  protected readonly dollars = dollars;
+
+  protected rateOf({ commissionType, commissionRate }: AffiliateCommission): string {
+    return `${commissionRate}${commissionType === 'percentage' ? '%' : '$'}`;
+  }
+}
