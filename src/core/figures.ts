@@ -23,8 +23,8 @@ export function digits(value: number | null | undefined, decimals = 2, most = de
 }
 
 /** Of a number that is in percent already. */
-export function percent(value: number | null | undefined, decimals = 2): string {
-  const text = digits(value, decimals);
+export function percent(value: number | null | undefined, decimals = 2, most = decimals): string {
+  const text = digits(value, decimals, most);
   return text === '—' ? text : `${text}%`;
 }
 

@@ -13,7 +13,7 @@ import type { ResearchStrategy } from '../records/research';
 import type { BacktestRun } from '../records/run';
 import type { Strategy, StrategyChange } from '../records/strategy';
 import type { Trader } from '../records/trader';
-import { BacktestService, HyperoptService } from '../runs';
+import { BacktestService, HyperoptService, readReport, type RunFigures } from '../runs';
 import { bestReturns, filteredStrategies, type StrategyFilter, type StrategyOrder } from './rating';
 import { ResearchPage } from './research-page';
 import { ResearchSettings } from './research-settings';
@@ -81,6 +81,12 @@ export class ResearchReport {
     () =>
       this.strategyBacktests().find(({ _id }) => _id === this.pickedRun()) ?? this.strategyBacktests().at(0),
   );
+
+  /** Of the run that is shown; until there is one, the strategy's own. */
+  readonly activeMetrics = computed((): RunFigures | undefined => {
+    const results = this.activeBacktest()?.results;
+    return results ? readReport(results) : this.strategy()?.metrics;
+  });
 
   private readonly best = computed(() => bestReturns(this.all(), recordsOf(this.allRunsQuery.data())));
   readonly filteredStrategies = computed(() =>

@@ -9,6 +9,7 @@ import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
 import type { BacktestResults, BacktestRun } from '../../records/run';
+import { FigureStripComponent } from '../../runs';
 import { RunBannerComponent } from '../result/run-banner.component';
 import { addUp, dailyChart, growthChart } from '../result/run-charts';
 import * as figures from './backtest-figures';
@@ -20,6 +21,7 @@ import * as figures from './backtest-figures';
     CellDirective,
     ChartComponent,
     CoinIconComponent,
+    FigureStripComponent,
     NgTemplateOutlet,
     RunBannerComponent,
     StatTileComponent,

@@ -10,15 +10,9 @@ import { StateComponent } from '../../kit/state/state.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
 import type { HyperoptResults, HyperoptRun } from '../../records/run';
+import { partColour, ringChart, type RingPart } from '../../runs';
 import { RunBannerComponent } from '../result/run-banner.component';
-import {
-  addUp,
-  exitReasonsChart,
-  growthChart,
-  performanceChart,
-  reasonColour,
-  type ChartOptions,
-} from '../result/run-charts';
+import { addUp, growthChart, performanceChart, type ChartOptions } from '../result/run-charts';
 import { isUnderWay } from '../result/run-status';
 import * as figures from './hyperopt-figures';
 import { ResultsSummaryComponent } from './results-summary.component';
@@ -29,7 +23,7 @@ interface ChartCard {
   options?: ChartOptions;
   /** While the run goes on, and after it. */
   empty: [string, string];
-  parts?: { name: string; value: number; colour: string }[];
+  parts?: RingPart[];
 }
 
 /** What a search's best parameters would have brought. */
@@ -91,10 +85,10 @@ export class HyperoptOverviewComponent {
     (this.charted()?.results_metrics?.exit_reason_summary ?? []).map((row, place) => ({
       name: row.exit_reason ?? '',
       value: row.count ?? row.trades,
-      colour: reasonColour(place),
+      colour: partColour(place),
     })),
   );
-  private readonly exitReasonsChart = computed(() => exitReasonsChart(this.exitReasons()));
+  private readonly exitReasonsChart = computed(() => ringChart(this.exitReasons()));
 
   protected readonly charts = computed((): ChartCard[] => [
     {

@@ -106,26 +106,3 @@ export function performanceChart(summary: NonNullable<HyperoptResults['performan
     };
   };
 }
-
-/** Why trades were closed, as a ring. */
-export function exitReasonsChart(reasons: { name: string; value: number }[]): ChartOptions {
-  return (color) => ({
-    tooltip: { trigger: 'item' },
-    series: [
-      {
-        type: 'pie',
-        radius: ['63%', '90%'],
-        label: { show: false },
-        emphasis: { scale: false },
-        data: reasons.map((reason, place) => ({
-          ...reason,
-          itemStyle: { color: color(reasonColour(place)) },
-        })),
-      },
-    ],
-  });
-}
-
-export function reasonColour(place: number): string {
-  return `chart-${(place % 6) + 1}`;
-}

@@ -1,39 +1,33 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { formatDateIn } from '../../core/timezone/format-date';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { ResearchReport } from '../research-report';
+import { MetricsReportComponent } from './metrics-report.component';
+import { chipsOf, factsOf } from './run-facts';
 
 /** The full report of the chosen run. */
 @Component({
   selector: 'research-backtest',
-  imports: [MatProgressSpinner, StateComponent, TitleCasePipe],
-  template: `
-    @let strategy = report.strategy();
-    @if (!strategy) {
-      <kit-state
-        class="pt-12"
-        heading="No strategy selected"
-        icon="heroicons_outline:chart-bar"
-        text="Open a strategy from the list to see backtest results."
-      />
-    } @else if (strategy.status === 'failed') {
-      <kit-state
-        class="pt-12 text-loss"
-        heading="Backtest failed"
-        icon="heroicons_outline:exclamation-triangle"
-        text="Check strategy parameters or try narrowing the date range."
-      />
-    } @else if (strategy.status !== 'completed') {
-      <div class="flex flex-col items-center gap-2 pt-16 text-center">
-        <mat-spinner diameter="40" aria-hidden="true" />
-        <p class="mt-2 font-semibold">{{ strategy.status | titlecase }}…</p>
-        <p class="text-secondary">Backtest results will be available once the backtest finishes.</p>
-      </div>
-    }
-  `,
+  imports: [MatProgressSpinner, MetricsReportComponent, StateComponent, TitleCasePipe],
+  templateUrl: './research-backtest.component.html',
   host: { class: 'block' },
 })
 export class ResearchBacktestComponent {
+  private readonly zone = inject(TimezoneService);
   protected readonly report = inject(ResearchReport);
+
+  private readonly results = computed(() => this.report.activeBacktest()?.results ?? {});
+  protected readonly chips = computed(() => chipsOf(this.results()));
+  protected readonly facts = computed(() =>
+    factsOf(this.results(), (time) => formatDateIn(this.zone.timezone, time, 'dd MMM yy')),
+  );
+  protected readonly lists = computed(() =>
+    [
+      { label: 'Pairs', entries: this.results().pairlist ?? [] },
+      { label: 'Indicators', entries: this.report.strategy()?.indicators ?? [] },
+    ].filter(({ entries }) => entries.length),
+  );
 }

@@ -8,6 +8,7 @@ import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { ResearchIntroductionComponent } from '../introduction.component';
 import { ResearchReport } from '../research-report';
+import { MetricsReportComponent } from './metrics-report.component';
 import { formatMinimalRoi, formatRuleTree } from './rule-text';
 import { ScoreRadarComponent } from './score-radar.component';
 import { scoresOf } from './scores';
@@ -28,6 +29,7 @@ const INTRODUCTION = [
     MatIcon,
     MatProgressSpinner,
     MatTooltip,
+    MetricsReportComponent,
     ResearchIntroductionComponent,
     ScoreRadarComponent,
     StatTileComponent,

@@ -10,12 +10,11 @@ import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refres
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
+import { FigureStripComponent, OutcomeRingComponent, outcomesOf } from '../../runs';
 import { StrategyPage } from '../editing/strategy-page';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { HeadlinesComponent } from './headlines.component';
-import { OutcomeCardComponent } from './outcome-card.component';
 import { PAIR, PAIRS, REASONS } from './report-columns';
-import { chartsOf } from './run-charts';
 
 /** The report of one of the strategy's backtests. */
 @Component({
@@ -24,11 +23,12 @@ import { chartsOf } from './run-charts';
     AlertComponent,
     CellDirective,
     CoinIconComponent,
+    FigureStripComponent,
     HeadlinesComponent,
     MatFormFieldModule,
     MatIcon,
     MatSelectModule,
-    OutcomeCardComponent,
+    OutcomeRingComponent,
     PullToRefreshComponent,
     StatTileComponent,
     TableComponent,
@@ -43,10 +43,8 @@ export class BacktestsTabComponent {
   protected readonly reasonColumns = REASONS;
   protected readonly pairColumns = PAIRS;
   protected readonly pair = PAIR;
-  protected readonly outcomes = ['chart-profit', 'chart-quiet', 'chart-loss'];
-  protected readonly reasons = ['chart-1', 'chart-2', 'chart-3', 'chart-4'];
   protected readonly report = computed(() => this.runs.activeRun()?.results);
-  protected readonly charts = computed(() => chartsOf(this.report()));
+  protected readonly outcomes = computed(() => outcomesOf(this.report()));
   protected readonly balances = computed(() => {
     const report = this.report();
     const currency = report?.stake_currency || 'BTC';

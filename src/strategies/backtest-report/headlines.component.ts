@@ -2,10 +2,9 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { toneOf } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
-import { DailyProfitComponent } from '../../runs';
+import { DailyProfitComponent, outcomesOf } from '../../runs';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { changeOf } from './change';
-import { chartsOf } from './run-charts';
 
 /** The figures that say most about the chosen backtest, with its profit by the day. */
 @Component({
@@ -44,7 +43,7 @@ export class HeadlinesComponent {
   /** Whether changes against the next older run are shown. */
   readonly compared = input(false);
 
-  protected readonly days = computed(() => chartsOf(this.runs.activeRun()?.results).summaryChart);
+  protected readonly days = computed(() => outcomesOf(this.runs.activeRun()?.results).profits);
   protected readonly figures = computed(() => {
     const report = this.runs.activeRun()?.results;
     const older = this.runs.results().at(this.runs.activeResult() + 1)?.results;

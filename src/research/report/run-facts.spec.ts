@@ -1,0 +1,14 @@
+import { chipsOf, factsOf } from './run-facts';
+
+it.each([
+  [{ timeframe: '2h', backtest_days: 0, max_open_trades: 0 }, ['2h', '0 trades'], []],
+  [
+    { backtest_days: 7, starting_balance: 999.6, stake_currency: 'USDT', stake_amount: 100, stoploss: -0.1 },
+    ['7d'],
+    ['Stake 100 USDT', 'Balance 1,000 USDT', 'Stoploss -10.0%'],
+  ],
+  [{ enable_protections: false }, [], ['Protections Off']],
+])('says under which settings %j was made', (report, chips, facts) => {
+  expect(chipsOf(report)).toEqual(chips);
+  expect(factsOf(report, String).map(({ label, value }) => `${label} ${value}`)).toEqual(facts);
+});

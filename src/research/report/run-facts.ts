@@ -1,0 +1,33 @@
+import { digits, share } from '../../core/figures';
+import type { BacktestResults } from '../../records/run';
+
+/** On which candles, over how many days and with how many trades at a time a run was made. */
+export function chipsOf({
+  timeframe,
+  backtest_days: days,
+  max_open_trades: most,
+}: BacktestResults): string[] {
+  return [timeframe, days && `${days}d`, isGiven(most) && `${most} trades`].filter(
+    (chip) => !!chip,
+  ) as string[];
+}
+
+/** Under which settings it was made; what the report doesn't say is left out. */
+export function factsOf(
+  report: BacktestResults,
+  date: (time: number) => string,
+): { label: string; value: string }[] {
+  const { backtest_start_ts: start, backtest_end_ts: end, stake_currency: currency = '' } = report;
+  const { starting_balance: balance, enable_protections: isProtected, stoploss } = report;
+  return [
+    { label: 'Period', value: isGiven(start) && `${date(start)} – ${isGiven(end) ? date(end) : ''}` },
+    { label: 'Stake', value: currency && `${report.stake_amount ?? '—'} ${currency}` },
+    { label: 'Balance', value: isGiven(balance) && `${digits(balance, 0)} ${currency}` },
+    { label: 'Protections', value: isGiven(isProtected) && (isProtected ? 'On' : 'Off') },
+    { label: 'Stoploss', value: isGiven(stoploss) && share(stoploss, 1) },
+  ].filter((fact): fact is { label: string; value: string } => !!fact.value);
+}
+
+function isGiven<T>(value: T | null | undefined): value is T {
+  return value !== undefined && value !== null;
+}

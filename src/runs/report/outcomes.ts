@@ -1,0 +1,49 @@
+import type { BacktestResults } from '../../records/run';
+import { partColour, type RingPart } from './ring-chart';
+
+export interface Outcomes {
+  trades: RingPart[];
+  days: RingPart[];
+  /** Why trades were closed. */
+  reasons: RingPart[];
+  /** The profit of each day. */
+  profits: [day: string | number, profit: number][];
+}
+
+const DAY = 86_400_000;
+
+/** What the charts of a run show. Without a report they keep their shape, and a flat line of 30 days. */
+export function outcomesOf(report?: BacktestResults): Outcomes {
+  if (!report) {
+    return {
+      trades: threeParts(['Win', 'Draw', 'Loss'], 33.3, 33.3, 33.3),
+      days: threeParts(['Winning', 'Draw', 'Losing'], 10, 10, 10),
+      reasons: [{ name: 'Sell signal', value: 100, colour: partColour(0) }],
+      profits: Array.from({ length: 30 }, (_, day) => [Date.now() - (30 - day) * DAY, 0]),
+    };
+  }
+  const reasons = report.sell_reason_summary?.length
+    ? report.sell_reason_summary
+    : (report.exit_reason_summary ?? []);
+  return {
+    trades: threeParts(['Win', 'Draw', 'Loss'], report.wins, report.draws, report.losses),
+    days: threeParts(
+      ['Winning', 'Draw', 'Losing'],
+      report.winning_days,
+      report.draw_days,
+      report.losing_days,
+    ),
+    reasons: reasons.map(({ sell_reason, exit_reason, trades }, place) => ({
+      name: sell_reason || exit_reason || 'Unknown',
+      value: trades,
+      colour: partColour(place),
+    })),
+    profits: report.daily_profit ?? [],
+  };
+}
+
+const COLOURS = ['chart-profit', 'chart-quiet', 'chart-loss'];
+
+function threeParts(names: string[], ...values: (number | undefined)[]): RingPart[] {
+  return names.map((name, place) => ({ name, value: values[place] ?? 0, colour: COLOURS[place] }));
+}
