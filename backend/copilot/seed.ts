@@ -160,7 +160,7 @@ export function firstFindings(): (KnowledgeEntry & { _id: string })[] {
     const _id = newId();
     return {
       _id,
-      id: _id,
+      id: place + 1,
       title,
       insight: `${insight} (A sample of the local back end, not a measured result.)`,
       category,
