@@ -93,6 +93,14 @@ it('keeps roles, passwords and tokens from callers, whatever they send', async (
     {},
   );
   expect(patched).toMatchObject({ role: 'user', email: 'eve@example.com' });
+  for (const bad of [
+    { name: ' ' },
+    { timezone: 5 },
+    { displayCurrency: 'XXX' },
+    { profile: 'wild' },
+    { about: {} },
+  ])
+    await expect(eve.call('patch', 'users', own._id, bad, {})).rejects.toMatchObject({ code: 400 });
   const merged = await eve.call('patch', 'users', own._id, { push: { ios: 'b' } }, {});
   expect(merged.push).toEqual({ web: 'a', ios: 'b' });
   await expect(eve.call('patch', 'users', self._id, { name: 'x' }, {})).rejects.toMatchObject({ code: 404 });

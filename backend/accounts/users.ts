@@ -5,6 +5,7 @@ import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords
 import { isRecord } from '../core/query.ts';
 import { only, type Account, type Call, type Connection, type Data } from '../core/rights.ts';
 import { Tickets } from '../core/tickets.ts';
+import { COINS, FIAT_CURRENCIES } from '../world/market.ts';
 import { sendMail } from './emails.ts';
 import type { Sessions } from './sessions.ts';
 
@@ -18,6 +19,24 @@ const PROFILE = [
   'name', 'avatar', 'anon', 'appearance', 'timezone', 'displayCurrency', 'country', 'language', 'profile',
   'about', 'title', 'company', 'notifications', 'push', 'supervised',
 ];
+
+/** Those that hold plain words. */
+const TEXTS = [
+  'name',
+  'avatar',
+  'timezone',
+  'displayCurrency',
+  'country',
+  'language',
+  'profile',
+  'about',
+  'title',
+  'company',
+];
+const OFFERED: Partial<Record<string, readonly string[]>> = {
+  displayCurrency: [...FIAT_CURRENCIES, ...Object.keys(COINS)],
+  profile: ['conservative', 'moderate', 'aggressive'],
+};
 
 declare module '../core/records.ts' {
   interface Records {
@@ -209,5 +228,22 @@ function acceptProfile(data: Data, { account, current }: Call<Account>): Data {
   const changes = only(...PROFILE, ...(account?.role === 'admin' ? ['role', 'blocked'] : []))(data);
   // Each device sends its own push token alone.
   if (isRecord(changes['push'])) changes['push'] = { ...(current?.['push'] as object), ...changes['push'] };
-  return changes;
+  const { name } = changes;
+  for (const [field, value] of Object.entries(changes)) {
+    // What is there already may stay, whatever it is.
+    if (value !== current?.[field]) checkField(field, value);
+  }
+  return { ...changes, ...(typeof name === 'string' && { name: name.trim().slice(0, 200) }) };
+}
+
+/** Every page reads these fields: one of another kind would break them all. */
+function checkField(field: string, value: unknown): void {
+  const isText = typeof value === 'string';
+  if (TEXTS.includes(field) && !isText && value !== null)
+    throw new errors.BadRequest(`The field "${field}" must be a text`);
+  if (field === 'name' && !(isText && value.trim())) throw new errors.BadRequest('A name is required');
+  if (field === 'timezone' && !isText) throw new errors.BadRequest('A time zone is required');
+  const offered = OFFERED[field];
+  if (offered && !offered.includes(value as string))
+    throw new errors.BadRequest(`The field "${field}" can't be "${String(value)}"`);
 }

@@ -3,7 +3,6 @@ import type { User } from '../../src/records/user.ts';
 import { sendMail } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import { pastMessages } from './seed.ts';
 
 export interface Message extends Stored {
   title: string;
@@ -28,12 +27,11 @@ declare module '../core/records.ts' {
 
 /** Every account's inbox. */
 export function messages(backend: Backend): void {
-  const inbox = backend.collection('messages', {
+  backend.collection('messages', {
     readers: 'owner',
     writes: { patch: 'accounts', remove: 'accounts' },
     accept: ({ read }) => (typeof read === 'boolean' ? { read } : {}),
   });
-  inbox.fill(() => [...backend.records('users').all()].flatMap(({ _id }) => pastMessages(_id)));
 }
 
 /** Tells an account what has happened, on the channels that its user has chosen for such events. */

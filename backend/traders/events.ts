@@ -1,12 +1,14 @@
 import type { TraderEvent } from '../../src/records/trader.ts';
 import { newId } from '../core/ids.ts';
-import type { NewMessage } from '../messages/messages.ts';
+import type { Message, NewMessage } from '../messages/messages.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 
 export type KeptEvent = TraderEvent & { userId: string; pair?: string };
 export type NewEvent = Omit<KeptEvent, '_id' | 'createdAt'>;
 
 const RECENT_EVENTS = 15;
+const RECENT_MESSAGES = 48;
+const UNREAD_MESSAGES = 5;
 /** A gain, as a fraction, that deserves a message. */
 const REMARKABLE = 0.03;
 
@@ -50,14 +52,30 @@ export function pastEvents(trades: readonly LedgerTrade[]): Partial<KeptEvent>[]
 
 /** A message about a closed trade, if it is worth one. */
 export function tradeMessage(trade: LedgerTrade): NewMessage | undefined {
-  const { pair, traderId, open_rate, close_rate, close_profit = 0, exit_reason } = trade;
-  if (exit_reason !== 'stop_loss' && close_profit < REMARKABLE) return undefined;
+  const { close_profit = 0, exit_reason } = trade;
+  return exit_reason === 'stop_loss' || close_profit >= REMARKABLE ? resultOf(trade) : undefined;
+}
+
+function resultOf({ pair, traderId, open_rate, close_rate, close_profit = 0 }: LedgerTrade): NewMessage {
   return {
     title: `${pair} sold: ${percent(close_profit)}`,
     description: `Bought at <b>${price(open_rate)}</b>, sold at <b>${price(close_rate!)}</b>.`,
     icon: `heroicons_outline:${close_profit > 0 ? 'check-circle' : 'arrow-trending-down'}`,
     link: `/traders/${traderId}`,
   };
+}
+
+/** What an account has heard of its trades, the latest of it unread. */
+export function pastMessages(trades: readonly LedgerTrade[]): Partial<Message>[] {
+  return trades
+    .filter(({ is_open }) => !is_open)
+    .sort((a, b) => Date.parse(b.close_date!) - Date.parse(a.close_date!))
+    .slice(0, RECENT_MESSAGES)
+    .map((trade, index) => {
+      const { userId, close_date: time } = trade;
+      const own = { userId, time: time!, createdAt: time!, useRouter: true };
+      return { ...resultOf(trade), ...own, read: index >= UNREAD_MESSAGES };
+    });
 }
 
 function price(value: number): string {

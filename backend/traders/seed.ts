@@ -7,7 +7,7 @@ import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { tradeThrough, type Draft } from './bots/desk.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { settingsOf } from './bots/settings.ts';
-import { pastEvents } from './events.ts';
+import { pastEvents, pastMessages } from './events.ts';
 import type { Floor } from './floor.ts';
 
 interface Plan extends Partial<TraderSettings> {
@@ -136,6 +136,9 @@ export function seedTraders(backend: Backend, { traders, pods, ledger, events, b
   ledger.fill(() => history.sort((a, b) => a.open_timestamp - b.open_timestamp).map(withId));
   traders.fill(() => made.map(({ trader }) => ({ ...trader, ...bots.reportOf(trader, now) })));
   events.fill(() => made.flatMap(({ trader }) => pastEvents(bots.booksOf(trader).trades)));
+  for (const { _id } of backend.records('users').all()) {
+    backend.records('messages').fill(() => pastMessages([...ledger.all(_id)]), _id);
+  }
 }
 
 function makeTrader(

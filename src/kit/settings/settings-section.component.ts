@@ -4,7 +4,7 @@ import { Component, input } from '@angular/core';
 @Component({
   selector: 'kit-settings-section',
   template: `
-    <section class="grid gap-x-6 gap-y-3 @3xl:grid-cols-3">
+    <section class="grid gap-x-6 gap-y-5 @3xl:grid-cols-3">
       <div>
         <h3 class="text-base font-semibold">{{ heading() }}</h3>
         <p class="mt-1 text-secondary">{{ text() }}</p>

@@ -1,11 +1,10 @@
 import { Component, input } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 
 /** Stands in the place of a feature that is still being made. */
 @Component({
   selector: 'coming-soon',
-  imports: [MatButton, MatIcon],
+  imports: [MatIcon],
   template: `
     <div class="mx-auto flex max-w-lg flex-col items-center px-4 py-12 text-center">
       <span class="flex size-16 items-center justify-center rounded-full bg-muted text-secondary">
@@ -29,10 +28,6 @@ import { MatIcon } from '@angular/material/icon';
           }
         </ul>
       </section>
-      <p class="mt-8 text-secondary">Want to be notified when this feature is ready?</p>
-      <button matButton="outlined" type="button" class="mt-3">
-        <mat-icon svgIcon="heroicons_outline:bell" />Notify Me
-      </button>
     </div>
   `,
 })

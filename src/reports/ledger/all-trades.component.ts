@@ -22,7 +22,7 @@ import { ReportFrameComponent } from '../filters/report-frame.component';
 import { ReportsService } from '../reports.service';
 import { LedgerGridComponent } from './ledger-grid.component';
 import { tokenOf, type LedgerTrade } from '../../records/ledger-trade';
-import { tradesCsv } from './trades-csv';
+import { limitsOf, tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
 
 type TradesAnswer = Page<LedgerTrade> | LedgerTrade[];
@@ -173,12 +173,8 @@ export class AllTradesComponent {
       const answer = await this.reports.backend.app.service('trades').find<TradesAnswer>({ query });
       const trades = recordsOf(answer);
       download('trades.csv', tradesCsv(trades));
-      // Its columns don't tell them apart.
-      const simulated = trades.filter(({ dry_run }) => dry_run).length;
-      if (simulated) {
-        const note = `${simulated} of the ${trades.length} trades in the file are simulated`;
-        this.notices.tell(note, 'warning', 8000);
-      }
+      const limits = limitsOf(trades, Array.isArray(answer) ? trades.length : answer.total);
+      if (limits) this.notices.tell(limits, 'warning', 8000);
     } catch (error) {
       console.error('Failed to export trades:', error);
     }

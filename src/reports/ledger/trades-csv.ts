@@ -31,3 +31,15 @@ function field(value: Value): string {
   const text = typeof value === 'string' && FORMULA.test(value) ? `'${value}` : String(value ?? '');
   return `"${text.replaceAll('"', '""')}"`;
 }
+
+/** What the file can't say of itself: its columns don't tell simulated trades apart, and it may end early. */
+export function limitsOf(trades: LedgerTrade[], total: number): string {
+  const simulated = trades.filter(({ dry_run }) => dry_run).length;
+  const count = trades.length.toLocaleString('en-US');
+  return [
+    simulated && `${simulated.toLocaleString('en-US')} of the ${count} trades in the file are simulated.`,
+    total > trades.length && `The file ends after ${count} of ${total.toLocaleString('en-US')} trades.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}

@@ -1,7 +1,7 @@
 import type { Column } from '../../kit/table/column';
 import type { ExchangeAccount } from '../../records/exchange';
 
-interface StoredSeries {
+export interface StoredSeries {
   key: string;
   size: string;
   sizeBytes: number;
@@ -66,6 +66,16 @@ export function columnsOf(date: (time: Date) => string): StorageColumn[] {
       sort: ({ lastUpdated }) => lastUpdated?.getTime() ?? 0,
     },
     ACTIONS,
+  ];
+}
+
+export function seriesColumns(date: (time: string) => string): Column<StoredSeries>[] {
+  return [
+    { title: 'Pair', text: ({ key }) => key, sort: ({ key }) => key },
+    { title: 'Interval', text: ({ interval }) => interval, sort: ({ interval }) => interval },
+    { title: 'From', text: ({ from }) => from && date(from), sort: ({ from }) => from },
+    { title: 'To', text: ({ to }) => to && date(to), sort: ({ to }) => to },
+    { title: 'Size', text: ({ size }) => size, sort: ({ sizeBytes }) => sizeBytes, end: true },
   ];
 }
 

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
+import { MatDialog } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { messageOf } from '../../core/backend/failure';
@@ -26,6 +27,7 @@ import {
   storageItemOf,
   type StorageItem,
 } from './storage-items';
+import { StoredSeriesComponent } from './stored-series.component';
 
 /** How much market data is stored for each exchange account. */
 @Component({
@@ -46,6 +48,7 @@ import {
 })
 export class SystemStorageComponent {
   private readonly exchanges = inject(ExchangesService);
+  private readonly dialogs = inject(MatDialog);
   private readonly logger = inject(LoggerService);
   private readonly zone = inject(TimezoneService);
 
@@ -103,8 +106,9 @@ export class SystemStorageComponent {
     void this.reload();
   }
 
-  protected viewDetails({ _id }: StorageItem): void {
-    this.logger.info('Viewing storage details for exchange:', _id);
+  protected viewDetails(item: StorageItem): void {
+    this.logger.info('Viewing storage details for exchange:', item._id);
+    this.dialogs.open(StoredSeriesComponent, { data: item, width: '44rem', maxWidth: 'calc(100vw - 2rem)' });
   }
 
   protected refreshData({ _id }: StorageItem): void {

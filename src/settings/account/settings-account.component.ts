@@ -83,16 +83,17 @@ export class SettingsAccountComponent {
   protected async update(): Promise<void> {
     const { user } = this.users;
     if (!user || this.accountForm.invalid) return;
-    const values = this.accountForm.getRawValue();
-    // What was never filled in has no value, and isn't sent.
+    const { controls } = this.accountForm;
+    // The others may have been changed in another window meanwhile.
     const profile = Object.fromEntries(
-      FIELDS.map((field) => [field, values[field]]).filter(([, value]) => value !== null),
+      FIELDS.filter((field) => controls[field].dirty).map((field) => [field, controls[field].value]),
     );
-    await this.panelSave.run(
+    const saved = await this.panelSave.run(
       this.accountForm,
       () => this.users.update({ _id: user._id, ...profile }),
       'Your account is now updated',
     );
+    if (saved) this.restore();
   }
 
   protected signOut(): void {
@@ -103,7 +104,7 @@ export class SettingsAccountComponent {
 
 function accountForm(user: User | undefined) {
   return new FormGroup({
-    name: new FormControl(user?.name, Validators.required),
+    name: new FormControl(user?.name, [Validators.required, Validators.pattern(/\S/)]),
     email: new FormControl(user?.email),
     country: new FormControl(user?.country),
     timezone: new FormControl(user?.timezone, Validators.required),
