@@ -28,6 +28,8 @@ export interface User {
   /** The copilot acts only while this is on. */
   supervised?: boolean;
   isVerified?: boolean;
+  /** What the account began with. */
+  bootstrap?: { strategy?: { strategyId?: string } };
   telegramId?: string;
   telegramUsername?: string;
   createdAt?: string;

@@ -31,6 +31,11 @@ export default [
         loadChildren: () => import('../dashboard/crypto.module').then((m) => m.CryptoModule),
       },
       {
+        path: 'crypto',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../crypto/project.module').then((m) => m.ProjectModule),
+      },
+      {
         path: 'exchanges',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../exchanges/exchanges.module').then((m) => m.ExchangesModule),

@@ -1,0 +1,77 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { TradersService } from '../core/traders/traders.service';
+import type { PodApiRecord, Trader } from '../records/trader';
+import { LiveFigures } from './live-figures';
+
+const trader = (_id: string, running: boolean) => ({ _id, name: _id, running }) as Trader;
+
+/** On pods that take every command at once; a list names those that they refuse. */
+function open(refused: string[] = []) {
+  const sent: string[] = [];
+  const events = new Subject<Partial<PodApiRecord>>();
+  const store = new Proxy(
+    { watch: () => events },
+    {
+      get: (own, name: string) =>
+        Reflect.get(own, name) ??
+        (async (id: string) => {
+          sent.push(`${id} ${name}`);
+          if (refused.includes(name)) throw new Error('The pod is gone');
+        }),
+    },
+  );
+  TestBed.configureTestingModule({
+    providers: [LiveFigures, { provide: TradersService, useValue: store }],
+  });
+  const figures = TestBed.inject(LiveFigures);
+  const runs = (id: string) => sent.filter((line) => line === `${id} refreshDaily`).length;
+  return { figures, events, sent, runs };
+}
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => vi.useRealTimers());
+
+it('asks each running trader for nine things in every period, whatever its answers set off', async () => {
+  const { figures, events, sent, runs } = open();
+  const traders = [trader('a', true), trader('b', false), trader('c', true)];
+  figures.follow(traders);
+  for (let second = 0; second < 58; second++) {
+    events.next({ traderId: 'a', action: 'profit', result: null });
+    figures.follow(traders); // a command changes its trader, and the list is loaded anew
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect(sent.filter((line) => line.startsWith('a'))).toHaveLength(9);
+  expect([runs('a'), runs('b'), runs('c')]).toEqual([1, 0, 1]);
+
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([runs('a'), runs('b'), runs('c')]).toEqual([2, 0, 2]);
+
+  figures.follow([trader('a', false)]);
+  await vi.advanceTimersByTimeAsync(10_000);
+  figures.follow([trader('a', true)]);
+  expect(runs('a'), 'one that has just been started is asked at once').toBe(3);
+});
+
+it('ends a run at what it cannot do without, and asks nobody once the page is closed', async () => {
+  const { figures, sent, runs } = open(['refreshBalances']);
+  figures.follow([trader('a', true)]);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(sent).toEqual(['a refreshDaily', 'a refreshProfit', 'a refreshBalances']);
+
+  TestBed.resetTestingModule();
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(runs('a')).toBe(1);
+});
+
+it('shows the newest answer of the trader that gave it, and until then what the trader reported', () => {
+  const { figures, events } = open();
+  const a = { ...trader('a', false), performance: { trade_count: 3 } } as Trader;
+  figures.follow([a]);
+  expect(figures.of(a).profit?.trade_count).toBe(3);
+
+  for (const traderId of ['a', 'somebody'])
+    events.next({ traderId, action: 'profit', result: { trade_count: traderId === 'a' ? 7 : 99 } });
+  events.next({ traderId: 'a', action: 'status', result: [] });
+  expect(figures.of(a)).toMatchObject({ profit: { trade_count: 7 }, whitelist: [], status: [] });
+});
