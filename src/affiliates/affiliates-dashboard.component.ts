@@ -46,7 +46,14 @@ const FIRST = 'dashboard';
       [tabPanel]="panel"
     >
       @for (tab of panels; track tab.id) {
-        <button type="button" mat-tab-link [active]="tab.id === selectedPanel()" (click)="goToPanel(tab.id)">
+        <!-- A tab that takes the focus is scrolled into view, away from the pointer that is about to click it. -->
+        <button
+          type="button"
+          mat-tab-link
+          [active]="tab.id === selectedPanel()"
+          (click)="goToPanel(tab.id)"
+          (mousedown)="$event.preventDefault()"
+        >
           <mat-icon class="me-2 size-5" [svgIcon]="tab.icon" />{{ tab.title }}
         </button>
       }

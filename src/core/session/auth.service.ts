@@ -42,6 +42,7 @@ export interface NewAccount {
   agreements: true;
   timezone?: string;
   referralCodeUsed?: string;
+  couponUsed?: string;
 }
 
 /** How callers of `signIn` and `signUp` find the back end's refusal. */

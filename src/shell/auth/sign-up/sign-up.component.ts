@@ -40,6 +40,8 @@ export class AuthSignUpComponent {
 
   /** The query parameter `email`: an address that a link to this page already knows. */
   readonly email = input<string>();
+  /** The query parameter `coupon`, of a link that a partner has handed out. */
+  readonly coupon = input<string>();
 
   protected readonly signUpForm = inject(FormBuilder).group({
     name: ['', Validators.required],
@@ -60,6 +62,7 @@ export class AuthSignUpComponent {
     if (!this.call.begin()) return;
     const { name, email, password } = this.signUpForm.getRawValue();
     const referralCodeUsed = this.referral.getStoredRef();
+    const couponUsed = this.coupon();
     const account = {
       name: name!,
       email: email!,
@@ -67,6 +70,7 @@ export class AuthSignUpComponent {
       agreements: true as const,
       timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
       ...(referralCodeUsed && { referralCodeUsed }),
+      ...(couponUsed && { couponUsed }),
     };
     this.auth.signUp(account).subscribe({
       next: () => {

@@ -1,0 +1,55 @@
+import { expect, it } from 'vitest';
+import { ADMIN, DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem({ speed: 20 });
+
+async function signUp(path: string, email: string): Promise<void> {
+  const page = await system.open(path);
+  await page.getByLabel('Full name').fill('Fred Friend');
+  await page.getByLabel('Email').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill('fred-Passw0rd');
+  await page.getByLabel('I agree to the').check();
+  await page.getByRole('button', { name: 'Create your account' }).click();
+  await page.getByRole('heading', { name: 'Confirmation required' }).waitFor();
+}
+
+it('lets a user join, and shows what comes of the link without a reload', async () => {
+  const page = await system.open('/affiliate', { as: ADMIN.email });
+  const join = page.getByRole('button', { name: 'Become an Affiliate' });
+  expect(await join.isDisabled()).toBe(true);
+  await page.getByLabel('I have reviewed and agree').check();
+  await join.click();
+  const link = new URL((await page.getByText('/sign-up?ref=').textContent())!);
+  await page.getByText('No earnings data yet').waitFor();
+
+  await signUp(link.pathname + link.search, 'fred@example.com');
+  const figure = (name: string, value: string) =>
+    page.locator('dl > div', { hasText: name }).getByText(value, { exact: true }).waitFor();
+  await figure('Total Clicks', '1');
+  await figure('Signups', '1');
+  await figure('Total Earnings', '$9.80'); // 20 % of $49.00
+});
+
+it('counts a coupon whose link was followed, on a phone too', async () => {
+  const page = await system.open('/affiliate/dashboard', { as: DEMO.email, width: 390 });
+  await page.getByText('Your Referral Link').waitFor();
+  // The second of these tabs is cut off by the window's edge.
+  for (const tab of ['Coupons', 'Commissions', 'Coupons']) {
+    await page.getByRole('tab', { name: tab }).click();
+    await page.getByRole('tab', { name: tab, selected: true }).waitFor();
+  }
+  await page.getByRole('button', { name: 'New Coupon' }).click();
+  await page.getByLabel('Coupon Code').fill('half & half');
+  await page.getByLabel('Discount (%)').fill('21');
+  const create = page.getByRole('button', { name: 'Create Coupon', exact: true });
+  await page.getByText('Discount value exceeds the maximum').waitFor();
+  expect(await create.isDisabled()).toBe(true);
+  await page.getByLabel('Discount (%)').fill('20');
+  await create.click();
+  const coupon = page.getByRole('listitem').filter({ hasText: 'HALF & HALF' });
+  await coupon.getByText('0', { exact: true }).waitFor();
+
+  await signUp('/sign-up?coupon=HALF%20%26%20HALF', 'frida@example.com');
+  await coupon.getByText('1', { exact: true }).waitFor();
+});
