@@ -6,6 +6,7 @@ import type { Backend } from './core/backend.ts';
 import { exchanges } from './exchanges/exchanges.ts';
 import { extensions } from './extensions/extensions.ts';
 import { insights } from './insights/insights.ts';
+import { manage } from './manage/manage.ts';
 import { messages } from './messages/messages.ts';
 import { objectives } from './objectives/objectives.ts';
 import { onboarding } from './onboarding/onboarding.ts';
@@ -39,6 +40,7 @@ const AREAS: ((backend: Backend) => void | Promise<void>)[] = [
   research,
   objectives,
   affiliates,
+  manage,
   site,
 ];
 

@@ -32,7 +32,7 @@ declare module '../core/records.ts' {
 export function sessions(backend: Backend): void {
   const { app, settings } = backend;
   const users = backend.records('users');
-  const logins = backend.collection('users/access', { readers: 'owner', staff: true });
+  const logins = backend.collection('users/access', { readers: 'owner', staff: true, parent: 'userId' });
 
   app.set('authentication', {
     secret: backend.secret('tokens'),

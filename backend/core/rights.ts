@@ -27,8 +27,8 @@ export interface Call<T> {
 
 /** What callers from outside may do with a path. The server's own calls are not bound by it. */
 export interface Rules<T> {
-  /** Who sees the records; those of an `owner` don't exist for anybody else. */
-  readers: 'visitors' | 'accounts' | 'owner';
+  /** Who sees the records; those of an `owner` don't exist for anybody else. Others than `staff` are refused. */
+  readers: 'visitors' | 'accounts' | 'owner' | 'staff';
   /** Who may write, operation by operation; what isn't named is not offered. */
   writes?: Partial<Record<Write, 'visitors' | 'accounts' | 'staff'>>;
   /** Staff sees everybody's records: in long sorted lists (the consoles) and by id. */

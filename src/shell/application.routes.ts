@@ -2,6 +2,7 @@ import { MatDialog } from '@angular/material/dialog';
 import type { Routes } from '@angular/router';
 import { OnboardingGuard } from '../core/onboarding/onboarding.guard';
 import { FORM_FIELD_DEFAULTS } from '../kit/form-field/form-field-defaults';
+import { AdminGuard } from './guards/guards';
 import { LayoutComponent } from './layout/layout.component';
 import { FrameResolver, provideFrames } from './layout/signed-in-frames';
 import { CountriesResolver } from './resolvers/countries.resolver';
@@ -113,6 +114,11 @@ export default [
         path: 'scrumboard',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../objectives/scrumboard.module').then((m) => m.ScrumboardModule),
+      },
+      {
+        path: 'manage',
+        canActivate: [AdminGuard],
+        loadChildren: () => import('../manage/manage.module').then((m) => m.ManageModule),
       },
       {
         path: 'help-center',

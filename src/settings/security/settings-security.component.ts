@@ -15,10 +15,10 @@ import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
+import type { AccessRecord } from '../../records/access';
 import { PanelSave } from '../panel/panel-save';
 import { SettingsFoldComponent } from '../panel/settings-fold.component';
 import { SettingsFooterComponent } from '../panel/settings-footer.component';
-import type { AccessRecord } from './access.record';
 import { SettingsApiKeysComponent } from './settings-api-keys.component';
 
 /** The password, the keys for programs, and who has signed in lately. */

@@ -1,0 +1,124 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { QueryService } from '../../core/backend/query.service';
+import type { Agent, AgentSession, ConversationMessage } from '../../records/agent';
+import { ago } from '../parts/ago';
+import { BrowserComponent } from '../parts/browser.component';
+import { CountCardComponent } from '../parts/count-card.component';
+import { ALL_USERS, injectRecords } from '../parts/records-query';
+
+type StatusFilter = 'all' | AgentSession['status'];
+
+const STATUS_TONES: Record<string, string> = {
+  ACTIVE: 'bg-profit-soft text-profit',
+  EXPIRED: 'bg-warning-soft text-warning',
+  ENDED: '',
+};
+const ANSWER = 'bg-profit-soft text-profit';
+const TYPE_TONES: Record<string, string> = {
+  tool_call: 'bg-violet-soft text-violet',
+  tool_usage: 'bg-violet-soft text-violet',
+  tool_result: 'bg-info-soft text-info',
+  tool_response: 'bg-info-soft text-info',
+  thinking: 'bg-warning-soft text-warning',
+  error: 'bg-loss-soft text-loss',
+  final_response: ANSWER,
+  answer: ANSWER,
+  response: ANSWER,
+};
+
+/** What users and agents say to each other. */
+@Component({
+  selector: 'manage-agents',
+  imports: [BrowserComponent, CountCardComponent, MatProgressSpinner],
+  templateUrl: './manage-agents.component.html',
+  host: { class: 'flex flex-col gap-6 p-4 sm:p-6' },
+})
+export class ManageAgentsComponent {
+  protected readonly searchTerm = signal('');
+  protected readonly statusFilter = signal<StatusFilter>('all');
+  protected readonly selectedSession = signal<AgentSession | undefined>(undefined);
+
+  private readonly agentsQuery = injectRecords<Agent>('agents', () => ({
+    key: ALL_USERS,
+    query: { $sort: { createdAt: -1 }, $limit: 100 },
+  }));
+  private readonly sessionsQuery = injectRecords<AgentSession>('agents/sessions', () => {
+    const status = this.statusFilter();
+    return { query: { $sort: { updatedAt: -1 }, $limit: 200, ...(status !== 'all' && { status }) } };
+  });
+  private readonly conversationQuery = injectRecords<ConversationMessage>(
+    'agents/sessions/conversations',
+    () => {
+      const sessionId = this.selectedSession()?.sessionId;
+      return {
+        key: { sessionId },
+        query: { sessionId, $sort: { createdAt: 1 }, $limit: 100 },
+        enabled: !!sessionId,
+      };
+    },
+  );
+
+  protected readonly agents = this.agentsQuery.records;
+  protected readonly agentMap = computed(() => new Map(this.agents().map((agent) => [agent._id, agent])));
+  protected readonly allSessions = this.sessionsQuery.records;
+  protected readonly loading = this.sessionsQuery.loading;
+  protected readonly conversations = this.conversationQuery.records;
+  protected readonly loadingConversation = this.conversationQuery.loading;
+  protected readonly filteredSessions = computed(() => {
+    const text = this.searchTerm().trim().toLowerCase();
+    return this.allSessions().filter(({ sessionId, name, userId, agentId }) =>
+      [sessionId, name, userId, this.getAgentName(agentId)].some((word) =>
+        word?.toLowerCase().includes(text),
+      ),
+    );
+  });
+  protected readonly stats = computed(() => {
+    const sessions = this.allSessions();
+    const count = (status: AgentSession['status']) => sessions.filter((one) => one.status === status).length;
+    return {
+      total: sessions.length,
+      active: count('ACTIVE'),
+      ended: count('ENDED'),
+      expired: count('EXPIRED'),
+      agents: this.agents().length,
+    };
+  });
+  protected readonly cards = computed(() => {
+    const { total, active, ended, expired } = this.stats();
+    return [
+      { filter: 'all', label: 'Total Sessions', value: total, tone: '' },
+      { filter: 'ACTIVE', label: 'Active', value: active, tone: 'text-profit' },
+      { filter: 'ENDED', label: 'Ended', value: ended, tone: 'text-secondary' },
+      { filter: 'EXPIRED', label: 'Expired', value: expired, tone: 'text-warning' },
+    ] as const;
+  });
+  protected readonly ago = ago;
+
+  constructor() {
+    const queries = inject(QueryService);
+    queries.syncService('agents/sessions');
+    queries.syncService('agents/sessions/conversations');
+  }
+
+  protected onStatusFilter(status: StatusFilter): void {
+    this.statusFilter.set(status);
+  }
+
+  protected selectSession(session: AgentSession | undefined): void {
+    this.selectedSession.set(session);
+  }
+
+  /** Some sessions carry a word, such as "copilot", in place of an agent's id. */
+  protected getAgentName(agentId: string | undefined): string {
+    return agentId ? (this.agentMap().get(agentId)?.name ?? agentId) : '—';
+  }
+
+  protected getStatusBadge(status: string): string {
+    return STATUS_TONES[status] ?? 'bg-loss-soft text-loss';
+  }
+
+  protected getMessageTypeBadge(type: string): string {
+    return TYPE_TONES[type] ?? '';
+  }
+}

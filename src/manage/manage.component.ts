@@ -1,0 +1,84 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { MatTabsModule } from '@angular/material/tabs';
+import { Router } from '@angular/router';
+import { PageHeaderComponent } from '../kit/page-header/page-header.component';
+import { ManageAgentsComponent } from './agents/manage-agents.component';
+import { ManageTemplatesComponent } from './templates/manage-templates.component';
+import { ManageTokensComponent } from './tokens/manage-tokens.component';
+import { ManageTradersComponent } from './traders/manage-traders.component';
+import { ManageUsersComponent } from './users/manage-users.component';
+
+/** The consoles in which staff look after all users' records. */
+@Component({
+  selector: 'manage',
+  imports: [
+    ManageAgentsComponent,
+    ManageTemplatesComponent,
+    ManageTokensComponent,
+    ManageTradersComponent,
+    ManageUsersComponent,
+    MatIcon,
+    MatTabsModule,
+    PageHeaderComponent,
+  ],
+  template: `
+    <kit-page-header class="border-b-0" heading="Manage" text="Admin tools and management" />
+    <nav
+      mat-tab-nav-bar
+      class="shrink-0"
+      aria-label="Manage"
+      mat-stretch-tabs="false"
+      [animationDuration]="0"
+      [tabPanel]="panel"
+    >
+      @for (tab of panels; track tab.id) {
+        <button type="button" mat-tab-link [active]="tab.id === selectedPanel()" (click)="goToPanel(tab.id)">
+          <mat-icon class="me-2 size-5" [svgIcon]="tab.icon" />{{ tab.title }}
+        </button>
+      }
+    </nav>
+    <mat-tab-nav-panel #panel class="block min-h-0 grow overflow-y-auto">
+      @switch (selectedPanel()) {
+        @case ('users') {
+          <manage-users />
+        }
+        @case ('templates') {
+          <manage-templates />
+        }
+        @case ('traders') {
+          <manage-traders />
+        }
+        @case ('tokens') {
+          <manage-tokens />
+        }
+        @case ('agents') {
+          <manage-agents />
+        }
+      }
+    </mat-tab-nav-panel>
+  `,
+  host: { class: 'flex h-full flex-col' },
+})
+export class ManageComponent {
+  private readonly router = inject(Router);
+
+  /** From the address. */
+  readonly section = input<string>();
+
+  protected readonly panels = [
+    { id: 'users', title: 'Users', icon: 'heroicons_outline:users' },
+    { id: 'templates', title: 'Templates', icon: 'heroicons_outline:document-duplicate' },
+    { id: 'traders', title: 'Traders', icon: 'heroicons_outline:cpu-chip' },
+    { id: 'tokens', title: 'Tokens', icon: 'heroicons_outline:calculator' },
+    { id: 'agents', title: 'Agents', icon: 'heroicons_outline:chat-bubble-left-right' },
+  ];
+  /** The tab that was clicked shows at once, before the address has changed. */
+  protected readonly selectedPanel = linkedSignal(() => this.section());
+
+  protected goToPanel(id: string): void {
+    if (id === this.selectedPanel()) return;
+    this.selectedPanel.set(id);
+    void this.router.navigate(['/manage', id]);
+  }
+}

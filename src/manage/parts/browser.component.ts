@@ -1,0 +1,104 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, contentChild, input, model, output, TemplateRef } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatFormField, MatPrefix } from '@angular/material/form-field';
+import { MatIcon } from '@angular/material/icon';
+import { MatInput } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { StateComponent } from '../../kit/state/state.component';
+
+/**
+ * A list with a search, and beside it what belongs to the chosen record; phones show one of them at a time. The
+ * template inside draws a row, `browserFilters` stand under the search, and all else is about the chosen record.
+ */
+@Component({
+  selector: 'manage-browser',
+  imports: [
+    MatButton,
+    MatFormField,
+    MatIcon,
+    MatInput,
+    MatPrefix,
+    MatProgressSpinner,
+    NgTemplateOutlet,
+    StateComponent,
+  ],
+  template: `
+    <div class="flex min-w-0 flex-col gap-3 md:w-1/3 md:shrink-0" [class]="selected() ? 'max-md:hidden' : ''">
+      <mat-form-field class="w-full">
+        <mat-icon matPrefix svgIcon="heroicons_outline:magnifying-glass" />
+        <input
+          #field
+          matInput
+          type="search"
+          autocomplete="off"
+          [placeholder]="placeholder()"
+          [attr.aria-label]="placeholder()"
+          [value]="search()"
+          (input)="search.set(field.value)"
+        />
+      </mat-form-field>
+      <ng-content select="[browserFilters]" />
+      @if (loading()) {
+        <mat-spinner class="mx-auto my-8" diameter="32" aria-label="Loading" />
+      } @else {
+        <section class="card overflow-hidden" [attr.aria-label]="heading()">
+          <div class="flex items-center justify-between border-b px-4 py-3">
+            <h2 class="text-base font-semibold">{{ heading() }}</h2>
+            <span class="text-secondary">{{ count() ?? rows().length }}</span>
+          </div>
+          <ul class="max-h-[70vh] divide-y overflow-y-auto">
+            @for (row of rows(); track row._id) {
+              <li class="[contain-intrinsic-size:auto_5rem] [content-visibility:auto]">
+                <button
+                  type="button"
+                  class="block w-full min-w-0 px-4 py-2.5 text-start -outline-offset-2 hover:bg-raised"
+                  [class]="row._id === selected()?._id ? 'bg-raised inset-shadow-mark' : ''"
+                  [attr.aria-current]="row._id === selected()?._id || null"
+                  (click)="choose.emit(row)"
+                >
+                  <ng-container
+                    [ngTemplateOutlet]="drawRow()"
+                    [ngTemplateOutletContext]="{ $implicit: row }"
+                  />
+                </button>
+              </li>
+            } @empty {
+              <li class="px-4 py-8 text-center text-secondary">{{ emptyText() }}</li>
+            }
+          </ul>
+        </section>
+      }
+    </div>
+    <div class="flex min-w-0 grow flex-col gap-4" [class]="selected() ? '' : 'max-md:hidden'">
+      @if (selected()) {
+        <button matButton type="button" class="self-start md:hidden" (click)="back.emit()">
+          <mat-icon svgIcon="heroicons_outline:arrow-left" />Back
+        </button>
+      } @else {
+        <kit-state class="py-24" [icon]="icon()" [heading]="hint()" />
+      }
+      <ng-content />
+    </div>
+  `,
+  host: { class: 'flex items-start gap-6 max-md:flex-col max-md:items-stretch' },
+})
+export class BrowserComponent<Row extends { _id: string }> {
+  readonly heading = input.required<string>();
+  readonly placeholder = input.required<string>();
+  readonly emptyText = input.required<string>();
+  /** What stands beside the list while nothing is chosen. */
+  readonly hint = input.required<string>();
+  readonly icon = input.required<string>();
+  readonly rows = input.required<readonly Row[]>();
+  /** Where there are more than the list holds. */
+  readonly count = input<number | string>();
+  readonly selected = input<Row>();
+  readonly loading = input(false);
+  readonly search = model('');
+
+  readonly choose = output<Row>();
+  readonly back = output();
+
+  protected readonly drawRow = contentChild.required<TemplateRef<{ $implicit: Row }>>(TemplateRef);
+}

@@ -1,0 +1,104 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { BackendService, type Page } from '../../core/backend/backend.service';
+import { recordsOf } from '../../core/store/queries';
+import type { Column } from '../../kit/table/column';
+import { TableComponent } from '../../kit/table/table.component';
+import type { AccessRecord } from '../../records/access';
+import type { UserEvent } from '../../records/manage';
+import type { User } from '../../records/user';
+import { ago } from '../parts/ago';
+import { BrowserComponent } from '../parts/browser.component';
+import { PanelComponent } from '../parts/panel.component';
+
+const EVENT_TONES: Record<string, string> = {
+  created: 'bg-profit-soft text-profit',
+  patched: 'bg-info-soft text-info',
+  updated: 'bg-info-soft text-info',
+  removed: 'bg-loss-soft text-loss',
+};
+const ROLE_TONES: Record<string, string> = {
+  admin: 'bg-warning-soft text-warning',
+  user: 'bg-info-soft text-info',
+};
+
+/** All accounts, and what each has done last. */
+@Component({
+  selector: 'manage-users',
+  imports: [BrowserComponent, MatProgressSpinner, PanelComponent, TableComponent],
+  templateUrl: './manage-users.component.html',
+  host: { class: 'block p-4 sm:p-6' },
+})
+export class ManageUsersComponent {
+  private readonly backend = inject(BackendService);
+
+  protected readonly users = signal<readonly User[]>([]);
+  protected readonly searchQuery = signal('');
+  protected readonly filteredUsers = computed(() => {
+    const text = this.searchQuery().trim().toLowerCase();
+    return this.users().filter(({ email, name, _id }) =>
+      [email, name, _id].some((field) => field?.toLowerCase().includes(text)),
+    );
+  });
+  protected readonly selectedUser = signal<User | undefined>(undefined);
+  protected readonly accessRecords = signal<readonly AccessRecord[]>([]);
+  protected readonly userEvents = signal<readonly UserEvent[]>([]);
+  protected readonly lastAccess = computed(() => this.accessRecords().at(0));
+  protected readonly loading = signal(true);
+  protected readonly loadingDetail = signal(false);
+
+  protected readonly accessColumns: Column<AccessRecord>[] = [
+    { title: 'When', text: ({ createdAt }) => ago(createdAt) },
+    { title: 'Strategy', text: ({ strategy }) => strategy, tone: () => 'badge' },
+    { title: 'IP', text: ({ ip }) => ip, tone: () => 'font-mono' },
+  ];
+  protected readonly eventColumns: Column<UserEvent>[] = [
+    { title: 'When', text: ({ createdAt }) => ago(createdAt) },
+    { title: 'Event', text: ({ event }) => event, tone: ({ event }) => `badge ${EVENT_TONES[event] ?? ''}` },
+    { title: 'Service', text: ({ service }) => service, tone: () => 'font-mono' },
+    {
+      title: 'Resource',
+      text: ({ resourceId }) => resourceId,
+      hint: ({ resourceId }) => resourceId ?? '',
+      tone: () => 'block max-w-48 truncate font-mono',
+    },
+  ];
+  protected readonly ago = ago;
+
+  constructor() {
+    void this.loadUsers();
+  }
+
+  protected roleTone({ role }: User): string {
+    return (role && ROLE_TONES[role]) ?? '';
+  }
+
+  /** Both lists come up together; those of a user chosen before are dropped. */
+  protected async selectUser(user: User): Promise<void> {
+    this.selectedUser.set(user);
+    this.loadingDetail.set(true);
+    const query = { userId: user._id, $sort: { createdAt: -1 } };
+    const [logins, events] = await Promise.all([
+      this.find<AccessRecord>('users/access', { ...query, $limit: 10 }, 'access records'),
+      this.find<UserEvent>('events', { ...query, $limit: 20 }, 'user events'),
+    ]);
+    if (this.selectedUser() !== user) return;
+    this.accessRecords.set(logins);
+    this.userEvents.set(events);
+    this.loadingDetail.set(false);
+  }
+
+  private async loadUsers(): Promise<void> {
+    this.users.set(await this.find<User>('users', { $sort: { createdAt: -1 }, $limit: 500 }, 'users'));
+    this.loading.set(false);
+  }
+
+  private async find<T>(path: string, query: object, what: string): Promise<T[]> {
+    try {
+      return recordsOf(await this.backend.app.service(path).find<Page<T> | T[]>({ query }));
+    } catch (error) {
+      console.error(`Failed to load ${what}`, error);
+      return [];
+    }
+  }
+}
