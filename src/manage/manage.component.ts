@@ -3,6 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTabsModule } from '@angular/material/tabs';
 import { Router } from '@angular/router';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
+import { ManageAffiliatesComponent } from './affiliates/manage-affiliates.component';
 import { ManageAgentsComponent } from './agents/manage-agents.component';
 import { ManageTemplatesComponent } from './templates/manage-templates.component';
 import { ManageTokensComponent } from './tokens/manage-tokens.component';
@@ -13,6 +14,7 @@ import { ManageUsersComponent } from './users/manage-users.component';
 @Component({
   selector: 'manage',
   imports: [
+    ManageAffiliatesComponent,
     ManageAgentsComponent,
     ManageTemplatesComponent,
     ManageTokensComponent,
@@ -43,6 +45,9 @@ import { ManageUsersComponent } from './users/manage-users.component';
         @case ('users') {
           <manage-users />
         }
+        @case ('affiliates') {
+          <manage-affiliates />
+        }
         @case ('templates') {
           <manage-templates />
         }
@@ -68,6 +73,7 @@ export class ManageComponent {
 
   protected readonly panels = [
     { id: 'users', title: 'Users', icon: 'heroicons_outline:users' },
+    { id: 'affiliates', title: 'Affiliates', icon: 'heroicons_outline:user-group' },
     { id: 'templates', title: 'Templates', icon: 'heroicons_outline:document-duplicate' },
     { id: 'traders', title: 'Traders', icon: 'heroicons_outline:cpu-chip' },
     { id: 'tokens', title: 'Tokens', icon: 'heroicons_outline:calculator' },

@@ -1,6 +1,6 @@
-import { DateTime } from 'luxon';
+import { relativeTime } from '../../core/timezone/relative-time';
 
-/** How long ago it was, such as "2 days ago"; a dash for what never was. */
+/** Such as "2 days ago"; a dash for what never was. */
 export function ago(time: string | undefined): string {
-  return (time && DateTime.fromISO(time).toRelative({ locale: 'en' })) || '—';
+  return relativeTime(time) || '—';
 }
