@@ -31,7 +31,7 @@ it('leads from a request to a strategy that a trader uses, also over a reload', 
   expect(await cards(page).count()).toBe(2);
 
   // The best one is open; its figures are the same wherever they stand.
-  const name = (await page.locator('research-report h1').textContent())!;
+  const name = (await page.locator('research-report h1').innerText()).trim();
   const card = cards(page).filter({ hasText: name }).first();
   const percent = (text: string | null) => Number(/-?[\d.]+(?=%)/.exec(text ?? '')?.[0]);
   const shown = percent(await card.locator('.badge').first().textContent());
