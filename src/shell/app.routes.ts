@@ -74,6 +74,7 @@ export const appRoutes: Routes = [
       ...publicPages,
       {
         path: 'mobile',
+        title: 'Zentaro',
         loadChildren: () =>
           import('./auth/landing-mobile/landing-mobile.module').then((m) => m.LandingMobileModule),
       },
@@ -82,6 +83,7 @@ export const appRoutes: Routes = [
   {
     path: '',
     component: LayoutComponent,
+    title: 'Zentaro',
     canActivate: [NoAuthGuard],
     canActivateChild: [NoAuthGuard],
     data: { layout: 'empty' },
@@ -90,6 +92,7 @@ export const appRoutes: Routes = [
   {
     path: '',
     component: LayoutComponent,
+    title: 'Zentaro',
     canActivate: [AuthGuard],
     canActivateChild: [AuthGuard],
     data: { layout: 'empty' },

@@ -5,7 +5,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router, RouterLink } from '@angular/router';
-import type { Observable } from 'rxjs';
+import { auditTime, merge, type Observable } from 'rxjs';
 import { SnackBarService } from '../../../core/appearance/snack-bar.service';
 import { MessagesService, type InboxMessage } from '../../../core/messages/messages.service';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
@@ -66,9 +66,9 @@ export class MessagesComponent {
       this.announce(title, description);
       this.reload();
     });
-    this.store
-      .watchReconnection()
-      .pipe(takeUntilDestroyed())
+    // What other windows have read or thrown away; many at once are one change.
+    merge(this.store.watch('patched'), this.store.watch('removed'), this.store.watchReconnection())
+      .pipe(auditTime(300), takeUntilDestroyed())
       .subscribe(() => this.reload());
     inject(PushRegistration).start((title, body) => this.announce(title, body));
   }
