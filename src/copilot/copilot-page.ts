@@ -7,6 +7,7 @@ import { reasonOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { UserService } from '../core/session/user.service';
 import { recordsOf } from '../core/store/queries';
+import { statusOfAnswer } from '../records/copilot';
 import { CryptoService } from '../dashboard';
 import { LoggerService } from '../kit/logger/logger.service';
 import type {
@@ -255,11 +256,11 @@ export class CopilotPage {
   }
 
   onRecommendationApply(card: CopilotRecommendationCard): Promise<void> {
-    return this.answer(card, card.awaitingApproval ? 'approved' : 'acknowledged', 'apply');
+    return this.answer(card, statusOfAnswer(card.awaitingApproval, true), 'apply');
   }
 
   onRecommendationSkip(card: CopilotRecommendationCard): Promise<void> {
-    return this.answer(card, card.awaitingApproval ? 'rejected' : 'dismissed', 'skip');
+    return this.answer(card, statusOfAnswer(card.awaitingApproval, false), 'skip');
   }
 
   async triggerAssessment(): Promise<void> {

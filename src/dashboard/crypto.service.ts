@@ -36,6 +36,8 @@ export type DashboardSection =
 
 /** Bots report all at once: their news are added up together. */
 const PAUSE = 1000;
+/** So many of the traders' latest events are kept. */
+const EVENTS = 100;
 
 /**
  * The figures of all traders together, the market around them, and the candles of one pair. The screens that
@@ -102,6 +104,10 @@ export class CryptoService {
         .pipe(takeUntilDestroyed())
         .subscribe((trader) => this.follow(event, trader));
     }
+    this.queries
+      .on<TraderEvent>('traders/pods/events', 'created')
+      .pipe(takeUntilDestroyed())
+      .subscribe((event) => this.addEvent(event));
     this.announced
       .pipe(debounceTime(PAUSE), takeUntilDestroyed())
       .subscribe(() => this.aggregateTraderData(this.traders()));
@@ -133,7 +139,7 @@ export class CryptoService {
     this.counted.set(traders);
   }
 
-  async initEventsStream(traderIds: readonly string[], limit = 100): Promise<void> {
+  async initEventsStream(traderIds: readonly string[], limit = EVENTS): Promise<void> {
     const asked = this.eventsOf;
     const query = { traderId: { $in: traderIds }, $limit: limit, $sort: { createdAt: -1 } };
     try {
@@ -144,6 +150,14 @@ export class CryptoService {
       this.logger.error('[initEventsStream] failed', error);
       if (asked === this.eventsOf) this.eventsOf = ''; // the next answer tries again
     }
+  }
+
+  private addEvent(event: TraderEvent): void {
+    if (!this.eventsOf.includes(event.traderId)) return;
+    this.traderEvents.update((events) => {
+      const list = [event, ...Object.values(events).filter(({ _id }) => _id !== event._id)];
+      return Object.fromEntries(Object.entries(list.slice(0, EVENTS)));
+    });
   }
 
   // ---- The market ----

@@ -135,3 +135,9 @@ export interface KnowledgeEntry {
   proposed_by?: string;
   updated_at?: string;
 }
+
+/** What the user's answer makes of a recommendation: only one that waits for approval is decided by it. */
+export function statusOfAnswer(waits: boolean, agreed: boolean) {
+  if (waits) return agreed ? 'approved' : 'rejected';
+  return agreed ? 'acknowledged' : 'dismissed';
+}

@@ -42,6 +42,8 @@ export class CandleChartComponent {
       side,
     }));
 
+    const isEmpty = !candles.length;
+
     return (color: Palette, width: number) => {
       const [rising, falling] = [color('chart-profit'), color('chart-loss')];
       const ruler = axis(color);
@@ -49,6 +51,7 @@ export class CandleChartComponent {
         candles.map(({ time }) => time),
         width,
       );
+      const labelled = withRoom(markers, candles, width);
       return {
         useUTC: true,
         grid: { top: 16, right: 8 },
@@ -86,8 +89,12 @@ export class CandleChartComponent {
           ...ruler,
           scale: true,
           position: 'right',
+          // Without values there would be no lines either.
+          min: isEmpty ? 0 : null,
+          max: isEmpty ? 1 : null,
           axisLabel: {
             ...ruler.axisLabel,
+            show: !isEmpty,
             formatter: (value: number) => formatPrice(value, currency, 0),
           },
           axisPointer: { label: { formatter: ({ value }: { value: number }) => price(value) } },
@@ -101,7 +108,7 @@ export class CandleChartComponent {
             markPoint: {
               symbol: 'circle',
               symbolSize: 8,
-              data: markers.map((marker) => drawMarker(marker, color)),
+              data: markers.map((marker) => drawMarker(marker, color, labelled.has(marker))),
             },
           },
         ],
@@ -119,13 +126,39 @@ function markPattern(time: number, marks: number[]): string {
   return marks[marks.length - 1] - first > 300 * DAY ? 'MMM yyyy' : 'd MMM';
 }
 
-function drawMarker({ x, y, side }: TradeMarker, color: Palette): object {
+/** How much of the chart a label covers: so many pixels of its width, and that part of its height. */
+const [LABEL_WIDTH, LABEL_HEIGHT] = [30, 0.06];
+
+/** The markers whose label covers no other one; the newest come first. */
+function withRoom(
+  markers: readonly TradeMarker[],
+  candles: readonly { time: number; high: number; low: number }[],
+  width: number,
+): ReadonlySet<TradeMarker> {
+  const duration = candles.length && candles[candles.length - 1].time - candles[0].time;
+  const height = Math.max(...candles.map(({ high }) => high)) - Math.min(...candles.map(({ low }) => low));
+  // A label stands below what was bought, and above what was sold.
+  const middle = ({ y, side }: TradeMarker) => y / height + (side === 'buy' ? -LABEL_HEIGHT : LABEL_HEIGHT);
+  const chosen: TradeMarker[] = [];
+  for (const marker of markers.toSorted((a, b) => b.x - a.x)) {
+    const isFree = chosen.every(
+      (other) =>
+        (Math.abs(other.x - marker.x) / duration) * width > LABEL_WIDTH ||
+        Math.abs(middle(other) - middle(marker)) > LABEL_HEIGHT,
+    );
+    if (isFree) chosen.push(marker);
+  }
+  return new Set(chosen);
+}
+
+function drawMarker({ x, y, side }: TradeMarker, color: Palette, labelled: boolean): object {
   const ink = color(side === 'buy' ? 'info' : 'warning');
   return {
     name: side.toUpperCase(),
     coord: [x, y],
     itemStyle: { color: ink, borderColor: color('mat-sys-surface'), borderWidth: 1 },
     label: {
+      show: labelled,
       formatter: side.toUpperCase(),
       position: side === 'buy' ? 'bottom' : 'top',
       color: ink,

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { hasPage } from '../../core/pages-to-come';
 import { SITE_ORIGIN } from '../../core/site-origin';
 import { toneOf } from '../../core/figures';
@@ -20,7 +21,7 @@ interface Indicator {
 /** How the market stands, in one line. */
 @Component({
   selector: 'indicator-bar',
-  imports: [MatIcon],
+  imports: [MatIcon, MatProgressSpinner],
   template: `
     @for (indicator of indicators(); track indicator.label) {
       <li class="flex shrink-0 items-center gap-1.5">
@@ -36,6 +37,9 @@ interface Indicator {
           /></a>
         }
         <span class="text-secondary">{{ indicator.label }}</span>
+        @if (isLoading()) {
+          <mat-spinner diameter="10" aria-label="Loading" />
+        }
         <span class="font-semibold" [class.text-secondary]="!indicator.value">{{
           indicator.value ?? '--'
         }}</span>
@@ -46,7 +50,7 @@ interface Indicator {
     }
   `,
   host: {
-    class: 'flex h-10 items-center justify-between gap-6 overflow-x-auto px-4 text-xs whitespace-nowrap',
+    class: 'flex h-10 items-center justify-between gap-5 overflow-x-auto px-4 text-xs whitespace-nowrap',
     role: 'list',
     'aria-label': 'Market indicators',
   },
@@ -56,6 +60,7 @@ export class IndicatorBarComponent {
   protected readonly isExplained = hasPage('/insights');
   private readonly market = inject(CryptoService).globalInsights;
 
+  protected readonly isLoading = computed(() => !this.market());
   protected readonly indicators = computed(() => indicatorsOf(this.market()));
 }
 

@@ -89,6 +89,13 @@ export class StreamSelectorComponent {
     this.selectedExchange.set(exchange);
   }
 
+  /** The list of pairs can be long: it opens where the present one stands. */
+  protected showPresent(): void {
+    setTimeout(() =>
+      document.querySelector('.mat-mdc-menu-panel [aria-current]')?.scrollIntoView({ block: 'center' }),
+    );
+  }
+
   protected onPairClicked(pair: string): void {
     this.pair.set(pair);
   }

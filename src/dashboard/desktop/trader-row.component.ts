@@ -13,8 +13,8 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
   imports: [DryRunComponent, AmountPipe, DecimalPipe, MatIcon, MatProgressSpinner],
   template: `
     @let bot = trader();
-    <span class="flex items-center gap-2">
-      <span class="min-w-0 grow truncate font-medium">{{ bot.name }}</span>
+    <span class="flex flex-wrap items-center gap-x-2">
+      <span class="max-w-full min-w-24 grow basis-0 truncate font-medium">{{ bot.name }}</span>
       <span class="flex gap-1.5 text-xs tracking-tight whitespace-nowrap">
         @if (bot.status; as status) {
           <span class="text-info">CPU: {{ status.cpu | number: '1.1-1' }}%</span>
@@ -27,7 +27,7 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
         }
       </span>
     </span>
-    <span class="mt-1 flex items-center gap-2">
+    <span class="mt-1 flex flex-wrap items-center gap-x-2">
       @if (isLoading()) {
         <mat-spinner diameter="12" aria-label="Loading" />
       } @else if (bot.wallet; as wallet) {

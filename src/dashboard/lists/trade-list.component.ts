@@ -34,7 +34,7 @@ const KINDS = {
     label: 'Closed trades',
     emptyIcon: 'heroicons_outline:archive-box',
     emptyHeading: 'No Closed Trades',
-    emptyText: 'It will be populate once any trades are closed',
+    emptyText: 'It will be populated once any trades are closed',
   },
 } as const;
 
@@ -53,7 +53,7 @@ const KINDS = {
     TzDatePipe,
   ],
   templateUrl: './trade-list.component.html',
-  host: { class: 'flex h-full flex-col' },
+  host: { class: '@container flex h-full flex-col' },
 })
 export class TradeListComponent {
   protected readonly page = inject(DashboardPage);

@@ -128,7 +128,7 @@ const BADGES: Readonly<Record<string, string>> = {
 const STRESS_BADGES: Readonly<Record<string, string>> = {
   calm: 'bg-profit-soft text-profit',
   elevated: 'bg-warning-soft text-warning',
-  stressed: 'bg-warning-soft text-warning',
+  stressed: 'bg-orange-soft text-orange',
   severe: 'bg-loss-soft text-loss',
   extreme: 'bg-loss-soft text-loss',
 };
@@ -139,8 +139,8 @@ export function stressInk(band: string | undefined): string {
 
 const STRESS_INKS: Readonly<Record<string, string>> = {
   calm: 'text-profit',
-  elevated: 'text-profit',
+  elevated: 'text-lime',
   stressed: 'text-warning',
-  severe: 'text-warning',
+  severe: 'text-orange',
   extreme: 'text-loss',
 };

@@ -19,10 +19,19 @@ export class Celebration {
     this.showConfetti.set(true);
     const timer = setTimeout(() => {
       this.showConfetti.set(false);
-      // Narrow windows show less.
-      const steps = tourSteps.filter(({ target }) => document.querySelector(`#${target}`)?.checkVisibility());
+      const steps = tourSteps.filter(({ target }) => isInSight(document.querySelector(`#${target}`)));
       if (steps.length) void this.tour.start(steps);
     }, CONFETTI);
-    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(timer);
+      this.tour.end();
+    });
   }
+}
+
+/** Narrow windows show less, and keep their menu beside them. */
+function isInSight(element: Element | null): boolean {
+  if (!element?.checkVisibility()) return false;
+  const { left, right, top, bottom } = element.getBoundingClientRect();
+  return right > 0 && left < innerWidth && bottom > 0 && top < innerHeight;
 }

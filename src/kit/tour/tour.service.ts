@@ -26,6 +26,7 @@ export class TourService {
         import('driver.js'),
         import('./tour-styles.component'),
       ]);
+      if (!this.isRunning) return; // ended while it was loading
       const styles = createComponent(TourStylesComponent, { environmentInjector: this.environmentInjector });
       this.running = driver({
         animate: false,
@@ -51,6 +52,7 @@ export class TourService {
         onDestroyed: () => {
           styles.destroy();
           this.isRunning = false;
+          this.running = undefined;
         },
       });
       this.running.drive();
@@ -62,6 +64,7 @@ export class TourService {
 
   /** For a page that goes while a tour leads through it. */
   end(): void {
-    if (this.isRunning) this.running?.destroy();
+    this.isRunning = false;
+    this.running?.destroy();
   }
 }

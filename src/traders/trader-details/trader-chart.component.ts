@@ -40,21 +40,42 @@ export class TraderChartComponent {
   protected readonly options = computed(() => {
     const { labels, series } = this.data();
     const units = [...new Set(series.map(({ unit }) => unit))];
+    const scales = units.map((unit) => {
+      const values = series.filter((one) => one.unit === unit).flatMap(({ data }) => data);
+      // A balance moves little: from 0 on, its line would be flat.
+      const isFree = unit !== 'count' && series.every((one) => one.unit !== unit || one.type === 'line');
+      return { isFree, low: Math.min(0, ...values), high: Math.max(0, ...values) };
+    });
+    const below = Math.max(
+      ...scales.map(({ isFree, low, high }) => (isFree || low === high ? 0 : -low / (high - low))),
+    );
     return (color: Palette) => ({
       grid: { left: 0, right: 0, top: 4, bottom: 0, outerBoundsMode: 'same' },
       xAxis: { type: 'category', data: labels, ...axis(color), splitLine: { show: false } },
-      yAxis: units.map((unit, place) => ({
-        type: 'value',
-        ...axis(color),
-        name: place > 1 ? '' : nameOf(series.filter((one) => one.unit === unit)),
-        nameGap: 12,
-        nameTextStyle: { color: color('mat-sys-on-surface-variant'), align: place ? 'right' : 'left' },
-        // Two scales have room beside the chart, and only one set of lines can be read.
-        ...(place > 1 && { axisLabel: { show: false } }),
-        ...(place > 0 && { splitLine: { show: false } }),
-        // A balance moves little: from 0 on, its line would be flat.
-        scale: series.every((one) => one.unit !== unit || one.type === 'line') && unit !== 'count',
-      })),
+      yAxis: units.map((unit, place) => {
+        const ruler = axis(color);
+        const ends = below > 0 && !scales[place].isFree ? endsWithZeroAt(below, scales[place]) : null;
+        return {
+          type: 'value',
+          ...ruler,
+          name: place > 1 ? '' : nameOf(series.filter((one) => one.unit === unit)),
+          nameGap: 12,
+          nameTextStyle: { color: color('mat-sys-on-surface-variant'), align: place ? 'right' : 'left' },
+          // Two scales have room beside the chart, and only one set of lines can be read.
+          axisLabel: {
+            ...ruler.axisLabel,
+            show: place < 2,
+            showMinLabel: !ends,
+            showMaxLabel: !ends,
+            // There are no fewer trades than none.
+            ...(unit === 'count' && { formatter: (value: number) => (value < 0 ? '' : String(value)) }),
+          },
+          ...(place > 0 && { splitLine: { show: false } }),
+          scale: scales[place].isFree,
+          min: ends?.min ?? null,
+          max: ends?.max ?? null,
+        };
+      }),
       series: series.map((one, place) => ({
         name: one.name,
         yAxisIndex: units.indexOf(one.unit),
@@ -96,6 +117,12 @@ export class TraderChartComponent {
       })),
     };
   }
+}
+
+/** The ends of a scale whose zero stands at that part of its height, where the other scales have theirs. */
+function endsWithZeroAt(below: number, { low, high }: { low: number; high: number }) {
+  const height = 1.1 * Math.max(high / (1 - below) || 0, -low / below) || 1;
+  return { min: -below * height, max: (1 - below) * height };
 }
 
 /** What a scale counts: the series' own name when there is one, else the currency or the kind of values. */
