@@ -44,7 +44,7 @@ export class ExchangeSelectorComponent {
   readonly marketplaces = signal<Marketplace[]>([]);
   /** Names of exchanges as the back end takes them, in the order of choosing. */
   readonly selected = signal<ReadonlySet<string>>(new Set());
-  readonly loading = signal(true);
+  readonly loading = this.flow.loading;
   readonly showTutorial = signal(true);
   private chosenBefore: string[] = [];
 
@@ -79,6 +79,7 @@ export class ExchangeSelectorComponent {
   ];
 
   constructor() {
+    this.loading.set(true);
     void this.open();
   }
 
@@ -106,12 +107,10 @@ export class ExchangeSelectorComponent {
     });
   }
 
-  async next(): Promise<void> {
+  next(): Promise<void> {
     const exchanges = [...this.selected()];
-    this.loading.set(true);
-    try {
+    return this.flow.submit('Error updating onboarding with exchanges', async () => {
       const record = (await this.flow.newest()) ?? (await this.flow.create());
-      if (!record._id) throw new Error('No _id found in record');
       const { step, status } = await this.flow.save(record, { exchanges });
       if (step?.current !== 'preferences' || !step.completed?.includes('exchanges')) {
         const state = { ...step, expected: 'preferences' };
@@ -119,11 +118,7 @@ export class ExchangeSelectorComponent {
         if (!status?.exchanges?.length) throw new Error('Please try again.');
       }
       await this.flow.open('/onboarding/preferences');
-    } catch (error) {
-      this.flow.fail('Error updating onboarding with exchanges', error);
-    } finally {
-      this.loading.set(false);
-    }
+    });
   }
 
   /** Finds out what has been chosen before; only then the exchanges are shown. */

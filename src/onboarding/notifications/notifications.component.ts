@@ -35,7 +35,7 @@ export class NotificationsComponent {
   private readonly analytics = inject(ClickyService);
 
   readonly preset = signal<Preset>('relevant');
-  readonly loading = signal(false);
+  readonly loading = this.flow.loading;
 
   protected readonly presets: readonly PresetCard[] = [
     {
@@ -68,21 +68,14 @@ export class NotificationsComponent {
     this.preset.set(preset);
   }
 
-  async next(): Promise<void> {
-    this.loading.set(true);
-    try {
-      const record = await this.flow.newest();
-      if (!record) throw new Error('Onboarding record not found');
-      await this.flow.save(record, { notifications: { preset: this.preset() } });
+  next(): Promise<void> {
+    return this.flow.submit('Error saving notification preferences', async () => {
+      await this.flow.save(await this.flow.newest(), { notifications: { preset: this.preset() } });
       this.flow.refreshUser();
       localStorage.setItem(JUST_COMPLETED, 'true');
       this.analytics.goal('Completed onboarding');
       await this.flow.open('/dashboard');
-    } catch (error) {
-      this.flow.fail('Error saving notification preferences', error);
-    } finally {
-      this.loading.set(false);
-    }
+    });
   }
 
   back(): void {

@@ -24,26 +24,20 @@ export class PreferencesComponent {
   readonly countries = toSignal(this.users.countries$, { initialValue: null });
   readonly displayCurrencies = computed(() => currencyTiles(this.countries() ?? []));
   readonly displayCurrency = signal<string | undefined>(undefined);
-  readonly loading = signal(false);
+  readonly loading = this.flow.loading;
   protected readonly failed = signal(false);
 
   constructor() {
     if (!this.countries()) this.loadCountries();
   }
 
-  async next(): Promise<void> {
-    this.loading.set(true);
-    try {
-      const record = await this.flow.newest();
-      if (!record) throw new Error('Onboarding record not found');
-      await this.flow.save(record, { preferences: { displayCurrency: this.displayCurrency() } });
+  next(): Promise<void> {
+    return this.flow.submit('Error saving preferences', async () => {
+      const preferences = { displayCurrency: this.displayCurrency() };
+      await this.flow.save(await this.flow.newest(), { preferences });
       this.flow.refreshUser();
       await this.flow.open('/onboarding/strategies');
-    } catch (error) {
-      this.flow.fail('Error saving preferences', error);
-    } finally {
-      this.loading.set(false);
-    }
+    });
   }
 
   back(): void {

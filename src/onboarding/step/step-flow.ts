@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Service } from '@angular/core';
+import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
@@ -19,6 +19,21 @@ export class StepFlow {
   private readonly logger = inject(LoggerService);
   private readonly step = inject(DestroyRef);
 
+  /** Whether the step is busy: its button can't be pressed then. */
+  readonly loading = signal(false);
+
+  /** Does what the step's button stands for. A failure is told, and the button can be pressed again. */
+  async submit(failure: string, work: () => Promise<void>): Promise<void> {
+    this.loading.set(true);
+    try {
+      await work();
+    } catch (error) {
+      this.fail(failure, error);
+    } finally {
+      this.loading.set(false);
+    }
+  }
+
   /** Waits until the user is known; for nobody there is no progress. */
   async newest(): Promise<OnboardingRecord | undefined> {
     const { _id } = await firstValueFrom(this.users.user$);
@@ -27,8 +42,9 @@ export class StepFlow {
   }
 
   /** Resolves with what the back end has made of the choice. */
-  save({ _id }: OnboardingRecord, data: object): Promise<OnboardingRecord> {
-    return this.backend.app.service('users/onboarding').patch<OnboardingRecord>(String(_id), { data });
+  async save(record: OnboardingRecord | undefined, data: object): Promise<OnboardingRecord> {
+    if (!record?._id) throw new Error('Onboarding record not found');
+    return this.backend.app.service('users/onboarding').patch<OnboardingRecord>(record._id, { data });
   }
 
   create(): Promise<OnboardingRecord> {
@@ -52,7 +68,7 @@ export class StepFlow {
   }
 
   /** Writes a failure down, and tells the user unless they have gone on. */
-  fail(what: string, error: unknown): void {
+  private fail(what: string, error: unknown): void {
     this.logger.error(what, error);
     this.tell(`Your choice could not be saved. ${messageOf(error)}`, 'error', 5000);
   }

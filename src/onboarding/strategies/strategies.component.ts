@@ -36,7 +36,7 @@ export class StrategiesComponent {
       return kept ? chosen : templates[0]._id;
     },
   });
-  readonly loading = signal(false);
+  readonly loading = this.flow.loading;
   protected readonly failure = signal('');
 
   protected readonly cards = computed(() =>
@@ -77,27 +77,17 @@ export class StrategiesComponent {
     this.selectedStrategyTemplate.set(id);
   }
 
-  async next(): Promise<void> {
-    this.loading.set(true);
-    try {
-      const record = await this.flow.newest();
-      if (!record) {
-        this.logger.error('No onboarding record found to update');
-        throw new Error('Onboarding record not found');
-      }
+  next(): Promise<void> {
+    return this.flow.submit('Error saving strategy selection', async () => {
       const templateId = String(this.selectedStrategyTemplate());
-      const { step, status } = await this.flow.save(record, { templateId });
+      const { step, status } = await this.flow.save(await this.flow.newest(), { templateId });
       if (step?.current !== 'traders' || !step.completed?.includes('strategy')) {
         const state = { ...step, expected: 'traders' };
         this.logger.warn('Unexpected onboarding state after strategy patch', state);
         if (!status?.strategy) throw new Error('Please try again.');
       }
       await this.flow.open('/onboarding/traders');
-    } catch (error) {
-      this.flow.fail('Error saving strategy selection', error);
-    } finally {
-      this.loading.set(false);
-    }
+    });
   }
 
   back(): void {

@@ -26,9 +26,12 @@ export class IndicatorsTabComponent {
       .indicators()
       .toSorted((one, other) => direction * (one.name ?? '').localeCompare(other.name ?? ''));
   });
+  /** By its short name, or by the long one with which its description begins. */
   protected readonly found = computed(() => {
     const term = this.screen.indicatorSearchTerm().toLowerCase();
-    return this.sortedIndicators().filter(({ name }) => (name ?? '').toLowerCase().includes(term));
+    return this.sortedIndicators().filter(({ name, description = '' }) =>
+      [name, description.split('.')[0]].some((text) => (text ?? '').toLowerCase().includes(term)),
+    );
   });
 
   /** The strategy holds a copy of the indicator: other strategies keep the usual value. */

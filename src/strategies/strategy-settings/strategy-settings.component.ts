@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatError, MatFormField, MatInput, MatLabel, MatSuffix } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -15,7 +15,8 @@ import { SettingsSectionComponent } from '../../kit/settings/settings-section.co
 import { StrategyEditor } from '../editing/strategy-editor';
 import { StrategyPage } from '../editing/strategy-page';
 import { intervals, orderTypesOptions, timeinforce } from '../strategy-options';
-import { describeProtection } from './protection-fields';
+import { MinimalRoiComponent } from './minimal-roi.component';
+import { ProtectionsComponent } from './protections.component';
 
 /** The trading engine's settings of a strategy. Indicators and rules have views of their own. */
 @Component({
@@ -27,7 +28,6 @@ import { describeProtection } from './protection-fields';
     MatError,
     MatFormField,
     MatIcon,
-    MatIconButton,
     MatInput,
     MatLabel,
     MatOption,
@@ -36,6 +36,8 @@ import { describeProtection } from './protection-fields';
     MatSlideToggle,
     MatSuffix,
     MatTooltip,
+    MinimalRoiComponent,
+    ProtectionsComponent,
     ReactiveFormsModule,
     SettingComponent,
     SettingsSectionComponent,
@@ -59,7 +61,6 @@ export class StrategySettingsComponent {
     { name: 'entry', label: 'Buy' },
     { name: 'force_entry', label: 'Force Entry' },
   ] as const;
-  protected readonly protections = computed(() => this.editor.loaded().protections.map(describeProtection));
   /** An interval that is not offered stays until another one is picked. */
   protected readonly otherInterval = computed(() => {
     const { interval } = this.editor.loaded();
