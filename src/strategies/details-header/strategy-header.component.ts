@@ -51,7 +51,9 @@ import { StrategyPage } from '../editing/strategy-page';
       <hyperopt [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
       <backtest [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
       <button matButton="tonal" (click)="editor.toggleEditMode(true)">
-        <mat-icon svgIcon="heroicons_outline:pencil" /><span class="max-sm:sr-only">Edit</span>
+        <mat-icon class="max-sm:mx-0!" svgIcon="heroicons_outline:pencil" /><span class="max-sm:sr-only"
+          >Edit</span
+        >
       </button>
     </kit-details-header>
   `,

@@ -63,9 +63,7 @@ export class StrategyEditor {
   /** Why the strategy can't be saved yet. */
   readonly missing = computed(() => this.formState().missing);
 
-  private readonly indicatorsQuery = injectQuery(
-    inject(QueryService).find<Indicator[]>('strategies/indicators'),
-  );
+  readonly indicatorsQuery = injectQuery(inject(QueryService).find<Indicator[]>('strategies/indicators'));
   /** The indicator catalogue. */
   readonly indicators = computed(() => recordsOf(this.indicatorsQuery.data()));
 

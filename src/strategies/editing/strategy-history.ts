@@ -1,25 +1,28 @@
-import { inject, Service, signal } from '@angular/core';
-import { StrategiesService } from '../../core/strategies/strategies.service';
+import { computed, inject, Service } from '@angular/core';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
+import { recordsOf } from '../../core/store/queries';
 import type { StrategyChange } from '../../records/strategy';
 import { StrategyScreen } from './strategy-screen';
+
+const NEWEST = { $sort: { createdAt: -1 }, $limit: 50 };
 
 /** How the open strategy has changed, newest first. */
 @Service({ autoProvided: false })
 export class StrategyHistory {
-  private readonly store = inject(StrategiesService);
-  private readonly id = inject(StrategyScreen).activeId();
+  private readonly strategyId = inject(StrategyScreen).activeId();
 
-  readonly strategyHistory = signal<StrategyChange[]>([]);
-  readonly isLoadingHistory = signal(false);
-
-  constructor() {
-    void this.reload();
-  }
+  readonly historyQuery = injectQuery(
+    inject(QueryService).find<Page<StrategyChange>>('strategies/history', () => ({
+      strategyId: this.strategyId,
+      ...NEWEST,
+    })),
+  );
+  readonly strategyHistory = computed(() => recordsOf(this.historyQuery.data()));
+  readonly isLoadingHistory = computed(() => this.historyQuery.isPending());
 
   async reload(): Promise<void> {
-    this.isLoadingHistory.set(true);
-    this.strategyHistory.set([]);
-    this.strategyHistory.set(await this.store.findHistory(this.id));
-    this.isLoadingHistory.set(false);
+    await this.historyQuery.refetch();
   }
 }

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StateComponent } from '../../kit/state/state.component';
 import { StrategyHistory } from '../editing/strategy-history';
@@ -6,7 +7,7 @@ import { ChangeTimelineComponent } from './change-timeline.component';
 
 @Component({
   selector: 'changes-tab',
-  imports: [ChangeTimelineComponent, MatProgressSpinner, StateComponent],
+  imports: [ChangeTimelineComponent, MatButton, MatProgressSpinner, StateComponent],
   template: `
     @if (history.isLoadingHistory()) {
       <mat-spinner class="mx-auto mt-16" diameter="32" aria-label="Loading the changes" />
@@ -19,6 +20,15 @@ import { ChangeTimelineComponent } from './change-timeline.component';
         aria-label="Changes"
         [changes]="history.strategyHistory()"
       />
+    } @else if (history.historyQuery.isLoadingError()) {
+      <kit-state
+        class="mt-10"
+        heading="The changes could not be loaded"
+        [failed]="true"
+        [text]="history.historyQuery.error()!.message"
+      >
+        <button matButton="tonal" (click)="history.reload()">Try again</button>
+      </kit-state>
     } @else {
       <kit-state
         class="mt-10"

@@ -9,7 +9,7 @@ import { sortTemplates, type TemplateProfile, type TemplateSort } from './sort-t
 /** Which templates are offered, and the one that is picked: the choice stays when another strategy is opened. */
 @Service({ autoProvided: false })
 export class TemplateChoice {
-  private readonly templatesQuery = injectQuery(
+  readonly templatesQuery = injectQuery(
     inject(QueryService).find<Page<StrategyTemplate>>('strategies/templates', () => ({ $sort: { _id: 1 } })),
   );
   readonly templates = computed(() => recordsOf(this.templatesQuery.data()));

@@ -3,6 +3,7 @@ import { MatButtonModule } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
+import { StateComponent } from '../../kit/state/state.component';
 import { StrategyEditor } from '../editing/strategy-editor';
 import { StrategyPage } from '../editing/strategy-page';
 import type { TemplateProfile } from './sort-templates';
@@ -12,7 +13,14 @@ import { TemplateChoice } from './template-choice';
 /** What a new strategy starts from. */
 @Component({
   selector: 'template-chooser',
-  imports: [DetailsHeaderComponent, MatButtonModule, MatIcon, MatTooltip, TemplateCardComponent],
+  imports: [
+    DetailsHeaderComponent,
+    MatButtonModule,
+    MatIcon,
+    MatTooltip,
+    StateComponent,
+    TemplateCardComponent,
+  ],
   templateUrl: './template-chooser.component.html',
   host: { class: 'flex min-h-0 grow flex-col' },
 })

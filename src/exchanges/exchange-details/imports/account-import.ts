@@ -30,6 +30,8 @@ export class AccountImport<T> {
   readonly data: Signal<T[]>;
   readonly total: Signal<number>;
   readonly loading: Signal<boolean>;
+  /** Why nothing could be loaded. */
+  readonly failure: Signal<string>;
   /** Whether what is shown still answers an earlier question. */
   readonly outdated: Signal<boolean>;
 
@@ -51,6 +53,7 @@ export class AccountImport<T> {
     this.data = computed(() => recordsOf(records.data()));
     this.total = computed(() => records.data()?.total ?? this.data().length);
     this.loading = computed(() => records.isPending());
+    this.failure = computed(() => (records.isLoadingError() ? messageOf(records.error()) : ''));
     this.outdated = computed(() => records.isPlaceholderData());
 
     let before: SyncJob | undefined;

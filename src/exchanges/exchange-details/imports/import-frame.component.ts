@@ -50,6 +50,15 @@ const WORDS: Record<ImportKind, { name: string; icon: string; empty: string; his
           </div>
         }
       </div>
+    } @else if (import().failure(); as reason) {
+      <kit-state
+        class="py-16"
+        [failed]="true"
+        [heading]="words().name + ' could not be loaded'"
+        [text]="reason"
+      >
+        <button matButton="tonal" (click)="import().refresh()">Try again</button>
+      </kit-state>
     } @else {
       <kit-state
         class="py-16"
