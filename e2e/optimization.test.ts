@@ -44,7 +44,7 @@ it('goes from run to run in the list, and takes a deleted one out of it', async 
   const openList = () => page.getByRole('button', { name: 'All executions' }).click();
   const rows = page.getByRole('list', { name: 'All Executions' }).getByRole('button');
   await openList();
-  await page.getByRole('searchbox').fill('night shift');
+  await page.getByRole('searchbox').fill('ichimoku');
   await rows.filter({ hasText: 'hyperopt' }).click();
   await page.getByRole('tab', { name: 'Parameters' }).click();
   await page.getByRole('heading', { name: 'Optimized Parameters' }).waitFor();
@@ -54,6 +54,6 @@ it('goes from run to run in the list, and takes a deleted one out of it', async 
   await page.getByRole('menuitem', { name: 'Delete Execution' }).click();
   await page.waitForURL('**/optimization');
   await openList();
-  await page.getByRole('searchbox').fill('night shift');
+  await page.getByRole('searchbox').fill('ichimoku');
   await expect.poll(() => rows.allInnerTexts()).toEqual([expect.stringMatching(/backtest/i)]);
 });

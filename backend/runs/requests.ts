@@ -31,7 +31,13 @@ export interface RunParts {
 const MOST_EPOCHS = 10_000;
 const MOST_WARM_UP = 1000;
 const USUAL = { epochs: 100, wallet: 1000, openTrades: 3, fee: 0.001, warmUp: 30 };
-const NUMBERS = ['max_open_trades', 'dry_run_wallet', 'stake_amount', 'fee'] as const;
+/** What a user may set instead of the trader's numbers. None is taken for another: a stake of 0 is no wish for the usual one. */
+const NUMBERS = {
+  max_open_trades: { fits: Number.isInteger, rule: 'The number of open trades must be a whole number' },
+  dry_run_wallet: { fits: (value: number) => value > 0, rule: 'The balance must be a number above 0' },
+  stake_amount: { fits: (value: number) => value > 0, rule: 'The stake must be a number above 0' },
+  fee: { fits: (value: number) => value >= 0, rule: 'The fee must be a number, and not below 0' },
+};
 
 /** The record of a run that was just asked for; refuses what can't become one. */
 export function readRequest(kind: Kind, data: Data, { strategy, exchange, trader }: RunParts): Partial<Run> {
@@ -70,11 +76,9 @@ function readDate(value: unknown, name: string): number {
 function readOverrides(sent: unknown): RunOverrides {
   const values = isRecord(sent) ? sent : {};
   const overrides: RunOverrides = {};
-  for (const name of NUMBERS) {
+  for (const [name, { fits, rule }] of Object.entries(NUMBERS)) {
     if (isEmpty(values[name])) continue;
-    overrides[name] =
-      numberOf(values[name], (number) => number >= 0 || name === 'max_open_trades') ??
-      refuse(`"${name}" needs a number`);
+    overrides[name as keyof typeof NUMBERS] = numberOf(values[name], fits) ?? refuse(rule);
   }
   const { interval, stake_currency: currency } = values;
   if (interval) {

@@ -204,6 +204,9 @@ it.each([
   [{ start: 'soon' }, /valid start/],
   [{ strategyId: undefined }, /strategies/],
   [{ overrides: { stake_amount: 'much' } }, /number/],
+  [{ overrides: { stake_amount: 0 } }, /stake must be a number above 0/],
+  [{ overrides: { max_open_trades: 1.5 } }, /whole number/],
+  [{ strategyId: '00000000cb1fc0ced1415700' }, /strategy has been deleted/],
 ])('refuses %j at once', async (changes, message) => {
   await expect(start('backtest', changes)).rejects.toMatchObject({
     code: 400,

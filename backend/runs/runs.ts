@@ -39,7 +39,10 @@ export function runs(backend: Backend): void {
 
   function request(kind: Kind, userId: string, data: Data): Partial<Run> {
     const { strategy, exchange, trader } = partsOf(data, userId);
-    if (!strategy) throw new errors.BadRequest('Please choose one of your strategies');
+    if (!strategy) {
+      const reason = data['strategyId'] ? 'This strategy has been deleted.' : 'A run needs a strategy.';
+      throw new errors.BadRequest(`${reason} Please choose one of your strategies`);
+    }
     if (!exchange) throw new errors.BadRequest('Please choose one of your exchange accounts');
     if (data['traderId'] && !trader) throw new errors.BadRequest('Please choose one of your traders');
     return readRequest(kind, data, { strategy, exchange, trader });

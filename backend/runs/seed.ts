@@ -62,6 +62,10 @@ export async function pastRuns(
   return { backtest: of('backtest'), hyperopt: of('hyperopt') };
 }
 
+/** Which of the strategies with longer candles were searched, and whose search was ended early. */
+const SEARCHED = [0, 2, 4, 6];
+const STOPPED = 4;
+
 /** Every tested strategy has a recent backtest; some have earlier ones to compare with, or a search. */
 function plansFor(
   strategies: (Strategy & Stored)[],
@@ -73,6 +77,8 @@ function plansFor(
   const tested = strategies.filter(({ last }) => last?.backtest);
   if (!exchange || !tested.length) return [];
   const empty = others.find((account) => !size(account));
+  // The first visitor waits for all these runs, and a search over so many short candles takes longest.
+  const searched = tested.filter(({ interval }) => TIMEFRAMES[interval] >= HOUR / 2);
   return tested.flatMap((strategy, index): Plan[] => {
     const trader = traders.find(({ strategyId }) => strategyId === strategy._id) ?? traders[0];
     const parts = { strategy, exchange, trader };
@@ -81,7 +87,9 @@ function plansFor(
       recent,
       ...(index % 2 || index > 12 ? [] : [{ ...recent, after: recent.after - 2, single: true }]),
       ...(index % 4 || index > 12 ? [] : [{ ...recent, age: 32 }]),
-      ...(index % 3 || index > 9 ? [] : [{ ...recent, kind: 'hyperopt' as const, stopped: index === 6 }]),
+      ...(SEARCHED.includes(searched.indexOf(strategy))
+        ? [{ ...recent, kind: 'hyperopt' as const, stopped: searched.indexOf(strategy) === STOPPED }]
+        : []),
       ...(index === 1 && empty ? [{ ...recent, age: 9, parts: { ...parts, exchange: empty } }] : []),
     ];
   });
@@ -108,9 +116,9 @@ function requestOf({ kind, parts, age, after, single }: Plan): Run {
   return { ...readRequest(kind, data, parts), _id, userId: strategy.userId, createdAt } as Run;
 }
 
+/** Half a year at least, as for the templates: over a month, a dozen lucky trades make any ratio look brilliant. */
 function daysFor({ interval }: Strategy): number {
-  const hours = TIMEFRAMES[interval] / HOUR;
-  return hours < 0.05 ? 7 : hours < 0.5 ? 30 : hours < 1 ? 60 : hours < 24 ? 120 : 300;
+  return TIMEFRAMES[interval] < DAY ? 180 : 300;
 }
 
 function finished({ kind, stopped }: Plan, run: Run, answer: Answer): Run {
