@@ -74,12 +74,12 @@ export class AffiliatesService {
     ]);
   }
 
-  /** Tells when something of the programme has changed on the back end. */
+  /** Tells when something of the programme has changed on the back end, or may have. */
   watch(): Observable<unknown> {
     const changes = Object.values(PATHS).flatMap((path) =>
       (['created', 'patched'] as const).map((event) => this.queries.on(path, event)),
     );
-    return merge(...changes);
+    return merge(...changes, this.queries.watchReconnection());
   }
 
   async loadAffiliate(): Promise<void> {

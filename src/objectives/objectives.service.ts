@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, defer, fromEventPattern, merge, tap, type Observable } from 'rxjs';
+import { BehaviorSubject, defer, merge, tap, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import { recordsOf } from '../core/store/queries';
@@ -204,11 +204,6 @@ export class ObjectivesService {
   /** As long as somebody subscribes, lists and board show what agents and other windows do. */
   follow(): Observable<unknown> {
     const { queries } = this;
-    const socket = queries.backend.app.io;
-    const reconnected = fromEventPattern(
-      (tell) => socket.on('reconnect', tell),
-      (tell) => socket.off('reconnect', tell),
-    );
     return merge(
       queries.on<ObjectiveTask>('tasks', 'created').pipe(tap((task) => this.take(task))),
       queries.on<ObjectiveTask>('tasks', 'patched').pipe(tap((task) => this.take(task))),
@@ -217,8 +212,7 @@ export class ObjectivesService {
       queries
         .on<Objective>('objectives', 'removed')
         .pipe(tap(({ _id }) => this.objectives.next(without(this.objectives.value, _id)))),
-      // What was announced meanwhile has reached nobody.
-      reconnected.pipe(tap(() => void this.refresh().catch(() => undefined))),
+      queries.watchReconnection().pipe(tap(() => void this.refresh().catch(() => undefined))),
     );
   }
 

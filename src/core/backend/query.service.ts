@@ -1,7 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
 import { inject, PendingTasks, PLATFORM_ID, Service } from '@angular/core';
 import { mutationOptions, QueryClient, queryOptions } from '@tanstack/angular-query-experimental';
-import { asyncScheduler, Observable, Subject, throttleTime } from 'rxjs';
+import { asyncScheduler, fromEventPattern, Observable, Subject, throttleTime } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { ServiceClient } from '../zentaro-client';
 import { BackendService } from './backend.service';
@@ -95,6 +95,15 @@ export class QueryService {
       service.on(event, listener);
       return () => service.removeListener(event, listener);
     });
+  }
+
+  /** Tells when the connection is back: what the server announced meanwhile has reached nobody. */
+  watchReconnection(): Observable<unknown> {
+    const socket = this.backend.app.io;
+    return fromEventPattern(
+      (tell) => socket.on('reconnect', tell),
+      (tell) => socket.off('reconnect', tell),
+    );
   }
 
   service(path: string): ServiceClient {

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, signal } from '@angular/core';
-import { firstValueFrom, fromEventPattern, tap, type Observable } from 'rxjs';
+import { firstValueFrom, tap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
@@ -29,13 +29,9 @@ export abstract class SessionStore {
     return this.queries.on<T>(path, event);
   }
 
-  /** Tells when the connection is back: what the server announced meanwhile has reached nobody. */
+  /** See there. */
   watchReconnection(): Observable<unknown> {
-    const socket = this.queries.backend.app.io;
-    return fromEventPattern(
-      (tell) => socket.on('reconnect', tell),
-      (tell) => socket.off('reconnect', tell),
-    );
+    return this.queries.watchReconnection();
   }
 
   /** Sets the order when one is given, and loads everything of the path anew. */
