@@ -1,5 +1,17 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, contentChild, input, model, output, TemplateRef } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  contentChild,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  model,
+  output,
+  TemplateRef,
+  viewChild,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatFormField, MatPrefix } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
@@ -55,7 +67,7 @@ import { StateComponent } from '../../kit/state/state.component';
                   class="block w-full min-w-0 px-4 py-2.5 text-start -outline-offset-2 hover:bg-raised"
                   [class]="row._id === selected()?._id ? 'bg-raised inset-shadow-mark' : ''"
                   [attr.aria-current]="row._id === selected()?._id || null"
-                  (click)="choose.emit(row)"
+                  (click)="pick(row)"
                 >
                   <ng-container
                     [ngTemplateOutlet]="drawRow()"
@@ -71,6 +83,7 @@ import { StateComponent } from '../../kit/state/state.component';
       }
     </div>
     <div class="flex min-w-0 grow flex-col gap-4" [class]="selected() ? '' : 'max-md:hidden'">
+      <span #start class="-mb-4"></span>
       @if (selected()) {
         <button matButton type="button" class="self-start md:hidden" (click)="back.emit()">
           <mat-icon svgIcon="heroicons_outline:arrow-left" />Back
@@ -84,6 +97,8 @@ import { StateComponent } from '../../kit/state/state.component';
   host: { class: 'flex items-start gap-6 max-md:flex-col max-md:items-stretch' },
 })
 export class BrowserComponent<Row extends { _id: string }> {
+  private readonly injector = inject(Injector);
+
   readonly heading = input.required<string>();
   readonly placeholder = input.required<string>();
   readonly emptyText = input.required<string>();
@@ -101,4 +116,12 @@ export class BrowserComponent<Row extends { _id: string }> {
   readonly back = output();
 
   protected readonly drawRow = contentChild.required<TemplateRef<{ $implicit: Row }>>(TemplateRef);
+  private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
+
+  /** Who has scrolled down a long list sees the record from its beginning. */
+  protected pick(row: Row): void {
+    this.choose.emit(row);
+    const show = () => this.start().nativeElement.scrollIntoView({ block: 'nearest' });
+    afterNextRender(show, { injector: this.injector });
+  }
 }

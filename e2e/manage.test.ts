@@ -1,0 +1,55 @@
+import { expect, it } from 'vitest';
+import { ADMIN, connect, DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem({ speed: 20 });
+
+it('leads everybody but staff away', async () => {
+  const page = await system.open('/manage/tokens', { as: DEMO.email });
+  await page.waitForURL('**/dashboard');
+  await page.getByRole('link', { name: 'Traders' }).first().waitFor();
+  expect(await page.getByRole('link', { name: 'Manage' }).count()).toBe(0);
+});
+
+it('keeps refused terms, puts a contract to work, and shows who joins under it', async () => {
+  const page = await system.open('/manage/affiliates', { as: ADMIN.email });
+  await page.getByRole('radio', { name: 'Contracts' }).click();
+  await page.getByRole('button', { name: 'Create Contract' }).click();
+  await page.getByLabel('Contract Name').fill('Spring');
+  await page.getByLabel('Default Rate').fill('');
+  await page.getByRole('button', { name: 'Create Contract' }).click();
+  await page.getByRole('alert').getByText('"Default Rate" must be a number').waitFor();
+  expect(await page.getByLabel('Contract Name').inputValue()).toBe('Spring');
+
+  await page.getByLabel('Default Rate').fill('12.5');
+  await page.getByRole('button', { name: 'Create Contract' }).click();
+  const contract = page.getByRole('region', { name: 'Spring' });
+  await contract.getByText('12.5%').waitFor();
+  await contract.getByRole('button', { name: 'Activate' }).click();
+  await contract.getByRole('button', { name: 'Archive' }).waitFor();
+
+  await page.getByRole('radio', { name: 'Overview' }).click();
+  const partner = await connect(system.backEnd.port);
+  const account = { email: 'partner@test.anonymous.zentaro.local', password: 'Long-Enough-1' };
+  await partner.call('create', 'users', { name: 'Pat', agreements: true, ...account }, {});
+  await partner.signIn(account);
+  await partner.call('create', 'affiliates', {}, {});
+  partner.socket.close();
+  await page.getByRole('row').filter({ hasText: 'Spring v2' }).waitFor();
+});
+
+it('finds templates by their text as it is typed, and saves what is changed', async () => {
+  const page = await system.open('/manage/templates', { as: ADMIN.email });
+  const rows = page.locator('manage-browser li button');
+  await rows.first().click();
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Name', { exact: true }).fill('Calm (a.b+) [slow');
+  await page.getByRole('button', { name: 'Save Changes' }).click();
+  await page.getByRole('heading', { name: 'Calm (a.b+) [slow' }).waitFor();
+
+  const search = page.getByLabel('Search templates…');
+  await search.fill('A.B+) [');
+  await expect.poll(() => rows.count()).toBe(1);
+  await search.fill('.*');
+  await page.getByText('No templates found').waitFor();
+});
