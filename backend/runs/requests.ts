@@ -18,7 +18,14 @@ export type Run = (BacktestRun | HyperoptRun) & {
   userId: string;
   /** The research session that asked for it. */
   researchId?: string;
+  /** What the strategy said when the run was asked for; its owner may change it afterwards. */
+  tested?: Pick<Strategy, 'interval' | 'stoploss' | 'minimal_roi'>;
 };
+
+/** The strategy with the rules that the run was asked to test. */
+export function asTested(strategy: Strategy, { tested }: Pick<Run, 'tested'>): Strategy {
+  return { ...strategy, ...tested };
+}
 
 /** The records that a run is made of; all of them belong to its owner. */
 export interface RunParts {
@@ -44,12 +51,15 @@ export function readRequest(kind: Kind, data: Data, { strategy, exchange, trader
   const [start, end] = [readDate(data['start'], 'start'), readDate(data['end'], 'end')];
   if (start > end) throw new errors.BadRequest('The start of the time range lies after its end');
   if (start > Date.now()) throw new errors.BadRequest('The time range lies in the future');
+  const overrides = readOverrides(data['overrides']);
+  const { stoploss, minimal_roi } = strategy;
   const run: Partial<Run> = {
     traderId: trader?._id ?? '',
     exchangeId: exchange._id,
     strategyId: strategy._id,
     strategyName: strategy.name,
-    overrides: readOverrides(data['overrides']),
+    overrides,
+    tested: { interval: overrides.interval ?? strategy.interval, stoploss, minimal_roi },
     options: readOptions(data['options']),
     start: new Date(start).toISOString(),
     end: new Date(end).toISOString(),

@@ -158,6 +158,23 @@ it('never brings a stopped or removed search back to life', async () => {
   ).rejects.toMatchObject({ code: 400 });
 });
 
+it.each(['backtest', 'hyperopt'])(
+  'tells the rules with which a %s was made, not those of today',
+  async (kind) => {
+    const { _id } = await start(kind, { epochs: 1 });
+    await ended(kind, _id);
+    const { strategy: before } = await read(kind, _id);
+    const strategies = server.backend.records('strategies');
+    const strategyId = String(request['strategyId']);
+    const { stoploss, minimal_roi } = strategies.one(strategyId)!;
+    await strategies.patch(strategyId, { stoploss: -0.5, minimal_roi: [] });
+    const { strategy: after } = await read(kind, _id);
+    await strategies.patch(strategyId, { stoploss, minimal_roi });
+    expect(before.stoploss).toBe(-0.08);
+    expect(after).toMatchObject({ stoploss: before.stoploss, minimal_roi: before.minimal_roi });
+  },
+);
+
 it('tells which candles a backtest lacks, and downloads them', async () => {
   const [bybit] = (await demo.call('find', 'exchanges', { which: 'bybit' })).data;
   const { strategyId, start: from, end } = request;

@@ -10,7 +10,7 @@ import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { endOf, isUnderWay, RunLife } from './life.ts';
 import { preflight } from './preflight.ts';
-import { jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
+import { asTested, jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
 import { pastRuns } from './seed.ts';
 
 export { jobOf, readRequest, type Run } from './requests.ts';
@@ -52,7 +52,7 @@ export function runs(backend: Backend): void {
     const { strategy, exchange, trader } = partsOf(run, run.userId);
     if (!strategy) throw new RunError('The strategy was deleted before the run began');
     if (!exchange) throw new RunError('The exchange account was deleted before the run began');
-    return jobOf(run, { strategy, exchange, trader });
+    return jobOf(run, { strategy: asTested(strategy, run), exchange, trader });
   }
 
   async function ended(kind: Kind, run: Run): Promise<void> {
@@ -130,7 +130,8 @@ export function runs(backend: Backend): void {
     function embed(context: Context): void {
       if (!context.params.provider) return;
       const run = context.result as Run;
-      const { strategy, exchange } = partsOf(run, run.userId);
+      const { strategy: present, exchange } = partsOf(run, run.userId);
+      const strategy = present && asTested(present, run);
       const shown = kind === 'backtest' ? { strategy } : shortForms(strategy, exchange);
       context.result = { ...run, ...shown, strategyName: strategy?.name ?? run.strategyName };
     }

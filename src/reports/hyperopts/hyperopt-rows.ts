@@ -52,7 +52,11 @@ export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
       sort: ({ bestResult }) => bestResult?.profit ?? 0,
       end: true,
     },
-    name('Function', (row) => row.function, 'font-mono text-xs'),
+    {
+      // Nearly always the same word: it gives way first.
+      ...name('Function', (row) => row.function, 'block w-16 truncate font-mono text-xs'),
+      hint: (row) => row.function,
+    },
     {
       title: 'Duration',
       text: (row) => formatDuration(row.duration),
