@@ -41,9 +41,9 @@ export const releases: readonly Release[] = [
   release('1.7.0', '2026-10-07', {
     features: [
       'exchanges: Import transactions, ledger and deposits, and pause an import at any time',
-      'tax: Summaries by year, with a file for your tax adviser',
+      'tax: Summaries by year',
     ],
-    documentation: ['Guides for the API keys of the ten most used exchanges'],
+    documentation: ['A guide to the API keys of exchanges'],
   }),
   release('1.6.1', '2026-09-21', {
     fixes: ['strategies: The trailing stop is checked against the stop-loss before saving'],

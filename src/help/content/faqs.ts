@@ -95,7 +95,7 @@ export const faqs: Faq[] = [
     categoryId: STRATEGIES,
     question: 'What are stop-loss and trailing stop?',
     answer:
-      'The <strong>stop-loss</strong> closes a trade once its loss reaches a limit. It is a ratio: -0.1 means at 10 % below the entry price.<br><br>A <strong>trailing stop</strong> follows the price upwards and stays where it is when the price falls. A trade that has gained can so be closed before the gain is lost again. In a fast market the order may fill below the limit.',
+      'The <strong>stop-loss</strong> closes a trade once its loss reaches a limit. It is a ratio: -0.1 means at 10 % below the entry price.<br><br>A <strong>trailing stop</strong> follows the price upwards and stays where it is when the price falls. That way a trade that has gained can be closed before the gain is lost again. In a fast market the order may fill below the limit.',
   },
   {
     id: '7d3b8c20-4e2f-4165-9f7e-2c8d3e903006',
@@ -116,7 +116,7 @@ export const faqs: Faq[] = [
     categoryId: EXCHANGES,
     question: 'Which permissions does the API key need?',
     answer:
-      'Two: <strong>reading</strong> (balances, orders and market data) and <strong>spot trading</strong>.<br><br>Never allow <strong>withdrawals</strong>. Zentaro has no use for them, and without them a lost key can not cost you your funds. Leave margin, futures and transfers between accounts off as well unless you know why you need them.',
+      'Two: <strong>reading</strong> (balances, orders and market data) and <strong>spot trading</strong>.<br><br>Never allow <strong>withdrawals</strong>. Zentaro has no use for them, and without them a lost key cannot cost you your funds. Leave margin, futures and transfers between accounts off as well unless you know why you need them.',
   },
   {
     id: '8e4c9d31-5f30-4276-a08f-3d9e4fa14003',
@@ -130,6 +130,6 @@ export const faqs: Faq[] = [
     categoryId: EXCHANGES,
     question: 'How do I download historical candles?',
     answer:
-      'Open the exchange account and start a <strong>download</strong>: choose the candle intervals and the first day. The download covers the pairs of the account and can take some minutes; you may leave the page meanwhile.<br><br>Backtests and hyperopt runs use these candles. They can only go back as far as the data that is stored for the strategy’s interval.',
+      'Open the exchange account and start a <strong>download</strong> in its tab “Historical Data”: choose the candle intervals and the first day. The download covers the pairs of the account and can take some minutes; you may leave the page meanwhile.<br><br>Backtests and hyperopt runs use these candles. They can only go back as far as the data that is stored for the strategy’s interval.',
   },
 ];

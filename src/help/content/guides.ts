@@ -28,7 +28,7 @@ export const guides: Guide[] = [
   <li><strong>Watch everything</strong> on one dashboard: balances, open trades, gains and losses.</li>
 </ul>
 <h3>Where your money stays</h3>
-<p>Your funds stay on your own exchange account. Zentaro places orders there with a key that you create, limit and can withdraw at any time. It can not and need not move money out of the account.</p>
+<p>Your funds stay on your own exchange account. Zentaro places orders there with a key that you create, limit and can withdraw at any time. It cannot and need not move money out of the account.</p>
 <h3>How to begin</h3>
 <ol>
   <li>Connect an exchange account.</li>
@@ -223,7 +223,7 @@ export const guides: Guide[] = [
 <h3>Trailing stop</h3>
 <p>A trailing stop rises with the price and never falls. With an <em>offset</em> it begins only once the trade has gained that much, so that young trades have room to breathe.</p>
 <h3>Minimal ROI</h3>
-<p>Take-profit steps close a trade when its profit reaches a target, and the target may fall with time: 8 % at once, 4 % after an hour, 1 % after half a day. Old trades so make room for new ones.</p>
+<p>Take-profit steps close a trade when its profit reaches a target, and the target may fall with time: 8 % at once, 4 % after an hour, 1 % after half a day. That way old trades make room for new ones.</p>
 <h3>Protections</h3>
 <ul>
   <li><strong>Stoploss Guard</strong> pauses trading after several stop-losses in a row.</li>

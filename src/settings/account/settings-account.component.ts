@@ -63,11 +63,6 @@ export class SettingsAccountComponent {
   private readonly typedTimezone = toSignal(this.accountForm.controls.timezone.valueChanges);
   protected readonly filteredTimezones = computed(() => findTimezones(this.typedTimezone() ?? ''));
 
-  constructor() {
-    // Old accounts may lack something that is asked for: they see at once what it is.
-    this.accountForm.markAllAsTouched();
-  }
-
   protected filterCountries(text: string): void {
     this.countrySearch.set(text);
   }
