@@ -78,13 +78,14 @@ const folder = 'src/assets/images/onboarding';
 mkdirSync(folder, { recursive: true });
 const browser = await launchBrowser();
 const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: 2 });
+// All of them stand on light and dark pages alike.
 for (const [name, shapes] of Object.entries(PICTURES)) {
-  await page.setContent(`<body style="margin:0"><svg width="${width}" height="${height}" style="display:block">
-    <rect width="100%" height="100%" fill="#16181b"/>${shapes}</svg>`);
-  await page.screenshot({ path: `${folder}/${name}.png` });
+  await page.setContent(
+    `<body style="margin:0"><svg width="${width}" height="${height}" style="display:block">${shapes}</svg>`,
+  );
+  await page.screenshot({ path: `${folder}/${name}.png`, omitBackground: true });
 }
 
-// Stands on light and dark pages alike.
 mkdirSync('src/assets/images/errors', { recursive: true });
 await page.setContent(`<body style="margin:0"><svg width="${width}" height="${height}" style="display:block">
   <path d="M60 196H300" stroke="${quiet}" stroke-opacity=".5" stroke-width="2" stroke-linecap="round"/>

@@ -9,7 +9,7 @@ import type { Marketplace } from '../../records/exchange';
   template: `
     <button
       type="button"
-      class="relative card flex size-full flex-col items-center gap-3 p-4 text-center font-medium hover:bg-raised"
+      class="relative card flex size-full flex-col items-center gap-3 px-2 py-4 text-center font-medium hover:bg-raised"
       [class]="selected() ? 'outline-2 -outline-offset-1 outline-accent' : ''"
       [attr.aria-pressed]="selected()"
       (click)="choose.emit()"
