@@ -28,7 +28,7 @@ export const DIFFERENCES: Difference[] = [
     icon: 'feather:cloud-lightning',
     title: 'Lightning-Fast Backtesting',
     link: '/ai-optimization',
-    text: 'A fast [strategy simulation](/ai-optimization) shows at once how a change would have done, so you adapt while it still matters.',
+    text: 'A fast [strategy simulation](/ai-optimization) shows within seconds how a change would have performed, so you can adapt while it still matters.',
   },
   {
     icon: 'feather:target',
@@ -67,14 +67,14 @@ export const CORE_FEATURES: CoreFeature[] = [
   },
   {
     heading: ['High-Performance', 'Computing', '(HPC) for Hyperoptimization'],
-    text: '[High-Performance Computing (HPC)](/cloud) runs your [strategies optimizations](/ai-optimization) on powerful machines in the cloud and hands you the parameters that did best.',
+    text: '[High-Performance Computing (HPC)](/cloud) runs your [strategies optimizations](/ai-optimization) on powerful machines in the cloud and gives you the best-performing parameters.',
     buttons: [],
     phone: { picture: 'hyperopt-result', alt: 'zentaro hyperoptimization results' },
     wide: { picture: 'hyperopt-result', alt: 'zentaro hyperoptimization results' },
   },
   {
     heading: ['', 'Agentic AI for Profitable Strategies', 'Autonomous Agents That Trade Smarter'],
-    text: 'Let [AI agents](/revedi-dozodiz) design strategies, backtest them, analyse the results and adjust what can be better. You decide what goes live.',
+    text: 'Let [AI agents](/revedi-dozodiz) design strategies, backtest them, analyse the results and improve on them. You decide what goes live.',
     buttons: [{ title: 'Try It Now', link: '/sign-up' }],
     phone: { picture: 'dashboard', alt: 'zentaro trading dashboard' },
     wide: { picture: 'ai', alt: 'zentaro AI strategies interface' },

@@ -46,8 +46,7 @@ export class LandingHomeComponent {
   private readonly document = inject(DOCUMENT);
   private readonly google = inject(GoogleSignIn);
 
-  protected readonly apart =
-    'Most of what you find here was made for Zentaro. It is our own features that [differentiate us from the others](/compare).';
+  protected readonly apart = 'The features we build ourselves [differentiate us from the others](/compare).';
   protected readonly begin =
     'Start in a few clicks: with simulated money, templates that kick-start your first strategy, and [AI](/revedi-dozodiz) at your side.';
   protected readonly differences = DIFFERENCES;

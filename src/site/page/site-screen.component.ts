@@ -13,15 +13,21 @@ import { booleanAttribute, Component, computed, input } from '@angular/core';
         <span class="dot size-2"></span><span class="dot size-2"></span><span class="dot size-2"></span>
       </div>
     }
-    <img
-      class="hidden h-auto w-full dark:block"
-      [src]="source() + '.webp'"
-      [alt]="alt()"
-      [width]="size()[0]"
-      [height]="size()[1]"
-      [attr.loading]="eager() ? 'eager' : 'lazy'"
-      [attr.fetchpriority]="eager() ? 'high' : null"
-    />
+    <picture class="hidden dark:block">
+      @if (eager()) {
+        <!-- The first view has one picture for phones and one for wider windows: each loads its own only. -->
+        <source srcset="data:" [media]="phone() ? '(width >= 960px)' : '(width < 960px)'" />
+      }
+      <img
+        class="h-auto w-full"
+        [src]="source() + '.webp'"
+        [alt]="alt()"
+        [width]="size()[0]"
+        [height]="size()[1]"
+        [attr.loading]="eager() ? 'eager' : 'lazy'"
+        [attr.fetchpriority]="eager() ? 'high' : null"
+      />
+    </picture>
     <img
       class="h-auto w-full dark:hidden"
       [src]="source() + '-light.webp'"

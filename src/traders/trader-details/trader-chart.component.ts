@@ -46,9 +46,9 @@ export class TraderChartComponent {
       const isFree = unit !== 'count' && series.every((one) => one.unit !== unit || one.type === 'line');
       return { isFree, low: Math.min(0, ...values), high: Math.max(0, ...values) };
     });
-    const below = Math.max(
-      ...scales.map(({ isFree, low, high }) => (isFree || low === high ? 0 : -low / (high - low))),
-    );
+    const shares = scales.map(({ isFree, low, high }) => (isFree || low === high ? 0 : -low / (high - low)));
+    // What lies above zero needs room as well, even where nothing was gained.
+    const below = Math.min(0.75, Math.max(...shares));
     return (color: Palette) => ({
       grid: { left: 0, right: 0, top: 4, bottom: 0, outerBoundsMode: 'same' },
       xAxis: { type: 'category', data: labels, ...axis(color), splitLine: { show: false } },

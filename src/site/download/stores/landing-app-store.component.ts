@@ -22,7 +22,7 @@ export class LandingAppStoreComponent {
         {
           icon: 'feather:bell',
           title: 'Live Push Alerts',
-          text: 'Hear of it when your bots open or close trades, hit a stop-loss or detect a signal.',
+          text: 'Get notified when your bots open or close trades, hit a stop-loss or detect a signal.',
         },
         {
           icon: 'feather:bar-chart-2',

@@ -25,7 +25,7 @@ export class LandingAgentsComponent {
     icon: 'feather:eye',
     label: 'The Old Way',
     title: 'Manual Monitoring',
-    text: 'Watching charts by hand takes your days and your nights, and still the important moment comes while you look away.',
+    text: 'Watching charts by hand eats up your days and nights, and the big move still comes when you look away.',
     points: [
       'Charts open at every hour of the day',
       'Alerts that say what happened, not what to do',
@@ -115,7 +115,7 @@ export class LandingAgentsComponent {
     {
       icon: 'feather:alert-triangle',
       title: 'Real-Time Risk Alerts',
-      text: 'You hear of a concern as soon as the copilot has found it.',
+      text: 'Get an alert the moment the copilot spots a concern.',
     },
     {
       icon: 'feather:clipboard',

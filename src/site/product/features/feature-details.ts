@@ -40,7 +40,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Hyperopt & Optimization',
     headline: 'Automated Strategy Optimization',
     description:
-      'Stop guessing whether 28 or 32 is the better threshold. Hyperopt tests thousands of combinations of your strategy’s settings and shows you the ones that did best on past data.',
+      'Stop guessing whether 28 or 32 is the better threshold. Hyperopt tests thousands of combinations of your strategy’s settings and shows you the best performers on past data.',
     howItWorks:
       'Each run takes your strategy, varies its indicator thresholds, take-profit steps, stop-loss and trailing stop, and backtests every combination. What worked guides the next round, so that the search closes in on good settings instead of trying everything. The work runs in parallel in the cloud. At the end you see the best parameters and can take them over with one click.',
     benefits:
@@ -262,7 +262,7 @@ export const FEATURE_CARDS: readonly FeatureCard[] = [
   card(
     'hyperopt',
     'feather:sliders',
-    'Let the platform test thousands of settings of your strategy in the cloud, and take over the parameters that did best.',
+    'Let the platform test thousands of settings of your strategy in the cloud, and use the best-performing parameters.',
   ),
   card(
     'data-management',

@@ -14,7 +14,7 @@ export const QUESTIONS: FaqItem[] = [
   {
     question: 'What is hyperopt and how does it work?',
     answer:
-      'Hyperopt is an automatic search for good settings. It backtests thousands of combinations of a strategy’s parameters in the cloud, learns from each round and shows you those that did best on past data.',
+      'Hyperopt is an automatic search for good settings. It backtests thousands of combinations of a strategy’s parameters in the cloud, learns from each round and shows you the best performers on past data.',
   },
   {
     question: 'Which exchanges are supported?',
