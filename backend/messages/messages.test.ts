@@ -43,7 +43,7 @@ it('lets a reader mark messages and throw them away, and write none', async () =
 
 it('tells users of what they want to hear, on the channels that they have chosen', async () => {
   const [{ _id }] = (await demo.call('find', 'users', {})).data;
-  const tell = async (title: string, notifications: object) => {
+  const tell = async (title: string, notifications: object | null) => {
     await demo.call('patch', 'users', _id, { notifications }, {});
     await sendMessage(server.backend, _id, 'backtest', { title });
     const inbox = await page(demo, { title });
@@ -51,6 +51,7 @@ it('tells users of what they want to hear, on the channels that they have chosen
     return [inbox.total, mails.total];
   };
   expect(await tell('usual', {})).toEqual([1, 1]);
+  expect(await tell('never chosen', null)).toEqual([1, 1]);
   expect(await tell('other event off', { inApp: { hyperopt: false } })).toEqual([1, 1]);
   expect(await tell('event off', { inApp: { backtest: false } })).toEqual([0, 1]);
   expect(await tell('channels off', { inApp: { enabled: false }, email: { enabled: false } })).toEqual([

@@ -38,11 +38,13 @@ const DEFAULTS: Record<ChannelKey, readonly ChannelField[]> = {
 
 /** The saved choice, completed with what is usual for each channel. */
 export function completePreferences(
-  saved: Partial<Record<string, Partial<Record<string, boolean>>>> = {},
+  saved?: Partial<Record<string, Partial<Record<string, boolean>>>> | null,
 ): NotificationPreferences {
   const channels = Object.entries(DEFAULTS).map(([key, usual]) => [
     key,
-    Object.fromEntries(CHANNEL_FIELDS.map((field) => [field, saved[key]?.[field] ?? usual.includes(field)])),
+    Object.fromEntries(
+      CHANNEL_FIELDS.map((field) => [field, saved?.[key]?.[field] ?? usual.includes(field)]),
+    ),
   ]);
   return Object.fromEntries(channels) as NotificationPreferences;
 }

@@ -1,6 +1,6 @@
 import { formatRate } from './ledger-columns';
 import type { LedgerTrade } from '../../records/ledger-trade';
-import { tradesCsv } from './trades-csv';
+import { limitsOf, tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
 
 const TRADE: LedgerTrade = {
@@ -33,6 +33,13 @@ it('exports an open trade with empty fields for its end, and a closed one with a
     '"2026-03-01T08:00:00.000Z","","BTC/USDT","LONG","0.5","45125.5","","0","","","","22.5","binance",""',
     '"2026-03-01T08:00:00.000Z","2026-03-02T08:00:00.000Z","BTC/USDT","SHORT","0.5","45125.5","45000","-45.2","-45.1","1","1e-7","22.75","binance","Str64f7d8e9"',
   ]);
+});
+
+it('says of a file what its columns leave out', () => {
+  expect(limitsOf([TRADE], 1)).toBe('');
+  expect(limitsOf([TRADE, { ...TRADE, dry_run: true }], 5200)).toBe(
+    '1 of the 2 trades in the file are simulated. The file ends after 2 of 5,200 trades.',
+  );
 });
 
 it.each(['=HYPERLINK("x")', '+1', '-2+3', '@SUM(A1)', '\t=1', '\r\n=1', '＝1'])(
