@@ -1,4 +1,5 @@
 import { accounts } from './accounts/accounts.ts';
+import { advisor } from './advisor/advisor.ts';
 import { affiliates } from './affiliates/affiliates.ts';
 import { agents } from './agents/agents.ts';
 import { copilot } from './copilot/copilot.ts';
@@ -37,6 +38,7 @@ const AREAS: ((backend: Backend) => void | Promise<void>)[] = [
   extensions,
   agents,
   copilot,
+  advisor,
   research,
   objectives,
   affiliates,

@@ -17,6 +17,8 @@ import { assess, type Assessment } from './assessment.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
 import { concernsOf, decisionOf, recommendationsOf, SIMULATED } from './supervisor.ts';
 
+export { assess } from './assessment.ts';
+
 export type Snapshot = Stored & CopilotSnapshot & Assessment;
 
 const DAY = 24 * 3_600_000;

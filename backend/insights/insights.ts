@@ -11,6 +11,8 @@ import {
 import { currencies } from './currencies.ts';
 import { EDITION, storyAt, type NewsStory, type NewsType } from './news.ts';
 
+export { NAMES as COIN_NAMES } from './news.ts';
+
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;

@@ -29,7 +29,7 @@ const PAGES: Record<NewsType, string> = {
   bearish: 'bearish-news',
 };
 const SOURCES = ['Chainwire Daily', 'The Block Ledger', 'Coin Courier', 'Market Pulse', 'Onchain Observer'];
-const NAMES: Readonly<Record<string, string>> = {
+export const NAMES: Readonly<Record<string, string>> = {
   BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', ADA: 'Cardano', DOGE: 'Dogecoin', AVAX: 'Avalanche',
   LINK: 'Chainlink', DOT: 'Polkadot', LTC: 'Litecoin', XLM: 'Stellar', ATOM: 'Cosmos', UNI: 'Uniswap',
   TRX: 'Tron', NEAR: 'Near', APT: 'Aptos', ARB: 'Arbitrum', OP: 'Optimism', FIL: 'Filecoin', ALGO: 'Algorand',

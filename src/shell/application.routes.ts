@@ -81,6 +81,11 @@ export default [
         loadChildren: () => import('../optimization/optimization.module').then((m) => m.OptimizationModule),
       },
       {
+        path: 'advisor',
+        canActivate: [OnboardingGuard],
+        loadChildren: () => import('../advisor/advisor.module').then((m) => m.AdvisorModule),
+      },
+      {
         path: 'extensions',
         title: 'Extensions | Zentaro',
         canActivate: [OnboardingGuard],

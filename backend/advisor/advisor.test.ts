@@ -1,0 +1,53 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { Advisor, AdvisorMessage } from '../../src/records/advisor.ts';
+import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { coinsIn } from './study.ts';
+
+const PATIENCE = { timeout: 60_000 };
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+
+beforeAll(async () => {
+  server = await startBackend({ speed: 1000 });
+  demo = await connect(server.port);
+  await demo.signIn(DEMO);
+});
+afterAll(async () => {
+  demo.socket.close();
+  await server.stop();
+});
+
+const jobs = async (client = demo): Promise<Advisor[]> => (await client.call('find', 'advisor', {})).data;
+const messagesOf = async (advisorId: string, client = demo): Promise<AdvisorMessage[]> =>
+  (await client.call('find', 'advisor/messages', { advisorId, $sort: { createdAt: 1 }, $limit: 1000 })).data;
+
+it('works on a question until there is a report of the market and the account, for its owner alone', async () => {
+  const job: Advisor = await demo.call('create', 'advisor', { query: ' Is Solana a buy? ', status: 'x' }, {});
+  expect(job).toMatchObject({ query: 'Is Solana a buy?', status: 'running', created_at: job.createdAt });
+  await expect.poll(async () => (await jobs())[0]?.status, PATIENCE).toBe('succeeded');
+
+  const said = await messagesOf(job._id);
+  expect([said[0]!.type, said.at(-1)!.type]).toEqual(['research_started', 'research_completed']);
+  const report = said.find(({ type }) => type === 'research_report')!;
+  expect(report.message).toMatch(/\| Solana \| \$[\d.,]+ \| [+-][\d.]+% \|/);
+  expect(report.message).toContain('No AI model took part');
+  const [trader] = (await demo.call('find', 'traders', {})).data;
+  expect(report.message).toContain(trader.name);
+
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  expect([await jobs(admin), await messagesOf(job._id, admin)]).toEqual([[], []]);
+  admin.socket.close();
+
+  await demo.call('remove', 'advisor', job._id, {});
+  expect([await jobs(), await messagesOf(job._id)]).toEqual([[], []]);
+});
+
+it.each([
+  ['Compare BTC and ethereum', ['BTC', 'ETH']],
+  ['which dot is near the link?', []],
+  ['NEAR or Cosmos?', ['NEAR', 'ATOM']],
+  ['The future of renewable energy', []],
+])('finds the coins in "%s"', (query, coins) => {
+  expect(coinsIn(query).sort()).toEqual([...coins].sort());
+});

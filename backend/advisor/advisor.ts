@@ -1,0 +1,83 @@
+import errors from '@feathersjs/errors';
+import type { Advisor, AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import type { Data } from '../core/rights.ts';
+import { studyFor } from './study.ts';
+
+type StoredAdvisor = Advisor & Stored & { userId: string };
+type StoredMessage = AdvisorMessage & Stored & { userId: string; createdAt: string };
+
+declare module '../core/records.ts' {
+  interface Records {
+    advisor: StoredAdvisor;
+    'advisor/messages': StoredMessage;
+  }
+}
+
+const LONGEST_QUESTION = 5000;
+const PAUSE = 5000;
+
+/** Questions about the market and the account. There is no language model behind the answers, but the figures hold. */
+export function advisor(backend: Backend): void {
+  const jobs = backend.collection('advisor', {
+    readers: 'owner',
+    writes: { create: 'accounts', remove: 'accounts' },
+    accept: ({ query }: Data) => {
+      if (typeof query !== 'string' || !query.trim()) throw new errors.BadRequest('Please ask something');
+      if (query.length > LONGEST_QUESTION) throw new errors.BadRequest('The question is too long');
+      return { query: query.trim(), status: 'running' };
+    },
+    present: ({ createdAt }) => ({ created_at: createdAt }),
+  });
+  const messages = backend.collection('advisor/messages', { readers: 'owner' });
+  let latest = 0;
+
+  jobs.hooks({
+    after: {
+      create: [async ({ result }: Context) => void work(result as StoredAdvisor)],
+      remove: [
+        async ({ result }: Context) => {
+          for (const job of [result].flat() as StoredAdvisor[]) await forget(job);
+        },
+      ],
+    },
+  });
+  // What a restart of the server has broken off begins anew.
+  for (const job of jobs.where({ status: 'running' })) void forget(job).then(() => work(job));
+
+  async function work(job: StoredAdvisor): Promise<void> {
+    try {
+      const traders = [...backend.records('traders').all(job.userId)];
+      const study = studyFor(job.query, traders, backend.settings.site);
+      for (const step of study.steps) {
+        await backend.clock.wait(PAUSE);
+        if (!jobs.one(job._id)) return;
+        await say(job, step);
+      }
+      const duration_seconds = (Date.now() - Date.parse(job.createdAt!)) / 1000;
+      await finish(job, 'succeeded', { ...study.figures, duration_seconds });
+    } catch (error) {
+      backend.settings.log(`The advisor could not answer ${job._id}: ${String(error)}`);
+      const message = 'The research was broken off by a fault of the service. Please ask again.';
+      if (jobs.one(job._id)) await say(job, { type: 'research_log', message, data: { output: message } });
+      await finish(job, 'failed', { message });
+    }
+  }
+
+  async function finish({ _id }: StoredAdvisor, status: string, results: AdvisorFigures): Promise<void> {
+    if (jobs.one(_id)) await jobs.patch(_id, { status, results });
+  }
+
+  async function say(
+    { _id: advisorId, userId }: StoredAdvisor,
+    step: Pick<AdvisorMessage, 'type' | 'message' | 'data'>,
+  ): Promise<void> {
+    latest = Math.max(latest + 1, Date.now()); // lists are sorted by time
+    await messages.create({ userId, advisorId, ...step, createdAt: new Date(latest).toISOString() });
+  }
+
+  async function forget({ _id, userId }: StoredAdvisor): Promise<void> {
+    await messages.remove(null, { query: { advisorId: _id }, scope: userId });
+  }
+}

@@ -1,0 +1,157 @@
+import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
+import { assess } from '../copilot/copilot.ts';
+import { COIN_NAMES } from '../insights/insights.ts';
+import type { StoredTrader } from '../traders/traders.ts';
+import { compute, indicatorOf } from '../world/indicators.ts';
+import { candles, COINS, dollarPrice } from '../world/market.ts';
+import { gain, movers } from '../world/mood.ts';
+
+type Step = Pick<AdvisorMessage, 'type' | 'message' | 'data'>;
+
+interface CoinReading {
+  coin: string;
+  price: number;
+  /** As fractions. */
+  day: number;
+  week: number;
+  month: number;
+  /** From 0 to 100, by the day. */
+  rsi: number;
+  low: number;
+  high: number;
+}
+
+const DAY = 86_400_000;
+const WINDOW = 30;
+const MOST_COINS = 6;
+/** Above and below, traders speak of an overbought and an oversold coin. */
+const [HOT, COLD] = [70, 30];
+
+/** What there is to find out about a question, step by step, from the market and the account's traders. */
+export function studyFor(
+  query: string,
+  traders: readonly StoredTrader[],
+  site: string,
+  time = Date.now(),
+): { steps: Step[]; figures: AdvisorFigures } {
+  const named = coinsIn(query);
+  const coins = named.length ? named : ['BTC', 'ETH', movers(time).find(({ coin }) => !isLarge(coin))!.coin];
+  const readings = coins.map((coin) => readingOf(coin, time));
+  const { market, traders: states } = assess(traders, time);
+  const pictures = coins.map((coin) => `${site}/assets/icons/coinmarketcap-icons/icons/${coin}.png`);
+  const list = coins.map(nameOf).join(', ');
+  const sources = [
+    ...coins.map((coin) => `Daily candles of ${coin}/USDT, the last ${3 * WINDOW} days`),
+    'The fear and greed index and the worth of the whole market',
+    ...(states.length ? [`The trades of your ${counted(states.length, 'trader')}`] : []),
+  ];
+
+  const scope = named.length
+    ? `I look at ${list}.`
+    : `The question names no coin that is traded here, so I look at the market as a whole, with ${list}.`;
+  const fear = market.fearAndGreed;
+  const summary = [
+    ...readings.map(verdictOn),
+    `The fear and greed index stands at ${fear.value} (${fear.classification}).`,
+  ];
+  const table = [
+    '| Coin | Price | Day | 7 days | 30 days | RSI (14) | Low and high of 30 days |',
+    '| --- | ---: | ---: | ---: | ---: | ---: | ---: |',
+    ...readings.map(
+      ({ coin, price, day, week, month, rsi, low, high }) =>
+        `| ${nameOf(coin)} | ${dollars(price)} | ${signed(day)} | ${signed(week)} | ${signed(month)} | ${rsi.toFixed(0)} | ${dollars(low)} to ${dollars(high)} |`,
+    ),
+  ];
+  const own = states.map(({ traderName, running, dryRun, pnl, openTrades }) => {
+    const held = (openTrades.pairs ?? []).filter((pair) => coins.includes(pair.split('/')[0]!));
+    const state = `${running ? 'runs' : 'is stopped'}${dryRun ? ' as a dry run' : ''}`;
+    const holds = held.length ? `, and holds ${held.join(', ')} now` : '';
+    return `- **${plain(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades${holds}.`;
+  });
+  const report = [
+    '## What the market says',
+    ...summary.map((line) => `- ${line}`),
+    '',
+    ...table,
+    '',
+    '## Your traders',
+    ...(own.length ? own : ['You have no traders yet.']),
+    '',
+    '## How this was made',
+    `Every figure comes from the prices and trades that this service knows, as of ${new Date(time).toUTCString()}. No AI model took part, and nothing was read on the web. It is no advice to buy or sell.`,
+  ].join('\n');
+  const log = [
+    `🔍 Read ${counted(coins.length, 'coin')}: ${coins.join(', ')}`,
+    ...readings.map(({ coin, rsi }) => `📊 ${coin}: RSI (14) by the day is ${rsi.toFixed(0)}`),
+    states.length
+      ? `✅ Compared with ${counted(states.length, 'trader')}`
+      : '⚠️ There are no traders to compare with',
+  ].join('\n');
+
+  return {
+    steps: [
+      text('research_started', scope),
+      { type: 'research_logs', message: log, data: { output: log } },
+      text('research_sources', ['What I read:', '', ...sources.map((source) => `- ${source}`)].join('\n')),
+      {
+        type: 'research_images',
+        message: `The signs of ${list}`,
+        data: { output: JSON.stringify(pictures), metadata: pictures },
+      },
+      text('research_analysis', summary.join(' ')),
+      { type: 'research_report', message: report, data: { output: report } },
+      text('research_completed', 'The research is done.'),
+    ],
+    figures: { summary: summary.join(' '), num_sources: sources.length, num_images: pictures.length },
+  };
+}
+
+/** By their signs, which are words of their own in small letters ("near"), or by their names. */
+export function coinsIn(query: string): string[] {
+  const words = new Set(query.match(/[\p{L}\d]+/gu));
+  const lower = ` ${[...query.toLowerCase().matchAll(/[\p{L}\d]+/gu)].join(' ')} `;
+  return Object.keys(COINS)
+    .filter((coin) => {
+      const name = COIN_NAMES[coin];
+      const isNamed = name && (name.length > 4 ? lower.includes(` ${name.toLowerCase()} `) : words.has(name));
+      return words.has(coin) || isNamed;
+    })
+    .slice(0, MOST_COINS);
+}
+
+function readingOf(coin: string, time: number): CoinReading {
+  const days = candles(`${coin}/USDT`, '1d', time - 3 * WINDOW * DAY, time - DAY);
+  const month = days.slice(-WINDOW);
+  const price = dollarPrice(coin, time);
+  return {
+    coin,
+    price,
+    day: gain(coin, time, 1),
+    week: gain(coin, time, 7),
+    month: gain(coin, time, WINDOW),
+    rsi: compute(indicatorOf('rsi'), days).at(-1)!,
+    low: Math.min(price, ...month.map(({ low }) => low)),
+    high: Math.max(price, ...month.map(({ high }) => high)),
+  };
+}
+
+function verdictOn({ coin, week, month, rsi }: CoinReading): string {
+  const course = `${nameOf(coin)} ${week < 0 ? 'lost' : 'gained'} ${share(week)} within a week and ${month < 0 ? 'lost' : 'gained'} ${share(month)} within a month`;
+  if (rsi > HOT) return `${course}; by its RSI it is overbought, and late buyers often wait for a pullback.`;
+  if (rsi < COLD) return `${course}; by its RSI it is oversold, which alone doesn't end a fall.`;
+  return `${course}; its RSI is neither high nor low.`;
+}
+
+const text = (type: string, message: string): Step => ({ type, message, data: { output: message } });
+const isLarge = (coin: string) => coin === 'BTC' || coin === 'ETH';
+const nameOf = (coin: string) => COIN_NAMES[coin] ?? coin;
+const counted = (count: number, thing: string) => `${count} ${thing}${count === 1 ? '' : 's'}`;
+const share = (fraction: number) => `${Math.abs(100 * fraction).toFixed(1)}%`;
+const signed = (fraction: number) => `${fraction < 0 ? '-' : '+'}${share(fraction)}`;
+/** Names are the user's own; in a report they are no markup. */
+const plain = (name: string) => name.replace(/[\\`*_[\]<>|&]/g, '\\$&');
+
+function dollars(amount: number): string {
+  const most = Math.abs(amount) < 1 ? 6 : 2;
+  return amount.toLocaleString('en-US', { style: 'currency', currency: 'USD', maximumFractionDigits: most });
+}

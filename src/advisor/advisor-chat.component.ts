@@ -1,0 +1,158 @@
+import { TitleCasePipe } from '@angular/common';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  type OnDestroy,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatTooltip } from '@angular/material/tooltip';
+import { ComposerComponent } from '../agents';
+import { TzDatePipe } from '../core/timezone/date.pipes';
+import { IntroductionComponent } from '../kit/list-drawer/introduction.component';
+import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import type { Advisor } from '../records/advisor';
+import { AdvisorEntryComponent } from './advisor-entry.component';
+import { AdvisorService, type AdvisorChatMessage } from './advisor.service';
+import { consolidateResearchReports, isoTime, matching, outputOf, STATUS } from './entries';
+import { repeatWhile } from './repeat-while';
+
+/** All that was asked and found, in one talk, beside the list of questions. */
+@Component({
+  selector: 'advisor-chat',
+  imports: [
+    AdvisorEntryComponent,
+    ComposerComponent,
+    IntroductionComponent,
+    MatIcon,
+    MatIconButton,
+    MatMenu,
+    MatMenuItem,
+    MatMenuTrigger,
+    MatTooltip,
+    TitleCasePipe,
+    TzDatePipe,
+  ],
+  templateUrl: './advisor-chat.component.html',
+  host: { class: 'relative flex h-full' },
+})
+export class AdvisorChatComponent implements OnDestroy {
+  protected readonly service = inject(AdvisorService);
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+
+  protected readonly looks = STATUS;
+  protected readonly introduction = [
+    {
+      icon: 'bolt',
+      title: 'Fast, Comprehensive Research',
+      text: 'Get detailed research from multiple sources in minutes instead of hours. Our system gathers information from diverse, up-to-date sources and cross-checks facts to ensure accuracy and reduce bias.',
+    },
+    {
+      icon: 'squares-2x2',
+      title: 'Smart Analysis & Organization',
+      text: 'Our intelligent system breaks down complex topics, gathers relevant information, and organizes it into clear, structured insights. This ensures more thorough and well-organized results than basic search tools.',
+    },
+    {
+      icon: 'document-text',
+      title: 'Professional Reports Ready to Use',
+      text: 'Get comprehensive reports with citations, summaries, and key insights that you can immediately use for presentations, decisions, or further analysis. No more spending hours compiling information from scattered sources.',
+    },
+  ];
+  protected readonly advisors = toSignal(this.service.advisors$, { requireSync: true });
+  protected readonly isLoading = toSignal(this.service.isLoading$, { requireSync: true });
+  private readonly conversation = toSignal(this.service.conversation$, { requireSync: true });
+  private readonly messages = toSignal(this.service.messages$, { requireSync: true });
+
+  protected readonly currentMessage = signal('');
+  protected readonly searchQuery = signal('');
+  protected readonly selectedAdvisorId = signal('');
+  protected readonly drawerOpened = signal(inject(MediaWatcherService).matches('md'));
+
+  protected readonly shownAdvisors = computed(() => matching(this.advisors(), this.searchQuery()));
+  protected readonly consolidatedMessages = computed(() => {
+    const selected = this.selectedAdvisorId();
+    const found = this.service.convertToDisplayMessages(consolidateResearchReports(this.messages(), ''));
+    return [...this.conversation().messages, ...found]
+      .filter(({ advisorId, isMine }) => !selected || isMine || advisorId === selected)
+      .sort((a, b) => isoTime(a.createdAt).localeCompare(isoTime(b.createdAt)));
+  });
+  /** The question whose answer is followed: the chosen one while it runs, else the first that does. */
+  private readonly followed = computed(() => {
+    const running = this.advisors().filter(({ status }) => status === 'running');
+    return (running.find(({ _id }) => _id === this.selectedAdvisorId()) ?? running.at(0))?._id;
+  });
+
+  constructor() {
+    void this.service.loadAdvisors();
+    effect((onCleanup) => {
+      const id = this.followed();
+      if (!id) return;
+      this.service.startMessageRefresh(id);
+      // The last words come with the end of the work.
+      onCleanup(() => void this.service.loadMessages(id));
+    });
+    repeatWhile(
+      computed(() => !!this.followed()),
+      10_000,
+      () => void this.service.refreshAdvisors(),
+    );
+    afterRenderEffect(() => {
+      if (!this.consolidatedMessages().length) return;
+      const { nativeElement } = this.scroller();
+      nativeElement.scrollTop = nativeElement.scrollHeight;
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.service.stopMessageRefresh();
+  }
+
+  protected sendMessage(message: string): void {
+    void this.service.sendMessage({ message });
+  }
+
+  protected loadMessagesForAdvisor(id: string): void {
+    this.selectedAdvisorId.set(id);
+    void this.service.loadMessages(id);
+  }
+
+  protected loadAllMessages(): void {
+    this.showAllMessages();
+    void this.service.loadAllMessages();
+  }
+
+  protected refresh(): void {
+    void this.service.loadAdvisors();
+    this.loadAllMessages();
+  }
+
+  protected showAllMessages(): void {
+    this.selectedAdvisorId.set('');
+  }
+
+  protected clearConversation(): void {
+    this.service.clearConversation();
+    this.showAllMessages();
+  }
+
+  protected viewResults({ _id, query, results }: Advisor): void {
+    if (!results) return;
+    const text = typeof results === 'string' ? results : JSON.stringify(results, null, 2);
+    this.service.addMessage({
+      ...{ id: `results_${_id}_${Date.now()}`, type: 'assistant_response', isMine: false },
+      ...{ content: `📊 Research Results for: "${query}"\n\n${text}`, createdAt: isoTime() },
+    });
+  }
+
+  protected textOf({ type, data, content }: AdvisorChatMessage): string {
+    return type === 'research_logs' || type === 'research_report' ? outputOf(data) || content : content;
+  }
+}

@@ -1,0 +1,127 @@
+import { TitleCasePipe, UpperCasePipe } from '@angular/common';
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
+import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
+import { MatTooltip } from '@angular/material/tooltip';
+import { Router, RouterLink } from '@angular/router';
+import { NoticesService } from '../core/notices/notices.service';
+import { TzDatePipe } from '../core/timezone/date.pipes';
+import { StateComponent } from '../kit/state/state.component';
+import type { AdvisorMessage } from '../records/advisor';
+import { AdvisorEntryComponent } from './advisor-entry.component';
+import { AdvisorService } from './advisor.service';
+import { consolidateResearchReports, isoTime, matching, outputOf, STATUS } from './entries';
+import { repeatWhile } from './repeat-while';
+
+/** One question with all that was found out about it, beside the list of the others. */
+@Component({
+  selector: 'advisor-details',
+  imports: [
+    AdvisorEntryComponent,
+    MatButton,
+    MatFormField,
+    MatIcon,
+    MatIconButton,
+    MatInput,
+    MatPrefix,
+    MatTooltip,
+    RouterLink,
+    StateComponent,
+    TitleCasePipe,
+    TzDatePipe,
+    UpperCasePipe,
+  ],
+  templateUrl: './advisor-details.component.html',
+  host: { class: 'flex h-full' },
+})
+export class AdvisorDetailsComponent {
+  protected readonly service = inject(AdvisorService);
+  private readonly notices = inject(NoticesService);
+  private readonly router = inject(Router);
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+
+  readonly id = input.required<string>();
+
+  protected readonly looks = STATUS;
+  protected readonly advisors = toSignal(this.service.advisors$, { requireSync: true });
+  private readonly allMessages = toSignal(this.service.messages$, { requireSync: true });
+  protected readonly searchQuery = signal('');
+  protected readonly advisor = computed(() => this.advisors().find(({ _id }) => _id === this.id()));
+  protected readonly isAutoRefreshActive = computed(() => this.advisor()?.status === 'running');
+  protected readonly filteredAdvisors = computed(() =>
+    matching(this.advisors(), this.searchQuery()).sort((a, b) =>
+      isoTime(b.updatedAt ?? b.createdAt).localeCompare(isoTime(a.updatedAt ?? a.createdAt)),
+    ),
+  );
+  protected readonly messages = computed(() =>
+    consolidateResearchReports(
+      this.allMessages().filter(({ advisorId }) => advisorId === this.id()),
+      '\n\n',
+    ),
+  );
+  /** Whether the list is one that this screen has asked for: an older one may lack the newest questions. */
+  protected readonly isListFresh = signal(false);
+  /** The question whose messages have been asked for and answered. */
+  protected readonly answered = signal('');
+  private readonly isDeleting = signal(false);
+
+  protected readonly isoTime = isoTime;
+
+  constructor() {
+    void this.service.loadAdvisors().then(() => this.isListFresh.set(true));
+    repeatWhile(this.isAutoRefreshActive, 10_000, () => void this.refreshReports());
+    effect(() => {
+      this.isAutoRefreshActive(); // the last words come with the end of the work
+      void this.loadMessages(this.id());
+    });
+    effect(() => {
+      const isGone = this.isListFresh() && this.advisors().length > 0 && !this.advisor();
+      if (isGone && !this.isDeleting()) void this.router.navigateByUrl('/advisor');
+    });
+  }
+
+  protected async refreshReports(): Promise<void> {
+    await Promise.all([this.service.refreshAdvisors(), this.loadMessages(this.id())]);
+  }
+
+  protected async deleteAdvisor(): Promise<void> {
+    const id = this.id();
+    const place = this.advisors().findIndex(({ _id }) => _id === id);
+    this.isDeleting.set(true);
+    try {
+      await this.service.deleteAdvisor(id);
+      if (this.id() !== id) return;
+      const left = this.advisors();
+      const next = left.length > 1 ? left[Math.min(place, left.length - 1)]._id : '';
+      await this.router.navigate(['/advisor', ...(next ? [next] : [])]);
+    } catch (error) {
+      this.notices.failed('The research session could not be deleted', error);
+    } finally {
+      this.isDeleting.set(false);
+    }
+  }
+
+  protected scrollToTop(): void {
+    this.scroller().nativeElement.scrollTo({ top: 0, behavior: 'smooth' });
+  }
+
+  protected textOf({ type, data, message }: AdvisorMessage): string {
+    return outputOf(data) || (type === 'research_report' ? message : 'No content available');
+  }
+
+  private async loadMessages(id: string): Promise<void> {
+    await this.service.loadMessages(id);
+    if (this.id() === id) this.answered.set(id);
+  }
+}

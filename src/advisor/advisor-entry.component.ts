@@ -1,0 +1,103 @@
+import { Component, computed, input, signal } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
+import { TzDatePipe } from '../core/timezone/date.pipes';
+import { MarkdownPipe } from '../kit/markdown/markdown.pipe';
+import { MarkupDirective } from '../kit/markup/markup.directive';
+import { ProseComponent } from '../kit/prose/prose.component';
+import type { AdvisorMessage } from '../records/advisor';
+import { getImageUrls } from './entries';
+
+interface Look {
+  label: string;
+  colours: string;
+  heading?: string;
+  icon?: string;
+}
+
+const LOOKS: Readonly<Record<string, Look>> = {
+  user_message: { label: 'You', colours: 'bg-info-soft' },
+  error: { label: 'Error', colours: 'bg-loss-soft' },
+  research_logs: { label: 'Research', colours: 'border-info' },
+  research_images: { label: 'Images', colours: 'border-violet', heading: 'Research Images', icon: 'photo' },
+  research_report: {
+    label: 'Report',
+    colours: 'border-warning',
+    heading: 'Research Report',
+    icon: 'chart-bar',
+  },
+  research_completed: {
+    label: 'Complete',
+    colours: 'border-profit',
+    heading: 'Research Completed',
+    icon: 'check-circle',
+  },
+};
+
+/** One thing that was said about a question, drawn by its kind. All of it comes from outside. */
+@Component({
+  selector: 'advisor-entry',
+  imports: [MarkdownPipe, MarkupDirective, MatIcon, ProseComponent, TzDatePipe],
+  host: { class: 'card block min-w-0 p-4', '[class]': 'look().colours' },
+  template: `
+    @if (look().heading) {
+      <h3 class="heading flex items-center gap-2">
+        <mat-icon class="size-5" [svgIcon]="'heroicons_outline:' + look().icon" />{{ look().heading }}
+      </h3>
+    }
+    @switch (kind()) {
+      @case ('research_completed') {
+        <p>The research task has been completed successfully</p>
+      }
+      @case ('research_images') {
+        <div class="grid grid-cols-2 gap-3 md:grid-cols-4">
+          @for (picture of pictures(); track $index) {
+            @if (!broken().has(picture)) {
+              <a
+                class="flex aspect-square items-center justify-center rounded-lg bg-muted p-2"
+                rel="noopener noreferrer"
+                target="_blank"
+                [href]="picture"
+              >
+                <img
+                  class="max-h-full max-w-full object-contain"
+                  alt="Research image"
+                  loading="lazy"
+                  referrerpolicy="no-referrer"
+                  [src]="picture"
+                  (error)="onImageError(picture)"
+                />
+              </a>
+            }
+          }
+        </div>
+        <p class="mt-2 text-secondary">{{ pictures().length }} images found</p>
+      }
+      @case ('research_logs') {
+        <div class="font-mono text-sm wrap-anywhere whitespace-pre-line" [markup]="text()"></div>
+      }
+      @default {
+        <kit-prose class="block overflow-x-auto" [markup]="text() | markdown" />
+      }
+    }
+    <p class="mt-3 flex items-center gap-2 text-xs text-secondary">
+      <span class="badge">{{ look().label }}</span>{{ at() | tzDate: 'short' }}
+    </p>
+  `,
+})
+export class AdvisorEntryComponent {
+  readonly kind = input.required<string>();
+  /** A log, or markdown. */
+  readonly text = input.required<string>();
+  readonly data = input<AdvisorMessage['data']>();
+  readonly at = input.required<string>();
+  /** What an entry of no special kind is called. */
+  readonly label = input('Message');
+
+  protected readonly look = computed(() => LOOKS[this.kind()] ?? { label: this.label(), colours: '' });
+  protected readonly pictures = computed(() => getImageUrls(this.data()));
+  protected readonly broken = signal<ReadonlySet<string>>(new Set());
+
+  protected onImageError(picture: string): void {
+    this.broken.update((broken) => new Set(broken).add(picture));
+  }
+}

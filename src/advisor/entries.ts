@@ -1,0 +1,79 @@
+import type { Advisor, AdvisorMessage, AdvisorPayload } from '../records/advisor';
+
+/** How a job's status is drawn; others have no colour. */
+export const STATUS: Readonly<Record<string, { icon: string; badge: string; ink: string }>> = {
+  succeeded: { icon: 'check-circle', badge: 'bg-profit-soft text-profit', ink: 'text-profit' },
+  running: { icon: 'arrow-path', badge: 'bg-info-soft text-info', ink: 'text-info' },
+  failed: { icon: 'x-circle', badge: 'bg-loss-soft text-loss', ink: 'text-loss' },
+  canceled: { icon: 'stop-circle', badge: '', ink: 'text-secondary' },
+};
+
+/** Engines count seconds; what is no time counts as now. */
+export function isoTime(time?: AdvisorMessage['createdAt']): string {
+  const date = new Date((typeof time === 'number' ? time * 1000 : time) || Date.now());
+  return (Number.isNaN(date.getTime()) ? new Date() : date).toISOString();
+}
+
+export function outputOf(data: AdvisorMessage['data']): string {
+  return (typeof data === 'string' ? data : data?.output) ?? '';
+}
+
+/** The reports of each job as one, at the time of the newest, with `between` from one to the next. */
+export function consolidateResearchReports(
+  messages: readonly AdvisorMessage[],
+  between: string,
+): AdvisorMessage[] {
+  const byTime = (a: AdvisorMessage, b: AdvisorMessage) =>
+    isoTime(a.createdAt).localeCompare(isoTime(b.createdAt));
+  const others = messages.filter(({ type }) => type !== 'research_report');
+  const reports = Map.groupBy(
+    messages.filter(({ type }) => type === 'research_report'),
+    ({ advisorId }) => advisorId,
+  );
+  const merged = [...reports].map(([advisorId, ofJob]): AdvisorMessage => {
+    const inOrder = ofJob.sort(byTime);
+    const newest = inOrder.at(-1)!;
+    if (inOrder.length === 1) return newest;
+    const output = inOrder
+      .map(({ data, message }) => outputOf(data) || message)
+      .filter((text) => text?.trim())
+      .join(between);
+    return { ...newest, _id: `consolidated_research_${advisorId}`, message: output, data: { output } };
+  });
+  return [...others, ...merged].sort(byTime);
+}
+
+const PICTURE = /\.(jpe?g|png|gif|webp)$/i;
+const PICTURES_IN_TEXT = /https?:\/\/[^\s",\]]+\.(?:jpe?g|png|gif|webp)/gi;
+
+/** The addresses of pictures in what an engine has found. */
+export function getImageUrls(data: AdvisorMessage['data']): string[] {
+  const { metadata, output = '' } = (typeof data === 'object' ? data : { output: data }) as AdvisorPayload;
+  const found = Array.isArray(metadata) ? metadata : listIn(output);
+  return found.filter(isValidImageUrl);
+}
+
+function listIn(text: string): unknown[] {
+  try {
+    const list: unknown = JSON.parse(text);
+    return Array.isArray(list) ? list : [];
+  } catch {
+    return text.match(PICTURES_IN_TEXT) ?? [];
+  }
+}
+
+/** Addresses come from outside: one that runs a script could end in ".png" too. */
+export function isValidImageUrl(address: unknown): address is string {
+  if (typeof address !== 'string' || !URL.canParse(address)) return false;
+  const { protocol, pathname } = new URL(address);
+  return ['http:', 'https:'].includes(protocol) && PICTURE.test(pathname);
+}
+
+/** Jobs whose question, status or id holds the text. */
+export function matching(jobs: readonly Advisor[], text: string): Advisor[] {
+  if (!text.trim()) return [...jobs];
+  const sought = text.toLowerCase();
+  return jobs.filter(({ query, status, _id }) =>
+    [query, status, _id].some((field) => field?.toLowerCase().includes(sought)),
+  );
+}
