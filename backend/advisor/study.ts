@@ -64,7 +64,7 @@ export function studyFor(
   ];
   const own = states.map(({ traderName, running, dryRun, pnl, openTrades }) => {
     const held = (openTrades.pairs ?? []).filter((pair) => coins.includes(pair.split('/')[0]!));
-    const state = `${running ? 'runs' : 'is stopped'}${dryRun ? ' as a dry run' : ''}`;
+    const state = `${dryRun ? '(dry run) ' : ''}${running ? 'runs' : 'is stopped'}`;
     const holds = held.length ? `, and holds ${held.join(', ')} now` : '';
     return `- **${plain(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades${holds}.`;
   });
