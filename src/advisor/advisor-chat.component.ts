@@ -104,8 +104,10 @@ export class AdvisorChatComponent implements OnDestroy {
       10_000,
       () => void this.service.refreshAdvisors(),
     );
+    // Only for something new: whoever reads further up is left there.
+    const count = computed(() => this.consolidatedMessages().length);
     afterRenderEffect(() => {
-      if (!this.consolidatedMessages().length) return;
+      if (!count()) return;
       const { nativeElement } = this.scroller();
       nativeElement.scrollTop = nativeElement.scrollHeight;
     });
