@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import type { Socket } from 'node:net';
 import { extname, join } from 'node:path';
 import {
@@ -59,10 +59,18 @@ for (const name of Object.keys(siteFiles('', () => ({})))) {
   });
 }
 
+// The one font that every page draws at once: browsers would find it only after the styles.
+const media = join(browser, 'media');
+const font = existsSync(media) && readdirSync(media).find((name) => name.includes('sans-latin-wght'));
+
 app.use((request, response, next) => {
   engine
     .handle(request)
-    .then((page) => (page ? writeResponseToNodeResponse(page, response) : next()))
+    .then((page) => {
+      if (!page) return next();
+      if (font) response.setHeader('Link', `</media/${font}>; rel=preload; as=font; crossorigin`);
+      return writeResponseToNodeResponse(page, response);
+    })
     .catch(next);
 });
 
