@@ -1,5 +1,8 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 
+/** A picture of one empty point. */
+const NOTHING = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==';
+
 /** A picture of the running application in the frame of a browser or a phone, made for both schemes. */
 @Component({
   selector: 'site-screen',
@@ -48,6 +51,7 @@ export class SiteScreenComponent {
   /** Whether the picture shows a narrower window, which reads better beside text. */
   readonly tablet = input(false, { transform: booleanAttribute });
 
+  protected readonly nothing = NOTHING;
   protected readonly size = computed(() =>
     this.phone() ? [390, 800] : this.tablet() ? [1024, 640] : [1440, 900],
   );
