@@ -52,9 +52,3 @@ it('links what the page has drawn, asks for the terms once, and again after a fa
   second.querySelector('a')!.click();
   await expect.poll(() => TestBed.inject(Router).url).toBe('/glossary/stop-loss');
 });
-
-it('links nothing while the site has no glossary', () => {
-  const { create, http } = openPage('home');
-  create();
-  http.expectNone(FILE);
-});

@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { SitePages } from '../page/site-pages';
 import { GlossaryService } from './glossary.service';
 import { linkTerms } from './link-terms';
 
@@ -22,14 +21,13 @@ export class GlossaryLinksDirective implements AfterViewInit {
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
-  private readonly hasGlossary = inject(SitePages).has('/glossary');
 
   readonly glossaryExclude = input<readonly string[]>([]);
   readonly glossaryMax = input(15);
 
   ngAfterViewInit(): void {
     // On a server the links would only be in the way when the browser takes the page over.
-    if (!this.isBrowser || !this.hasGlossary) return;
+    if (!this.isBrowser) return;
     this.glossary
       .getTerms()
       .pipe(takeUntilDestroyed(this.destroyRef))

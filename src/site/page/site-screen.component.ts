@@ -19,7 +19,7 @@ const NOTHING = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAA
     <picture class="hidden dark:block">
       @if (eager()) {
         <!-- The first view has one picture for phones and one for wider windows: each loads its own only. -->
-        <source srcset="data:" [media]="phone() ? '(width >= 960px)' : '(width < 960px)'" />
+        <source [srcset]="nothing" [media]="phone() ? '(width >= 960px)' : '(width < 960px)'" />
       }
       <img
         class="h-auto w-full"
