@@ -51,3 +51,13 @@ it("answers staff with any user's sign-ins, and users with their own alone", asy
   expect((await ask(staff, userId))[0]).toMatchObject({ userId, strategy: 'local' });
   expect(await ask(user, staffId)).toEqual([]);
 });
+
+it('lets no write fail for what is noted about it, and forgets the oldest notes', async () => {
+  const [{ _id: userId }] = (await user.call('find', 'users', {})).data;
+  const writes = Array.from({ length: 150 }, (_, place) =>
+    user.call('create', 'strategies', { name: `Number ${place}` }, {}),
+  );
+  await Promise.all(writes);
+  const { total } = await staff.call('find', 'events', { userId, ...NEWEST, $limit: 20 });
+  expect(total).toBe(100);
+});

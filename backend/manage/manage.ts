@@ -65,5 +65,7 @@ async function keep<T extends Stored>(
   owner?: string,
 ): Promise<void> {
   await records.create(data);
-  for (const { _id } of [...records.all(owner)].slice(0, -most)) await records.remove(_id);
+  const old = [...records.all(owner)].slice(0, -most).map(({ _id }) => _id);
+  // By a query, since another write at the same time may have dropped them already.
+  if (old.length) await records.remove(null, { query: { _id: { $in: old } }, scope: owner });
 }
