@@ -1,11 +1,12 @@
 // Starting, awaiting and ending the processes that make up the running system.
 import { spawn } from 'node:child_process';
 import { readdirSync, statSync } from 'node:fs';
-import { readFile, writeFile } from 'node:fs/promises';
+import { readFile, rm, writeFile } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
+import { packScripts } from './pack-scripts.mjs';
 
 export const root = resolve(import.meta.dirname, '..');
 const SERVER = 'dist/zentaro/server/server.mjs';
@@ -61,9 +62,17 @@ export async function buildClient() {
   if (built && SOURCES.every((source) => newest(join(root, source)) < built)) return;
   console.log('Building the client …');
   // Warnings and errors come on the other stream; the list of hundreds of files tells nobody anything.
-  const code = await runProcess('ng', ['build', '--progress=false'], {}, ['ignore', 'ignore', 'inherit']);
+  const code = await runProcess('ng', ['build', '--progress=false', '--stats-json'], {}, [
+    'ignore',
+    'ignore',
+    'inherit',
+  ]);
   if (code) throw new Error('The client could not be built');
-  await compress(join(root, 'dist/zentaro/browser'));
+  const dist = join(root, 'dist/zentaro');
+  await packScripts(dist);
+  // What the build tells of itself is large, and of no more use.
+  await Promise.all(['browser', 'server'].map((part) => rm(join(dist, `${part}-stats.json`))));
+  await compress(join(dist, 'browser'));
 }
 
 /** Puts a compressed copy beside every text, as small as it gets: done once, sent often. */

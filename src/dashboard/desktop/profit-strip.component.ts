@@ -25,7 +25,7 @@ import { DashboardPage } from '../dashboard-page';
         </dt>
         <dd class="mt-1 h-6 text-base font-medium whitespace-nowrap" [class]="figure.ink">
           @if (isLoading()) {
-            <span class="mt-2 block skeleton h-4 w-12"></span>
+            <span class="inline-block skeleton h-4 w-12 align-middle"></span>
           } @else {
             <simulated-sum [note]="figure.note ?? ''">{{ figure.value }}</simulated-sum>
           }

@@ -9,13 +9,13 @@ import { QueryService } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
 import type { Marketplace } from '../../records/exchange';
 import { CryptoService } from '../crypto.service';
+import { FIRST_MARKET } from '../store/candle-stream';
 
 interface ExchangeEntry {
   name: string;
   which: string;
 }
 
-const FIRST = { exchange: 'binance', pair: 'BTC/USDT', timeframe: '1h' };
 const order = new Intl.Collator();
 
 /** Chooses the market whose candles are followed: among those that the user's traders trade in. */
@@ -41,7 +41,8 @@ export class StreamSelectorComponent {
     { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) },
   );
   protected readonly uniquePairs = computed(
-    () => [...new Set([FIRST.pair, ...this.store.trades().map(({ pair }) => pair)])].sort(order.compare),
+    () =>
+      [...new Set([FIRST_MARKET.pair, ...this.store.trades().map(({ pair }) => pair)])].sort(order.compare),
     { equal: (a, b) => a.join() === b.join() },
   );
 
@@ -51,11 +52,11 @@ export class StreamSelectorComponent {
     computation: (entries, previous) =>
       entries.find(({ which }) => which === previous?.value?.which) ?? entries.at(0) ?? null,
   });
-  protected readonly activeExchange = computed(() => this.selectedExchange()?.which ?? FIRST.exchange);
+  protected readonly activeExchange = computed(() => this.selectedExchange()?.which ?? FIRST_MARKET.exchange);
   protected readonly pair = linkedSignal<string[], string>({
     source: this.uniquePairs,
     computation: (pairs, previous) => {
-      const pair = previous?.value ?? FIRST.pair;
+      const pair = previous?.value ?? FIRST_MARKET.pair;
       return pairs.includes(pair) ? pair : pairs[0];
     },
   });
@@ -73,7 +74,7 @@ export class StreamSelectorComponent {
   protected readonly timeframe = linkedSignal<string[], string>({
     source: this.timeframes,
     computation: (names, previous) => {
-      const timeframe = previous?.value ?? FIRST.timeframe;
+      const timeframe = previous?.value ?? FIRST_MARKET.timeframe;
       return names.includes(timeframe) ? timeframe : names[0];
     },
   });

@@ -6,6 +6,8 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { Candle, CandleStreamKey } from '../dashboard.record';
 
 const PATH = 'exchanges/ohlcv';
+/** What is followed until the user has chosen. */
+export const FIRST_MARKET: CandleStreamKey = { exchange: 'binance', pair: 'BTC/USDT', timeframe: '1h' };
 /** So many candles are kept. */
 const KEEP = 120;
 
