@@ -19,6 +19,7 @@ const backend = new Backend({
 await openAreas(backend);
 // The starter waits for this line; with port 0 it also tells which one was taken.
 console.log(`back end listens on ${await backend.start()}`);
+backend.app.emit('ready');
 
 // One failed errand, such as a simulated step that nobody waits for, must not end everybody's work. Writes are
 // whole or not there at all, so that there is nothing to fear from going on.

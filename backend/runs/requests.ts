@@ -18,9 +18,26 @@ export type Run = (BacktestRun | HyperoptRun) & {
   userId: string;
   /** The research session that asked for it. */
   researchId?: string;
-  /** What the strategy said when the run was asked for; its owner may change it afterwards. */
-  tested?: Pick<Strategy, 'interval' | 'stoploss' | 'minimal_roi'>;
+  /** What the strategy said when the run was asked for; its owner may change or delete it afterwards. */
+  tested?: Partial<Strategy>;
 };
+
+/** All of a strategy that decides how a run ends. */
+const TESTED = [
+  'indicators',
+  'buywhen',
+  'sellwhen',
+  'stoploss',
+  'minimal_roi',
+  'trailing',
+  'protections',
+  'exit_sell_signal',
+  'exit_profit_only',
+  'exit_profit_offset',
+  'ignore_roi_if_entry_signal',
+  'max_open_trades',
+  'startup_candle_count',
+] as const satisfies (keyof Strategy)[];
 
 /** The strategy with the rules that the run was asked to test. */
 export function asTested(strategy: Strategy, { tested }: Pick<Run, 'tested'>): Strategy {
@@ -51,15 +68,16 @@ export function readRequest(kind: Kind, data: Data, { strategy, exchange, trader
   const [start, end] = [readDate(data['start'], 'start'), readDate(data['end'], 'end')];
   if (start > end) throw new errors.BadRequest('The start of the time range lies after its end');
   if (start > Date.now()) throw new errors.BadRequest('The time range lies in the future');
-  const overrides = readOverrides(data['overrides']);
-  const { stoploss, minimal_roi } = strategy;
+  const interval = strategy.interval;
+  const overrides = { ...(interval && { interval }), ...readOverrides(data['overrides']) };
+  const tested = Object.fromEntries(TESTED.map((field) => [field, strategy[field]]));
   const run: Partial<Run> = {
     traderId: trader?._id ?? '',
     exchangeId: exchange._id,
     strategyId: strategy._id,
     strategyName: strategy.name,
     overrides,
-    tested: { interval: overrides.interval ?? strategy.interval, stoploss, minimal_roi },
+    tested: { ...tested, interval: overrides.interval },
     options: readOptions(data['options']),
     start: new Date(start).toISOString(),
     end: new Date(end).toISOString(),
@@ -109,8 +127,9 @@ function readOptions(sent: unknown): RunOptions {
 }
 
 /** What the engine computes for a run. Refuses, in words for the run's owner, what it can't compute. */
-export function jobOf(run: Run, { strategy, exchange, trader }: RunParts): Job {
+export function jobOf(run: Run, { strategy: present, exchange, trader }: RunParts): Job {
   const { overrides, options } = run;
+  const strategy = asTested(present, run);
   if (!strategy.buywhen || !conditionsOf(strategy.buywhen).length)
     throw new RunError('This strategy has no buy rules yet');
 

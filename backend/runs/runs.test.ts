@@ -158,22 +158,26 @@ it('never brings a stopped or removed search back to life', async () => {
   ).rejects.toMatchObject({ code: 400 });
 });
 
-it.each(['backtest', 'hyperopt'])(
-  'tells the rules with which a %s was made, not those of today',
-  async (kind) => {
-    const { _id } = await start(kind, { epochs: 1 });
-    await ended(kind, _id);
-    const { strategy: before } = await read(kind, _id);
-    const strategies = server.backend.records('strategies');
-    const strategyId = String(request['strategyId']);
-    const { stoploss, minimal_roi } = strategies.one(strategyId)!;
-    await strategies.patch(strategyId, { stoploss: -0.5, minimal_roi: [] });
-    const { strategy: after } = await read(kind, _id);
-    await strategies.patch(strategyId, { stoploss, minimal_roi });
-    expect(before.stoploss).toBe(-0.08);
-    expect(after).toMatchObject({ stoploss: before.stoploss, minimal_roi: before.minimal_roi });
-  },
-);
+it.each(['backtest', 'hyperopt'])('tests and tells the rules with which a %s was asked for', async (kind) => {
+  const strategies = server.backend.records('strategies');
+  const { _id: strategyId, ...values } = strategies.one(String(request['strategyId']))!;
+  const { _id: usual } = await start(kind, { epochs: 1 });
+  await ended(kind, usual);
+
+  const copy = await strategies.create(values);
+  const { _id } = await start(kind, { epochs: 1, strategyId: copy._id, overrides: {} });
+  const never = { logic: 'AND', conditions: [] } as RuleGroup;
+  await strategies.patch(copy._id, { stoploss: -0.5, minimal_roi: [], buywhen: never, interval: '1d' });
+  const last = await ended(kind, _id);
+  expect(last).toMatchObject({ status: 'SUCCEEDED', overrides: { interval: '1h' } });
+
+  const { strategy: before } = await read(kind, usual);
+  expect(before).toMatchObject({ stoploss: -0.08, buywhen: values.buywhen });
+  const { stoploss, minimal_roi, buywhen } = before;
+  expect((await read(kind, _id)).strategy).toMatchObject({ stoploss, minimal_roi, buywhen });
+  await strategies.remove(copy._id);
+  expect((await read(kind, _id)).strategy).toMatchObject({ name: values.name, stoploss, buywhen });
+});
 
 it('tells which candles a backtest lacks, and downloads them', async () => {
   const [bybit] = (await demo.call('find', 'exchanges', { which: 'bybit' })).data;

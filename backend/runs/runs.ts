@@ -52,7 +52,7 @@ export function runs(backend: Backend): void {
     const { strategy, exchange, trader } = partsOf(run, run.userId);
     if (!strategy) throw new RunError('The strategy was deleted before the run began');
     if (!exchange) throw new RunError('The exchange account was deleted before the run began');
-    return jobOf(run, { strategy: asTested(strategy, run), exchange, trader });
+    return jobOf(run, { strategy, exchange, trader });
   }
 
   async function ended(kind: Kind, run: Run): Promise<void> {
@@ -112,6 +112,7 @@ export function runs(backend: Backend): void {
     const service = backend.collection(`strategies/${kind}`, {
       readers: 'owner',
       writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+      hidden: ['tested'], // the record itself shows it as its strategy
       accept: (data, { account, method, current }) =>
         (method === 'create' ? request(kind, account!._id, data) : cancel(data, current)) as Data,
     });
@@ -131,15 +132,20 @@ export function runs(backend: Backend): void {
       if (!context.params.provider) return;
       const run = context.result as Run;
       const { strategy: present, exchange } = partsOf(run, run.userId);
-      const strategy = present && asTested(present, run);
+      const { strategyId: _id, strategyName = '' } = run;
+      const strategy = asTested(present ?? ({ _id, name: strategyName } as Strategy), run);
       const shown = kind === 'backtest' ? { strategy } : shortForms(strategy, exchange);
-      context.result = { ...run, ...shown, strategyName: strategy?.name ?? run.strategyName };
+      context.result = { ...run, ...shown, strategyName: strategy.name };
     }
   }
 
   const services = { backtest: offer('backtest'), hyperopt: offer('hyperopt') };
   preflight(backend, partsOf);
   backend.app.on('login', (result) => void past((result as { user: Account }).user._id));
+  // Ready before somebody asks for them, one account after the other.
+  backend.app.on('ready', async () => {
+    for (const { _id, demo } of [...backend.records('users').all()]) if (demo) await past(_id);
+  });
 
   strategyAction(backend, 'hyperopt', async ({ _id: strategyId, userId, name }) => {
     const trader = [...backend.records('traders').all(userId)].find((one) => one.strategyId === strategyId);
@@ -195,18 +201,12 @@ function giveWholeList({ params }: Context): void {
 }
 
 /** The forms in which the page of a search reads them; settings of the account, and no credentials. */
-function shortForms(strategy?: Strategy, exchange?: ExchangeAccount): object {
+function shortForms(strategy: Strategy, exchange?: ExchangeAccount): object {
+  const { name, interval: timeframe, stoploss, minimal_roi: steps = [] } = strategy;
+  const { indicators, buywhen, sellwhen } = strategy;
+  const minimal_roi = Object.fromEntries(steps.map(({ minutes, profit }) => [minutes, Number(profit) / 100]));
   return {
-    ...(strategy && {
-      strategy: {
-        name: strategy.name,
-        timeframe: strategy.interval,
-        stoploss: strategy.stoploss,
-        minimal_roi: Object.fromEntries(
-          (strategy.minimal_roi ?? []).map(({ minutes, profit }) => [minutes, Number(profit) / 100]),
-        ),
-      },
-    }),
+    strategy: { name, timeframe, stoploss, minimal_roi, indicators, buywhen, sellwhen },
     ...(exchange && {
       exchange: {
         name: exchange.name,
