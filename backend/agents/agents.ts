@@ -141,8 +141,8 @@ export function agents(backend: Backend): void {
   function factsOf(userId: string): Facts {
     return {
       time: Date.now(),
-      traders: [...backend.records('traders').all(userId)].map(({ name, running, performance }) => ({
-        name,
+      traders: [...backend.records('traders').all(userId)].map(({ name, running, performance, dry_run }) => ({
+        name: dry_run ? `${name} (dry run)` : name,
         running: !!running,
         profit: performance?.profit_closed_percent,
       })),

@@ -38,7 +38,7 @@ export function answerTo(question: string, facts: Facts): Answer {
 function ofResults({ now }: Facts): string {
   const rows = ranked(now.traders)
     .reverse()
-    .map((trader) => `- **${trader.traderName}**: ${money(trader.pnl.closedFiat)}, ${won(trader)}`);
+    .map((trader) => `- ${nameOf(trader)}: ${money(trader.pnl.closedFiat)}, ${won(trader)}`);
   if (!rows.length) return 'None of your traders is running.';
   return ['Closed profits of your running traders, the best first:', ...rows].join('\n');
 }
@@ -47,15 +47,15 @@ function ofDrawdowns({ now }: Facts): string {
   const rows = now.traders
     .filter(({ winLoss }) => winLoss.totalTrades)
     .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
-    .map(({ traderName, drawdown }) => `- **${traderName}**: ${drawdown.maxDrawdown.toFixed(2)}%`);
+    .map((trader) => `- ${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
   return ['The furthest that each trader fell below its highest value:', ...rows].join('\n');
 }
 
-function ofTheAccount({ now: { account, market, traders } }: Facts): string {
-  const simulated = traders.filter(({ dryRun }) => dryRun).length;
+function ofTheAccount({ now: { account, market } }: Facts): string {
+  const { balanceFiat, pnlFiat } = account.simulated;
   return [
     `Your traders hold **${money(account.totalBalanceFiat)}**, with **${money(account.totalPnlFiat)}** of profit.`,
-    ...(simulated ? [`That includes the simulated money of ${simulated} in dry run.`] : []),
+    ...(balanceFiat ? [`Of that, ${money(balanceFiat)} and ${money(pnlFiat)} are simulated.`] : []),
     `${account.runningTraderCount} of ${account.traderCount} are running; the account's largest fall was ${account.combinedDrawdownPct.toFixed(2)}%.`,
     `The fear and greed index stands at ${market.fearAndGreed.value} (${market.fearAndGreed.classification}).`,
   ].join(' ');
@@ -67,13 +67,18 @@ function overTheWeek({ now, weekAgo }: Facts): string {
     .filter(({ running }) => running)
     .map((trader) => {
       const change = trader.pnl.closedFiat - (before.get(trader.traderId)?.pnl.closedFiat ?? 0);
-      return `- **${trader.traderName}**: ${money(change)}`;
+      return `- ${nameOf(trader)}: ${money(change)}`;
     });
   const total = now.account.totalPnlFiat - weekAgo.account.totalPnlFiat;
+  const simulated = now.account.simulated.pnlFiat - weekAgo.account.simulated.pnlFiat;
   return [
-    `Over the last seven days your profit, open trades included, changed by **${money(total)}**. Closed profits of each running trader:`,
+    `Over the last seven days your profit, open trades included, changed by **${money(total)}**${simulated ? `, of which ${money(simulated)} are simulated` : ''}. Closed profits of each running trader:`,
     ...rows,
   ].join('\n');
+}
+
+function nameOf({ traderName, dryRun }: CopilotTraderState): string {
+  return `**${traderName}**${dryRun ? ' (dry run)' : ''}`;
 }
 
 function won({ winLoss }: CopilotTraderState): string {

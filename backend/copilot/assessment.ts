@@ -38,6 +38,7 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
     .map((trader) => readingOf(trader, time));
   const states = readings.map(({ state }) => state);
   const running = readings.filter(({ state }) => state.running);
+  const simulated = readings.filter(({ state }) => state.dryRun);
   const drawdown = deepestFall(
     sum(readings.map(({ capital }) => capital)),
     readings.flatMap(({ closed }) => closed).sort(byEnd),
@@ -52,6 +53,10 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
       combinedDrawdownPct: drawdown,
       traderCount: states.length,
       runningTraderCount: running.length,
+      simulated: {
+        balanceFiat: cents(sum(simulated.map(({ balance }) => balance))),
+        pnlFiat: cents(sum(simulated.map(({ profit }) => profit))),
+      },
     },
     market: marketAt(time),
     signals: {

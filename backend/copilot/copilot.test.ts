@@ -74,9 +74,12 @@ it('answers nothing while its user has switched it off, and says why', async () 
 it('adds up in its snapshots what the traders report', async () => {
   const [latest, ...older] = (await demo.call('find', 'snapshot', { $sort: { timestamp: -1 } })).data;
   const traders = (await demo.call('find', 'traders', {})).data;
-  const total = (field: string) =>
-    traders.reduce((sum: number, { performance }: any) => sum + (performance?.[field] ?? 0), 0);
-  expect(latest.account.totalPnlFiat).toBeCloseTo(total('profit_all_fiat'), -1);
+  const profitOf = (some: any[]) =>
+    some.reduce((sum, { performance }) => sum + (performance?.profit_all_fiat ?? 0), 0);
+  const simulated = traders.filter(({ dry_run }: any) => dry_run);
+  expect(latest.account.totalPnlFiat).toBeCloseTo(profitOf(traders), -1);
+  expect(latest.account.simulated.pnlFiat).toBeCloseTo(profitOf(simulated), -1);
+  expect(latest.account.simulated.balanceFiat).toBeGreaterThan(0);
   expect(latest.account.traderCount).toBe(traders.length);
   for (const state of latest.traders) {
     const { performance = {} } = traders.find(({ _id }: any) => _id === state.traderId);
@@ -134,4 +137,19 @@ it('answers in the talk in which it was asked, from the figures of the account',
 
   await demo.call('remove', 'agents/sessions', session._id, {});
   await expect.poll(async () => (await messages()).length).toBe(0);
+});
+
+it('takes back what it has proposed for a trader that is gone', async () => {
+  const [recommendations, traders] = (['copilot/recommendations', 'traders'] as const).map((path) =>
+    server.backend.records(path),
+  );
+  const [{ _id: traderId, userId }] = traders.where({ name: 'Night shift' });
+  const { _id } = await recommendations.create({
+    userId,
+    traderId,
+    action: 'pause',
+    status: 'awaiting_approval',
+  });
+  await traders.remove(traderId);
+  await expect.poll(() => recommendations.one(_id)?.status).toBe('dismissed');
 });

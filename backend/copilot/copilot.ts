@@ -11,7 +11,7 @@ import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Account } from '../core/rights.ts';
-import { stateEvent } from '../traders/traders.ts';
+import { stateEvent, type StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
@@ -88,6 +88,11 @@ export function copilot(backend: Backend): void {
   // Whoever lets the copilot think hears from it: at once, and every few hours.
   users.on('patched', ({ _id, supervised }: Account) => {
     if (supervised && ![...snapshots.all(_id)].length) void look(_id, 'first');
+  });
+  // Nobody can answer for a trader that is gone.
+  traders.on('removed', async ({ _id, userId }: StoredTrader) => {
+    for (const advice of recommendations.where({ traderId: _id, status: { $in: OPEN } }, userId))
+      await recommendations.patch(advice._id, { status: 'dismissed' });
   });
   clock.every(LOOK_EVERY, () => {
     for (const { _id, supervised } of users.all()) if (supervised) void look(_id, 'scheduled');

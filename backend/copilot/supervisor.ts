@@ -39,7 +39,7 @@ export function concernsOf(
     }),
     underperforming: () => ({
       title: `"${weakest?.traderName}" is behind the others`,
-      description: `It has gained ${money(weakest?.pnl.closedFiat ?? 0)} so far.`,
+      description: `It has gained ${gainOf(weakest!)} so far.`,
       severity: 'low',
     }),
     locksActive: () => ({
@@ -81,15 +81,16 @@ export function recommendationsOf({ traders, market }: Assessment): Partial<Copi
       message: pause,
       text: pause,
       icon: 'heroicons_outline:pause',
-      reasoning: `It has gained ${money(weakest.pnl.closedFiat)}, the least of your running traders, and the fear and greed index stands at ${mood}. Approving stops new trades until you restart it; open ones are still looked after. ${SIMULATED}`,
+      reasoning: `It has gained ${gainOf(weakest)}, the least of your running traders, and the fear and greed index stands at ${mood}. Approving stops new trades until you restart it; open ones are still looked after. ${SIMULATED}`,
     },
     {
       action: 'research',
+      traderId: weakest.traderId,
       status: 'pending',
       message: research,
       text: research,
       icon: 'heroicons_outline:beaker',
-      reasoning: `"${strongest.traderName}" has gained ${money(strongest.pnl.closedFiat)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${SIMULATED}`,
+      reasoning: `"${strongest.traderName}" has gained ${gainOf(strongest)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${SIMULATED}`,
     },
   ];
 }
@@ -111,6 +112,10 @@ export function decisionOf({ account, signals }: Assessment): SnapshotDecision {
 /** The running traders, the weakest first. */
 export function ranked(traders: readonly CopilotTraderState[]): CopilotTraderState[] {
   return traders.filter(({ running }) => running).sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
+}
+
+function gainOf({ pnl, dryRun }: CopilotTraderState): string {
+  return `${money(pnl.closedFiat)}${dryRun ? ' of simulated money' : ''}`;
 }
 
 export function money(value: number): string {

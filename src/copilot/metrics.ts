@@ -1,4 +1,5 @@
 import { standsFor } from '../core/currency/format-money';
+import { simulatedNote } from '../core/currency/simulated-sum.component';
 import { digits } from '../core/figures';
 import type {
   CopilotSnapshot,
@@ -97,6 +98,8 @@ export interface Metric {
   change?: { text: string; icon: string; ink: string };
   /** What the value was at the time it is compared with. */
   was?: string;
+  /** What else has to be known of the value. */
+  note?: string;
   /** Written smaller: it has many digits. */
   long?: boolean;
   /** A spinner says that the value is still to come. */
@@ -140,7 +143,16 @@ export function simulatedHint(traders: readonly CopilotTraderState[] = []): stri
   return count ? ` It includes the simulated money of ${count} in dry run.` : '';
 }
 
-/** The same for a figure that a snapshot may not have; `figures` are what `delta` takes. */
+/** How much of an account's balance and profit is simulated, to stand below them. */
+export function simulatedNotes({ totalBalanceFiat = 0, totalPnlFiat = 0, simulated }: SnapshotAccount = {}) {
+  const noteOf = (sum: number, part = 0) => simulatedNote(sum, part, (amount) => `$${formatNumber(amount)}`);
+  return {
+    balance: noteOf(totalBalanceFiat, simulated?.balanceFiat),
+    profit: noteOf(totalPnlFiat, simulated?.pnlFiat),
+  };
+}
+
+/** A tile as above for a figure that a snapshot may not have; `figures` are what `delta` takes. */
 function known(label: string, figures: Parameters<typeof delta>, format: Format = {}): Metric {
   if (figures[0] === undefined) return { label, value: '—', hint: format.hint };
   return metricCardDelta(label, delta(...figures), format);
@@ -152,19 +164,26 @@ export function accountMetrics(
   winRate: number,
 ): Metric[] {
   const simulated = simulatedHint(traders);
+  const notes = simulatedNotes(account);
   const isTraded = traders?.some(({ winLoss }) => winLoss.totalTrades);
   const wins = known('Overall Win Rate', [isTraded ? winRate : undefined], {
     hint: 'Aggregate win rate across all traders.',
   });
   return [
-    known('Portfolio Value', [account?.totalBalanceFiat, before?.totalBalanceFiat], {
-      prefix: '$',
-      hint: `Total portfolio value converted to fiat.${simulated}`,
-    }),
-    known('Total PnL', [account?.totalPnlFiat, before?.totalPnlFiat], {
-      prefix: '$',
-      hint: `Combined profit and loss across all traders.${simulated}`,
-    }),
+    {
+      ...known('Portfolio Value', [account?.totalBalanceFiat, before?.totalBalanceFiat], {
+        prefix: '$',
+        hint: `Total portfolio value converted to fiat.${simulated}`,
+      }),
+      note: notes.balance,
+    },
+    {
+      ...known('Total PnL', [account?.totalPnlFiat, before?.totalPnlFiat], {
+        prefix: '$',
+        hint: `Combined profit and loss across all traders.${simulated}`,
+      }),
+      note: notes.profit,
+    },
     known('Drawdown', [account?.combinedDrawdownPct, before?.combinedDrawdownPct, false], {
       suffix: '%',
       hint: 'Combined drawdown percentage across all traders.',

@@ -1,6 +1,13 @@
 import { expect, it } from 'vitest';
 import type { CopilotSnapshot, CopilotTraderState } from '../records/copilot';
-import { delta, formatDelta, getMetricIndicatorLabel, metricCardDelta, traderMetrics } from './metrics';
+import {
+  accountMetrics,
+  delta,
+  formatDelta,
+  getMetricIndicatorLabel,
+  metricCardDelta,
+  traderMetrics,
+} from './metrics';
 import {
   confidenceBand,
   decisionEntries,
@@ -53,6 +60,18 @@ it('tells a better figure from a higher one', () => {
     was: 'was 7%',
   });
   expect(metricCardDelta('Drawdown', delta(5, 5, false)).change).toBeUndefined();
+});
+
+it('says how much of the sums is simulated money', () => {
+  const notesOf = (simulated?: { balanceFiat: number; pnlFiat: number }) =>
+    accountMetrics({ account: { totalBalanceFiat: 900, totalPnlFiat: -12.5, simulated } }, undefined, 0).map(
+      ({ note }) => note,
+    );
+  expect(notesOf({ balanceFiat: 600, pnlFiat: -12.5 }).slice(0, 2)).toEqual([
+    '$600 simulated',
+    'All simulated',
+  ]);
+  expect(notesOf().some(Boolean)).toBe(false);
 });
 
 it('puts a dollar sign before dollars only', () => {

@@ -43,6 +43,8 @@ export interface SnapshotAccount {
   combinedDrawdownPct?: number;
   traderCount?: number;
   runningTraderCount?: number;
+  /** How much of the two sums is money of dry runs, which doesn't exist. */
+  simulated?: { balanceFiat: number; pnlFiat: number };
 }
 
 export interface SnapshotMarket {

@@ -7,7 +7,7 @@ import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { CopilotChat } from '../copilot-chat';
 import { CopilotPage, Tab } from '../copilot-page';
-import { formatNumber, simulatedHint, type Metric } from '../metrics';
+import { formatNumber, simulatedHint, simulatedNotes, type Metric } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
 import { SignalCardsComponent } from '../parts/signal-cards.component';
 import { ThoughtPanelComponent } from '../parts/thought-panel.component';
@@ -54,6 +54,7 @@ export class CopilotOverviewComponent {
   private tracked(): Metric[] {
     const { account, market, traders } = this.page.snapshot() ?? {};
     const simulated = simulatedHint(traders);
+    const notes = simulatedNotes(account);
     const insights = this.market.globalInsights();
     const pending = this.page.loading();
     return [
@@ -61,6 +62,7 @@ export class CopilotOverviewComponent {
         label: 'Total Balance',
         value: `$${formatNumber(account?.totalBalanceFiat ?? 0)}`,
         hint: `Your combined portfolio value across all traders.${simulated}`,
+        note: notes.balance,
         pending,
       },
       {
@@ -68,6 +70,7 @@ export class CopilotOverviewComponent {
         value: `$${formatNumber(account?.totalPnlFiat ?? 0)}`,
         ink: toneOf(account?.totalPnlFiat),
         hint: `Combined realized + unrealized profit and loss.${simulated}`,
+        note: notes.profit,
         pending,
       },
       {

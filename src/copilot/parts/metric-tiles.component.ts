@@ -30,6 +30,9 @@ import type { Metric } from '../metrics';
               <span class="text-xs" [class]="word.ink">{{ word.text }}</span>
             }
           </span>
+          @if (metric.note) {
+            <span class="block text-xs font-normal text-secondary">{{ metric.note }}</span>
+          }
           @if (metric.was) {
             <span class="block text-xs font-normal text-secondary">{{ metric.was }}</span>
           }
