@@ -9,9 +9,11 @@ import { buildClient, freePort, runProcess, startBackend, startSite } from './pr
 
 /** Pages, whether they need a session, and the aim for their scripts in kB. */
 const PAGES = [
-  { path: '/sign-in', aim: 220 },
-  { path: '/dashboard', session: true, aim: 450 },
-  { path: '/strategies', session: true, aim: 450 },
+  { path: '/home', aim: 200 },
+  { path: '/sign-in', aim: 200 },
+  { path: '/dashboard', session: true, aim: 350 },
+  { path: '/traders', session: true, aim: 350 },
+  { path: '/strategies', session: true, aim: 350 },
 ];
 const FAST_4G = { offline: false, latency: 165, downloadThroughput: 1_012_500, uploadThroughput: 168_750 };
 const ROUNDS = 5;
@@ -25,13 +27,25 @@ const quiet = () => undefined;
 const [{ child: server }] = await Promise.all([startBackend(env, quiet), startSite(env, quiet)]);
 const browser = await launchBrowser();
 
-console.log('page          scripts  aim     paint   answered click   throttled: paint   click');
+const print = (cells) => console.log(cells.map((cell) => String(cell).padEnd(10)).join(''));
+print(['page', 'scripts', 'aim', 'data', 'paint', 'click', '| slowed:', 'paint', 'click', 'shift']);
 for (const { path, session, aim } of PAGES) {
   const plain = await measure(path, session, false);
   const slow = await measure(path, session, true);
-  const figures = [`${plain.scripts} kB`, `${aim} kB`, plain.paint, plain.click, slow.paint, slow.click];
-  console.log(path.padEnd(14) + figures.map((figure) => String(figure).padEnd(9)).join(''));
+  print([
+    path,
+    `${plain.scripts} kB`,
+    aim,
+    `${plain.data} kB`,
+    plain.paint,
+    plain.click,
+    '|',
+    slow.paint,
+    slow.click,
+    slow.shift,
+  ]);
 }
+await measureChange();
 await browser.close();
 await measureBackEnd();
 await measureStart();
@@ -41,7 +55,13 @@ async function measure(path, session, throttled) {
   const runs = [];
   for (let round = 0; round < ROUNDS; round++) runs.push(await visit(path, session, throttled));
   const median = (name) => runs.map((run) => run[name]).sort((a, b) => a - b)[Math.floor(ROUNDS / 2)];
-  return { scripts: median('scripts'), paint: `${median('paint')} ms`, click: `${median('click')} ms` };
+  return {
+    scripts: median('scripts'),
+    data: median('data'),
+    paint: `${median('paint')} ms`,
+    click: `${median('click')} ms`,
+    shift: median('shift').toFixed(3),
+  };
 }
 
 /** One visit with an empty cache; the click goes to the button that changes the scheme. */
@@ -56,12 +76,17 @@ async function visit(path, session, throttled) {
     await client.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   }
   const scripts = new Set();
-  let bytes = 0;
+  let [bytes, data] = [0, 0];
   client.on('Network.responseReceived', ({ requestId, type }) => type === 'Script' && scripts.add(requestId));
   client.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     if (scripts.has(requestId)) bytes += encodedDataLength;
   });
+  client.on('Network.webSocketFrameReceived', ({ response }) => (data += response.payloadData.length));
   await page.addInitScript(() => {
+    window.shift = 0;
+    new PerformanceObserver((list) => {
+      for (const { value } of list.getEntries()) window.shift += value;
+    }).observe({ type: 'layout-shift', buffered: true });
     new PerformanceObserver((list) => {
       window.largestPaint = list.getEntries().at(-1).startTime;
     }).observe({ type: 'largest-contentful-paint', buffered: true });
@@ -78,15 +103,24 @@ async function visit(path, session, throttled) {
   await page.goto(path);
   await page.waitForFunction(() => window.answeredClick);
   await page.waitForTimeout(throttled ? 1500 : 700);
-  const { paint, click } = await page.evaluate(() => ({
+  const { paint, click, shift } = await page.evaluate(() => ({
     paint: window.largestPaint,
     click: window.answeredClick,
+    shift: window.shift,
   }));
   await context.close();
-  return { scripts: Math.round(bytes / 1000), paint: Math.round(paint), click: Math.round(click) };
+  const kilobytes = (count) => Math.round(count / 1000);
+  return {
+    scripts: kilobytes(bytes),
+    data: kilobytes(data),
+    paint: Math.round(paint),
+    click: Math.round(click),
+    shift,
+  };
 }
 
-async function measureBackEnd() {
+/** A program that is signed in as the demo user. */
+async function connect() {
   const socket = io(`http://127.0.0.1:${backendPort}`, { transports: ['websocket'] });
   const call = (...args) =>
     new Promise((resolve, reject) =>
@@ -94,6 +128,36 @@ async function measureBackEnd() {
     );
   const account = { strategy: 'local', email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
   await call('create', 'authentication', account, {});
+  return { socket, call };
+}
+
+/** From a record that one window changes to the changed list in another one. */
+async function measureChange() {
+  const context = await browser.newContext({ baseURL: `http://localhost:${port}` });
+  await signIn(context, 'demo@zentaro.local');
+  const page = await context.newPage();
+  await page.goto('/strategies');
+  await page.waitForSelector('a[href^="/strategies/"]');
+  const { socket, call } = await connect();
+  const [{ _id }] = (await call('find', 'strategies', { $limit: 1, $sort: { updatedAt: -1 } })).data;
+  const times = [];
+  for (let count = 0; count < 15; count++) {
+    const name = `Renamed ${count}`;
+    const seen = page.waitForFunction((text) => document.body.textContent.includes(text), name);
+    const start = performance.now();
+    await call('patch', 'strategies', _id, { name }, {});
+    await seen;
+    times.push(performance.now() - start);
+    await page.waitForTimeout(1200);
+  }
+  const median = times.sort((a, b) => a - b)[7];
+  console.log(`\na renamed strategy is on another window's list after ${Math.round(median)} ms`);
+  socket.close();
+  await context.close();
+}
+
+async function measureBackEnd() {
+  const { socket, call } = await connect();
   const start = performance.now();
   const count = 5000;
   for (let done = 0; done < count; done += 50) {

@@ -2,20 +2,21 @@
 // each set of pages, and browsers would fetch them row by row. Here they are put together by what is needed at once,
 // and the server learns which ones to name in each signed-in page.
 import { readFile, rm, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { rolldown } from 'rolldown';
 
-const ROUTES = 'src/shell/application.routes.ts';
-const ROUTE = /path: '([\w-]+)'[^{}]*import\('\.\.\/([\w/.-]+)'\)/g;
-/** What the dashboard draws at once, but loads by itself. */
+const FRAME = 'src/shell/application.routes.ts';
+/** Where the first part of an address leads to a module. */
+const ROUTES = [FRAME, 'src/shell/app.routes.ts', 'src/site/site.routes.ts'];
+const ROUTE = /(?:path: '([\w-]+)',[^{}]*?|'?([\w-]+)'?: \(\) =>\s*)import\('([^']+)'\)/g;
+/** What is needed at once, but loads by itself: with the frame, and on one page. */
+const WITH_FRAME = ['src/shell/countries/countries.ts'];
 const AT_ONCE = {
   dashboard: [
     'src/dashboard/desktop/lower-columns.component.ts',
     'src/dashboard/desktop/candle-chart.component.ts',
   ],
 };
-/** So many public pages share what all of them may load. */
-const WIDELY = 4;
 /** Bytes up to which a script that several areas share may come along to the others. */
 const SMALL = 20_000;
 
@@ -24,13 +25,9 @@ export async function packScripts(dist) {
   const [browser, server] = [join(dist, 'browser'), join(dist, 'server')];
   const { outputs } = JSON.parse(await readFile(join(dist, 'browser-stats.json'), 'utf8'));
   const scripts = new Graph(outputs);
-  const routes = [...(await readFile(ROUTES, 'utf8')).matchAll(ROUTE)];
-  const pages = new Map(
-    routes.map(([, path, module]) => {
-      const entries = [ROUTES, `src/${module}.ts`, ...(AT_ONCE[path] ?? [])];
-      return [path, scripts.needs(...entries.map((entry) => scripts.of(entry)))];
-    }),
-  );
+  const [areas, ...others] = await Promise.all(ROUTES.map((routes) => scripts.pages(routes)));
+  const publicPages = new Map(others.flatMap((pages) => [...pages]));
+  const pages = new Map([...publicPages, ...areas]);
 
   const bundle = await rolldown({
     input: scripts.main,
@@ -54,7 +51,7 @@ export async function packScripts(dist) {
       includeDependenciesRecursively: false,
       groups: [
         { name: 'main', tags: ['$initial'], priority: 1 },
-        { name: groupsOf(scripts, pages), debugName: 'shared' },
+        { name: groupsOf(scripts, areas, publicPages), debugName: 'shared' },
       ],
     },
   });
@@ -66,8 +63,13 @@ export async function packScripts(dist) {
   );
   await Promise.all(output.map(({ fileName, code }) => writeFile(join(browser, fileName), code)));
 
-  const named = (files) => [...new Set([...files].map((file) => packed.get(file) ?? file))];
   const main = packed.get(scripts.main);
+  const importsOf = new Map(output.map(({ fileName, imports }) => [fileName, imports]));
+  const named = (files) => {
+    const chunks = [...files].map((file) => packed.get(file) ?? file);
+    const all = new Set(chunks.flatMap((file) => [file, ...(importsOf.get(file) ?? [])]));
+    return [...all].filter((file) => file !== main);
+  };
   for (const file of [
     'index.server.html',
     'assets-chunks/index.server.html.mjs',
@@ -79,7 +81,7 @@ export async function packScripts(dist) {
     text.replace(/(?<=\n {2}routes: )\[[^]*?\n\](?=,\n)/, (list) => {
       const changed = JSON.parse(list).map((route) => {
         const files = pages.get(route.route.split('/')[1]) ?? route.preload;
-        return files ? { ...route, preload: named(files).filter((file) => file !== main) } : route;
+        return files ? { ...route, preload: named(files) } : route;
       });
       return JSON.stringify(changed, null, 2);
     }),
@@ -101,10 +103,25 @@ class Graph {
     return file;
   }
 
-  needs(...files) {
+  /** What these sources need besides the first download. */
+  needs(...sources) {
     const all = new Set();
-    for (const file of files) this.closure(file, all);
+    for (const source of sources) this.closure(this.of(source), all);
     return all.difference(this.initial);
+  }
+
+  /** The scripts of each page that a file of routes leads to. */
+  async pages(routes) {
+    const found = (await readFile(routes, 'utf8')).matchAll(ROUTE);
+    return new Map(
+      [...found].map(([, path, name = path, module]) => {
+        const source = `${join(dirname(routes), module)}.ts`;
+        return [
+          name,
+          this.needs(...(routes === FRAME ? [FRAME, ...WITH_FRAME] : []), source, ...(AT_ONCE[name] ?? [])),
+        ];
+      }),
+    );
   }
 
   imports(file, kind = 'import-statement') {
@@ -122,28 +139,38 @@ class Graph {
 }
 
 /** Names the group of each script; those without one stay by themselves. No group may need one that needs it. */
-function groupsOf(scripts, pages) {
-  const frame = scripts.needs(scripts.of(ROUTES));
-  const publicPages = scripts
-    .imports(scripts.main, 'dynamic-import')
-    .filter((file) => file !== scripts.of(ROUTES));
-  const uses = (sets) => (file) => sets.filter((set) => set.has(file)).length;
-  const publicUses = uses(publicPages.map((file) => scripts.needs(file)));
-  const areaUses = uses([...pages.values()]);
+function groupsOf(scripts, areas, publicPages) {
+  const frame = scripts.needs(FRAME);
+  const uses = (pages) => (file) => [...pages.values()].filter((files) => files.has(file)).length;
+  const [areaUses, publicUses] = [uses(areas), uses(publicPages)];
 
   const groups = new Map();
-  for (const file of frame) groups.set(file, publicUses(file) >= WIDELY ? 'common' : 'frame');
-  // Whoever loads this group needs all that it needs.
-  let views = scripts.files.filter(
-    (file) => !frame.has(file) && areaUses(file) > 1 && scripts.outputs[file].bytes < SMALL,
-  );
-  for (let before = Infinity; views.length < before;) {
-    before = views.length;
-    const known = new Set([...scripts.initial, ...frame, ...views]);
-    views = views.filter((file) => scripts.imports(file).every((one) => known.has(one)));
+  for (const file of scripts.files) {
+    // What most public pages need comes to all of them; the rest of the frame is no burden of theirs.
+    const isCommon = publicUses(file) > publicPages.size / 2;
+    if (frame.has(file)) groups.set(file, isCommon ? 'common' : publicUses(file) ? 'forms' : 'frame');
+    else if (isCommon && !scripts.initial.has(file)) groups.set(file, 'site');
   }
-  for (const file of views) groups.set(file, 'views');
-  for (const [path, files] of pages)
+  // Small things that several pages share; a group takes only what needs nothing outside, as all of it is loaded.
+  for (const [name, isMeant] of [
+    ['fields', (file) => areaUses(file) && publicUses(file)],
+    ['views', (file) => areaUses(file) > 1],
+  ]) {
+    let members = scripts.files.filter(
+      (file) =>
+        !groups.has(file) &&
+        !scripts.initial.has(file) &&
+        isMeant(file) &&
+        scripts.outputs[file].bytes < SMALL,
+    );
+    for (let before = Infinity; members.length < before;) {
+      before = members.length;
+      const known = new Set([...scripts.initial, ...groups.keys(), ...members]);
+      members = members.filter((file) => scripts.imports(file).every((one) => known.has(one)));
+    }
+    for (const file of members) groups.set(file, name);
+  }
+  for (const [path, files] of areas)
     for (const file of files) if (!groups.has(file) && areaUses(file) === 1) groups.set(file, path);
   return (file) => groups.get(file) ?? null;
 }
