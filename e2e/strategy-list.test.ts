@@ -68,7 +68,7 @@ it('loses nothing that was typed: not to another strategy, a refusal, or a secon
   const other = await system.open(new URL(page.url()).pathname, { as: DEMO.email });
   await button(other, 'Edit').click();
   await stopLoss(other).fill('-0.33');
-  await save(other);
+  await button(other, 'Save').dblclick(); // saves once, and asks once
   const before = restarts();
   await button(other, 'Yes, please').click();
   await expect.poll(restarts).toBe(before + 2);

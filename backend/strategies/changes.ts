@@ -11,6 +11,8 @@ export interface Change {
 }
 
 const LONGEST = 300;
+/** How much is repeated before a difference, so that it can be understood. */
+const LEAD = 60;
 
 type Edited = StrategyValues & { name: string };
 
@@ -56,8 +58,9 @@ function shown(strategy: Edited, field: keyof Edited): unknown {
         return inputs ? `${name} (${inputs})` : name;
       });
     case 'stoploss':
-    case 'exit_profit_offset':
       return `${Number((Number(value) * 100).toFixed(2))}%`;
+    case 'exit_profit_offset':
+      return `${Number(value)}%`;
     case 'protections':
       return (value as Protection[]).map(
         ({ method, type, enabled }) => `${method ?? type} ${enabled ? 'on' : 'off'}`,
@@ -75,8 +78,12 @@ export function sentenceOn(changes: readonly Change[]): string {
 }
 
 function differenceText(from: unknown, to: unknown): string {
-  if (typeof from !== 'object' && typeof to !== 'object')
-    return `${valueText(to)} (before: ${valueText(from)})`;
+  if (typeof from !== 'object' && typeof to !== 'object') {
+    const texts = [valueText(to), valueText(from)] as const;
+    const start = startOfDifference(...texts);
+    const [now, before] = texts.map((text) => clipped(start ? `…${text.slice(start)}` : text));
+    return `${now} (before: ${before})`;
+  }
   const [before, after] = [partsOf(from), partsOf(to)];
   const added = after.filter((part) => !before.includes(part));
   const removed = before.filter((part) => !after.includes(part));
@@ -95,7 +102,15 @@ function partsOf(value: unknown): string[] {
 
 function valueText(value: unknown): string {
   if (typeof value === 'boolean') return value ? 'on' : 'off';
-  return clipped(String(value ?? 'none'));
+  return String(value ?? 'none');
+}
+
+/** Where to begin, so that two texts too long to be told whole don't look the same. */
+function startOfDifference(one: string, other: string): number {
+  if (Math.max(one.length, other.length) <= LONGEST) return 0;
+  let same = 0;
+  while (same < one.length && one[same] === other[same]) same++;
+  return Math.max(0, same - LEAD);
 }
 
 /** Rules can be very long. */

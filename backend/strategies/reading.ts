@@ -34,7 +34,10 @@ const READERS: { [Field in keyof Edited]: (value: unknown) => Edited[Field] } = 
   stoploss: (value) =>
     numberOf(value, (ratio) => ratio < 0 && ratio >= -1) ??
     refuse('The stop-loss is a ratio between -1 and 0: -0.1 closes a trade at a loss of 10%'),
-  minimal_roi: (value) => listOf(value, 'minimal ROI').flatMap(readStep),
+  minimal_roi: (value) =>
+    listOf(value, 'minimal ROI')
+      .flatMap(readStep)
+      .sort((a, b) => a.minutes - b.minutes),
   exit_sell_signal: (value) => switchOf(value, 'Use sell signals'),
   exit_profit_only: (value) => switchOf(value, 'Sell profit only'),
   exit_profit_offset: (value) =>

@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { changesBetween, sentenceOn } from './changes.ts';
+import { blankValues } from './values.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
@@ -105,6 +107,22 @@ it('tells in the history what a save has changed, and nothing when it has change
   expect((await historyOf(strategy._id)).total).toBe(0);
 });
 
+it('tells changes in the units of the settings, and where long rules differ', () => {
+  const rules = (last: number) => ({
+    logic: 'AND' as const,
+    conditions: Array.from({ length: 40 }, (_, index) => ({
+      indicator: 'close',
+      condition: '>' as const,
+      compare_to: { type: 'number' as const, value: index === 39 ? last : index },
+    })),
+  });
+  const before = { ...blankValues(), name: 'Dips', stoploss: -0.1, buywhen: rules(100) };
+  const after = { ...before, stoploss: -0.05, exit_profit_offset: 2, buywhen: rules(200) };
+  const [stop, offset, buy] = sentenceOn(changesBetween(before, after)).split('\n');
+  expect([stop, offset]).toEqual(['Stop-loss: -5% (before: -10%)', 'Sell profit offset: 2% (before: 0%)']);
+  expect(buy).toMatch(/^Buy rules: ….* Close > 200 \(before: ….* Close > 100\)$/);
+});
+
 it.each([
   ['a stop-loss in percent', { stoploss: -10 }, /ratio between -1 and 0/],
   ['a stop-loss that was no number', { stoploss: null }, /ratio between -1 and 0/],
@@ -132,13 +150,18 @@ function rule(compare_to: object) {
   return { logic: 'AND', conditions: [{ indicator: 'close', condition: '>', compare_to }] };
 }
 
-it('names all reasons when there are several, and leaves out lines that nobody has filled in', async () => {
+it('names all reasons when there are several, and keeps the filled lines of the minimal ROI by their time', async () => {
   const strategy = await start('Golden cross');
   const path = `strategies/${strategy._id}`;
   const refusal = await rest('PATCH', path, { ...formOf(strategy), stoploss: 5, max_open_trades: null });
   expect(Object.keys(refusal.errors)).toEqual(['stoploss', 'max_open_trades']);
-  const minimal_roi = [{ minutes: '60', profit: '2.5' }, { minutes: '', profit: '' }];
+  const minimal_roi = [
+    { minutes: '60', profit: '2.5' },
+    { minutes: '', profit: '' },
+    { minutes: 0, profit: 5 },
+  ];
   expect((await rest('PATCH', path, { ...formOf(strategy), minimal_roi })).minimal_roi).toEqual([
+    { minutes: 0, profit: 5 },
     { minutes: 60, profit: 2.5 },
   ]);
 }); // prettier-ignore

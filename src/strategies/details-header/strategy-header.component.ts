@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { BacktestPanelComponent, HyperoptPanelComponent } from '../../runs';
 import { StrategyEditor } from '../editing/strategy-editor';
@@ -20,6 +21,7 @@ import { StrategyPage } from '../editing/strategy-page';
     MatIcon,
     MatProgressSpinner,
     MatTooltip,
+    TakesFocusDirective,
     TzDatePipe,
   ],
   template: `
@@ -50,7 +52,7 @@ import { StrategyPage } from '../editing/strategy-page';
       }
       <hyperopt [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
       <backtest [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
-      <button matButton="tonal" (click)="editor.toggleEditMode(true)">
+      <button matButton="tonal" kitTakesFocus (click)="editor.toggleEditMode(true)">
         <mat-icon class="max-sm:mx-0!" svgIcon="heroicons_outline:pencil" /><span class="max-sm:sr-only"
           >Edit</span
         >

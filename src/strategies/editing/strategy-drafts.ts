@@ -9,6 +9,8 @@ export class StrategyDraft {
   readonly indicators;
   /** How many saves are still without an answer. */
   readonly saving = signal(0);
+  /** What the latest of them has sent. */
+  sent?: StrategyBody;
   /** What the form showed at first. */
   readonly loaded: StrategyBody;
   /** What the form showed at first, or when it was last saved: all that differs from it has been changed since. */

@@ -113,8 +113,10 @@ export class StrategyEditor {
 
   async updateStrategy(): Promise<void> {
     const draft = this.draft();
-    if (draft.form.invalid) return;
     const sent = draft.read();
+    const isUnderway = this.updating() && isSame(sent, draft.sent); // pressed twice
+    if (draft.form.invalid || isUnderway) return;
+    draft.sent = sent;
     draft.saving.update((count) => count + 1);
     try {
       const saved = await this.store.changeStrategy(this.page.id, (record) => {

@@ -9,6 +9,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
+import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { SettingComponent } from '../../kit/settings/setting.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
@@ -41,6 +42,7 @@ import { ProtectionsComponent } from './protections.component';
     ReactiveFormsModule,
     SettingComponent,
     SettingsSectionComponent,
+    TakesFocusDirective,
     TzDatePipe,
   ],
   templateUrl: './strategy-settings.component.html',

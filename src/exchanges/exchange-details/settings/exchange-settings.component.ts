@@ -7,6 +7,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ClickyService } from '../../../core/analytics/clicky.service';
 import { AlertComponent } from '../../../kit/alert/alert.component';
+import { TakesFocusDirective } from '../../../kit/focus/takes-focus.directive';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
 import type { ExchangeAccount } from '../../../records/exchange';
 import { credentialsOf, type Credential } from '../credentials';
@@ -27,6 +28,7 @@ import { CandleDownloads } from '../historical-data/candle-downloads';
     MatProgressSpinner,
     MatTooltip,
     ReactiveFormsModule,
+    TakesFocusDirective,
   ],
   templateUrl: './exchange-settings.component.html',
   host: { class: 'block h-full' },
