@@ -54,7 +54,8 @@ it('leads from the choice of exchanges to simulated traders that run', async () 
   }
 
   expect((await choose({ notifications: { preset: 'relevant' } })).step.completed).toHaveLength(5);
-  const [{ notifications }] = await list('users');
+  const [{ notifications, bootstrap }] = await list('users');
+  expect(bootstrap).toEqual({ strategy: { strategyId: status.strategy } });
   expect(notifications.push).toMatchObject({ enabled: true, entry: true, exit: true, warning: false });
 });
 

@@ -86,7 +86,9 @@ export function firstSteps(backend: Backend): Step[] {
       (strategy) =>
         strategy.templateId === templateId && (strategy._id === made.strategy || strategy.name === name),
     );
-    return { strategy: (known ?? (await strategies.create({ userId, name, templateId })))._id };
+    const strategyId = (known ?? (await strategies.create({ userId, name, templateId })))._id;
+    await users.patch(userId, { bootstrap: { strategy: { strategyId } } });
+    return { strategy: strategyId };
   }
 
   async function startTraders(choice: unknown, userId: string, made: Made): Promise<Made> {
