@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../core/appearance/coin-icon.component';
 import { MoneyPipe } from '../core/currency/money.pipes';
 import { digits, share } from '../core/figures';
@@ -9,7 +10,7 @@ import { LiveFigures } from './live-figures';
 /** One trader as it trades: its state, strategy and figures, what it may trade and what it holds. */
 @Component({
   selector: 'live-trader',
-  imports: [CoinIconComponent, MoneyPipe, RelativeTimePipe],
+  imports: [CoinIconComponent, MoneyPipe, RelativeTimePipe, RouterLink],
   templateUrl: './live-trader.component.html',
   host: { class: 'card block p-4 sm:p-6' },
 })

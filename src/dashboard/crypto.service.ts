@@ -32,6 +32,7 @@ export type DashboardSection =
   | 'locks'
   | 'trades'
   | 'insights'
+  | 'events'
   | 'news';
 
 /** Bots report all at once: their news are added up together. */
@@ -142,6 +143,7 @@ export class CryptoService {
   async initEventsStream(traderIds: readonly string[], limit = EVENTS): Promise<void> {
     const asked = this.eventsOf;
     const query = { traderId: { $in: traderIds }, $limit: limit, $sort: { createdAt: -1 } };
+    this.setLoading(['events'], true);
     try {
       const answer = await this.queries.service('traders/pods/events').find<Page<TraderEvent>>({ query });
       if (asked === this.eventsOf)
@@ -150,6 +152,7 @@ export class CryptoService {
       this.logger.error('[initEventsStream] failed', error);
       if (asked === this.eventsOf) this.eventsOf = ''; // the next answer tries again
     }
+    this.setLoading(['events'], false);
   }
 
   private addEvent(event: TraderEvent): void {

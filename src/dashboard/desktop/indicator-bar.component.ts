@@ -24,7 +24,7 @@ interface Indicator {
   imports: [MatIcon, MatProgressSpinner],
   template: `
     @for (indicator of indicators(); track indicator.label) {
-      <li class="flex shrink-0 items-center gap-1.5">
+      <li class="flex shrink-0 items-center gap-1">
         @if (isExplained) {
           <a
             class="flex text-quiet hover:text-strong"
@@ -50,7 +50,7 @@ interface Indicator {
     }
   `,
   host: {
-    class: 'flex h-10 items-center justify-between gap-5 overflow-x-auto px-4 text-xs whitespace-nowrap',
+    class: 'flex h-10 items-center justify-between gap-3 overflow-x-auto px-4 text-xs whitespace-nowrap',
     role: 'list',
     'aria-label': 'Market indicators',
   },

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { EventTimelineComponent } from '../../traders';
+import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { eventDays } from './event-days';
 import { LoadingRowsComponent } from './loading-rows.component';
@@ -13,7 +14,7 @@ import { LoadingRowsComponent } from './loading-rows.component';
   template: `
     @if (entries().length) {
       <event-timeline class="px-4 pb-2" [entries]="entries()" />
-    } @else if (page.tradersQuery.isPending()) {
+    } @else if (page.tradersQuery.isPending() || isLoading()) {
       <loading-rows />
     } @else {
       <kit-state
@@ -30,6 +31,7 @@ export class EventListComponent {
   protected readonly page = inject(DashboardPage);
   private readonly zone = inject(TimezoneService);
 
+  protected readonly isLoading = inject(CryptoService).isLoadingSignal('events');
   protected readonly entries = computed(() =>
     eventDays(Object.values(this.page.events()), this.zone.timezone),
   );

@@ -1,4 +1,13 @@
-import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, input } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import type { ECharts } from 'echarts/core';
 import { baseOptions, type Palette } from './chart-options';
 
@@ -15,12 +24,14 @@ type Options = Record<string, unknown>;
 @Component({
   selector: 'kit-chart',
   template: '',
-  host: { class: 'block', role: 'img', '[attr.aria-label]': 'label()' },
+  host: { class: 'block', role: 'img', '[attr.aria-label]': 'label()', '[class.skeleton]': '!isDrawn()' },
 })
 export class ChartComponent {
   readonly options = input.required<(color: Palette, width: number) => object>();
   /** What the chart says, for those who can't see it. */
   readonly label = input.required<string>();
+
+  protected readonly isDrawn = signal(false);
 
   constructor() {
     const host: HTMLElement = inject(ElementRef).nativeElement;
@@ -42,6 +53,7 @@ export class ChartComponent {
           const { init } = await import('./echarts');
           if (!host.clientWidth) return; // gone meanwhile
           chart ??= init(host);
+          this.isDrawn.set(true);
         }
         chart.resize();
         draw();

@@ -13,6 +13,7 @@ import {
   closedTradesOf,
   isRunning,
   openTradesOf,
+  reportedIn,
   type PairPerformance,
   type PodApiRecord,
   type Trader,
@@ -78,7 +79,7 @@ export class TraderPage {
   readonly openTrades = computed(() => openTradesOf(this.trader()));
   readonly closedTrades = computed(() => closedTradesOf(this.trader()));
   /** The currency of the trader's figures in money. */
-  readonly fiat = computed(() => this.trader()?.daily?.fiat_display_currency || 'USD');
+  readonly fiat = computed(() => reportedIn(this.trader() ?? {}));
 
   constructor() {
     this.listen();

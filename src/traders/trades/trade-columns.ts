@@ -30,14 +30,14 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
   };
   const id: Column = { headerName: 'Id', field: 'trade_id', width: 65, type: 'rightAligned' };
   const entry = time('Entry', 'open_timestamp');
-  const position = figure('Position', 'open_rate', 105);
+  const position = figure('Position', 'open_rate', 122);
 
   const columns: Record<GridKind, Column[]> = {
     'open-compact': [id, pair, profit],
     open: [
       pair,
       profit,
-      figure('Current Rate', 'current_rate', 105),
+      figure('Current Rate', 'current_rate', 122),
       entry,
       position,
       figure('Stake', 'stake_amount'),
