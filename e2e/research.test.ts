@@ -15,12 +15,17 @@ const ask = async (page: Page, text: string) => {
   await box.fill(text);
   await box.press('Enter');
 };
+const newSession = async (page: Page) => {
+  await page.getByRole('button', { name: 'Sessions' }).click();
+  await page.getByRole('menuitem', { name: 'New Session' }).click();
+};
 const talk = (page: Page) => page.getByRole('log', { name: 'Conversation' });
 const state = (page: Page) => page.locator('research-strategies header [role=status]');
 const cards = (page: Page) => page.locator('research-strategies mat-expansion-panel');
 
 it('leads from a request to a strategy that a trader uses, also over a reload', async () => {
   const page = await system.open('/optimize', { as: DEMO.email });
+  await newSession(page);
   await page.getByText('Strategy optimization, fully autonomous.').waitFor();
   await ask(page, 'Create 2 EMA crossover strategies for the 1h chart');
   await state(page).getByText('Running backtests').waitFor();
@@ -56,8 +61,7 @@ it('leads from a request to a strategy that a trader uses, also over a reload', 
 it('keeps two sessions apart, and goes on when the back end comes back', async () => {
   const page = await system.open('/optimize', { as: DEMO.email });
   const begin = async (text: string) => {
-    await page.getByRole('button', { name: 'Sessions' }).click();
-    await page.getByRole('menuitem', { name: 'New Session' }).click();
+    await newSession(page);
     await ask(page, text);
     await state(page).getByText('Running backtests').waitFor();
   };

@@ -51,6 +51,17 @@ async function talkOf(id: string): Promise<{ type: string; text: string }[]> {
   return (await demo.call('find', 'agents/sessions/conversations', query)).data;
 }
 
+it('has a session to look at in the demo account, whose strategies can be researched further', async () => {
+  const past = async () => (await demo.call('find', PATH, { $sort: { createdAt: 1 } })).data[0];
+  await expect.poll(async () => (await past())?.prompt, PATIENCE).toContain('swing trading');
+  const { _id: id, comparison, strategies } = await past();
+  const best = (strategies as ResearchStrategy[]).find(
+    (one) => one.strategyId === comparison.bestStrategyId,
+  )!;
+  expect((await talkOf(id)).at(-1)!.text).toContain(`**${best.name}** did best over the last 180 days`);
+  expect(await ask(id, 'Give it a stop-loss of 3.7%')).toContain('set the stop-loss to 3.7%');
+});
+
 it('leads from a prompt to tested strategies, whose figures are the same in all records', async () => {
   const admin = await connect(server.port);
   await admin.signIn(ADMIN);

@@ -9,6 +9,8 @@ import { numberOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { Researcher } from './researcher.ts';
+import { pastSession } from './seed.ts';
+import { conclusionOn } from './words.ts';
 
 /** What the researcher says with a change; it is kept in the talk alone. */
 export type Said = Pick<ResearchSessionEvent, 'thinking' | 'conclusion' | 'chatResponse'>;
@@ -72,6 +74,14 @@ export function research(backend: Backend): void {
     else if (!['waiting', 'completed', 'failed'].includes(status)) void researcher.research(_id);
   }
 
+  backend.app.on('pastRuns', async (userId: string) => {
+    const session = pastSession(backend, userId);
+    if (!session || [...sessions.all(userId)].length) return;
+    sessions.fill(() => [session], userId);
+    await openTalk(session);
+    await say(session, 'final_response', conclusionOn(session));
+  });
+
   function readRequest(
     { prompt, traderId, exchangeId, options }: Data,
     { account }: Call<StoredSession>,
@@ -111,11 +121,15 @@ export function research(backend: Backend): void {
   }
 
   async function begin({ result }: Context): Promise<void> {
-    const { _id, userId, prompt, talk: sessionId } = result as StoredSession;
+    await openTalk(result as StoredSession);
+    void researcher.research(result._id);
+  }
+
+  async function openTalk(session: StoredSession): Promise<void> {
+    const { _id, userId, prompt, talk: sessionId } = session;
     const talk = { userId, sessionId, agentId: AGENT, name: `research:${_id}`, prompt };
     await talks.create({ ...talk, status: 'ACTIVE', metadata: {} });
-    await say(result, 'user_message', prompt);
-    void researcher.research(_id);
+    await say(session, 'user_message', prompt);
   }
 
   async function writeDown({ result, params, data }: Context): Promise<void> {

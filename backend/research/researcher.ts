@@ -15,6 +15,7 @@ import { metricsOf, Trials } from './trials.ts';
 import { askedTweak, TWEAKS, type Tweak } from './tweaks.ts';
 import {
   BUSY,
+  comparisonOf,
   conclusionOn,
   counted,
   HELP,
@@ -406,9 +407,4 @@ export class Researcher {
     const params: CollectionParams & { said: Said } = { said };
     await this.sessions.patch(id, change, params);
   }
-}
-
-function comparisonOf({ strategies }: StoredSession): StoredSession['comparison'] {
-  const order = ranked(strategies).map(({ strategyId }, place) => ({ strategyId, rank: place + 1 }));
-  return order.length ? { bestStrategyId: order[0].strategyId, rankings: order } : undefined;
 }

@@ -42,6 +42,11 @@ export function ranked(strategies: readonly ResearchStrategy[]): ResearchStrateg
     .sort((a, b) => traded(b) - traded(a) || returnOf(b) - returnOf(a));
 }
 
+export function comparisonOf({ strategies }: Pick<StoredSession, 'strategies'>): StoredSession['comparison'] {
+  const order = ranked(strategies).map(({ strategyId }, place) => ({ strategyId, rank: place + 1 }));
+  return order.length ? { bestStrategyId: order[0].strategyId, rankings: order } : undefined;
+}
+
 export function lineOn({ name, metrics }: ResearchStrategy): string {
   if (!metrics) return `**${name}**: no result`;
   const { totalReturn, tradeCount = 0, winRate, maxDrawdown = 0 } = metrics;

@@ -101,6 +101,7 @@ export function runs(backend: Backend): void {
     const tested = runs.backtest.filter(({ status }) => status === 'SUCCEEDED');
     const latest = new Map(tested.map((run) => [run.strategyId, run]));
     for (const run of latest.values()) await showOnStrategy(run);
+    backend.app.emit('pastRuns', owner);
   }
 
   async function waitForPast({ params }: Context): Promise<void> {

@@ -11,7 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatIconButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -19,11 +19,20 @@ import { ComposerComponent } from '../agents';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { IntroductionComponent } from '../kit/list-drawer/introduction.component';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import { StateComponent } from '../kit/state/state.component';
 import type { Advisor } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService, type AdvisorChatMessage } from './advisor.service';
-import { consolidateResearchReports, isoTime, matching, outputOf, STATUS } from './entries';
+import { consolidateResearchReports, isoTime, matching, outputOf } from './entries';
 import { repeatWhile } from './repeat-while';
+
+/** In this list, colours ask for a look rather than tell the outcome. */
+const LOOKS: Readonly<Record<string, { icon: string; colours: string }>> = {
+  running: { icon: 'arrow-path', colours: 'bg-warning-soft text-warning' },
+  completed: { icon: 'check-circle', colours: 'bg-profit-soft text-profit' },
+  failed: { icon: 'exclamation-circle', colours: 'bg-loss-soft text-loss' },
+  pending: { icon: 'clock', colours: 'bg-info-soft text-info' },
+};
 
 /** All that was asked and found, in one talk, beside the list of questions. */
 @Component({
@@ -32,12 +41,14 @@ import { repeatWhile } from './repeat-while';
     AdvisorEntryComponent,
     ComposerComponent,
     IntroductionComponent,
+    MatButton,
     MatIcon,
     MatIconButton,
     MatMenu,
     MatMenuItem,
     MatMenuTrigger,
     MatTooltip,
+    StateComponent,
     TitleCasePipe,
     TzDatePipe,
   ],
@@ -48,7 +59,6 @@ export class AdvisorChatComponent implements OnDestroy {
   protected readonly service = inject(AdvisorService);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
-  protected readonly looks = STATUS;
   protected readonly introduction = [
     {
       icon: 'bolt',
@@ -74,7 +84,8 @@ export class AdvisorChatComponent implements OnDestroy {
   protected readonly currentMessage = signal('');
   protected readonly searchQuery = signal('');
   protected readonly selectedAdvisorId = signal('');
-  protected readonly drawerOpened = signal(inject(MediaWatcherService).matches('md'));
+  private readonly media = inject(MediaWatcherService);
+  protected readonly drawerOpened = signal(this.media.matches('md'));
 
   protected readonly shownAdvisors = computed(() => matching(this.advisors(), this.searchQuery()));
   protected readonly consolidatedMessages = computed(() => {
@@ -117,12 +128,14 @@ export class AdvisorChatComponent implements OnDestroy {
     this.service.stopMessageRefresh();
   }
 
-  protected sendMessage(message: string): void {
-    void this.service.sendMessage({ message });
+  protected async sendMessage(message: string): Promise<void> {
+    const { type } = await this.service.sendMessage({ message });
+    if (type === 'error' && !this.currentMessage()) this.currentMessage.set(message);
   }
 
   protected loadMessagesForAdvisor(id: string): void {
     this.selectedAdvisorId.set(id);
+    if (!this.media.matches('md')) this.drawerOpened.set(false); // it covers the messages
     void this.service.loadMessages(id);
   }
 
@@ -154,7 +167,12 @@ export class AdvisorChatComponent implements OnDestroy {
     });
   }
 
+  protected lookOf({ status }: Advisor) {
+    return LOOKS[status] ?? { icon: 'clock', colours: '' };
+  }
+
   protected textOf({ type, data, content }: AdvisorChatMessage): string {
+    if (type === 'research_completed') return 'Research task completed successfully';
     return type === 'research_logs' || type === 'research_report' ? outputOf(data) || content : content;
   }
 }

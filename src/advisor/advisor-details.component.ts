@@ -1,5 +1,6 @@
 import { TitleCasePipe, UpperCasePipe } from '@angular/common';
 import {
+  afterRenderEffect,
   Component,
   computed,
   effect,
@@ -43,7 +44,7 @@ import { repeatWhile } from './repeat-while';
     UpperCasePipe,
   ],
   templateUrl: './advisor-details.component.html',
-  host: { class: 'flex h-full' },
+  host: { class: 'flex h-full max-lg:flex-col' },
 })
 export class AdvisorDetailsComponent {
   protected readonly service = inject(AdvisorService);
@@ -57,6 +58,7 @@ export class AdvisorDetailsComponent {
   protected readonly advisors = toSignal(this.service.advisors$, { requireSync: true });
   private readonly allMessages = toSignal(this.service.messages$, { requireSync: true });
   protected readonly searchQuery = signal('');
+  protected readonly isSessionsSectionExpanded = signal(true);
   protected readonly advisor = computed(() => this.advisors().find(({ _id }) => _id === this.id()));
   protected readonly isAutoRefreshActive = computed(() => this.advisor()?.status === 'running');
   protected readonly filteredAdvisors = computed(() =>
@@ -80,7 +82,9 @@ export class AdvisorDetailsComponent {
 
   constructor() {
     void this.service.loadAdvisors().then(() => this.isListFresh.set(true));
-    repeatWhile(this.isAutoRefreshActive, 10_000, () => void this.refreshReports());
+    // The list beside it tells of the others.
+    const isAnyRunning = computed(() => this.advisors().some(({ status }) => status === 'running'));
+    repeatWhile(isAnyRunning, 10_000, () => void this.refreshReports());
     effect(() => {
       this.isAutoRefreshActive(); // the last words come with the end of the work
       void this.loadMessages(this.id());
@@ -88,6 +92,11 @@ export class AdvisorDetailsComponent {
     effect(() => {
       const isGone = this.isListFresh() && this.advisors().length > 0 && !this.advisor();
       if (isGone && !this.isDeleting()) void this.router.navigateByUrl('/advisor');
+    });
+    // Only for something new: whoever reads is left in peace while the list is asked for again.
+    const newest = computed(() => this.messages().at(-1)?._id);
+    afterRenderEffect(() => {
+      if (newest()) this.scrollToBottom();
     });
   }
 
@@ -117,7 +126,16 @@ export class AdvisorDetailsComponent {
   }
 
   protected textOf({ type, data, message }: AdvisorMessage): string {
+    if (type === 'research_completed') return 'The research task has been completed successfully';
     return outputOf(data) || (type === 'research_report' ? message : 'No content available');
+  }
+
+  /** To the report, or to the end as long as there is none. */
+  private scrollToBottom(): void {
+    const { nativeElement } = this.scroller();
+    const report = nativeElement.querySelector('#research-report');
+    if (report) report.scrollIntoView({ behavior: 'smooth', block: 'start' });
+    else nativeElement.scrollTo({ top: nativeElement.scrollHeight, behavior: 'smooth' });
   }
 
   private async loadMessages(id: string): Promise<void> {

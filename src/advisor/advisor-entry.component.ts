@@ -5,7 +5,7 @@ import { MarkdownPipe } from '../kit/markdown/markdown.pipe';
 import { MarkupDirective } from '../kit/markup/markup.directive';
 import { ProseComponent } from '../kit/prose/prose.component';
 import type { AdvisorMessage } from '../records/advisor';
-import { getImageUrls } from './entries';
+import { formatResearchLog, getImageUrls } from './entries';
 
 interface Look {
   label: string;
@@ -46,14 +46,14 @@ const LOOKS: Readonly<Record<string, Look>> = {
     }
     @switch (kind()) {
       @case ('research_completed') {
-        <p>The research task has been completed successfully</p>
+        <p>{{ text() }}</p>
       }
       @case ('research_images') {
         <div class="grid grid-cols-2 gap-3 md:grid-cols-4">
           @for (picture of pictures(); track $index) {
             @if (!broken().has(picture)) {
               <a
-                class="flex aspect-square items-center justify-center rounded-lg bg-muted p-2"
+                class="group relative flex aspect-square items-center justify-center rounded-lg bg-muted p-2"
                 rel="noopener noreferrer"
                 target="_blank"
                 [href]="picture"
@@ -66,6 +66,10 @@ const LOOKS: Readonly<Record<string, Look>> = {
                   [src]="picture"
                   (error)="onImageError(picture)"
                 />
+                <mat-icon
+                  class="absolute end-2 top-2 size-5 text-secondary opacity-0 group-hover:opacity-100 group-focus-visible:opacity-100"
+                  svgIcon="heroicons_outline:magnifying-glass-plus"
+                />
               </a>
             }
           }
@@ -73,10 +77,22 @@ const LOOKS: Readonly<Record<string, Look>> = {
         <p class="mt-2 text-secondary">{{ pictures().length }} images found</p>
       }
       @case ('research_logs') {
-        <div class="font-mono text-sm wrap-anywhere whitespace-pre-line" [markup]="text()"></div>
+        <div class="font-mono text-sm wrap-anywhere whitespace-pre-line">
+          @for (piece of log(); track $index) {
+            @if (piece.mark; as mark) {
+              <mat-icon
+                class="size-4 align-text-bottom"
+                [class]="mark.ink"
+                [svgIcon]="'heroicons_outline:' + mark.icon"
+              />
+            } @else {
+              <span [markup]="piece.text"></span>
+            }
+          }
+        </div>
       }
       @default {
-        <kit-prose class="block overflow-x-auto" [markup]="text() | markdown" />
+        <kit-prose class="block overflow-x-auto [&_th]:min-w-20" [markup]="text() | markdown" />
       }
     }
     <p class="mt-3 flex items-center gap-2 text-xs text-secondary">
@@ -86,7 +102,7 @@ const LOOKS: Readonly<Record<string, Look>> = {
 })
 export class AdvisorEntryComponent {
   readonly kind = input.required<string>();
-  /** A log, or markdown. */
+  /** A log, or markdown; of what is complete, the words for that. */
   readonly text = input.required<string>();
   readonly data = input<AdvisorMessage['data']>();
   readonly at = input.required<string>();
@@ -95,6 +111,7 @@ export class AdvisorEntryComponent {
 
   protected readonly look = computed(() => LOOKS[this.kind()] ?? { label: this.label(), colours: '' });
   protected readonly pictures = computed(() => getImageUrls(this.data()));
+  protected readonly log = computed(() => formatResearchLog(this.text()));
   protected readonly broken = signal<ReadonlySet<string>>(new Set());
 
   protected onImageError(picture: string): void {

@@ -1,28 +1,34 @@
-import { DecimalPipe, TitleCasePipe, UpperCasePipe } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { TitleCasePipe, UpperCasePipe } from '@angular/common';
+import { afterNextRender, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { ComposerComponent } from '../agents';
+import { digits } from '../core/figures';
 import { NoticesService } from '../core/notices/notices.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
+import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { StateComponent } from '../kit/state/state.component';
-import type { Advisor, AdvisorFigures } from '../records/advisor';
+import type { Advisor } from '../records/advisor';
 import { AdvisorService } from './advisor.service';
 import { isoTime, matching, STATUS } from './entries';
 import { repeatWhile } from './repeat-while';
+
+const QUESTION = 'What would you like to research today?';
+const EXAMPLES =
+  "(e.g., 'Analyze the latest trends in renewable energy', 'Compare crypto market performance', 'Research AI impact on finance')";
 
 /** All questions to the advisor, and the box for a new one. */
 @Component({
   selector: 'advisor-home',
   imports: [
     ComposerComponent,
-    DecimalPipe,
     MatButton,
     MatFormField,
     MatIcon,
@@ -30,6 +36,7 @@ import { repeatWhile } from './repeat-while';
     MatInput,
     MatOption,
     MatPrefix,
+    MatProgressSpinner,
     MatSelect,
     MatTooltip,
     PageHeaderComponent,
@@ -45,6 +52,11 @@ import { repeatWhile } from './repeat-while';
 export class AdvisorHomeComponent {
   protected readonly service = inject(AdvisorService);
   private readonly notices = inject(NoticesService);
+  private readonly media = inject(MediaWatcherService);
+  private readonly composer = viewChild.required<ComposerComponent, ElementRef<HTMLElement>>(
+    ComposerComponent,
+    { read: ElementRef },
+  );
 
   protected readonly categories = [
     { slug: 'all', title: 'All Sessions' },
@@ -57,6 +69,10 @@ export class AdvisorHomeComponent {
   protected readonly advisors = toSignal(this.service.advisors$, { requireSync: true });
   protected readonly isLoading = toSignal(this.service.isLoading$, { requireSync: true });
   protected readonly messageText = signal('');
+  /** On phones, examples would push the list out of sight. */
+  protected readonly placeholder = computed(() =>
+    this.media.matches('sm') ? `${QUESTION} ${EXAMPLES}` : QUESTION,
+  );
   protected readonly selectedCategory = signal('all');
   protected readonly searchQuery = signal('');
   protected readonly selectedSort = signal<'newest' | 'oldest'>('newest');
@@ -74,6 +90,7 @@ export class AdvisorHomeComponent {
     void this.service.loadAdvisors();
     const isAnyRunning = computed(() => this.advisors().some(({ status }) => status === 'running'));
     repeatWhile(isAnyRunning, 10_000, () => void this.service.refreshAdvisors());
+    afterNextRender(() => this.composer().nativeElement.querySelector('textarea')?.focus());
   }
 
   protected async submitMessage(message: string): Promise<void> {
@@ -86,13 +103,21 @@ export class AdvisorHomeComponent {
   protected async deleteAdvisor(id: string): Promise<void> {
     try {
       await this.service.deleteAdvisor(id);
+      await this.service.loadAdvisors();
     } catch (error) {
       this.notices.failed('The research session could not be deleted', error);
     }
   }
 
-  protected figuresOf({ status, results }: Advisor): AdvisorFigures {
-    return status === 'succeeded' && typeof results === 'object' ? results : {};
+  protected factsOf({ status, results }: Advisor): { icon: string; text: string }[] {
+    if (status !== 'succeeded' || !results || typeof results === 'string') return [];
+    const { num_sources, research_costs, duration_seconds, num_images } = results;
+    return [
+      ...(num_sources ? [{ icon: 'document-text', text: `${num_sources} Sources` }] : []),
+      ...(research_costs ? [{ icon: 'currency-dollar', text: `$${digits(research_costs, 2, 3)}` }] : []),
+      ...(duration_seconds ? [{ icon: 'clock', text: this.formatDuration(duration_seconds) }] : []),
+      ...(num_images ? [{ icon: 'photo', text: `${num_images} Images` }] : []),
+    ];
   }
 
   protected formatDuration(seconds: number): string {

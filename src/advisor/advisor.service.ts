@@ -1,5 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { BehaviorSubject, switchMap, takeWhile, timer, type Subscription } from 'rxjs';
+import { TalkLines } from '../agents';
 import { messageOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { recordsOf } from '../core/store/queries';
@@ -68,6 +69,14 @@ export class AdvisorService {
   readonly conversation$ = this.talk.asObservable();
   /** Why the jobs could not be loaded; what was there before is kept. */
   readonly failure = signal('');
+  /** The same for what was found. */
+  readonly messagesFailure = signal('');
+
+  constructor() {
+    inject(TalkLines).back$.subscribe(() => {
+      if (this.failure()) void this.refreshAdvisors();
+    });
+  }
 
   async loadAdvisors(): Promise<Advisor[]> {
     this.loading.next(true);
@@ -198,9 +207,11 @@ export class AdvisorService {
     try {
       const messages = recordsOf<AdvisorMessage>(await this.queries.service(MESSAGES).find({ query }));
       if (isNewest()) this.messages.next([...keep(this.messages.value), ...messages]);
+      this.messagesFailure.set('');
       return messages;
     } catch (error) {
       this.logger.error('The messages of the research could not be loaded', error);
+      this.messagesFailure.set(messageOf(error));
       return [];
     }
   }

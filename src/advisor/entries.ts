@@ -1,12 +1,53 @@
 import type { Advisor, AdvisorMessage, AdvisorPayload } from '../records/advisor';
 
+interface StatusLook {
+  icon: string;
+  badge: string;
+  ink: string;
+  /** The edge of a job's card. */
+  edge: string;
+}
+
 /** How a job's status is drawn; others have no colour. */
-export const STATUS: Readonly<Record<string, { icon: string; badge: string; ink: string }>> = {
-  succeeded: { icon: 'check-circle', badge: 'bg-profit-soft text-profit', ink: 'text-profit' },
-  running: { icon: 'arrow-path', badge: 'bg-info-soft text-info', ink: 'text-info' },
-  failed: { icon: 'x-circle', badge: 'bg-loss-soft text-loss', ink: 'text-loss' },
-  canceled: { icon: 'stop-circle', badge: '', ink: 'text-secondary' },
+export const STATUS: Readonly<Record<string, StatusLook>> = {
+  succeeded: {
+    icon: 'check-circle',
+    badge: 'bg-profit-soft text-profit',
+    ink: 'text-profit',
+    edge: 'border-s-profit',
+  },
+  running: {
+    icon: 'arrow-path',
+    badge: 'bg-info-soft text-info',
+    ink: 'text-info',
+    edge: 'border-s-info',
+  },
+  failed: { icon: 'x-circle', badge: 'bg-loss-soft text-loss', ink: 'text-loss', edge: 'border-s-loss' },
+  canceled: { icon: 'stop-circle', badge: '', ink: 'text-secondary', edge: 'border-s-quiet' },
 };
+
+interface Mark {
+  icon: string;
+  ink: string;
+}
+
+/** With these, engines mark the lines of their logs. */
+const MARKS: ReadonlyMap<string, Mark> = new Map([
+  ['✅', { icon: 'check-circle', ink: 'text-profit' }],
+  ['❌', { icon: 'x-circle', ink: 'text-loss' }],
+  ['⚠️', { icon: 'exclamation-triangle', ink: 'text-warning' }],
+  ['🔍', { icon: 'magnifying-glass', ink: 'text-info' }],
+  ['📊', { icon: 'chart-bar', ink: 'text-violet' }],
+]);
+const MARK = new RegExp(`(${[...MARKS.keys()].join('|')})`, 'u');
+
+/** A log in pieces: its texts, and its marks, which systems would draw in colours of their own. */
+export function formatResearchLog(log: string): { text: string; mark?: Mark }[] {
+  return log
+    .split(MARK)
+    .filter(Boolean)
+    .map((text) => ({ text, mark: MARKS.get(text) }));
+}
 
 /** Engines count seconds; what is no time counts as now. */
 export function isoTime(time?: AdvisorMessage['createdAt']): string {

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import { NoticesService } from '../core/notices/notices.service';
-import { messageOf } from '../core/backend/failure';
+import { messageOf, reasonOf } from '../core/backend/failure';
 import { recordsOf } from '../core/store/queries';
 import { StrategiesService } from '../core/strategies/strategies.service';
 import { ConfirmationService } from '../kit/confirmation/confirmation.service';
@@ -21,6 +21,8 @@ import { ResearchSettings } from './research-settings';
 export type ReportMode = 'overview' | 'backtest' | 'changes' | 'hyperopt';
 
 const DAY = 86_400_000;
+/** The back end's code for what a running trader needs. */
+const IN_USE = 409;
 const RUNS = 'strategies/backtest';
 const HISTORY = 'strategies/history';
 
@@ -129,11 +131,17 @@ export class ResearchReport {
     if (!session || this.isArchiving()) return;
     this.isArchiving.set(true);
     try {
+      try {
+        await firstValueFrom(this.strategies.deleteStrategy(strategyId));
+      } catch (error) {
+        if (reasonOf(error).code === IN_USE) {
+          this.notices.failed('The strategy could not be archived', error);
+          return; // its tests stay with it
+        }
+        this.logger.error('Failed to delete strategy', strategyId, error);
+      }
       const runs = await this.backtests.findByStrategyId(strategyId);
       await Promise.all(runs.map(({ _id }) => this.backtests.delete(_id)));
-      await firstValueFrom(this.strategies.deleteStrategy(strategyId)).catch((error: unknown) =>
-        this.logger.error('Failed to delete strategy', strategyId, error),
-      );
       await this.page.removeStrategy(session, strategyId);
     } catch (error) {
       this.logger.error('Failed to archive strategy', strategyId, error);

@@ -64,7 +64,7 @@ export default [
       },
       {
         path: 'optimize',
-        title: 'Research | Zentaro',
+        title: 'Optimize | Zentaro',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../research/research.module').then((m) => m.ResearchModule),
       },
@@ -82,6 +82,7 @@ export default [
       },
       {
         path: 'advisor',
+        title: 'Research | Zentaro',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../advisor/advisor.module').then((m) => m.AdvisorModule),
       },

@@ -1,5 +1,16 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import { Component, computed, input, model, output } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput } from '@angular/material/input';
@@ -52,7 +63,26 @@ export class ComposerComponent {
   /** The text without the blanks around it; the box is empty by then. */
   readonly send = output<string>();
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly height = viewChild.required(CdkTextareaAutosize);
+
   protected readonly ready = computed(() => !!this.text().trim() && !this.paused());
+
+  constructor() {
+    const destroyed = inject(DestroyRef);
+    // Frames and drawers give the box its width only after it was first measured.
+    afterNextRender(() => {
+      let width = 0;
+      const observer = new ResizeObserver(([{ contentRect }]) => {
+        if (contentRect.width === width) return;
+        width = contentRect.width;
+        this.height().placeholder = this.placeholder();
+        this.height().resizeToFitContent(true);
+      });
+      observer.observe(this.host.nativeElement);
+      destroyed.onDestroy(() => observer.disconnect());
+    });
+  }
 
   protected sendOnEnter(event: Event): void {
     const { shiftKey, isComposing } = event as KeyboardEvent;

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
+import { Router } from '@angular/router';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
@@ -51,6 +52,7 @@ export class BacktestLastExecutionsComponent {
   private readonly queries = inject(QueryService);
   private readonly backtests = inject(BacktestService);
   private readonly logger = inject(LoggerService);
+  private readonly router = inject(Router);
   private readonly exchanges = inject(ExchangesService);
   private readonly zone = inject(TimezoneService);
 
@@ -129,5 +131,6 @@ export class BacktestLastExecutionsComponent {
 
   protected viewDetails({ _id: id }: BacktestExecutionRow): void {
     this.logger.debug('View backtest execution details', { id });
+    void this.router.navigate(['/optimization/backtest', id]);
   }
 }

@@ -3,6 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatTooltip } from '@angular/material/tooltip';
+import { Router } from '@angular/router';
 import { messageOf } from '../../core/backend/failure';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
@@ -48,6 +49,7 @@ import {
 export class HyperoptLastExecutionsComponent {
   private readonly hyperopts = inject(HyperoptService);
   private readonly logger = inject(LoggerService);
+  private readonly router = inject(Router);
   private readonly zone = inject(TimezoneService);
 
   protected readonly searchQuery = signal('');
@@ -110,5 +112,6 @@ export class HyperoptLastExecutionsComponent {
 
   protected viewDetails({ _id }: HyperoptExecutionRow): void {
     this.logger.info('Viewing details for execution:', _id);
+    void this.router.navigate(['/optimization/hyperopt', _id]);
   }
 }

@@ -42,7 +42,10 @@ export class ResearchOverviewComponent {
   protected readonly report = inject(ResearchReport);
 
   protected readonly introduction = INTRODUCTION;
-  protected readonly results = computed(() => this.report.activeBacktest()?.results);
+  protected readonly results = computed(() => {
+    const results = this.report.activeBacktest()?.results;
+    return results?.error ? undefined : results; // a failed run has no scores, and no figures
+  });
   protected readonly scores = computed(() => scoresOf(this.results()));
 
   protected readonly configuration = computed(() => {
