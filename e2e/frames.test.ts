@@ -131,6 +131,8 @@ it('tells of a new message once, counts it, and lets the user deal with it', asy
   const page = await openFrame('compact');
   const { app } = system.backEnd.backend;
   const [{ _id: userId }] = (await app.service('users').find({ query: { email: DEMO.email } })).data;
+  // What bots do meanwhile would be counted, too.
+  await app.service('users').patch(userId, { notifications: { inApp: { enabled: false } } });
   await app.service('messages').patch(null, { read: true }, { scope: userId });
   await page.reload();
   await button(page, /^Notifications$/).waitFor();

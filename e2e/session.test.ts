@@ -126,6 +126,8 @@ it('shows what has happened while the connection was lost', async () => {
   const { app } = system.backEnd.backend;
   await app.service('strategies/backtest').create({ ...run, _id: undefined });
   const userId = await idOf(DEMO.email);
+  // What bots do meanwhile would be counted, too.
+  await app.service('users').patch(userId, { notifications: { inApp: { enabled: false } } });
   await app.service('messages').patch(null, { read: true }, { scope: userId });
   await app
     .service('messages')

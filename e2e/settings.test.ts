@@ -131,6 +131,11 @@ it("makes a full account of a phone's own, also when the last step has to be rep
 });
 
 it('shows the whole inbox by the page, and what is new in the client', async () => {
+  const { app } = system.backEnd.backend;
+  const inbox = app.service('messages') as any;
+  const userId = account(ADMIN.email)._id;
+  await app.service('users').patch(userId, { notifications: { inApp: { enabled: false } } });
+  const total = [...inbox.all(userId)].length;
   const page = await system.open('/settings', { as: ADMIN.email });
   await page.getByRole('button', { name: /^Notifications, / }).click();
   await page.getByRole('button', { name: 'View all notifications' }).click();
@@ -143,17 +148,16 @@ it('shows the whole inbox by the page, and what is new in the client', async () 
   await rows.first().getByRole('button', { name: 'Mark as read' }).click();
   await rows.first().getByRole('button', { name: 'Mark as unread' }).waitFor();
   // One page follows the other without a gap, also after one message has gone.
-  for (let count = 39; count < 48; count += 8) {
+  for (const count of [39, total - 1]) {
     await rows.last().scrollIntoViewIfNeeded();
     await expect.poll(() => rows.count()).toBe(count);
   }
-  await page.getByText('All 47 notifications loaded').waitFor();
+  await page.getByText(`All ${total - 1} notifications loaded`).waitFor();
   await page.getByRole('button', { name: 'Mark all as read' }).first().click();
   await expect.poll(() => page.getByRole('button', { name: 'Mark as read' }).count()).toBe(0);
-  const inbox = system.backEnd.backend.app.service('messages') as any;
-  const kept = [...inbox.all(account(ADMIN.email)._id)];
+  const kept = [...inbox.all(userId)];
   expect(kept.filter(({ read }) => !read)).toEqual([]);
-  expect(kept).toHaveLength(47);
+  expect(kept).toHaveLength(total - 1);
 
   await page.getByRole('button', { name: /^v\d/ }).click();
   await heading(page, 'Releases').waitFor();

@@ -11,6 +11,7 @@ import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
+import { escapeMarkup } from '../core/markup.ts';
 import { PasswordCheck } from '../core/passwords.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { byAddress } from './users.ts';
@@ -170,7 +171,7 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
 function accountChooser(accounts: Account[]): string {
   const links = accounts.map(
     ({ _id, name, email }) =>
-      `<a href="?account=${_id}"><b>${escapeMarkup(name)}</b><br>${escapeMarkup(email)}</a>`,
+      `<a href="?account=${_id}"><b>${escapeMarkup(String(name))}</b><br>${escapeMarkup(String(email))}</a>`,
   );
   return `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>Choose an account</title>
@@ -182,8 +183,4 @@ function accountChooser(accounts: Account[]): string {
   a:hover { background: #8882 }
 </style>
 <h1>Choose an account</h1><p>This page stands in for the sign-in with Google.</p>${links.join('')}</html>`;
-}
-
-function escapeMarkup(text: unknown): string {
-  return String(text).replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
 }

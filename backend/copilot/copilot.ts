@@ -11,7 +11,7 @@ import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Account } from '../core/rights.ts';
-import { stateEvent, type StoredTrader } from '../traders/traders.ts';
+import { tellState, type StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
@@ -141,9 +141,7 @@ export function copilot(backend: Backend): void {
     const pod = pods.one(advice.traderId, advice.userId);
     if (!pod || pod.paused) return;
     await pods.patch(advice.traderId, { paused: true });
-    await backend
-      .records('traders/pods/events')
-      .create(stateEvent(advice.userId!, advice.traderId, 'paused'));
+    await tellState(backend, advice.traderId, 'paused');
     await decisions.create({
       userId: advice.userId!,
       action: 'pause',

@@ -8,6 +8,7 @@ let token: string;
 
 beforeAll(async () => {
   server = await startBackend();
+  server.backend.clock.stop(); // bots that go on trading would write messages, too
   demo = await connect(server.port);
   token = await demo.signIn(DEMO);
 });
@@ -45,7 +46,7 @@ it('tells users of what they want to hear, on the channels that they have chosen
   const [{ _id }] = (await demo.call('find', 'users', {})).data;
   const tell = async (title: string, notifications: object | null) => {
     await demo.call('patch', 'users', _id, { notifications }, {});
-    await sendMessage(server.backend, _id, 'backtest', { title });
+    await sendMessage(server.backend, _id, ['backtest', 'system'], { title });
     const inbox = await page(demo, { title });
     const mails = await demo.call('find', 'emails', { subject: title });
     return [inbox.total, mails.total];
@@ -53,7 +54,8 @@ it('tells users of what they want to hear, on the channels that they have chosen
   expect(await tell('usual', {})).toEqual([1, 1]);
   expect(await tell('never chosen', null)).toEqual([1, 1]);
   expect(await tell('other event off', { inApp: { hyperopt: false } })).toEqual([1, 1]);
-  expect(await tell('event off', { inApp: { backtest: false } })).toEqual([0, 1]);
+  expect(await tell('one of two off', { inApp: { backtest: false } })).toEqual([1, 1]);
+  expect(await tell('both off', { inApp: { backtest: false, system: false } })).toEqual([0, 1]);
   expect(await tell('channels off', { inApp: { enabled: false }, email: { enabled: false } })).toEqual([
     0, 0,
   ]);

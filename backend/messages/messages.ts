@@ -1,4 +1,8 @@
-import { completePreferences, type NotificationEventKey } from '../../src/records/notifications.ts';
+import {
+  completePreferences,
+  type ChannelPreferences,
+  type NotificationEventKey,
+} from '../../src/records/notifications.ts';
 import type { User } from '../../src/records/user.ts';
 import { sendMail } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
@@ -34,24 +38,29 @@ export function messages(backend: Backend): void {
   });
 }
 
-/** Tells an account what has happened, on the channels that its user has chosen for such events. */
+/**
+ * Tells an account what has happened, on the channels that its user has chosen for such events. What is several
+ * events at once, the chief one first, is told once to whoever wants to hear of any.
+ */
 export async function sendMessage(
   backend: Backend,
   userId: string,
-  event: NotificationEventKey,
+  events: NotificationEventKey | readonly [NotificationEventKey, ...NotificationEventKey[]],
   message: NewMessage,
 ): Promise<void> {
   const account = backend.records('users').one(userId);
   if (!account) return;
   const { email, inApp } = completePreferences(account['notifications'] as User['notifications']);
-  if (inApp.enabled && inApp[event]) {
+  const kinds = [events].flat();
+  const wanted = (channel: ChannelPreferences) => channel.enabled && kinds.some((kind) => channel[kind]);
+  if (wanted(inApp)) {
     const useRouter = message.link?.startsWith('/') ?? false;
     const time = backend.clock.now();
     await backend.records('messages').create({ ...message, useRouter, userId, time, read: false });
   }
   // Nobody reads the address that a phone has made up for its account.
-  if (email.enabled && email[event] && !account['anon']) {
+  if (wanted(email) && !account['anon']) {
     const { title: subject, description: text = '' } = message;
-    await sendMail(backend, { userId, to: account.email, template: event, subject, text });
+    await sendMail(backend, { userId, to: account.email, template: kinds[0], subject, text });
   }
 }

@@ -4,6 +4,7 @@ import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { HIGHEST_LIMIT } from '../core/collection.ts';
+import { escapeMarkup } from '../core/markup.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
@@ -235,17 +236,12 @@ function messageOn(kind: Kind, run: Run, report: BacktestResults): NewMessage {
   const link = `/optimization/${kind}/${run._id}`;
   const what = kind === 'backtest' ? 'Backtest' : 'Hyperopt';
   if (run.status === 'FAILED') {
-    return { title: `${what} failed`, description: escape(`${name}: ${run.results?.error}`), link };
+    return { title: `${what} failed`, description: escapeMarkup(`${name}: ${run.results?.error}`), link };
   }
   const profit = `${report.profit_total_pct! > 0 ? '+' : ''}${report.profit_total_pct!.toFixed(2)}%`;
   return {
     title: `${what} finished`,
-    description: escape(`${name}: ${profit} in ${report.total_trades} trades`),
+    description: escapeMarkup(`${name}: ${profit} in ${report.total_trades} trades`),
     link,
   };
-}
-
-/** Names are as users write them. */
-function escape(text: string): string {
-  return text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 }

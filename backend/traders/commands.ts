@@ -7,7 +7,7 @@ import type { Data } from '../core/rights.ts';
 import type { Pod, StoredTrader } from './bots.ts';
 import { pairResults } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
-import { stateEvent } from './events.ts';
+import { tellState } from './events.ts';
 import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
 
 interface Command extends Stored {
@@ -88,10 +88,10 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
   };
 
   /** Who comes back later sees in the bot's activity why it has bought nothing. */
-  async function pause({ _id, userId, paused = false }: Pod, on: boolean): Promise<void> {
+  async function pause({ _id, paused = false }: Pod, on: boolean): Promise<void> {
     if (paused === on) return;
     await pods.patch(_id, { paused: on });
-    await events.create(stateEvent(userId, _id, on ? 'paused' : 'resumed'));
+    await tellState(backend, _id, on ? 'paused' : 'resumed');
   }
 
   function pairList(name: 'whitelist' | 'blacklist', method: string, pairs: string[] = []) {

@@ -1,6 +1,8 @@
 import type { TraderEvent } from '../../src/records/trader.ts';
+import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
-import type { Message, NewMessage } from '../messages/messages.ts';
+import { escapeMarkup } from '../core/markup.ts';
+import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 
 export type KeptEvent = TraderEvent & { userId: string; pair?: string };
@@ -9,8 +11,6 @@ export type NewEvent = Omit<KeptEvent, '_id' | 'createdAt'>;
 const RECENT_EVENTS = 15;
 const RECENT_MESSAGES = 48;
 const UNREAD_MESSAGES = 5;
-/** A gain, as a fraction, that deserves a message. */
-const REMARKABLE = 0.03;
 
 /** What a bot tells when a trade begins or ends. */
 export function tradeEvent(trade: LedgerTrade): NewEvent {
@@ -25,57 +25,87 @@ export function tradeEvent(trade: LedgerTrade): NewEvent {
 }
 
 const STATES = {
-  running: { description: 'running', icon: 'play' },
-  stopped: { description: 'stopped', icon: 'stop' },
+  running: { description: 'running', news: 'has started', icon: 'play' },
+  stopped: { description: 'stopped', news: 'has stopped', icon: 'stop' },
   paused: {
     description: 'Trading paused: what is open is looked after, but nothing new is bought',
+    news: 'is paused',
     icon: 'pause',
   },
-  resumed: { description: 'Trading resumed', icon: 'play' },
+  resumed: { description: 'Trading resumed', news: 'trades again', icon: 'play' },
 };
 
-export function stateEvent(userId: string, traderId: string, state: keyof typeof STATES): NewEvent {
-  const { description, icon } = STATES[state];
-  return { userId, traderId, event: 'status', description, icon: `heroicons_outline:${icon}` };
+/** Notes a bot's new state among its events, and tells its user. */
+export async function tellState(
+  backend: Backend,
+  traderId: string,
+  state: keyof typeof STATES,
+): Promise<void> {
+  const { userId, name } = backend.records('traders').one(traderId)!;
+  const { description, news, icon: sign } = STATES[state];
+  const icon = `heroicons_outline:${sign}`;
+  await backend
+    .records('traders/pods/events')
+    .create({ userId, traderId, event: 'status', description, icon });
+  const title = `${escapeMarkup(name)} ${news}`;
+  const kinds = state === 'running' ? (['status', 'startup'] as const) : 'status';
+  await sendMessage(backend, userId, kinds, { title, icon, link: `/traders/${traderId}` });
+}
+
+/** Orders are filled as soon as they are placed, so that both are told at once. */
+export async function tellTrade(backend: Backend, trade: LedgerTrade): Promise<void> {
+  const message = tradeMessage(trade);
+  if (trade.is_open) await sendMessage(backend, trade.userId, ['entryFill', 'entry'], message);
+  else if (trade.exit_reason !== 'stop_loss')
+    await sendMessage(backend, trade.userId, ['exitFill', 'exit'], message);
+  else await sendMessage(backend, trade.userId, ['exitFill', 'exit', 'protectionTrigger'], message);
 }
 
 /** What a bot has told of its latest trades, each thing at its time. */
 export function pastEvents(trades: readonly LedgerTrade[]): Partial<KeptEvent>[] {
   return trades
     .slice(-RECENT_EVENTS)
-    .flatMap((trade) => {
-      const opened = { ...tradeEvent({ ...trade, is_open: true }), createdAt: trade.open_date };
-      return trade.is_open ? [opened] : [opened, { ...tradeEvent(trade), createdAt: trade.close_date! }];
-    })
-    .map((event) => ({ ...event, _id: newId(Date.parse(event.createdAt)) }));
-}
-
-/** A message about a closed trade, if it is worth one. */
-export function tradeMessage(trade: LedgerTrade): NewMessage | undefined {
-  const { close_profit = 0, exit_reason } = trade;
-  return exit_reason === 'stop_loss' || close_profit >= REMARKABLE ? resultOf(trade) : undefined;
-}
-
-function resultOf({ pair, traderId, open_rate, close_rate, close_profit = 0 }: LedgerTrade): NewMessage {
-  return {
-    title: `${pair} sold: ${percent(close_profit)}`,
-    description: `Bought at <b>${price(open_rate)}</b>, sold at <b>${price(close_rate!)}</b>.`,
-    icon: `heroicons_outline:${close_profit > 0 ? 'check-circle' : 'arrow-trending-down'}`,
-    link: `/traders/${traderId}`,
-  };
+    .flatMap(momentsOf)
+    .map(([trade, time]) => ({ ...tradeEvent(trade), _id: newId(Date.parse(time)), createdAt: time }));
 }
 
 /** What an account has heard of its trades, the latest of it unread. */
 export function pastMessages(trades: readonly LedgerTrade[]): Partial<Message>[] {
   return trades
-    .filter(({ is_open }) => !is_open)
-    .sort((a, b) => Date.parse(b.close_date!) - Date.parse(a.close_date!))
+    .flatMap(momentsOf)
+    .sort(([, one], [, other]) => Date.parse(other) - Date.parse(one))
     .slice(0, RECENT_MESSAGES)
-    .map((trade, index) => {
-      const { userId, close_date: time } = trade;
-      const own = { userId, time: time!, createdAt: time!, useRouter: true };
-      return { ...resultOf(trade), ...own, read: index >= UNREAD_MESSAGES };
+    .map(([trade, time], index) => {
+      const own = { userId: trade.userId, time, createdAt: time, useRouter: true };
+      return { ...tradeMessage(trade), ...own, read: index >= UNREAD_MESSAGES };
     });
+}
+
+/** A trade as it began and, unless it is still open, as it ended, each with its time. */
+function momentsOf(trade: LedgerTrade): [trade: LedgerTrade, time: string][] {
+  const { is_open, open_date, close_date } = trade;
+  const begun: [LedgerTrade, string] = [{ ...trade, is_open: true }, open_date];
+  return is_open ? [begun] : [begun, [trade, close_date!]];
+}
+
+function tradeMessage(trade: LedgerTrade): NewMessage {
+  const { pair, traderId, dry_run, is_open, open_rate, close_rate, close_profit = 0 } = trade;
+  const money = dry_run ? 'Dry run' : 'Real money';
+  const link = `/traders/${traderId}`;
+  if (is_open) {
+    const description = `${money}: bought at <b>${price(open_rate)}</b>.`;
+    return { title: `${pair} bought`, description, icon: 'heroicons_outline:arrow-down-tray', link };
+  }
+  const rest =
+    trade.exit_reason === 'stop_loss'
+      ? ' The stop-loss has ended the trade; the pair rests for a while.'
+      : '';
+  return {
+    title: `${pair} sold: ${percent(close_profit)}`,
+    description: `${money}: bought at <b>${price(open_rate)}</b>, sold at <b>${price(close_rate!)}</b>.${rest}`,
+    icon: `heroicons_outline:${close_profit > 0 ? 'check-circle' : 'arrow-trending-down'}`,
+    link,
+  };
 }
 
 function price(value: number): string {

@@ -2,14 +2,14 @@ import errors from '@feathersjs/errors';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { CollectionParams, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
-import { sendMessage } from '../messages/messages.ts';
 import { priceOf } from '../world/market.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { choosePair, exitReason, happens } from './bots/decisions.ts';
 import { entriesPerHour, freeBalance, nextStake, tradeThrough } from './bots/desk.ts';
 import { closeTrade, openTrade, positionOf, type LedgerTrade } from './bots/ledger.ts';
 import { locksOf } from './bots/report.ts';
-import { pastEvents, stateEvent, tradeEvent, tradeMessage, type KeptEvent } from './events.ts';
+import { tellOfDay } from './daily-report.ts';
+import { pastEvents, tellState, tellTrade, tradeEvent, type KeptEvent } from './events.ts';
 
 export interface Webhook extends Stored {
   userId: string;
@@ -58,6 +58,8 @@ export class TradingFloor {
   private readonly random = new Random(Date.now());
   private looking = false;
   private looked = Date.now();
+  /** The day that the bots last saw. */
+  private day = dayOf(Date.now());
   /** When each bot's figures were last announced. */
   private readonly reported = new Map<string, number>();
 
@@ -67,7 +69,10 @@ export class TradingFloor {
   }
 
   async open(): Promise<void> {
+    const seen = this.running().map(({ trades }) => trades?.last ?? '');
+    this.day = seen.sort().at(-1)?.slice(0, 10) || this.day;
     for (const trader of this.running()) await this.catchUp(trader);
+    await this.endDay();
     this.backend.clock.every(LOOK, () => void this.guarded(() => this.look()));
     this.backend.clock.every(REPORT, () => {
       void this.guarded(async () => {
@@ -93,13 +98,13 @@ export class TradingFloor {
     if (this.floor.pods.one(_id)) return;
     const pod = { State: { Running: true, Status: 'running' } };
     await this.floor.pods.create({ _id, userId, pod, host: `pod-${_id.slice(-6)}` });
-    await this.floor.events.create(stateEvent(userId, _id, 'running'));
+    await tellState(this.backend, _id, 'running');
   }
 
-  async stopPod({ _id, userId }: StoredTrader): Promise<void> {
+  async stopPod({ _id }: StoredTrader): Promise<void> {
     if (!this.floor.pods.one(_id)) return;
     await this.floor.pods.remove(_id);
-    await this.floor.events.create(stateEvent(userId, _id, 'stopped'));
+    await tellState(this.backend, _id, 'stopped');
   }
 
   /** Asks for the end of a trade, which comes a moment later. */
@@ -141,6 +146,7 @@ export class TradingFloor {
         // The machine may have slept.
         await (passed > PAUSE ? this.catchUp(trader) : this.trade(trader, passed / HOUR));
       }
+      await this.endDay();
     } finally {
       this.looking = false;
     }
@@ -192,8 +198,6 @@ export class TradingFloor {
     const end = closeTrade(open, Date.now(), reason);
     const trade = (await ledger.patch(id, { ...end, close_rate_requested: undefined })) as LedgerTrade;
     await this.announce(trade);
-    const message = tradeMessage(trade);
-    if (message) await sendMessage(this.backend, trade.userId, 'exitFill', message);
     return true;
   }
 
@@ -203,6 +207,7 @@ export class TradingFloor {
     // They only wake the pages that are open, so former ones have done their work.
     await this.floor.webhooks.remove(null, { ...QUIETLY, query: { traderId }, scope: userId });
     await this.floor.webhooks.create({ userId, traderId, type: event.event, pair, trade_id });
+    await tellTrade(this.backend, trade);
   }
 
   /** What a bot did while nobody looked. */
@@ -222,6 +227,17 @@ export class TradingFloor {
     await this.report(trader._id);
   }
 
+  /** Once a day is over, also while the server was off, its results go to everybody whose bots run. */
+  private async endDay(): Promise<void> {
+    const today = dayOf(Date.now());
+    if (today === this.day) return;
+    this.day = today;
+    const yesterday = dayOf(Date.now() - 24 * HOUR);
+    for (const userId of new Set(this.running().map((trader) => trader.userId))) {
+      await tellOfDay(this.backend, userId, yesterday);
+    }
+  }
+
   /** Nobody waits for what bots do by themselves, so a failure is written down here. */
   private async guarded(work: () => Promise<void>): Promise<void> {
     try {
@@ -230,4 +246,8 @@ export class TradingFloor {
       this.backend.settings.log(`bots: ${(error as Error).stack ?? String(error)}`);
     }
   }
+}
+
+function dayOf(time: number): string {
+  return new Date(time).toISOString().slice(0, 10);
 }

@@ -171,8 +171,17 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
   expect(await change({ exchangeId: '' })).toMatchObject({ code: 409 });
   // Its first trade comes soon, and stands on the chart that the dashboard begins with.
   await expect.poll(async () => (await get(id)).trades?.open).toMatchObject([{ pair: 'BTC/USDT' }]);
+  // What keeps it from buying is told once, though it comes and goes.
+  for (const stake_amount of ['5000', '25.5', '5000']) await change({ stake_amount });
 
   const stopped = await change({ running: false });
+  const inbox = (await demo.call('find', 'messages', { link: `/traders/${id}` })).data;
+  expect(inbox.map(({ title }: { title: string }) => title).sort()).toEqual([
+    'Alpha has started',
+    'Alpha has stopped',
+    'Alpha needs a look',
+    'BTC/USDT bought',
+  ]);
   expect(stopped).not.toHaveProperty('traders/pods');
   expect(stopped).not.toHaveProperty('healthy');
   await expect(command(id, 'performance')).rejects.toMatchObject({ message: '"Alpha" is not running' });
@@ -309,6 +318,20 @@ it('shows bots to their owners and, in the consoles, to staff', async () => {
   expect(JSON.stringify(demo.events)).not.toContain(foreign);
 });
 
+/** Real and simulated results apart, and in the user's currency. */
+function expectReportOfYesterday({ backend }: typeof server): void {
+  const [user] = backend.records('users').where({ email: DEMO.email });
+  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
+  const trades = backend.records('trades').where({ dry_run: false, is_open: false }, user!._id);
+  const ended = trades.filter(({ close_date }) => close_date!.startsWith(yesterday));
+  const gain = ended.reduce((sum, { capitalGain }) => sum + capitalGain!, 0);
+  const messages = backend.records('messages').where({ $sort: { time: 1 } }, user!._id);
+  const report = messages.findLast(({ title }) => title.startsWith('Your daily report'));
+  expect(report!.description).toContain(
+    `Real money: <b>${gain < 0 ? '-' : '+'}$${Math.abs(gain).toFixed(2)}</b> from ${ended.length} trade`,
+  );
+}
+
 it('goes on trading by itself, also through the time in which the server was off', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'bots-'));
   /** Stops time, and looks whether the figures add up; a client connects only then, as it checks the clock. */
@@ -340,6 +363,7 @@ it('goes on trading by itself, also through the time in which the server was off
     const second = await startBackend({ folder, speed: 1 });
     const after = await inspect(second);
     expect(after.performance!.closed_trade_count).toBeGreaterThan(before.performance!.closed_trade_count);
+    expectReportOfYesterday(second);
     await second.stop();
   } finally {
     vi.useRealTimers();

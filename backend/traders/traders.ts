@@ -3,6 +3,8 @@ import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { whenCurrencyChanges } from '../accounts/accounts.ts';
+import { escapeMarkup } from '../core/markup.ts';
+import { sendMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, type Pod, type StoredTrader } from './bots.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
@@ -15,9 +17,10 @@ import { readChoices } from './reading.ts';
 import { seedTraders } from './seed.ts';
 import { timeSeries } from './series.ts';
 import { begin, isAnotherGame, needsCapital } from './start.ts';
+import { newWarnings } from './warnings.ts';
 
 export type { StoredTrader } from './bots.ts';
-export { stateEvent } from './events.ts';
+export { tellState } from './events.ts';
 
 declare module '../core/records.ts' {
   interface Records {
@@ -150,6 +153,20 @@ export async function traders(backend: Backend): Promise<void> {
     }
     context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
     await next();
+    await tellProblems(before, kept.one(before._id));
+  }
+
+  /** Whoever looks away hears of what keeps a bot from trading: once, however often it comes and goes in a day. */
+  async function tellProblems(before: StoredTrader, after: StoredTrader | undefined): Promise<void> {
+    if (!after) return;
+    for (const { message } of newWarnings(before.warnings?.messages, after.warnings?.messages)) {
+      await sendMessage(backend, after.userId, 'warning', {
+        title: `${escapeMarkup(after.name)} needs a look`,
+        description: escapeMarkup(message),
+        icon: 'heroicons_outline:exclamation-triangle',
+        link: `/traders/${after._id}`,
+      });
+    }
   }
 
   function beginning(trader: StoredTrader): Partial<StoredTrader> {

@@ -51,3 +51,17 @@ export function withProblems(
     }));
   return [...added, ...known].slice(0, MOST_WARNINGS);
 }
+
+const DAY = 24 * 60 * 60 * 1000;
+
+/** What holds now, and had not held for a day. */
+export function newWarnings(
+  before: readonly TraderWarning[] = [],
+  after: readonly TraderWarning[] = [],
+): TraderWarning[] {
+  const lastSeen = new Map(before.map((warning) => [warning.message, Date.parse(warning.lastSeen)]));
+  return after.filter(
+    (warning) =>
+      !warning.resolved && Date.parse(warning.lastSeen) - (lastSeen.get(warning.message) ?? 0) > DAY,
+  );
+}
