@@ -43,6 +43,24 @@ it('carries out an approved pause: the trader stays in the market with what it h
   expect(services['copilot/decisions'].where({ action: 'pause' }, userId)).toHaveLength(1);
 });
 
+it('proposes strategies by the trading profile, also where a proposal waits already', async () => {
+  const { services } = server.backend.app as any;
+  const [{ _id }] = (await demo.call('find', 'users', {})).data;
+  const research = async () =>
+    (await demo.call('find', 'copilot/recommendations', { action: 'research', status: 'pending' })).data;
+  const [{ reasoning, message }] = await research();
+  expect(reasoning).toContain('Your trading profile is moderate: the template "Momentum breakout" suits it');
+
+  await server.backend.records('users').patch(_id, { role: 'admin', profile: 'conservative' });
+  const looks = services.snapshot.where({ type: 'requested' }, _id).length;
+  await demo.call('create', 'copilot/help', {}, {});
+  await expect.poll(() => services.snapshot.where({ type: 'requested' }, _id).length).toBe(looks + 1);
+  await server.backend.records('users').patch(_id, { role: 'user' });
+  await expect
+    .poll(async () => (await research()).find((one: any) => one.message === message).reasoning)
+    .toContain('the template "Stochastic RSI swing" suits it');
+});
+
 it('proposes nothing again that was answered, as long as nothing has changed', async () => {
   const { services } = server.backend.app as any;
   const { _id } = server.backend.records('users').where({ email: DEMO.email })[0]!;
@@ -51,8 +69,9 @@ it('proposes nothing again that was answered, as long as nothing has changed', a
     await demo.call('patch', 'copilot/recommendations', open, { status: 'dismissed' }, {});
   const before = texts();
   await server.backend.records('users').patch(_id, { role: 'admin' });
+  const looked = services.snapshot.where({ type: 'requested' }, _id).length;
   // The first look is over when the second one begins.
-  for (const looks of [1, 2]) {
+  for (const looks of [looked + 1, looked + 2]) {
     await demo.call('create', 'copilot/help', {}, {});
     await expect.poll(() => services.snapshot.where({ type: 'requested' }, _id).length).toBe(looks);
   }

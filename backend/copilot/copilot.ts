@@ -15,7 +15,7 @@ import { tellState, type StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
-import { concernsOf, decisionOf, recommendationsOf, SIMULATED } from './supervisor.ts';
+import { concernsOf, decisionOf, recommendationsOf, SIMULATED, templateFor } from './supervisor.ts';
 
 export { assess } from './assessment.ts';
 
@@ -78,7 +78,7 @@ export function copilot(backend: Backend): void {
 
   const owners = Map.groupBy(traders.all(), ({ userId }) => userId);
   for (const [userId, own] of owners) {
-    const thoughts = firstThoughts(userId, own);
+    const thoughts = firstThoughts(userId, own, templateOf(userId));
     snapshots.fill(() => thoughts.snapshots, userId);
     recommendations.fill(() => thoughts.recommendations, userId);
     concerns.fill(() => thoughts.concerns, userId);
@@ -118,19 +118,27 @@ export function copilot(backend: Backend): void {
       await concerns.patch(old._id, { status: 'resolved' });
     for (const concern of concernsOf(assessment)) await concerns.create({ userId, ...concern });
 
-    for (const advice of recommendationsOf(assessment))
-      if (isNews(advice, userId)) await recommendations.create({ userId, ...advice });
+    for (const advice of recommendationsOf(assessment, templateOf(userId))) {
+      const { message, reasoning } = advice;
+      const [open] = recommendations.where({ message, status: { $in: OPEN } }, userId);
+      if (open) await recommendations.patch(open._id, { reasoning });
+      else if (isNews(advice, userId)) await recommendations.create({ userId, ...advice });
+    }
 
     for (const old of snapshots.where({ $sort: { timestamp: -1 } }, userId).slice(MOST_SNAPSHOTS))
       await snapshots.remove(old._id);
   }
 
-  /** What waits for an answer, was answered last, or is done already, is not proposed again. */
+  function templateOf(userId: string): string {
+    const profile = users.one(userId)?.['profile'] as string | undefined;
+    return templateFor(profile, backend.records('strategies/templates').all());
+  }
+
+  /** What was answered last, or is done already, is not proposed again. */
   function isNews({ action, message, traderId }: Partial<CopilotRecommendation>, userId: string): boolean {
     const [last] = recommendations.where({ action, $sort: { createdAt: -1 } }, userId);
-    const isOpen = recommendations.where({ message, status: { $in: OPEN } }, userId).length > 0;
     const isDone = action === 'pause' && !!backend.records('traders/pods').one(traderId)?.paused;
-    return last?.message !== message && !isOpen && !isDone;
+    return last?.message !== message && !isDone;
   }
 
   /** An approved pause does what it says; if it can't be done, the recommendation stays open. */

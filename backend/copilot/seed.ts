@@ -21,7 +21,7 @@ interface Thoughts {
 }
 
 /** What the copilot has thought of the account by the first start: a look at it every few hours. */
-export function firstThoughts(userId: string, traders: readonly StoredTrader[]): Thoughts {
+export function firstThoughts(userId: string, traders: readonly StoredTrader[], template: string): Thoughts {
   if (!traders.some(({ running, performance }) => running && performance))
     return { snapshots: [], recommendations: [], concerns: [], decisions: [] };
   const at = (hours: number) => ({
@@ -38,7 +38,7 @@ export function firstThoughts(userId: string, traders: readonly StoredTrader[]):
   const latest = snapshots[0]!;
   return {
     snapshots,
-    recommendations: recommendationsOf(latest).map((thought, place) => ({
+    recommendations: recommendationsOf(latest, template).map((thought, place) => ({
       ...at(1 + 4 * place),
       ...thought,
     })),

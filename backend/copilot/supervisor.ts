@@ -6,6 +6,7 @@ import {
   type CopilotTraderState,
   type SnapshotDecision,
 } from '../../src/records/copilot.ts';
+import type { StrategyTemplate } from '../../src/records/strategy.ts';
 import { sharedCoins, type Assessment } from './assessment.ts';
 
 /** Stands wherever a text could be taken for advice. */
@@ -65,7 +66,28 @@ export function concernsOf(
   }));
 }
 
-export function recommendationsOf({ traders, market }: Assessment): Partial<CopilotRecommendation>[] {
+/** How far a strategy may have fallen in its tests to suit a user, by trading profile. */
+const DEEPEST_FALL: Readonly<Record<string, number>> = { conservative: 0.05, moderate: 0.1, aggressive: 1 };
+
+/** Names the most profitable template that suits a trading profile. */
+export function templateFor(profile = 'moderate', templates: Iterable<StrategyTemplate>): string {
+  const [best] = [...templates]
+    .flatMap(({ name, public: offered, origin }) => {
+      const { totalProfit = 0, maxDrawdown = -1 } = origin?.metrics ?? {};
+      const suits = offered && totalProfit > 0 && -maxDrawdown <= (DEEPEST_FALL[profile] ?? 0);
+      return suits ? [{ name, totalProfit, maxDrawdown }] : [];
+    })
+    .sort((one, other) => other.totalProfit - one.totalProfit);
+  if (!best) return '';
+  const [gained, fell] = [best.totalProfit, -best.maxDrawdown].map((part) => `${(100 * part).toFixed(1)}%`);
+  return `Your trading profile is ${profile}: the template "${best.name}" suits it, which gained ${gained} in its test and fell by ${fell} at most.`;
+}
+
+/** `template` says which one suits the user. */
+export function recommendationsOf(
+  { traders, market }: Assessment,
+  template: string,
+): Partial<CopilotRecommendation>[] {
   const running = ranked(traders);
   const [weakest, strongest] = [running[0], running.at(-1)];
   // One alone is behind nobody.
@@ -90,7 +112,7 @@ export function recommendationsOf({ traders, market }: Assessment): Partial<Copi
       message: research,
       text: research,
       icon: 'heroicons_outline:beaker',
-      reasoning: `"${strongest.traderName}" has gained ${gainOf(strongest)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${SIMULATED}`,
+      reasoning: `"${strongest.traderName}" has gained ${gainOf(strongest)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${template} ${SIMULATED}`,
     },
   ];
 }
