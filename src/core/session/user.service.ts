@@ -67,6 +67,11 @@ export class UserService {
     );
   }
 
+  /** The record as it is stored now, maybe changed by another window; the one that is held stays. */
+  latest({ _id }: User): Promise<User> {
+    return this.queries.service('users').get<User>(_id);
+  }
+
   async update(changes: Partial<User> & { _id: string }): Promise<User> {
     const user = await this.queries.service('users').patch<User>(changes._id, changes);
     this.user = user;

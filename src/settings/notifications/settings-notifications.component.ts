@@ -6,6 +6,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { UserService } from '../../core/session/user.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
+import { withChanges } from '../panel/changes';
 import { PanelSave } from '../panel/panel-save';
 import { SettingsFooterComponent } from '../panel/settings-footer.component';
 import { EmailHistoryComponent } from './email-history.component';
@@ -43,11 +44,11 @@ export class SettingsNotificationsComponent {
     const { user } = this.users;
     if (!user) return;
     const form = this.notificationsForm();
-    const notifications = form.getRawValue();
-    await this.panelSave.run(
-      form,
-      () => this.users.update({ _id: user._id, notifications }),
-      'Notification preferences saved',
-    );
+    const [shown, wanted] = [completePreferences(user.notifications), form.getRawValue()];
+    const write = async () => {
+      const newest = completePreferences((await this.users.latest(user)).notifications);
+      return this.users.update({ _id: user._id, notifications: withChanges(newest, shown, wanted) });
+    };
+    await this.panelSave.run(form, write, 'Notification preferences saved');
   }
 }

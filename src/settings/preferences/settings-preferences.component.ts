@@ -7,6 +7,7 @@ import type { User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
+import { withChanges } from '../panel/changes';
 import { OptionSearchComponent } from '../panel/option-search.component';
 import { PanelSave } from '../panel/panel-save';
 import { SettingsFooterComponent } from '../panel/settings-footer.component';
@@ -42,12 +43,16 @@ export class SettingsPreferencesComponent {
   });
   protected readonly filteredCurrencies = signal(DisplayCurrencies);
 
+  /** What the form began with. */
+  private shown = preferencesOf(undefined);
+
   constructor() {
     this.restore();
   }
 
   protected restore(): void {
-    this.preferencesForm.setValue(preferencesOf(this.users.user));
+    this.shown = preferencesOf(this.users.user);
+    this.preferencesForm.setValue(this.shown);
   }
 
   protected filterCurrencies(text: string): void {
@@ -65,15 +70,21 @@ export class SettingsPreferencesComponent {
   protected async save(): Promise<void> {
     const { user } = this.users;
     if (!user) return;
-    const preferences = this.preferencesForm.getRawValue();
-    await this.panelSave.run(
-      this.preferencesForm,
-      () => this.users.update({ _id: user._id, ...preferences }),
-      'Your preferences have been updated',
-    );
+    const wanted = this.preferencesForm.getRawValue();
+    const write = async () => {
+      const newest = preferencesOf(await this.users.latest(user));
+      return this.users.update({ _id: user._id, ...withChanges(newest, this.shown, wanted) });
+    };
+    const saved = await this.panelSave.run(this.preferencesForm, write, 'Your preferences have been updated');
+    if (saved) this.restore();
   }
 }
 
-function preferencesOf(user: User | undefined): { displayCurrency: string; profile: string } {
+interface Preferences {
+  displayCurrency: string;
+  profile: string;
+}
+
+function preferencesOf(user: User | undefined): Preferences {
   return { displayCurrency: user?.displayCurrency || 'USD', profile: user?.profile || 'moderate' };
 }
