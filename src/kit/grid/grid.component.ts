@@ -95,6 +95,8 @@ export class GridComponent<Row> {
   readonly wait = input('Loading...');
   /** For grids with very many columns. */
   readonly dense = input(false, { transform: booleanAttribute });
+  /** For grids that share a card with something else, such as their pages. */
+  readonly inCard = input(false, { transform: booleanAttribute });
   /** Whether each cell says in a tooltip what it may have no room for. */
   readonly tooltips = input(false, { transform: booleanAttribute });
   /** For grids that hold one page of all rows; without a value they are in no order that the user has chosen. */
@@ -102,11 +104,12 @@ export class GridComponent<Row> {
 
   private readonly grid = viewChild.required<AgGridAngular<Row>>(AgGridAngular);
   protected readonly theme = computed(() =>
-    theme.withParams(
-      this.dense()
+    theme.withParams({
+      ...(this.dense()
         ? { rowHeight: 36, headerHeight: 36, cellHorizontalPadding: 10 }
-        : { rowHeight: 40, headerHeight: 40, cellHorizontalPadding: 12 },
-    ),
+        : { rowHeight: 40, headerHeight: 40, cellHorizontalPadding: 12 }),
+      ...(this.inCard() && { wrapperBorder: false, wrapperBorderRadius: 0 }),
+    }),
   );
   /** The user may have changed the widths: they are only where the columns begin. */
   protected readonly fitted = computed(() =>

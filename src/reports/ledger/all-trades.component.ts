@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { MatPaginator, type PageEvent } from '@angular/material/paginator';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-query-experimental';
 import { debounceTime, Subject } from 'rxjs';
@@ -15,6 +14,7 @@ import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import type { GridSort } from '../../kit/grid/grid.component';
 import { StateComponent } from '../../kit/state/state.component';
+import type { Pages } from '../../kit/table/table-view';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { FilterSearchComponent } from '../filters/filter-search.component';
@@ -41,7 +41,6 @@ const FIVE_MINUTES = 300_000;
     MatButton,
     MatCheckbox,
     MatIcon,
-    MatPaginator,
     MatProgressSpinner,
     ReportFrameComponent,
     StateComponent,
@@ -94,6 +93,12 @@ export class AllTradesComponent {
   protected readonly tradesQuery = injectQuery(() => ({ ...this.find(), placeholderData: keepPreviousData }));
   protected readonly trades = computed(() => recordsOf(this.tradesQuery.data()));
   protected readonly total = computed(() => this.tradesQuery.data()?.total ?? 0);
+  protected readonly pages: Pages = {
+    length: this.total,
+    pageSize: this.pageSize,
+    pageIndex: this.pageIndex,
+    turnTo: (page) => this.onPageChange(page),
+  };
   protected readonly failure = computed(() =>
     this.tradesQuery.isLoadingError() ? messageOf(this.tradesQuery.error()) : '',
   );
@@ -147,7 +152,7 @@ export class AllTradesComponent {
     this.pageIndex.set(0);
   }
 
-  protected onPageChange({ pageIndex, pageSize }: PageEvent): void {
+  protected onPageChange({ pageIndex, pageSize }: { pageIndex: number; pageSize: number }): void {
     this.pageIndex.set(pageIndex);
     this.pageSize.set(pageSize);
   }

@@ -55,7 +55,7 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf((value as number) ?? 0)],
     },
     {
-      ...figure('Fee', 'fee_open_cost', 124, (trade) => staked(feeOf(trade), trade)),
+      ...figure('Fee', 'fee_open_cost', 132, (trade) => staked(feeOf(trade), trade)),
       valueGetter: ({ data }) => feeOf(data ?? {}),
     },
     { headerName: 'Exchange', field: 'exchange', width: 72 },

@@ -1,8 +1,10 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { MatPaginator } from '@angular/material/paginator';
 import { CurrencyService } from '../../core/currency/currency.service';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { GridComponent, type GridSort } from '../../kit/grid/grid.component';
+import type { Pages } from '../../kit/table/table-view';
 import { ledgerColumns } from './ledger-columns';
 import type { LedgerTrade } from '../../records/ledger-trade';
 
@@ -14,11 +16,12 @@ const NEWEST_FIRST: GridSort = { field: 'open_date', direction: -1 };
  */
 @Component({
   selector: 'ledger-grid',
-  imports: [GridComponent],
+  imports: [GridComponent, MatPaginator],
   template: `
     <kit-grid
-      class="h-full"
+      class="min-h-0 grow"
       dense
+      inCard
       tooltips
       wait="Loading trades..."
       [columns]="columns()"
@@ -28,21 +31,33 @@ const NEWEST_FIRST: GridSort = { field: 'open_date', direction: -1 };
       [rows]="trades()"
       (sortChanged)="sortChanged.emit($event ?? newestFirst)"
     />
+    <mat-paginator
+      class="shrink-0 border-t"
+      aria-label="Pages of the trades"
+      showFirstLastButtons
+      [pageSizeOptions]="[10, 25, 50, 100]"
+      [length]="pages().length()"
+      [pageSize]="pages().pageSize()"
+      [pageIndex]="pages().pageIndex()"
+      (page)="pages().turnTo($event)"
+    />
   `,
-  host: { class: 'block' },
+  host: { class: 'card flex flex-col overflow-hidden' },
 })
 export class LedgerGridComponent {
   private readonly currencies = inject(CurrencyService);
   private readonly zone = inject(TimezoneService);
 
   readonly trades = input.required<LedgerTrade[]>();
+  /** Of all trades, of which only one page is at hand. */
+  readonly pages = input.required<Pages>();
   /** The words for a trade's strategy; the engine's own name without. */
   readonly strategyName = input((trade: LedgerTrade) => trade.strategy || '—');
   /** Dry runs are marked beside their pair, which takes more room. */
   readonly pairWidth = input(130);
   readonly loading = input(false);
   readonly empty = input('');
-  /** Only a page is at hand: the back end has to put all trades in that order. */
+  /** The back end has to put all trades in that order. */
   readonly sortChanged = output<GridSort>();
 
   protected readonly newestFirst = NEWEST_FIRST;

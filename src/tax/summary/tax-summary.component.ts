@@ -2,7 +2,6 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatPaginator, type PageEvent } from '@angular/material/paginator';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSelectModule } from '@angular/material/select';
 import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-query-experimental';
@@ -11,6 +10,7 @@ import { QueryService } from '../../core/backend/query.service';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { toneOf } from '../../core/figures';
 import type { GridSort } from '../../kit/grid/grid.component';
+import type { Pages } from '../../kit/table/table-view';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { LedgerGridComponent } from '../../reports';
@@ -37,7 +37,6 @@ interface Card {
     LedgerGridComponent,
     MatButton,
     MatIcon,
-    MatPaginator,
     MatProgressSpinner,
     MatSelectModule,
     StateComponent,
@@ -96,8 +95,17 @@ export class TaxSummaryComponent {
   protected readonly failure = computed(() =>
     this.tradesQuery.isError() ? this.tradesQuery.error()?.message || 'An unexpected error occurred' : '',
   );
-  /** As much as the rows need, with their head and the bar to scroll sideways. */
-  protected readonly gridHeight = computed(() => 36 * (this.trades().length + 1) + 18);
+  protected readonly pages: Pages = {
+    length: this.total,
+    pageSize: this.pageSize,
+    pageIndex: this.pageIndex,
+    turnTo: ({ pageIndex, pageSize }) => {
+      this.pageIndex.set(pageIndex);
+      this.pageSize.set(pageSize);
+    },
+  };
+  /** As much as the rows need, with their head, the bar to scroll sideways, and the pages below. */
+  protected readonly gridHeight = computed(() => 36 * (this.trades().length + 1) + 18 + 57);
 
   private get ledger() {
     return this.queries.backend.app.service('trades');
@@ -111,11 +119,6 @@ export class TaxSummaryComponent {
   protected sortBy(sort: GridSort): void {
     this.sort.set(sort);
     this.pageIndex.set(0);
-  }
-
-  protected turnPage({ pageIndex, pageSize }: PageEvent): void {
-    this.pageIndex.set(pageIndex);
-    this.pageSize.set(pageSize);
   }
 
   protected tryAgain(): void {
