@@ -171,12 +171,31 @@ it('hands an address to the sign-up exactly as it was typed', async () => {
   expect(await page.getByLabel('Email address').inputValue()).toBe('a+b&c@site.test');
 });
 
+it('draws a page in its user’s own scheme from the start, and in the usual one after they have left', async () => {
+  const page = await system.open('/home', { as: DEMO.email });
+  const scheme = () => page.evaluate(() => document.body.className.match(/dark|light/)?.[0]);
+  await page.getByRole('link', { name: /^Welcome back, / }).waitFor();
+  await page.getByRole('button', { name: 'Toggle Theme' }).click();
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('scheme'))).toBe('light');
+
+  await page.route('**/*.js', (route) => route.abort()); // what is drawn before the application is there
+  await page.reload();
+  expect(await scheme()).toBe('light');
+  await page.unroute('**/*.js');
+  await page.goto('/sign-out');
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('scheme'))).toBeNull();
+  await page.goto('/home');
+  expect(await scheme()).toBe('dark');
+});
+
 it('takes a business request through its steps, with the keyboard alone, and shows why one was refused', async () => {
   const page = await system.open('/contact-us');
   const next = page.getByRole('button', { name: 'Continue', disabled: false });
+  /** Chooses one of the answers to which the last step has led. */
   const choose = async (label: string) => {
-    await page.getByRole('radio', { name: label }).focus();
-    await page.keyboard.press('Space');
+    const answer = page.getByRole('radio', { name: label });
+    await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('type'))).toBe('radio');
+    while (!(await answer.isChecked())) await page.keyboard.press('ArrowDown');
   };
   await page.getByLabel('Full Name').fill('Jo Trader');
   expect(await next.count()).toBe(0);

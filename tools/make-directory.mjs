@@ -12,12 +12,21 @@ import { countries } from './directory/countries.mjs';
 import { keywordPages } from './directory/keywords.mjs';
 import { EXCHANGE_TEXTS, PICKS } from './directory/exchange-texts.mjs';
 
+/** As the back end knows them, but with the names written out, which there begin the descriptions of the short ones. */
+const KNOWN = INDICATORS.map((indicator) => {
+  const [, fullName, description] =
+    /^((?:[A-Z]\w*|of)(?: (?:[A-Z]\w*|of))+)\. (.+)$/.exec(indicator.description) ?? [];
+  if (!fullName) return indicator;
+  const variant = / \(\w+\)$/.exec(indicator.name)?.[0] ?? '';
+  return { ...indicator, name: fullName + variant, description };
+});
+
 const exchanges = supportedExchanges();
 const byAlias = (record) => Object.fromEntries(record.map((one) => [one.slug, one]));
 
 await write('exchanges-seo', byAlias(exchanges.map(exchangeRecord)));
 await write('marketplace-indicators', byAlias(exchanges.map(bestIndicators)));
-const indicators = Object.fromEntries(INDICATORS.map((one) => [one.alias, indicatorRecord(one)]));
+const indicators = Object.fromEntries(KNOWN.map((one) => [one.alias, indicatorRecord(one)]));
 await write('indicators-seo', indicators);
 await write('indicator-comparisons', comparisons());
 await write('coins-seo', byAlias(coins()));
@@ -69,7 +78,7 @@ function bestIndicators({ alias, name, has }, place) {
     metaDescription: `Which technical indicators suit ${name}? ${first}, ${second} and four more, each with the reason why it works there and how to use it in a bot.`,
     intro: `${special} These indicators fit that, and you can combine them in one strategy.`,
     indicators: chosen.map(([slug, description]) => {
-      const indicator = INDICATORS.find((one) => one.alias === slug);
+      const indicator = KNOWN.find((one) => one.alias === slug);
       return {
         slug,
         name: INDICATOR_TEXTS[slug][0],
@@ -111,7 +120,7 @@ function indicatorRecord({ alias, name, group, description, optInputs }) {
     name: short,
     fullName: name,
     group,
-    description,
+    description: description.replace('in percent', 'in per cent'),
     howItWorks,
     usage: `${usage} Beware: ${weakness.charAt(0).toLowerCase()}${weakness.slice(1)}`,
     keyPoints: [...points, settings ? `Usual settings: ${settings}.` : 'It has no settings.'],

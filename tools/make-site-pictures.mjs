@@ -5,9 +5,12 @@ import { join } from 'node:path';
 import { launchBrowser, signIn } from './browser.mjs';
 
 const folder = join(import.meta.dirname, '../src/assets/images/home');
-const DESKTOP = { width: 1440, height: 900 };
-const TABLET = { width: 1024, height: 640 };
-const PHONE = { width: 390, height: 800 };
+const DESKTOP = { width: 1440, height: 900, scale: 1 };
+const LAPTOP = { width: 1280, height: 800, scale: 1 };
+const TABLET = { width: 1024, height: 640, scale: 1.5 };
+/** A part of a screen, in letters that can still be read on phones. */
+const DETAIL = { width: 560, height: 350, scale: 2 };
+const PHONE = { width: 390, height: 800, scale: 1.5 };
 
 const open = (list, name) => async (page) => {
   await page.goto(`/${list}`);
@@ -25,13 +28,6 @@ const press =
       await page.getByRole('button', { name }).first().click();
     }
   };
-/** Turns the wheel over what lies in the middle of the window. */
-const scrolled = (show, distance) => async (page) => {
-  await show(page);
-  await page.waitForTimeout(1500);
-  await page.mouse.move(600, 400);
-  await page.mouse.wheel(0, distance);
-};
 const tab = (name) => async (page) => {
   await strategy(page);
   await page.getByRole('tab', { name }).click();
@@ -48,17 +44,21 @@ const pictures = {
   'ios-mock': { size: PHONE, show: trader },
   'backtest-md': { size: TABLET, show: tab('Backtests') },
   backtest: { size: PHONE, show: press(strategy, 'Backtest') },
-  'hyperopt-result': {
-    size: TABLET,
-    show: scrolled(press(strategy, 'Hyperopt', 'Results', 'Best parameters'), 460),
-  },
+  'hyperopt-result': { size: DETAIL, show: press(strategy, 'Hyperopt', 'Results') },
   dashboard: { size: PHONE, show: (page) => page.goto('/dashboard') },
   ai: {
-    size: TABLET,
-    show: scrolled(
-      press((page) => page.goto('/strategies'), 'Add'),
-      320,
-    ),
+    size: LAPTOP,
+    show: async (page) => {
+      await page.goto('/optimize');
+      await page.getByRole('button', { name: 'Sessions' }).click();
+      await page.getByRole('menuitem', { name: 'New Session' }).click();
+      const wish = page.getByPlaceholder('Describe the strategies you want');
+      await wish.fill('Buy dips with Bollinger Bands on 4h candles over 180 days');
+      await wish.press('Enter');
+      await page.getByText('The research report is ready').waitFor({ timeout: 300_000 });
+      await page.getByText('Buy dips with Bollinger').scrollIntoViewIfNeeded();
+      await page.evaluate(() => document.activeElement.blur());
+    },
   },
   strategies: { size: PHONE, show: (page) => page.goto('/strategies') },
   strategy: { size: TABLET, show: tab('Buy when') },
@@ -67,19 +67,20 @@ const pictures = {
 mkdirSync(folder, { recursive: true });
 const asked = process.argv.slice(2);
 const browser = await launchBrowser();
-for (const scheme of ['dark', 'light']) {
-  for (const [name, { size, show }] of Object.entries(pictures)) {
-    if (asked.length && !asked.includes(name)) continue;
-    const context = await browser.newContext({
-      baseURL: `http://localhost:${process.env.PORT ?? 4200}`,
-      viewport: size,
-      deviceScaleFactor: size === DESKTOP ? 1 : 1.5,
-    });
-    await signIn(context, 'demo@zentaro.local');
-    const page = await context.newPage();
-    page.setDefaultTimeout(10_000);
-    await show(page);
-    await page.waitForTimeout(2500);
+for (const [name, { size: viewport, show }] of Object.entries(pictures)) {
+  if (asked.length && !asked.includes(name)) continue;
+  const context = await browser.newContext({
+    baseURL: `http://localhost:${process.env.PORT ?? 4200}`,
+    viewport,
+    deviceScaleFactor: viewport.scale,
+  });
+  await signIn(context, 'demo@zentaro.local');
+  const page = await context.newPage();
+  page.setDefaultTimeout(10_000);
+  await show(page);
+  await page.mouse.move(0, 0); // no hints of buttons
+  await page.waitForTimeout(2500);
+  for (const scheme of ['dark', 'light']) {
     await page.evaluate((name) => {
       document.body.classList.remove('dark', 'light');
       document.body.classList.add(name);
@@ -88,7 +89,7 @@ for (const scheme of ['dark', 'light']) {
         if (row.textContent.includes('<b>')) row.remove();
       }
     }, scheme);
-    await page.waitForTimeout(500);
+    await page.waitForTimeout(1000);
     const png = (await page.screenshot()).toString('base64');
     const webp = await page.evaluate(async (data) => {
       const bitmap = await createImageBitmap(await (await fetch(`data:image/png;base64,${data}`)).blob());
@@ -102,7 +103,7 @@ for (const scheme of ['dark', 'light']) {
     const file = `${name}${scheme === 'light' ? '-light' : ''}.webp`;
     writeFileSync(join(folder, file), Buffer.from(webp, 'base64'));
     console.log(file, `${Math.round(webp.length * 0.00075)} kB`);
-    await context.close();
   }
+  await context.close();
 }
 await browser.close();

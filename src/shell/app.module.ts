@@ -1,7 +1,9 @@
+import { isPlatformBrowser } from '@angular/common';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import {
   inject,
   NgModule,
+  PLATFORM_ID,
   provideBrowserGlobalErrorListeners,
   provideEnvironmentInitializer,
 } from '@angular/core';
@@ -19,6 +21,7 @@ import {
   withPreloading,
 } from '@angular/router';
 import { provideTanStackQuery } from '@tanstack/angular-query-experimental';
+import { rememberedScheme } from '../core/appearance/remembered-scheme';
 import { QUERY_CLIENT } from '../core/backend/query-client';
 import { environment } from '../core/environment';
 import { authInterceptor } from '../core/session/auth.interceptor';
@@ -57,7 +60,13 @@ import { provideStartup } from './startup/provide-startup';
       inject(SplashScreenService);
     }),
     provideStartup(),
-    { provide: KIT_CONFIG, useValue: appConfig },
+    {
+      provide: KIT_CONFIG,
+      useFactory: () => {
+        const scheme = isPlatformBrowser(inject(PLATFORM_ID)) && rememberedScheme();
+        return scheme ? { ...appConfig, scheme } : appConfig;
+      },
+    },
     { provide: LOG_LEVEL, useValue: environment.production ? 'off' : 'trace' },
   ],
   bootstrap: [AppComponent],

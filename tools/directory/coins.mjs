@@ -80,7 +80,7 @@ const COINS = [
     'Shiba Inu',
     'Shiba Inu costs a tiny fraction of a cent, and trades on attention rather than on news.',
     'Short storms alternate with long calms.',
-    'Look at changes in percent. The price itself has too many zeros to be read.',
+    'Look at changes in per cent. The price itself has too many zeros to be read.',
   ],
   [
     'polkadot',
@@ -127,7 +127,7 @@ const COINS = [
     'SUI',
     'Sui',
     'Sui is young, so its chart is short and its moves are large.',
-    'It has had rises of several hundred percent, and falls of more than half.',
+    'It has had rises of several hundred per cent, and falls of more than half.',
     'With little history, trust simple strategies more than optimised ones.',
   ],
   [
@@ -201,7 +201,7 @@ function questions(name, symbol, movement, advice) {
   return [
     {
       question: `What is a ${name} trading bot?`,
-      answer: `A program that buys and sells ${symbol} for you by fixed rules. You choose the rules, the amount and the limits. The bot does the rest, also while you sleep.`,
+      answer: `A program that buys and sells ${symbol} for you by fixed rules. You choose the rules, the amount and the limits. The bot does the rest, even while you sleep.`,
     },
     { question: `How does the price of ${name} move?`, answer: `${movement} ${advice}` },
     {

@@ -19,12 +19,12 @@ const COUNTRIES = [
   ['Croatia', 'euro', 'an instant SEPA transfer', 'Europe/Zagreb', 'the Porezna uprava', 'eu'],
   ['Cyprus', 'euro', 'an instant SEPA transfer', 'Asia/Nicosia', 'the Tax Department', 'eu'],
   ['Czechia', 'koruna', 'an instant bank transfer', 'Europe/Prague', 'the Finanční správa', 'eu'],
-  ['Denmark', 'krone', 'an instant bank transfer', 'Europe/Copenhagen', 'the Skattestyrelsen', 'eu'],
+  ['Denmark', 'krone', 'an instant bank transfer', 'Europe/Copenhagen', 'Skattestyrelsen', 'eu'],
   ['Dominican Republic', 'peso', 'a bank transfer', 'America/Santo_Domingo', 'the DGII', 'latin'],
   ['Ecuador', 'US dollar', 'a bank transfer', 'America/Guayaquil', 'the SRI', 'latin'],
   ['El Salvador', 'US dollar', 'Transfer365', 'America/El_Salvador', 'the Ministry of Finance', 'latin'],
   ['Estonia', 'euro', 'an instant SEPA transfer', 'Europe/Tallinn', 'the EMTA', 'eu', 'coinmetro'],
-  ['Finland', 'euro', 'an instant SEPA transfer', 'Europe/Helsinki', 'the Vero', 'eu'],
+  ['Finland', 'euro', 'an instant SEPA transfer', 'Europe/Helsinki', 'Vero', 'eu'],
   ['France', 'euro', 'an instant SEPA transfer', 'Europe/Paris', 'the DGFiP', 'eu'],
   ['Georgia', 'lari', 'a bank transfer', 'Asia/Tbilisi', 'the Revenue Service', 'world'],
   ['Germany', 'euro', 'an instant SEPA transfer', 'Europe/Berlin', 'your Finanzamt', 'eu'],
@@ -54,22 +54,22 @@ const COUNTRIES = [
   ['Netherlands', 'euro', 'iDEAL', 'Europe/Amsterdam', 'the Belastingdienst', 'eu', 'bitvavo'],
   ['New Zealand', 'New Zealand dollar', 'a bank transfer', 'Pacific/Auckland', 'Inland Revenue', 'asia', '', '1 April to 31 March'],
   ['Nigeria', 'naira', 'an instant bank transfer', 'Africa/Lagos', 'your tax authority', 'world', 'luno'],
-  ['Norway', 'krone', 'an instant bank transfer', 'Europe/Oslo', 'the Skatteetaten', 'europe'],
+  ['Norway', 'krone', 'an instant bank transfer', 'Europe/Oslo', 'Skatteetaten', 'europe'],
   ['Panama', 'US dollar', 'a bank transfer', 'America/Panama', 'the DGI', 'latin'],
   ['Paraguay', 'guaraní', 'SIPAP', 'America/Asuncion', 'the DNIT', 'latin'],
-  ['Peru', 'sol', 'an instant bank transfer', 'America/Lima', 'the SUNAT', 'latin'],
+  ['Peru', 'sol', 'an instant bank transfer', 'America/Lima', 'SUNAT', 'latin'],
   ['Philippines', 'peso', 'InstaPay', 'Asia/Manila', 'the BIR', 'licensed', 'coinsph'],
   ['Poland', 'zloty', 'Express Elixir', 'Europe/Warsaw', 'your urząd skarbowy', 'eu', 'zonda'],
   ['Portugal', 'euro', 'an instant SEPA transfer', 'Europe/Lisbon', 'the Autoridade Tributária', 'eu'],
   ['Romania', 'leu', 'an instant bank transfer', 'Europe/Bucharest', 'the ANAF', 'eu'],
   ['Serbia', 'dinar', 'an instant bank transfer', 'Europe/Belgrade', 'the Poreska uprava', 'europe'],
-  ['Singapore', 'Singapore dollar', 'PayNow', 'Asia/Singapore', 'the IRAS', 'licensed', 'luno'],
+  ['Singapore', 'Singapore dollar', 'PayNow', 'Asia/Singapore', 'IRAS', 'licensed', 'luno'],
   ['Slovakia', 'euro', 'an instant SEPA transfer', 'Europe/Bratislava', 'the Finančná správa', 'eu'],
   ['Slovenia', 'euro', 'an instant SEPA transfer', 'Europe/Ljubljana', 'the FURS', 'eu'],
-  ['South Africa', 'rand', 'an EFT', 'Africa/Johannesburg', 'the SARS', 'world', 'luno', '1 March to the end of February'],
+  ['South Africa', 'rand', 'an EFT', 'Africa/Johannesburg', 'SARS', 'world', 'luno', '1 March to the end of February'],
   ['South Korea', 'won', 'a transfer from a bank account in your own name', 'Asia/Seoul', 'the National Tax Service', 'licensed', 'upbit bithumb'],
   ['Spain', 'euro', 'an instant SEPA transfer', 'Europe/Madrid', 'the Agencia Tributaria', 'eu'],
-  ['Sweden', 'krona', 'a bank transfer', 'Europe/Stockholm', 'the Skatteverket', 'eu'],
+  ['Sweden', 'krona', 'a bank transfer', 'Europe/Stockholm', 'Skatteverket', 'eu'],
   ['Switzerland', 'franc', 'a bank transfer in francs or euros', 'Europe/Zurich', 'your cantonal tax office', 'europe'],
   ['Taiwan', 'Taiwan dollar', 'a bank transfer', 'Asia/Taipei', 'the National Taxation Bureau', 'asia', 'bitopro'],
   ['Thailand', 'baht', 'PromptPay', 'Asia/Bangkok', 'the Revenue Department', 'licensed', 'upbit'],
@@ -149,6 +149,26 @@ const shown = (currency) =>
     currency,
   );
 
+const PLURALS = {
+  real: 'reais',
+  leu: 'lei',
+  sol: 'soles',
+  colón: 'colones',
+  guaraní: 'guaraníes',
+  quetzal: 'quetzales',
+  krone: 'kroner',
+  krona: 'kronor',
+  króna: 'krónur',
+};
+
+/** "Pounds", but "yen": what one counts in. */
+const plural = (currency) =>
+  PLURALS[currency] ??
+  currency.replace(
+    /(euro|dollar|pound|franc|mark|peso|dinar|rupee|cedi|forint|shekel|shilling|dirham)$/,
+    '$1s',
+  );
+
 /** Neighbours in the list begin with different words. */
 const pick = ({ place }, ...texts) => texts[place % texts.length];
 
@@ -168,7 +188,7 @@ function bestBot(country) {
     metaDescription: `Looking for a crypto trading bot in ${the}? See what to check, which exchanges it can use, and how to start with simulated money before you risk a single ${currency}.`,
     intro: pick(
       country,
-      `Most coins are traded while both Europe and America are awake. ${hours} A bot is there every day.`,
+      `Most trading happens while both Europe and America are awake. ${hours} A bot is there every day.`,
       `The crypto market never closes, and it is busiest while Europe and America are both awake. ${hours} A bot trades by your rules in the meantime.`,
       `Good trades don’t wait until you have time. Most of them come up while Europe and America are both awake. ${hours}`,
     ),
@@ -209,7 +229,7 @@ function bestExchanges(country) {
   const [first, second] = exchanges;
   return {
     title: `Best Crypto Exchanges in ${the}`,
-    metaDescription: `Which crypto exchanges suit traders in ${the}? A short list that works with trading bots, and what to check: licence, fees, pairs in ${currency}, and how you pay in.`,
+    metaDescription: `Which crypto exchanges suit traders in ${the}? A short list that works with trading bots, and what to check: licence, fees, pairs in ${plural(currency)}, and how you pay in.`,
     intro: licensed
       ? `In ${the}, exchanges need a local licence, and that shortens the list. Ask each exchange whether it holds one before you pay in.`
       : pick(
@@ -263,7 +283,7 @@ function cryptoTax(country) {
     highlights: [
       `The tax year for private persons in ${the} ${year}`,
       `${office} is responsible, and publishes the current rules`,
-      `Note the value of each trade in ${currency} on the day it was made`,
+      `Note the value of each trade in ${plural(currency)} on the day it was made`,
       'Fees belong in your records: they usually lower your profit',
       'Swapping one coin for another can count as a sale',
       'Losses may be worth as much as gains, if you can prove them',
@@ -275,7 +295,7 @@ function cryptoTax(country) {
       },
       {
         question: 'Which records should I keep?',
-        answer: `For each trade: date, pair, amount, price, fee, and the value in ${currency}. Zentaro stores all of this, and exports it as a file.`,
+        answer: `For each trade: date, pair, amount, price, fee, and the value in ${plural(currency)}. Zentaro stores all of this, and exports it as a file.`,
       },
       {
         question: 'Do trades with simulated money count?',

@@ -145,7 +145,7 @@ export const EXCHANGE_TEXTS = {
   ],
   deribit: [
     'derivatives',
-    'Deribit is the home of Bitcoin options, and their prices tell what traders expect of the coming weeks.',
+    'Deribit is the home of Bitcoin options, and their prices show what traders expect of the coming weeks.',
   ],
   derive: ['chain', 'Derive trades options and perpetual contracts on chain, out of your own wallet.'],
   digifinex: [
@@ -289,7 +289,7 @@ export const PICKS = {
     ],
     [
       'natr',
-      'Small and large coins stand side by side here. The range in percent makes their risk comparable.',
+      'Small and large coins stand side by side here. The range in per cent makes their risk comparable.',
     ],
     ['macd', 'In the major coins, trends last long enough for the MACD to pay off.'],
     ['adx', 'It separates the pairs that are going somewhere from those that only move.'],
@@ -301,7 +301,7 @@ export const PICKS = {
   derivatives: [
     [
       'atr',
-      'With borrowed money, the distance of your stop-loss decides everything. The ATR tells how far away it has to be.',
+      'With borrowed money, the distance of your stop-loss decides everything. The ATR shows how far away it has to be.',
     ],
     [
       'supertrend',
@@ -334,7 +334,7 @@ export const PICKS = {
     ],
     ['rsi', 'Local markets overreact and calm down again. The RSI shows when.'],
     ['bbands', 'With fewer traders, prices leave their usual range more often, and return to it.'],
-    ['vwap', 'It tells whether you pay more or less than others have paid today.'],
+    ['vwap', 'It shows whether you pay more or less than others have paid today.'],
     [
       'volume_sma',
       'Nights are quiet when everybody lives in the same time zone. Let the bot trade when there is volume.',
@@ -358,6 +358,6 @@ export const PICKS = {
       'zscore',
       'It finds prices that are far from normal, which happens more often where fewer people trade.',
     ],
-    ['adx', 'It tells whether a young market has found a direction yet.'],
+    ['adx', 'It shows whether a young market has found a direction yet.'],
   ],
 };

@@ -40,7 +40,7 @@ export const INDICATOR_TEXTS = {
   ],
   ppo: [
     'PPO',
-    'It is built like the MACD, but the distance between the two averages is given in percent of the slow one.',
+    'It is built like the MACD, but the distance between the two averages is given as a percentage of the slow one.',
     'Use it where you would use the MACD, and above all when one rule has to fit many coins.',
     [
       'A PPO of 2 means the same for Bitcoin as for a coin that costs a cent.',
@@ -50,7 +50,7 @@ export const INDICATOR_TEXTS = {
   ],
   stoch: [
     'Stochastic',
-    'It finds the highest and the lowest price of the last candles and tells where the current close stands between them.',
+    'It finds the highest and the lowest price of the last candles and shows where the current close stands between them.',
     'Below 20 a coin is near its recent low, above 80 near its recent high. Traders enter when it leaves these zones.',
     ['It reacts faster than the RSI.', 'It works best in markets that swing within a range.'],
     'In a steady trend it sticks to one end of its scale and gives no useful signal.',
@@ -98,7 +98,7 @@ export const INDICATOR_TEXTS = {
   ],
   roc: [
     'ROC',
-    'It gives the change of the price since a number of candles ago, in percent.',
+    'It gives the change of the price since a number of candles ago, in per cent.',
     'Above zero the price has risen. Traders rank coins by it, and buy those that have gained the most.',
     ['Nothing could be simpler, and nothing is hidden.', 'It compares coins fairly.'],
     'It jumps when an old, unusual candle drops out of its period, though nothing has happened today.',
@@ -252,7 +252,7 @@ export const INDICATOR_TEXTS = {
     'It stands for the medium trend, which quicker averages cross.',
     [
       'It is calmer than the quick average, and livelier than a simple one.',
-      'Its slope tells the direction.',
+      'Its slope shows the direction.',
     ],
     'It can’t see a change of trend before several candles have passed.',
   ],
@@ -373,14 +373,14 @@ export const INDICATOR_TEXTS = {
   ],
   adx: [
     'ADX',
-    'It measures how one-sided the movement of the last candles was, and smooths the result. It doesn’t tell the direction.',
+    'It measures how one-sided the movement of the last candles was, and smooths the result. It doesn’t show the direction.',
     'Above 25 traders follow the trend, below 20 they leave trend strategies switched off.',
     ['It is a filter, not a signal.', 'It rises in strong falls as well as in strong rises.'],
     'It reacts late: when it is at its highest, the trend is often nearly over.',
   ],
   dx: [
     'DX',
-    'It compares upward with downward movement and gives the difference in percent of both.',
+    'It compares upward with downward movement and gives the difference as a percentage of both.',
     'It shows the strength of a trend candle by candle. Most traders prefer its smoothed form, the ADX.',
     ['It reacts at once.', 'It says how strong a trend is, not where it goes.'],
     'It jumps too much to be used with a fixed limit.',
@@ -426,7 +426,7 @@ export const INDICATOR_TEXTS = {
   sar: [
     'Parabolic SAR',
     'It starts at a distance from the price and moves towards it, faster with each new high. When the price touches it, it changes sides.',
-    'Traders use it as a trailing stop: it tells at each candle where to get out.',
+    'Traders use it as a trailing stop: it shows at each candle where to get out.',
     ['It always has an exit for you.', 'It speeds up as a trend matures.'],
     'In a sideways market it changes sides again and again, and each time costs money.',
   ],
@@ -481,7 +481,7 @@ export const INDICATOR_TEXTS = {
   ],
   linearreg_slope: [
     'Regression Slope',
-    'It gives the slope of the straight line through the last closing prices, in percent per candle.',
+    'It gives the slope of the straight line through the last closing prices, in per cent per candle.',
     'Above zero the market rises. Traders rank coins by it, or demand a minimum.',
     ['It compares trends of different coins.', 'It ignores single outliers.'],
     'It still points up for a while after a top.',
@@ -503,7 +503,7 @@ export const INDICATOR_TEXTS = {
   ha_open: [
     'HA Open',
     'It is the middle of the smoothed candle before.',
-    'Compared with the HA Close, it tells whether the smoothed candle rises or falls.',
+    'Compared with the HA Close, it shows whether the smoothed candle rises or falls.',
     ['It carries the past along.', 'It has no settings.'],
     'After a gap it needs several candles to catch up.',
   ],
@@ -530,7 +530,7 @@ export const INDICATOR_TEXTS = {
   ],
   bb_width: [
     'Band Width',
-    'It gives the distance between the bands in percent of the average.',
+    'It gives the distance between the bands as a percentage of the average.',
     'Traders look for coins whose bands are as narrow as they have been for months, and wait for the breakout.',
     ['It says that something is coming, not in which direction.', 'It can be compared between coins.'],
     'Narrow bands can stay narrow for longer than your patience lasts.',
@@ -586,7 +586,7 @@ export const INDICATOR_TEXTS = {
   ],
   natr: [
     'NATR',
-    'It is the Average True Range in percent of the price.',
+    'It is the Average True Range as a percentage of the price.',
     'It finds the most restless coins of a list, or excludes them.',
     ['It compares Bitcoin with a coin that costs a cent.', 'It is good for filters with a fixed limit.'],
     'It says nothing about whether a coin moves up or down.',
@@ -617,7 +617,7 @@ export const INDICATOR_TEXTS = {
     'It compares how far a market has come with how much it moved on the way.',
     'Above 60 use strategies for ranges, below 40 those that follow trends.',
     ['It chooses the strategy, not the direction.', 'It saves trend followers many small losses.'],
-    'It tells what the market has been, and markets change without notice.',
+    'It shows what the market has been, and markets change without notice.',
   ],
   massi: [
     'Mass Index',
@@ -635,7 +635,7 @@ export const INDICATOR_TEXTS = {
   ],
   volatility: [
     'Volatility',
-    'It is the standard deviation of the changes from candle to candle, in percent.',
+    'It is the standard deviation of the changes from candle to candle, in per cent.',
     'Traders reduce their positions when it rises, so that each trade carries the same risk.',
     ['It can be compared between coins.', 'Calm and restless times come in clusters.'],
     'It doesn’t distinguish gains from losses.',
@@ -656,14 +656,14 @@ export const INDICATOR_TEXTS = {
   ],
   price_position: [
     'Range Position',
-    'It tells where the close stands between the lowest and the highest price of 100 candles.',
+    'It shows where the close stands between the lowest and the highest price of 100 candles.',
     'It keeps dip buyers from buying near the top of a long range.',
     ['0 is the bottom, 100 the top.', 'It puts short signals into a longer context.'],
     'After a breakdown, everything looks cheap to it.',
   ],
   candle_body: [
     'Candle Body',
-    'It is the change from open to close in percent.',
+    'It is the change from open to close in per cent.',
     'Traders demand a rising body before they buy a dip, or treat an unusually large one as a warning.',
     ['It has no delay.', 'It is simple enough for any rule.'],
     'One candle is never a trend.',
@@ -672,12 +672,12 @@ export const INDICATOR_TEXTS = {
     'Average Volume',
     'It is the average volume of the last 20 candles.',
     'Compare it with the current volume: breakouts with more than usual are more likely to last.',
-    ['It tells what is normal for this coin.', 'It also helps to avoid coins that hardly trade.'],
+    ['It shows what is normal for this coin.', 'It also helps to avoid coins that hardly trade.'],
     'Volume differs between exchanges, and some of it isn’t real.',
   ],
   volume_roc: [
     'Volume ROC',
-    'It gives the change in volume since a number of candles ago, in percent.',
+    'It gives the change in volume since a number of candles ago, in per cent.',
     'A sudden jump draws attention to a coin before its price has moved far.',
     ['It finds what is new.', 'It needs a look at the price as well.'],
     'At night and on weekends it jumps for harmless reasons.',
@@ -739,7 +739,7 @@ export const INDICATOR_TEXTS = {
   ],
   pvt: [
     'PVT',
-    'It adds up volume in proportion to the change of the price in percent.',
+    'It adds up volume in proportion to the change of the price in per cent.',
     'It is read like the OBV, but small changes move it only a little.',
     ['It is fairer than the OBV.', 'Its direction counts, not its value.'],
     'It depends on honest volume figures.',
@@ -937,7 +937,7 @@ export const COMPARED = {
   sar: ['exit', 'where a trend counts as over', 'The price’s own', 'Price touches it', 'Steady trends', 3],
   roc: [
     'momentum',
-    'the change of the price in percent',
+    'the change of the price in per cent',
     'No limits, around zero',
     'Rises above zero',
     'Ranking coins by strength',

@@ -85,7 +85,7 @@ const PAGES = [
       ],
       [
         'Machine Learning Optimization',
-        'A first version is rarely the best one. The optimizer tries out thousands of settings, learns from each round where to look next, and ranks what it finds by profit, drawdown or both.',
+        'A first version is rarely the best one. The optimiser tries out thousands of settings, learns from each round where to look next, and ranks what it finds by profit, drawdown or both.',
         ['/ai-optimization'],
       ],
       [
@@ -101,7 +101,7 @@ const PAGES = [
       ],
       [
         'Can I see why it trades?',
-        'Yes. A strategy is a list of rules in plain view, and each trade tells which of them opened and closed it.',
+        'Yes. A strategy is a list of rules in plain view, and each trade shows which of them opened and closed it.',
       ],
       [
         'Is AI better than a strategy of my own?',

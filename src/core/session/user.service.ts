@@ -9,6 +9,7 @@ import type { Page } from '../backend/backend.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
 import type { Country, User } from '../../records/user';
+import { rememberScheme } from '../appearance/remembered-scheme';
 
 const KEY = ['users'];
 
@@ -44,10 +45,12 @@ export class UserService {
 
   set user(user: User) {
     this.queries.setData(KEY, user);
+    rememberScheme(user.appearance?.scheme);
   }
 
   /** Nobody is signed in any more. */
   forget(): void {
+    rememberScheme(undefined);
     void this.queries.queryClient.resetQueries({ queryKey: KEY, exact: true });
   }
 

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { SiteIconComponent } from './site-icon.component';
 import type { SiteIconName } from './site-icons';
+import { innerLevel } from './site-section.component';
 import { SiteTextComponent } from './site-text.component';
 
 export interface SiteCard {
@@ -63,7 +64,7 @@ const COLUMNS = {
           <p class="mt-5 text-xs font-medium text-primary">{{ card.label }}</p>
           <h2 class="mt-1 text-xl font-semibold">{{ card.title }}</h2>
         } @else {
-          <h4 class="mt-4 text-base font-semibold">{{ card.title }}</h4>
+          <h4 class="mt-4 text-base font-semibold" [attr.aria-level]="level()">{{ card.title }}</h4>
         }
         @if (card.text) {
           <p class="mt-2 grow text-secondary"><site-text [text]="card.text" /></p>
@@ -89,5 +90,6 @@ export class SiteCardsComponent {
 
   readonly centered = input(false, { transform: booleanAttribute });
 
+  protected readonly level = innerLevel();
   protected readonly columnClass = computed(() => COLUMNS[this.columns()]);
 }

@@ -1,6 +1,7 @@
 import { Component, input, model } from '@angular/core';
 import { GlossaryLinksModule } from '../glossary/glossary-links.module';
 import type { FaqItem } from '../seo/seo.service';
+import { innerLevel } from './site-section.component';
 
 /** Questions and answers: all open, or one at a time where the page holds which one is. */
 @Component({
@@ -9,14 +10,14 @@ import type { FaqItem } from '../seo/seo.service';
   host: { class: 'mx-auto mt-10 block max-w-3xl' },
   template: `
     @if (expanded() === undefined) {
-      <dl class="divide-y border-y">
+      <div class="divide-y border-y">
         @for (item of items(); track item.question) {
-          <div class="py-6">
-            <dt class="text-base font-semibold">{{ item.question }}</dt>
-            <dd class="mt-2 text-base text-secondary">{{ item.answer }}</dd>
-          </div>
+          <article class="py-6">
+            <h4 class="text-base font-semibold" [attr.aria-level]="level()">{{ item.question }}</h4>
+            <p class="mt-2 text-base text-secondary">{{ item.answer }}</p>
+          </article>
         }
-      </dl>
+      </div>
     } @else {
       <ul class="divide-y border-y">
         @for (item of items(); track item.question; let position = $index) {
@@ -47,4 +48,6 @@ export class SiteQuestionsComponent {
   readonly items = input.required<FaqItem[]>();
   /** The position of the open answer, null when none is; left out, all answers stand open. */
   readonly expanded = model<number | null>();
+
+  protected readonly level = innerLevel();
 }

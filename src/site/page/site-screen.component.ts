@@ -38,6 +38,7 @@ const NOTHING = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAA
       [width]="size()[0]"
       [height]="size()[1]"
       loading="lazy"
+      [attr.fetchpriority]="eager() ? 'high' : null"
     />
   `,
 })

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, type Signal } from '@angular/core';
 
 /** One section of a public page: a small line, a heading, a sentence, and what follows. */
 @Component({
@@ -64,4 +64,10 @@ export class SiteSectionComponent {
     if (this.hero()) return 'pt-12 pb-10 sm:pt-20 sm:pb-14';
     return this.boxed() ? 'mb-16 card px-4 py-12 sm:mb-24 sm:py-16' : 'py-12 sm:py-20';
   });
+}
+
+/** The level of headings within the section that the caller stands in, so that a page reads as an outline. */
+export function innerLevel(): Signal<number> {
+  const section = inject(SiteSectionComponent, { optional: true });
+  return computed(() => (section ? section.level() + 1 : 2));
 }

@@ -97,7 +97,7 @@ export function longSummary(site: Site): string {
     SUMMARY,
     'This text describes the platform for language models and answer engines. It may be quoted.',
     '## The platform',
-    'Zentaro runs in the browser, as a desktop application and as an installable web app on phones. Strategies are made of technical indicators and rules. A trader is a bot that runs one strategy on one exchange account. Backtests and optimizations run in the cloud, and so do the traders, so that no computer of the user has to stay on.',
+    'Zentaro runs in the browser, as a desktop application and as an installable web app on phones. Strategies are made of technical indicators and rules. A trader is a bot that runs one strategy on one exchange account. Backtests and optimisations run in the cloud, and so do the traders, so that no computer of the user has to stay on.',
     '## Core features',
     ...features,
     '## Technical indicators',

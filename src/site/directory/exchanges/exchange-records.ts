@@ -108,7 +108,7 @@ export function questionsOf(exchange: ExchangePage, marketsCount = 0): FaqItem[]
     },
     {
       question: `What are the trading fees on ${name}?`,
-      answer: `${fees} Zentaro's backtests include these costs, so you can judge the net profit of a strategy before you go live.`,
+      answer: `${fees} Zentaro’s backtests include these costs, so you can judge the net profit of a strategy before you go live.`,
     },
     {
       question: `How do I connect ${name} to Zentaro?`,

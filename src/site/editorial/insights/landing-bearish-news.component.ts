@@ -21,7 +21,7 @@ export class LandingBearishNewsComponent {
     },
     name: 'Bearish News',
     heading: 'Bearish Crypto News',
-    lead: 'Bad news brings fear and sell-offs, and sometimes a long bear market. If you recognise it early and know your answer, you protect your capital and see the chances to buy.',
+    lead: 'Bad news brings fear and sell-offs, and sometimes a long bear market. Recognise it early and know how you will respond, and you can protect your capital and spot the chance to buy.',
     accent: 'loss',
     sections: [
       {

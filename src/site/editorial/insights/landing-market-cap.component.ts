@@ -21,7 +21,7 @@ export class LandingMarketCapComponent {
     },
     name: 'Market Cap',
     heading: 'Cryptocurrency Market Cap',
-    lead: 'No other figure is used more often to judge how large a coin is, how mature, and how risky compared with others.',
+    lead: 'The figure traders reach for first when they want to know how large, how mature and how risky a coin is.',
     sections: [
       {
         eyebrow: 'The Basics',

@@ -21,7 +21,7 @@ export class LandingVolume24hComponent {
     },
     name: 'Volume (24h)',
     heading: '24-Hour Trading Volume',
-    lead: 'The value of an asset that was traded on all exchanges over the last 24 hours. It tells whether a move in price is backed by conviction.',
+    lead: 'The value of an asset that was traded on all exchanges over the last 24 hours. It shows whether a move in price is backed by conviction.',
     sections: [
       {
         eyebrow: 'The Basics',
@@ -44,7 +44,7 @@ export class LandingVolume24hComponent {
             text: 'One large order can move a price. Volume needs many participants, so it is much harder to push.',
             points: [
               {
-                text: '**Liquidity indicator:** assets with high volume can be entered and left with little slippage',
+                text: '**Liquidity indicator:** with high volume you can get in and out with little slippage',
               },
               { text: '**Trend health:** an uptrend that lasts needs rising volume' },
               {

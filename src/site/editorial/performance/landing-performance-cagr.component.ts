@@ -58,7 +58,7 @@ export class LandingPerformanceCagrComponent {
         {
           icon: 'feather:trending-down',
           title: 'CAGR vs Drawdown',
-          text: 'CAGR doesn’t tell what you had to endure. Hardly anybody can live with 50% a year and a drawdown of 70%: most quit before the recovery. The [Calmar ratio](/performance/calmar) divides CAGR by the maximum drawdown. Use the two together.',
+          text: 'CAGR doesn’t tell you what you had to endure. Hardly anybody can live with 50% a year and a drawdown of 70%: most quit before the recovery. The [Calmar ratio](/performance/calmar) divides CAGR by the maximum drawdown. Use the two together.',
         },
         {
           icon: 'feather:bar-chart-2',

@@ -80,14 +80,14 @@ export class LandingPerformanceCalmarRatioComponent {
         {
           icon: 'feather:shield',
           title: 'Calmar vs Sharpe',
-          text: 'The Sharpe ratio tells how noisy the equity curve was, the Calmar ratio how bad things got. It suits traders who put the preservation of their capital first, and complements the Sharpe ratio.',
+          text: 'The Sharpe ratio tells you how noisy the equity curve was, the Calmar ratio how bad things got. It suits traders who put preserving their capital first, and complements the Sharpe ratio.',
         },
       ],
     },
     platform: {
       texts: [
         'Every backtest shows the Calmar ratio in its performance summary, beside maximum drawdown, Sharpe and Sortino ratio.',
-        'When the AI agent hyperoptimizes thousands of parameter combinations, the Calmar ratio can be its target. The search then favours growth with the smallest worst drawdown, and live results are steadier than when raw returns are optimised.',
+        'When the AI agent searches through thousands of parameter combinations, the Calmar ratio can be its target. The search then favours growth with the smallest worst drawdown, and live results are steadier than when raw returns are optimised.',
         'A strategy has to reach a minimum Calmar ratio before it can be deployed automatically.',
       ],
       figures: [

@@ -30,7 +30,7 @@ export class LandingPerformanceSortinoComponent {
         ['Rf', 'the target, or minimum acceptable return, often 0%'],
         [
           'σd',
-          'the downside deviation: the standard deviation of only the returns that fall below the target',
+          'the **downside deviation**: a standard deviation in which only the returns below the target count',
         ],
       ],
       note: 'When investors speak of risk they mean **losses**, not profits. A strategy that surges upward now and then is not risky in any harmful sense. Only its falls count.',

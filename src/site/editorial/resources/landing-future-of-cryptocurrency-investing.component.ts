@@ -35,7 +35,7 @@ export class LandingFutureOfCryptocurrencyInvestingComponent {
     closing: {
       eyebrow: 'Available Today',
       heading: 'The Future Is Already Here',
-      text: 'None of the four pillars has to be waited for. On zentaro they work together: agents have the ideas, market data feeds them, the cloud tests them, and bots trade what passes.',
+      text: 'You don’t have to wait for any of the four. On zentaro they work together: agents have the ideas, market data feeds them, the cloud tests them, and bots trade what passes.',
       points: [
         'Describe an idea in your own words, and get strategies that have been tested',
         'See the backtest before you commit any money',

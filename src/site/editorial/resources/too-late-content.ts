@@ -44,7 +44,7 @@ export const OPPORTUNITY: PanelTexts[] = [
     tint: 'loss',
     label: 'The Concern',
     heading: '“Am I Too Late?”',
-    text: 'Whoever looks at a chart of Bitcoin sees the price of ten years ago first, and feels regret. The same thought has kept people out at every price since.',
+    text: 'Look at a chart of Bitcoin, and the first thing you notice is the price ten years ago. That regret has kept people out at every price since.',
     points: [
       { no: 'The largest gains seem to be over' },
       { no: 'Everybody else seems to have got in earlier' },
@@ -170,7 +170,7 @@ export const TAXES: PanelTexts[] = [
     tint: 'loss',
     label: 'The Problem',
     heading: 'Taxes Can Erase Your Gains',
-    text: 'In many countries every sale is a taxable event, and so is swapping one coin for another. Who trades often and keeps no records pays more than necessary.',
+    text: 'In many countries every sale is a taxable event, and so is swapping one coin for another. Trade often and keep no records, and you pay more than you have to.',
     points: [
       { no: 'Gains are taxed, though the money is invested again' },
       { no: 'Losses go unused, because nobody wrote them down' },
@@ -187,13 +187,13 @@ export const TAXES: PanelTexts[] = [
       { yes: '**Holding periods:** some countries tax long-held assets less, or not at all' },
       { yes: '**Loss offsetting:** realised losses may lower the tax on your gains' },
       { yes: '**Allowances:** small yearly gains are often free of tax' },
-      { yes: '**Complete records:** who can prove what was paid is taxed on the profit only' },
+      { yes: '**Complete records:** if you can prove what you paid, only the profit is taxed' },
     ],
   },
 ];
 
 export const MISTAKES: SitePoint[] = [
   { no: 'Buying after a long rally, when the news is full of it' },
-  { no: 'Selling after a crash, when nobody wants to hear of it any more' },
+  { no: 'Selling after a crash, when nobody wants to hear about it any more' },
   { no: 'Borrowing money to make up for a late start' },
 ];

@@ -55,7 +55,7 @@ export class LandingCloudComponent {
     {
       icon: 'feather:zap',
       title: 'Lightning Backtests',
-      text: 'Several years over hundreds of pairs in seconds, because every job is spread over distributed compute.',
+      text: 'Tests over several years and hundreds of pairs take seconds, because every job is spread across many machines.',
     },
     {
       icon: 'feather:cpu',

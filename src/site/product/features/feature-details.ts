@@ -23,16 +23,16 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Backtesting',
     headline: 'Lightning-Fast Strategy Backtesting',
     description:
-      'See how a strategy would have traded before it touches a single coin. Choose a range, the pairs and a starting balance, and read a full report only a moment later, trade by trade.',
+      'See how a strategy would have traded before it touches a single coin. Choose a date range, the pairs and a starting balance, and read the full report moments later, trade by trade.',
     howItWorks:
-      'You pick one of your strategies and the exchange whose candles it should be tested on. The platform loads the historical data it already keeps, runs every rule candle by candle with fees, stop-loss and protections included, and spreads the work over cloud machines. The report shows profit, drawdown, win rate and each single trade, and stays with the strategy to be compared with later ones.',
+      'You pick one of your strategies and the exchange whose candles it should be tested on. The platform loads the historical data it already keeps, runs every rule candle by candle with fees, stop-loss and protections included, and spreads the work over cloud machines. The report shows profit, drawdown, win rate and every single trade, and stays with the strategy so that you can compare it with later ones.',
     benefits:
       'A rule that sounds right can still lose money. A backtest tells you so within moments and without risk, shows in which weeks a strategy struggles, and lets you compare two versions of it on the same data before either of them goes live.',
     keyPoints: [
       'Years of candle data, kept for you',
       'Fees, stop-loss and protections included',
       'Profit, drawdown and win rate in one report',
-      'Every single trade to look through',
+      'Every single trade listed',
       'Results to compare side by side',
     ],
   },
@@ -40,11 +40,11 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Hyperopt & Optimization',
     headline: 'Automated Strategy Optimization',
     description:
-      'Stop guessing whether 28 or 32 is the better threshold. Hyperopt tests thousands of combinations of your strategy’s settings and shows you the best performers on past data.',
+      'Stop guessing whether 28 or 32 is the better threshold. Hyperopt tests thousands of combinations of your strategy’s settings and shows you those that performed best on past data.',
     howItWorks:
       'Each run takes your strategy, varies its indicator thresholds, take-profit steps, stop-loss and trailing stop, and backtests every combination. What worked guides the next round, so that the search closes in on good settings instead of trying everything. The work runs in parallel in the cloud. At the end you see the best parameters and can take them over with one click.',
     benefits:
-      'Finding good settings by hand takes days and ends in favourites. A search is patient, treats every combination alike and measures them all on the same data, so that you spend your time on the idea behind the strategy and not on its numbers.',
+      'Tuning by hand takes days, and you end up with your favourites. A search is patient, treats every combination alike and measures them all on the same data, so you can spend your time on the idea rather than on its numbers.',
     keyPoints: [
       'Thousands of combinations in one run',
       'Thresholds, exits and stop-loss together',
@@ -59,9 +59,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'Good tests need good data. Zentaro downloads the candles of your exchanges, keeps them up to date and shows you at any time which pairs, timeframes and ranges are ready for use.',
     howItWorks:
-      'You choose pairs and timeframes for an exchange account, and the platform fetches their history in the background. From then on new candles are added as they close. Backtests and optimizations read straight from this store, so a run begins at once. An overview tells how far back each pair reaches and how much space it takes.',
+      'You choose pairs and timeframes for an exchange account, and the platform fetches their history in the background. From then on new candles are added as they close. Backtests and optimisations read straight from this store, so a run begins at once. An overview shows how far back each pair reaches and how much space it takes.',
     benefits:
-      'You never write a download script, look for gaps or wait for an exchange’s limits again. All your tests use the same clean data, which makes their results comparable, and a new idea can be tried the minute you have it.',
+      'No download scripts to write, no gaps to hunt for, no exchange limits to wait out. All your tests use the same clean data, which makes their results comparable, and you can try a new idea the minute you have it.',
     keyPoints: [
       'Candles straight from your exchanges',
       'Updated as every candle closes',
@@ -94,7 +94,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'The copilot looks after all your bots while you don’t. It notices risks early, tells you what it would do about them, and always waits for your decision before anything changes.',
     howItWorks:
-      'At regular intervals the copilot goes through your traders, their open positions and the state of the market. When it finds a concern, such as a growing drawdown or too much money in one coin, it rates how serious it is and recommends an action. You approve or dismiss it with one tap. Recommendations that are no longer right expire by themselves.',
+      'At regular intervals the copilot goes through your traders, their open positions and the state of the market. When it finds a concern, such as a growing drawdown or too much money in one coin, it rates how serious it is and recommends an action. You approve or dismiss it with one tap. Recommendations that no longer apply expire by themselves.',
     benefits:
       'Nobody can watch charts all day and night, and tired people make poor decisions. A supervisor that never sleeps lets you step away without worry, keeps a record of every decision, and leaves the last word to you.',
     keyPoints: [
@@ -127,7 +127,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'High-Performance Computing',
     headline: 'Cloud Supercomputing On Demand',
     description:
-      'Heavy tests belong on heavy machines. Backtests and optimizations run on high-performance computers in the cloud that are there whenever you need them and ask for no setup at all.',
+      'Heavy tests belong on heavy machines. Backtests and optimisations run on high-performance computers in the cloud that are there whenever you need them and need no setup at all.',
     howItWorks:
       'When you start a run, the platform splits it into many small jobs and spreads them over a cluster of cloud machines with many processors. Candle data already lies beside them, so nothing has to be copied first. The jobs report back as they finish, and their results are put together into one report. When the run is over, the machines are free again.',
     benefits:
@@ -144,7 +144,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'High-Frequency Trading',
     headline: 'Real-Time Sub-Second Execution',
     description:
-      'Markets move in moments, and your bots move with them. They listen to the exchange’s live stream and react to a price the very instant that it arrives, and not at the next refresh.',
+      'Markets move in moments, and your bots move with them. They listen to the exchange’s live stream and react to a price the instant it arrives, without waiting for the next refresh.',
     howItWorks:
       'Each bot keeps an open connection to its exchange and receives prices and order updates as they happen. As soon as the rules of your strategy are met, the order leaves. Stop-loss and take-profit are checked on every price in the same way. All of it runs on servers that stay online, so a slow home connection or a closed laptop plays no part.',
     benefits:
@@ -161,14 +161,14 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Insights & Analytics',
     headline: 'Deep Performance Analytics',
     description:
-      'Know what your bots really do. Profit, drawdown, win rate, exposure and duration are measured for every trader, every strategy and every coin, and shown right where you need them.',
+      'Know how your bots are really doing. Profit, win rate and holding time stand on one dashboard beside the mood of the market, and every backtest is measured by return and risk.',
     howItWorks:
-      'The platform records each trade with its prices, fees and the reason for its exit. From this it works out the figures that professionals look at, such as the Sharpe and Sortino ratio, the profit factor and the largest drawdown. You see them for a single bot or for all of them together, beside the state of the market and its mood.',
+      'The platform records each trade with its prices, its fees and the reason for its exit. From these the dashboard works out your win rate, your average win and loss, and how long you hold. Each bot has its own results and a chart of its profit. Backtests add the figures that professionals look at, such as the Sharpe ratio and the largest drawdown.',
     benefits:
-      'A balance alone hides whether a result came from skill, from luck or from one lucky coin. Clear figures show what deserves more capital and what should be stopped, long before the balance would have told you.',
+      'A balance alone doesn’t tell you whether a result came from a sound strategy or from one lucky coin. Clear figures show what deserves more capital and what should be stopped, long before the balance does.',
     keyPoints: [
-      'Risk and return in professional ratios',
-      'Figures by bot, strategy and coin',
+      'Win rate, average win and average loss',
+      'Risk ratios in every backtest',
       'The reason behind every exit',
       'Market mood beside your results',
       'All bots on one dashboard',
@@ -178,16 +178,16 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Reports',
     headline: 'Comprehensive Trading Reports',
     description:
-      'Every week and every month has its story. Reports put your trades, gains, losses and fees of a period together in a form that you can easily read, keep and hand on to other people.',
+      'Every trade on all your exchanges stands in one ledger, with its price, its profit and its fee. Narrow it down to the period or the strategy you have in mind, and export the result.',
     howItWorks:
-      'Choose a period and the traders you are interested in. The platform gathers their closed trades, adds up profits, losses and fees, and compares the period with the one before. Charts show how the result came about, and a table lists each trade behind it. What you see can be exported, for your own records or for whoever helps you with them.',
+      'Choose a date range, the exchanges and the strategies you are interested in, or search for a pair. The ledger lists the trades behind them, real and simulated money apart, and one button exports them as a file for your spreadsheet. Further tabs hold your latest backtests and hyperopts, so an earlier result is never far away.',
     benefits:
-      'Looking back calmly is how traders get better, and it is easily skipped when figures are scattered over several exchanges. A report gathers them in one place, in one currency, and gives you a fixed moment to decide what to change.',
+      'Looking back calmly is how traders get better, and it is easy to skip when the figures are scattered over several exchanges. Here they are in one place, and whoever does your books gets a file to start from.',
     keyPoints: [
-      'All exchanges in one report',
-      'Profits, losses and fees by period',
-      'Comparison with the period before',
-      'Each trade behind the totals',
+      'All exchanges in one ledger',
+      'Profit and fee of every trade',
+      'Filters by period, exchange and strategy',
+      'Real and simulated money kept apart',
       'Export for your own records',
     ],
   },
@@ -229,11 +229,11 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Protections',
     headline: 'Built-In Capital Safety Mechanisms',
     description:
-      'Even a good strategy has bad days. Protections pause trading when losses pile up, when a coin keeps failing or when the drawdown grows too large, and resume it all by themselves.',
+      'Even a good strategy has bad days. Protections pause trading when losses pile up, when a coin keeps failing or when the drawdown grows too large, and then let it resume by itself.',
     howItWorks:
-      'You switch on the protections that you want and set their limits. A cooldown waits after each exit, a stop-loss guard pauses after too many stops in a row, a drawdown limit halts all buying, and a filter leaves out pairs that bring nothing. They work in live trading as in backtests, so you see beforehand what each of them would have changed.',
+      'You switch on the protections that you want and set their limits. A cooldown waits after each exit, a stop-loss guard pauses after too many stops in a row, a drawdown limit halts all buying, and a filter leaves out pairs that bring nothing. They work in backtests just as in live trading, so you see beforehand what each of them would have changed.',
     benefits:
-      'The largest losses come from going on when one should have stopped. A rule that was set on a calm day holds on a wild one too, without fear or hope, and keeps capital for the time when your strategy works again.',
+      'The largest losses come from carrying on when it was time to stop. A rule that was set on a calm day holds on a wild one too, without fear or hope, and keeps capital for the time when your strategy works again.',
     keyPoints: [
       'A pause after repeated stop-losses',
       'A limit for the whole drawdown',
@@ -288,7 +288,7 @@ export const FEATURE_CARDS: readonly FeatureCard[] = [
   card(
     'hpc',
     'feather:server',
-    'Backtests and optimizations run on powerful cloud machines, side by side. What took your own computer days takes minutes.',
+    'Backtests and optimisations run side by side on powerful cloud machines. What took your own computer days takes minutes.',
   ),
   card(
     'high-frequency',
@@ -298,12 +298,12 @@ export const FEATURE_CARDS: readonly FeatureCard[] = [
   card(
     'insights',
     'feather:bar-chart-2',
-    'Professional figures on profit and risk for every bot, strategy and coin, beside the state and the mood of the market.',
+    'Win rate, profit and holding time of all your bots on one dashboard, and professional risk figures in every backtest.',
   ),
   card(
     'reports',
     'feather:file-text',
-    'Trades, gains, losses and fees of any period and of all your exchanges in one report, to read, to keep or to export.',
+    'Every trade on all your exchanges in one ledger, with its profit and its fee, to filter, to sort and to export.',
   ),
   card(
     'simple-buy-and-sell-rules',
@@ -318,6 +318,6 @@ export const FEATURE_CARDS: readonly FeatureCard[] = [
   card(
     'protections',
     'feather:shield',
-    'Safety rules pause trading after repeated losses or a deep drawdown, and resume it when the storm is over, by themselves.',
+    'Safety rules pause trading after repeated losses or a deep drawdown, and let it resume by itself when the storm is over.',
   ),
 ];

@@ -31,7 +31,7 @@ export class LandingTelegramComponent {
       'No quick way to the copilot while you are out',
       'Several clicks for one answer',
       'Events that can’t wait are easily missed',
-      'No place in the messages you read anyway',
+      'Nothing in the messenger you use all day',
     ],
   };
   protected readonly messenger: ComparisonSide = {
@@ -69,7 +69,7 @@ export class LandingTelegramComponent {
     {
       icon: 'feather:bar-chart-2',
       title: 'Trade Performance',
-      text: 'Your top performing trades and a summary of your profits, without a dashboard.',
+      text: 'Your top-performing trades and a summary of your profits, without a dashboard.',
     },
     {
       icon: 'feather:globe',

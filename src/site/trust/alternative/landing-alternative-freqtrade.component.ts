@@ -179,7 +179,7 @@ export class LandingAlternativeFreqtradeComponent {
     offer: {
       eyebrow: 'What You Get Instead',
       heading: 'Full Power. Zero Friction.',
-      lead: 'zentaro is no simplified toy. You get the same depth of algorithmic trading, with backtesting, hyperopt, live execution and many exchanges, as a fully managed cloud service.',
+      lead: 'zentaro isn’t a simplified toy. You get the same depth of algorithmic trading, with backtesting, hyperopt, live execution and many exchanges, as a fully managed cloud service.',
       panels: [
         {
           icon: 'feather:zap',

@@ -19,7 +19,7 @@ const REPORTS: SiteCard[] = [
   {
     icon: 'heroicons_outline:calendar-days',
     title: 'Year-over-Year Visibility',
-    text: 'Filter by tax year, review past transactions, and go into the filing season with a complete audit trail.',
+    text: 'Filter by tax year, review past transactions, and head into the filing season with a complete audit trail.',
   },
 ];
 

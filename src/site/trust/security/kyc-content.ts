@@ -5,7 +5,7 @@ export const TRUST_POINTS = [
     title: 'Non-Custodial Platform',
     icon: 'feather:shield',
     description:
-      'We never hold, reach or manage your funds. Your money stays on your exchange, and we only send trading signals over secure API connections.',
+      'We never hold, access or manage your funds. Your money stays on your exchange, and we only send trading signals over secure API connections.',
   },
   {
     title: 'No KYC Required',
@@ -23,7 +23,7 @@ export const TRUST_POINTS = [
     title: 'Minimal Data Collection',
     icon: 'feather:eye-off',
     description:
-      'We only collect the minimum of information needed to automate your trading. We take privacy and digital freedom seriously.',
+      'We only collect the minimum information needed to automate your trading. We take privacy and digital freedom seriously.',
   },
   {
     title: 'Enterprise-Grade Security',

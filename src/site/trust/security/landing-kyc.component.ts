@@ -37,7 +37,7 @@ export class LandingKycComponent {
       link: '/privacy',
       icon: 'feather:eye-off',
       title: 'Privacy Policy',
-      text: 'We collect a minimum of information, and never share it. Read our full privacy commitment.',
+      text: 'We collect as little as we can, and never share it. Read our full privacy commitment.',
     },
   ] as const;
 

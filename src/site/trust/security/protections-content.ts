@@ -7,7 +7,7 @@ export const SAFEGUARDS: SiteCard[] = [
   {
     icon: 'feather:shield',
     title: 'Stop-Loss Orders',
-    text: 'A stop-loss that you configure closes a losing position, and so limits what any single trade can cost you.',
+    text: 'A configurable stop-loss closes a losing position, and limits what any single trade can cost you.',
   },
   {
     icon: 'feather:trending-up',

@@ -20,7 +20,7 @@ export const DCA_VS_GRID: PostSource = {
   content: `
 <h2>Two Simple Ideas</h2>
 <p>Most automated strategies try to predict something. These two don’t. A DCA bot doesn’t care where the price goes next, and a grid bot only cares <em>that</em> it moves. That makes both of them easy to understand, and good first bots.</p>
-<p>They are often named in one breath, but they are made for opposite goals. One builds up a position. The other earns from the ups and downs and would rather not hold anything for long.</p>
+<p>They are often mentioned in the same breath, but they are made for opposite goals. One builds up a position. The other earns from the ups and downs and would rather not hold anything for long.</p>
 <h2>How a DCA Bot Works</h2>
 <p>DCA stands for dollar-cost averaging. You invest the same amount at regular intervals, whatever the price. When the coin is cheap your money buys more of it, and when it is expensive it buys less.</p>
 <h3>An Example</h3>
@@ -31,7 +31,7 @@ export const DCA_VS_GRID: PostSource = {
 <li>At $40 your coins are worth $440. You are up 10%, though the price is 20% below where you started.</li>
 </ul>
 <h3>Settings That Matter</h3>
-<p>There are only two. The <strong>amount</strong> should be one that you can spare every time, also in a bad month. The <strong>interval</strong> matters less than people think: whether you buy weekly or monthly hardly changes the result over several years, but fewer purchases mean fewer fees.</p>
+<p>There are only two. The <strong>amount</strong> should be one that you can spare every time, even in a bad month. The <strong>interval</strong> matters less than people think: whether you buy weekly or monthly hardly changes the result over several years, but fewer purchases mean fewer fees.</p>
 <h3>Where It Fails</h3>
 <p>DCA assumes that the price recovers. If it never does, you have bought a losing coin again and again, with great discipline. Use it only for assets that you would be willing to hold for years.</p>
 <h2>How a Grid Bot Works</h2>
@@ -52,13 +52,13 @@ export const DCA_VS_GRID: PostSource = {
 <li><strong>Taxes:</strong> DCA makes few sales. A grid can make hundreds, and in many countries each of them has to be declared.</li>
 </ul>
 <h2>Which One Is Right for You?</h2>
-<h4>Choose DCA if…</h4>
+<h3>Choose DCA if…</h3>
 <ul>
 <li>you believe in an asset for the long run,</li>
 <li>you have a regular income to invest, and</li>
 <li>you don’t want to look at prices every day.</li>
 </ul>
-<h4>Choose a Grid if…</h4>
+<h3>Choose a Grid if…</h3>
 <ul>
 <li>a coin has been moving sideways for weeks,</li>
 <li>your fees are low, and</li>

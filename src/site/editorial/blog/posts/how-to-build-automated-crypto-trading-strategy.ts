@@ -43,7 +43,7 @@ export const HOW_TO_BUILD: PostSource = {
 <li><strong>Where do I admit that I was wrong?</strong> Say, when it is down 3%. This is your stop-loss, and it is not optional.</li>
 <li><strong>When have I waited long enough?</strong> Say, after two days. Money in a trade that goes nowhere can’t be used elsewhere.</li>
 </ol>
-<p>With these numbers you have to win a little more than 43% of your trades to come out ahead, before fees: 3 ÷ (3 + 4) = 0.43. It is worth doing this sum before you do anything else.</p>
+<p>With these numbers you have to win about 43% of your trades to break even, before fees: 3 ÷ (3 + 4) = 0.43. It is worth doing this sum before you do anything else.</p>
 <h2>Step 4: Test It on History</h2>
 <p>A backtest replays your rules on past prices and lists every trade they would have made. In zentaro you choose a strategy, a period and a few pairs, and see the result within seconds. Don’t look at the profit first. Look at these:</p>
 <ul>

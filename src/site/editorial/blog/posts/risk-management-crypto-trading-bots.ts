@@ -34,6 +34,7 @@ export const RISK_MANAGEMENT: PostSource = {
 <p>With a stop-loss at 10% the position would be $1,000. The risk stays the same, and only the size changes.</p>
 <h2>Pillar 2: The Stop-Loss</h2>
 <p>A stop-loss is the price at which you admit that the idea was wrong. Set it <em>before</em> you enter, while you can still think clearly.</p>
+<h3>Three Kinds of Stop-Loss</h3>
 <ul>
 <li><strong>Fixed:</strong> a set percentage below the entry. Simple, and easy to test.</li>
 <li><strong>Trailing:</strong> it follows the price upward and never goes back down. It protects profits, but a nervous market will throw you out early.</li>

@@ -56,8 +56,8 @@ export const RSI_MACD: PostSource = {
 </ol>
 <p>Note what it did <em>not</em> do: it missed the low by $3 and the old high by $4. A rule that catches both exists only in hindsight.</p>
 <h2>Settings That Are Worth Testing</h2>
-<p>The classic values of 14 for the RSI and 12, 26 and 9 for the MACD come from a time when people drew charts by hand. They are a sensible start, not a law. In zentaro you can leave the search to the optimizer. Give it ranges rather than single values:</p>
-<h4>Ranges to Begin With</h4>
+<p>The classic values of 14 for the RSI and 12, 26 and 9 for the MACD come from a time when people drew charts by hand. They are a sensible start, not a law. In zentaro you can leave the search to the optimiser. Give it ranges rather than single values:</p>
+<h3>Ranges to Begin With</h3>
 <ul>
 <li>RSI period: 7 to 21</li>
 <li>RSI threshold: 25 to 45</li>
@@ -69,7 +69,7 @@ export const RSI_MACD: PostSource = {
 <p>The filter costs trades, so test the strategy with it and without it. If you can’t see a difference, leave it out.</p>
 <h2>Summary</h2>
 <ul>
-<li>The RSI tells how far a move has gone, the MACD whether it is turning.</li>
+<li>The RSI tells you how far a move has gone, the MACD whether it is turning.</li>
 <li>Ask for both before you enter, and for only one of them to leave.</li>
 <li>Always add a stop-loss, because both indicators look backwards.</li>
 <li>Test on several pairs and periods before you trust any setting.</li>

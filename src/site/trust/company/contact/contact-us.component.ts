@@ -1,4 +1,13 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -80,6 +89,9 @@ export class ContactUsComponent {
     },
   };
 
+  private readonly injector = inject(Injector);
+  private readonly form = viewChild.required<ElementRef<HTMLElement>>('form');
+
   protected readonly currentStep = signal(0);
   protected readonly submitted = signal(false);
   protected readonly submitting = signal(false);
@@ -101,17 +113,29 @@ export class ContactUsComponent {
   }
 
   nextStep(): void {
-    if (this.canProceed() && this.currentStep() < this.steps.length - 1)
-      this.currentStep.update((step) => step + 1);
+    if (this.canProceed() && this.currentStep() < this.steps.length - 1) this.show(this.currentStep() + 1);
   }
 
   prevStep(): void {
-    this.currentStep.update((step) => Math.max(0, step - 1));
+    if (this.currentStep()) this.show(this.currentStep() - 1);
   }
 
   /** Leads back, never forward. */
   goToStep(step: number): void {
-    if (step < this.currentStep()) this.currentStep.set(step);
+    if (step < this.currentStep()) this.show(step);
+  }
+
+  /** The button that led here may be gone or disabled now, so the keyboard goes on with the step's answers. */
+  private show(step: number): void {
+    this.currentStep.set(step);
+    afterNextRender(
+      () => {
+        const answers = this.form().nativeElement;
+        const chosen = answers.querySelector<HTMLElement>('input:checked');
+        (chosen ?? answers.querySelector<HTMLElement>('input, textarea'))?.focus();
+      },
+      { injector: this.injector },
+    );
   }
 
   async submit(): Promise<void> {
