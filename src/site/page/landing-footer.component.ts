@@ -13,7 +13,7 @@ import { SiteLogoComponent } from './site-logo.component';
   selector: 'landing-footer',
   imports: [RouterLink, SiteLinkDirective, SiteLogoComponent],
   templateUrl: './landing-footer.component.html',
-  host: { class: 'block w-full border-t bg-frame' },
+  host: { class: 'block w-full border-t bg-frame print:hidden' },
 })
 export class LandingFooterComponent {
   private readonly pages = inject(SitePages);

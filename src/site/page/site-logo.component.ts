@@ -5,7 +5,7 @@ import { Component } from '@angular/core';
   selector: 'site-logo',
   template: `
     <img
-      class="h-8 w-auto dark:hidden"
+      class="h-8 w-auto dark:hidden print:block"
       src="assets/images/logo/horizontal-dark.png"
       alt="zentaro"
       width="128"
@@ -13,7 +13,7 @@ import { Component } from '@angular/core';
       fetchpriority="high"
     />
     <img
-      class="hidden h-8 w-auto dark:block"
+      class="hidden h-8 w-auto dark:block print:hidden"
       src="assets/images/logo/horizontal.png"
       alt="zentaro"
       width="128"
