@@ -15,8 +15,10 @@ interface Facts {
   snapshotId?: string | undefined;
 }
 
+const READING = 'Reading the question';
+
 const TOPICS: readonly [words: RegExp, step: string, answer: (facts: Facts) => string][] = [
-  [/week|compare/i, 'Comparing today with seven days ago', overTheWeek],
+  [/\bweeks?\b|compare/i, 'Comparing today with seven days ago', overTheWeek],
   [/drawdown|risk|fall/i, 'Looking at how far each trader fell', ofDrawdowns],
   [/health|summar|portfolio|balance/i, 'Adding up the account', ofTheAccount],
   [/perform|profit|pnl|gain|trader/i, 'Reading the results of each trader', ofResults],
@@ -24,15 +26,31 @@ const TOPICS: readonly [words: RegExp, step: string, answer: (facts: Facts) => s
 
 /** Answers from the account's own figures: there is no language model here, and each answer says so. */
 export function answerTo(question: string, facts: Facts): Answer {
-  const [, step, answer] = TOPICS.find(([words]) => words.test(question)) ?? [
-    undefined,
-    'Reading the question',
-    () =>
-      'I can tell you about the **results** of your traders, their **drawdowns**, the **health** of your account and how the last **week** went.',
-  ];
+  const [step, text] = replyTo(question, facts);
   const more = facts.snapshotId ? [`[Open the latest snapshot](/copilot/snapshot/${facts.snapshotId})`] : [];
-  const text = facts.now.traders.length ? answer(facts) : 'You have no traders yet, so there are no figures.';
   return { steps: [step], text: [text, ...more, `*${SIMULATED}*`].join('\n\n') };
+}
+
+function replyTo(question: string, facts: Facts): [step: string, text: string] {
+  const { traders } = facts.now;
+  if (!traders.length) return [READING, 'You have no traders yet, so there are no figures.'];
+  const named = traders.filter(({ traderName }) => question.includes(traderName));
+  if (named.length) return ['Reading the results of this trader', named.map(inFull).join('\n')];
+  const topic = TOPICS.find(([words]) => words.test(question));
+  if (topic) return [topic[1], topic[2](facts)];
+  return [
+    READING,
+    'I can tell you about the **results** of your traders, their **drawdowns**, the **health** of your account and how the last **week** went.',
+  ];
+}
+
+function inFull(trader: CopilotTraderState): string {
+  const { running, pnl, openTrades, drawdown } = trader;
+  return [
+    `- ${nameOf(trader)} is ${running ? 'running' : 'stopped'}. It has closed ${money(pnl.closedFiat)}, with ${won(trader)}`,
+    `has ${openTrades.count} open at ${money(openTrades.unrealizedPnl)}`,
+    `and fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`,
+  ].join(', ');
 }
 
 function ofResults({ now }: Facts): string {

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { answerTo } from './answers.ts';
 import { assess } from './assessment.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
@@ -156,6 +157,13 @@ it('answers in the talk in which it was asked, from the figures of the account',
 
   await demo.call('remove', 'agents/sessions', session._id, {});
   await expect.poll(async () => (await messages()).length).toBe(0);
+});
+
+it('tells of the trader that a question names, whatever its name is made of', () => {
+  const now = assess([...server.backend.records('traders').all()]);
+  const { text } = answerTo('Look for a better strategy for "Weekend scalper"', { now, weekAgo: now });
+  expect(text).toMatch(/^- \*\*Weekend scalper\*\*.* is running\. It has closed -?\$\d/);
+  expect(text).not.toContain('Binance dip buyer');
 });
 
 it('takes back what it has proposed for a trader that is gone', async () => {

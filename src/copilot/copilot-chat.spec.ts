@@ -49,10 +49,6 @@ async function openChat() {
       sent.resolve({ _id: 'q', text: 'Really?', role: 'user', createdAt: '', agentResponse: { text } });
       await new Promise((resolve) => setTimeout(resolve));
     },
-    ask: (question: string) => {
-      chat.promptInput.set(question);
-      void chat.handleSend();
-    },
   };
 }
 
@@ -66,9 +62,11 @@ it('keeps to the talk that was chosen last, whichever answer comes first', async
 });
 
 it('lets the user write in another talk while an answer is awaited', async () => {
-  const { chat, texts, answerHistory, reply, ask } = await openChat();
+  const { chat, texts, answerHistory, reply } = await openChat();
   await answerHistory('a', 'Hello');
-  ask('Really?');
+  chat.promptInput.set('And what if');
+  chat.onRecommendationClick('Really?');
+  expect(chat.promptInput()).toBe('And what if');
   void chat.loadSession('b');
   await answerHistory('b', 'of b');
   await reply('Yes.');

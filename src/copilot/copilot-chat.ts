@@ -127,11 +127,18 @@ export class CopilotChat {
     await this.talk().send(text);
   }
 
+  /** Asks for the user, and leaves in the box what was being written there. */
+  ask(question: string): void {
+    const draft = this.promptInput();
+    this.promptInput.set(question);
+    void this.handleSend();
+    if (draft) this.promptInput.set(draft);
+  }
+
   /** Asks about a recommendation. */
   onRecommendationClick(text: string): void {
-    this.promptInput.set(text);
     this.asked.next();
-    void this.handleSend();
+    this.ask(text);
   }
 
   private newTalk(session?: CopilotSessionEntry): Talk {

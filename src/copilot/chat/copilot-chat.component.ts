@@ -42,11 +42,6 @@ export class CopilotChatComponent {
     source.checked = this.page.supervisedEnabled(); // it has flipped already, also when that failed
   }
 
-  protected ask(question: string): void {
-    this.chat.promptInput.set(question);
-    void this.chat.handleSend();
-  }
-
   /** On small screens the chat covers what a link has opened. */
   protected closeOverLink(event: MouseEvent): void {
     if (this.canClose() && openInside(event, this.router)) this.closed.emit();
