@@ -76,8 +76,11 @@ export class ComposerComponent {
       const observer = new ResizeObserver(([{ contentRect }]) => {
         if (contentRect.width === width) return;
         width = contentRect.width;
-        this.height().placeholder = this.placeholder();
-        this.height().resizeToFitContent(true);
+        // What an observer changes in the same frame, browsers report as a fault.
+        requestAnimationFrame(() => {
+          this.height().placeholder = this.placeholder();
+          this.height().resizeToFitContent(true);
+        });
       });
       observer.observe(this.host.nativeElement);
       destroyed.onDestroy(() => observer.disconnect());
