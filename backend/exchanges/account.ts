@@ -48,7 +48,8 @@ export function balancesOf(holdings: Holdings, currency: string): BalanceSnapsho
     .map(([coin, amount]) => ({ symbol: `${coin}/USDT`, amount, fiat: amount * dollarPrice(coin) * rate }))
     .sort((a, b) => b.fiat - a.fiat);
   const sum = items.reduce((total, { fiat }) => total + fiat, 0);
-  return { sum, total: sum / rate / dollarPrice('BTC'), items, updatedAt: new Date().toISOString() };
+  const total = sum / rate / dollarPrice('BTC');
+  return { sum, currency, total, items, updatedAt: new Date().toISOString() };
 }
 
 /** What an account holds: as it was last told, or something likely where nobody has asked yet. */

@@ -38,7 +38,7 @@ export function exchanges(backend: Backend): void {
     accept: acceptAccount,
   });
   accounts.fill(() => demoExchanges(backend));
-  // Balances don't tell their currency: they are always in the user's own.
+  // Balances are kept in the user's own currency.
   whenCurrencyChanges(backend, async (userId, currency) => {
     for (const { _id, which, balances } of accounts.where({ balances: { $ne: null } }, userId)) {
       const holdings = holdingsOf({ _id, balances }, marketOf(backend, which)!);

@@ -10,9 +10,10 @@ export interface BalanceItem {
   fiat: number;
 }
 
-/** Money values are in the display currency of the refresh that made the snapshot. */
 export interface BalanceSnapshot {
   sum: number;
+  /** Of all money values; where it is missing, they are in the user's display currency. */
+  currency?: string;
   /** In BTC. */
   total: number;
   items: BalanceItem[];

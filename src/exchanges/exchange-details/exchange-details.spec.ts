@@ -3,7 +3,9 @@ import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { DateTime } from 'luxon';
+import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { UserService } from '../../core/session/user.service';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { leave, provideApp, signIn } from '../../testing/app';
 import { ExchangeDetailsComponent } from './exchange-details.component';
@@ -48,6 +50,25 @@ it('forgets what was typed for one account when another one is opened', async ()
   expect(editor.editMode()).toBe(false);
   editor.toggleEditMode(true);
   expect(editor.exchangeForm()!.value).toMatchObject({ name: 'Bybit', which: 'bybit', secret: '' });
+});
+
+it('tells balances right while another window has chosen another currency', async () => {
+  const { editor, page } = await openAccount('Binance');
+  const [queries, users] = [TestBed.inject(QueryService), TestBed.inject(UserService)];
+  const balance = () => {
+    TestBed.tick();
+    const text: string = page.nativeElement.querySelector('exchange-overview dd').textContent;
+    return text.trim().startsWith('$') ? Number(text.replace(/[^\d.]/g, '')) : NaN;
+  };
+  const dollars = balance();
+  const choose = async (displayCurrency: string) => {
+    await queries.service('users').patch(users.user!._id, { displayCurrency });
+    await queries.refetch('exchanges');
+    await expect.poll(() => editor.exchange()!.balances!.currency).toBe(displayCurrency);
+  };
+  await choose('JPY');
+  await expect.poll(() => balance() / dollars).toBeCloseTo(1, 1);
+  await choose('USD');
 });
 
 it('finds the entries of the ledger that the filters ask for', async () => {

@@ -60,9 +60,13 @@ export class ExchangeEditor {
     });
   }
 
-  /** What balances are told in: when the user chooses another currency, the back end values them anew. */
   get displayCurrency(): string {
     return this.currencies.currency;
+  }
+
+  /** What the balances were valued in: not always what this window shows, as the choice may be made in another one. */
+  get balancesCurrency(): string {
+    return this.exchange()?.balances?.currency ?? this.displayCurrency;
   }
 
   /** Who comes back after a cancel finds what was typed, unless the account has changed since. */

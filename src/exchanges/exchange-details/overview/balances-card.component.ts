@@ -70,7 +70,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
                 </span>
               </span>
             </td>
-            <td class="px-4 py-2.5 text-end">{{ item.fiat | convertCurrency: editor.displayCurrency }}</td>
+            <td class="px-4 py-2.5 text-end">{{ item.fiat | convertCurrency: editor.balancesCurrency }}</td>
           </tr>
         }
       </tbody>

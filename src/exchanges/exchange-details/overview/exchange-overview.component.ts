@@ -49,7 +49,7 @@ export class ExchangeOverviewComponent {
     ];
   });
   protected readonly charts = computed(() => {
-    const money = this.currencies.money();
+    const [money, currency] = [this.currencies.money(), this.editor.balancesCurrency];
     return [
       {
         title: 'Ledger Type Distribution',
@@ -63,7 +63,7 @@ export class ExchangeOverviewComponent {
         text: 'Current portfolio allocation by fiat value',
         empty: 'No balance data available. Connect exchange to see holdings.',
         shares: holdingShares(this.account().balances?.items),
-        format: (value: number) => money.format(value, money.currency),
+        format: (value: number) => money.format(value, currency),
       },
     ];
   });
