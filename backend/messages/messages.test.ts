@@ -51,14 +51,25 @@ it('tells users of what they want to hear, on the channels that they have chosen
     const mails = await demo.call('find', 'emails', { subject: title });
     return [inbox.total, mails.total];
   };
+  const away = () => server.log.filter((line) => /^(push|telegram) to /.test(line));
   expect(await tell('usual', {})).toEqual([1, 1]);
   expect(await tell('never chosen', null)).toEqual([1, 1]);
   expect(await tell('other event off', { inApp: { hyperopt: false } })).toEqual([1, 1]);
   expect(await tell('one of two off', { inApp: { backtest: false } })).toEqual([1, 1]);
   expect(await tell('both off', { inApp: { backtest: false, system: false } })).toEqual([0, 1]);
-  expect(await tell('channels off', { inApp: { enabled: false }, email: { enabled: false } })).toEqual([
+
+  expect(away()).toEqual([]);
+  await server.backend.records('users').patch(_id, { push: { ios: 'token' }, telegramId: '4711' });
+  await tell('on the way', { telegram: { enabled: true, system: true } });
+  expect(away()).toEqual([
+    `push to ios of ${DEMO.email}: on the way`,
+    `telegram to ${DEMO.email}: on the way`,
+  ]);
+  const push = { enabled: false };
+  expect(await tell('channels off', { push, inApp: { enabled: false }, email: { enabled: false } })).toEqual([
     0, 0,
   ]);
+  expect(away()).toHaveLength(2);
 });
 
 it('knows a rate for every display currency', async () => {

@@ -50,7 +50,9 @@ export async function sendMessage(
 ): Promise<void> {
   const account = backend.records('users').one(userId);
   if (!account) return;
-  const { email, inApp } = completePreferences(account['notifications'] as User['notifications']);
+  const { email, push, telegram, inApp } = completePreferences(
+    account['notifications'] as User['notifications'],
+  );
   const kinds = [events].flat();
   const wanted = (channel: ChannelPreferences) => channel.enabled && kinds.some((kind) => channel[kind]);
   if (wanted(inApp)) {
@@ -63,4 +65,10 @@ export async function sendMessage(
     const { title: subject, description: text = '' } = message;
     await sendMail(backend, { userId, to: account.email, template: kinds[0], subject, text });
   }
+  // Neither leaves this machine: the log shows what would have been sent.
+  const devices = Object.keys(account['push'] ?? {});
+  if (wanted(push) && devices.length)
+    backend.settings.log(`push to ${devices.join(' and ')} of ${account.email}: ${message.title}`);
+  if (wanted(telegram) && account['telegramId'])
+    backend.settings.log(`telegram to ${account['telegramUsername'] ?? account.email}: ${message.title}`);
 }
