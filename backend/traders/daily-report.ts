@@ -1,6 +1,6 @@
 import type { Backend } from '../core/backend.ts';
 import { sendMessage } from '../messages/messages.ts';
-import { fiatRate } from '../world/market.ts';
+import { dollarPrice } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 
 /** Tells an account what its trades have brought that ended on a day, such as "2026-03-01". */
@@ -8,16 +8,16 @@ export async function tellOfDay(backend: Backend, userId: string, day: string): 
   const ended = [...backend.records('trades').all(userId)].filter((trade) =>
     trade.close_date?.startsWith(day),
   );
-  const chosen = String(backend.records('users').one(userId)?.['displayCurrency'] ?? 'USD');
-  const currency = fiatRate(chosen) ? chosen : 'USD';
+  const currency = String(backend.records('users').one(userId)?.['displayCurrency'] || 'USD');
+  const price = dollarPrice(currency);
   const resultOf = (trades: readonly LedgerTrade[]) => {
     const dollars = trades.reduce((sum, { capitalGain = 0 }) => sum + capitalGain, 0);
-    const amount = (dollars * fiatRate(currency)!).toLocaleString('en-US', {
-      style: 'currency',
-      currency,
+    const amount = (dollars / price).toLocaleString('en-US', {
+      minimumFractionDigits: 2,
+      maximumFractionDigits: price > 100 ? 8 : 2, // a day's gain in bitcoin is a small number
       signDisplay: 'exceptZero',
     });
-    return `<b>${amount}</b> from ${trades.length} ${trades.length === 1 ? 'trade' : 'trades'}`;
+    return `<b>${amount} ${currency}</b> from ${trades.length} ${trades.length === 1 ? 'trade' : 'trades'}`;
   };
   const [real, simulated] = [false, true].map((dry) => ended.filter(({ dry_run }) => dry_run === dry));
   const results = [
