@@ -14,13 +14,14 @@ const UNREAD_MESSAGES = 5;
 
 /** What a bot tells when a trade begins or ends. */
 export function tradeEvent(trade: LedgerTrade): NewEvent {
-  const { userId, traderId, pair, is_open, open_rate, close_rate, close_profit } = trade;
+  const { userId, traderId, pair, dry_run, is_open, open_rate, close_rate, close_profit } = trade;
   const own = { userId, traderId, pair };
+  const [bought, sold] = dry_run ? ['Dry run: bought', 'Dry run: sold'] : ['Bought', 'Sold'];
   if (is_open) {
-    const description = `Bought ${pair} at <b>${price(open_rate)}</b>`;
+    const description = `${bought} ${pair} at <b>${price(open_rate)}</b>`;
     return { ...own, event: 'entry_fill', description, icon: 'heroicons_outline:arrow-down-tray' };
   }
-  const description = `Sold ${pair} at <b>${price(close_rate!)}</b>: ${percent(close_profit!)}`;
+  const description = `${sold} ${pair} at <b>${price(close_rate!)}</b>: ${percent(close_profit!)}`;
   return { ...own, event: 'exit_fill', description, icon: 'heroicons_outline:arrow-up-tray' };
 }
 

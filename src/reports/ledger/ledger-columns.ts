@@ -49,7 +49,7 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf(value as number)],
     },
     {
-      ...figure('Capital Gain', 'capitalGain', 90, ({ capitalGain }) =>
+      ...figure('Capital Gain', 'capitalGain', gainWidth(words), ({ capitalGain }) =>
         typeof capitalGain === 'number' ? words.money(capitalGain) : '—',
       ),
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf((value as number) ?? 0)],
@@ -67,6 +67,11 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       valueFormatter: ({ data }) => (data ? words.strategy(data) : ''),
     },
   ];
+}
+
+/** Some currencies need many more digits than others. */
+function gainWidth({ money }: LedgerWords): number {
+  return Math.max(90, 24 + 7.5 * money(-123.45).length);
 }
 
 function figure(

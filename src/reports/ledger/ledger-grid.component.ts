@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { MatPaginator } from '@angular/material/paginator';
 import { CurrencyService } from '../../core/currency/currency.service';
 import { formatDateIn } from '../../core/timezone/format-date';
@@ -11,15 +11,16 @@ import type { LedgerTrade } from '../../records/ledger-trade';
 const NEWEST_FIRST: GridSort = { field: 'open_date', direction: -1 };
 
 /**
- * One page of the trade ledger. It needs a height from outside, and brings the grid's library along: load it
- * with the screen that shows it.
+ * One page of the trade ledger. It scrolls in the height that it gets from outside, or is as high as its rows.
+ * It brings the grid's library along: load it with the screen that shows it.
  */
 @Component({
   selector: 'ledger-grid',
   imports: [GridComponent, MatPaginator],
   template: `
     <kit-grid
-      class="min-h-0 grow"
+      [class]="whole() ? 'shrink-0' : 'min-h-0 grow'"
+      [style.height.px]="whole() ? height() : undefined"
       dense
       inCard
       tooltips
@@ -55,12 +56,16 @@ export class LedgerGridComponent {
   readonly strategyName = input((trade: LedgerTrade) => trade.strategy || '—');
   /** Dry runs are marked beside their pair, which takes more room. */
   readonly pairWidth = input(130);
+  /** Whether all rows of the page stand there, for the screen to scroll. */
+  readonly whole = input(false, { transform: booleanAttribute });
   readonly loading = input(false);
   readonly empty = input('');
   /** The back end has to put all trades in that order. */
   readonly sortChanged = output<GridSort>();
 
   protected readonly newestFirst = NEWEST_FIRST;
+  /** For the rows, their head, and the bar to scroll sideways. */
+  protected readonly height = computed(() => 36 * (this.trades().length + 1) + 18);
   protected readonly columns = computed(() => {
     const { timezone } = this.zone;
     const money = this.currencies.money();

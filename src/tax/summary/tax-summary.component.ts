@@ -104,8 +104,6 @@ export class TaxSummaryComponent {
       this.pageSize.set(pageSize);
     },
   };
-  /** As much as the rows need, with their head, the bar to scroll sideways, and the pages below. */
-  protected readonly gridHeight = computed(() => 36 * (this.trades().length + 1) + 18 + 57);
 
   private get ledger() {
     return this.queries.backend.app.service('trades');
