@@ -33,9 +33,12 @@ it('keeps what a user sets: profile, currency, look, notifications and password'
   await page.getByRole('button', { name: /^Preferences/ }).click();
   await page.getByRole('combobox', { name: 'Currency' }).click();
   await page.getByRole('option', { name: /Euro/ }).click();
+  // Another window has changed what this one only shows.
+  const users = system.backEnd.backend.records('users');
+  await users.patch(account(DEMO.email)._id, { profile: 'aggressive' });
   await save(page);
   await page.getByText('Your preferences have been updated').waitFor();
-  expect(account(DEMO.email)).toMatchObject({ displayCurrency: 'EUR', profile: 'moderate' });
+  expect(account(DEMO.email)).toMatchObject({ displayCurrency: 'EUR', profile: 'aggressive' });
 
   await openByMenu(page, 'Appearance');
   await page.getByText('Teal', { exact: true }).click();
