@@ -115,6 +115,28 @@ it('lets partners make coupons within their contract, and pays less on a payment
   for (const client of [demo, ...friends]) client.socket.close();
 });
 
+it('measures coupons by the terms on offer once those of the partner have ended', async () => {
+  const couponDiscount = { type: 'fixed', value: 5 };
+  const { _id } = await staff.call('create', 'affiliates/contracts', { ...TERMS, couponDiscount }, {});
+  const change = (status: string) => staff.call('patch', 'affiliates/contracts', _id, { status }, {});
+  await change('active');
+  const partner = await signUp('late');
+  const { _id: affiliateId } = await partner.call('create', 'affiliates', {}, {});
+  const create = (couponCode: string, discountType: string) =>
+    partner.call(
+      'create',
+      'affiliates/coupons',
+      { affiliateId, couponCode, discountType, discountValue: 5 },
+      {},
+    );
+  await expect(create('ONE', 'percentage')).rejects.toMatchObject({ code: 400 });
+  await create('ONE', 'fixed');
+  await change('archived');
+  await expect(create('TWO', 'fixed')).rejects.toMatchObject({ code: 400 });
+  await create('TWO', 'percentage');
+  partner.socket.close();
+});
+
 it('pays each approved commission once, to the cent', async () => {
   const demo = await connect(server.port);
   await demo.signIn(DEMO);

@@ -150,7 +150,7 @@ export function affiliates(backend: Backend): void {
 
   function join(_id: string): Data {
     if (partners.one(_id)) throw new errors.Conflict('You take part in the affiliate program already');
-    const [contract] = contracts.where({ status: 'active', $sort: { version: -1 } });
+    const contract = newestContract();
     if (!contract)
       refuse('No active affiliate contract exists. An admin must create and activate one first.');
     // One account can't have two profiles, however often it asks.
@@ -170,6 +170,16 @@ export function affiliates(backend: Backend): void {
 
   function contractOf(partner: Affiliate | undefined): AffiliateContract | undefined {
     return contracts.one(partner?.contractId);
+  }
+
+  function newestContract(): AffiliateContract | undefined {
+    return contracts.where({ status: 'active', $sort: { version: -1 } })[0];
+  }
+
+  /** The partner's own, or the one on offer once that has ended: it is what the form for coupons shows. */
+  function contractForCoupons(partner: Affiliate): AffiliateContract | undefined {
+    const own = contractOf(partner);
+    return own?.status === 'active' ? own : newestContract();
   }
 
   function nextVersion(): number {
@@ -201,7 +211,7 @@ export function affiliates(backend: Backend): void {
   function newCoupon(data: Data, account: Account): Data {
     const partner = partners.one(data['affiliateId'] as string, account._id);
     if (!partner) refuse('You need to be an affiliate to create coupon codes');
-    const coupon = readCoupon(data, contractOf(partner));
+    const coupon = readCoupon(data, contractForCoupons(partner));
     if (couponOf(coupon['couponCode'])) throw new errors.Conflict('This coupon code is taken already');
     return { ...coupon, affiliateId: partner._id };
   }

@@ -104,12 +104,13 @@ function earnedOn(referral: Referral, book: Book, contract: AffiliateContract, n
     if (Date.parse(time) > now) break;
     const rate = rateAt(time, book.referrals, contract);
     const paid = SUBSCRIPTION - (payment ? 0 : discount);
+    const cents = contract.commissionType === 'percentage' ? paid * (rate / 100) : 100 * rate;
     earned.push({
       _id: newId(Date.parse(time)),
       affiliateId,
       userId,
       referredUserId,
-      amount: contract.commissionType === 'percentage' ? Math.round(paid * (rate / 100)) / 100 : rate,
+      amount: Math.round(cents) / 100,
       isRecurring: payment > 0,
       commissionType: contract.commissionType,
       commissionRate: rate,

@@ -175,14 +175,16 @@ export function agents(backend: Backend): void {
     if (!manager || [...sessions.all(userId)].length) return;
     const facts = factsOf(userId);
     const chats = [
-      { minutes: 26 * 60, question: 'How is the market doing?' },
-      { minutes: 45, question: 'How are my traders doing?' },
-    ].map((chat) => ({ ...chat, sessionId: randomUUID(), agentId: manager._id, userId }));
+      { minutes: 40 * 24 * 60, question: 'Which strategy should I test next?', status: 'EXPIRED' as const },
+      { minutes: 6 * 24 * 60, question: 'How much risk is in the market?', status: 'ENDED' as const },
+      { minutes: 26 * 60, question: 'How is the market doing?', status: 'ACTIVE' as const },
+      { minutes: 45, question: 'How are my traders doing?', status: 'ACTIVE' as const },
+    ].map((chat) => ({ ...chat, shared: { sessionId: randomUUID(), agentId: manager._id, userId } }));
     const at = (minutes: number, seconds = 0) =>
       new Date(Date.now() - minutes * MINUTE + seconds * 1000).toISOString();
     messages.fill(
       () =>
-        chats.flatMap(({ minutes, question, ...shared }) => [
+        chats.flatMap(({ minutes, question, shared }) => [
           { ...shared, role: 'user', type: 'user_message', text: question, createdAt: at(minutes) },
           ...takeTurn(manager, question, { ...facts, time: Date.now() - minutes * MINUTE }).map(
             (step, place) => ({ ...shared, ...step, role: 'assistant', createdAt: at(minutes, place + 1) }),
@@ -192,9 +194,9 @@ export function agents(backend: Backend): void {
     );
     sessions.fill(
       () =>
-        chats.map(({ minutes, question, ...shared }) => ({
+        chats.map(({ minutes, question, status, shared }) => ({
           ...shared,
-          status: 'ACTIVE',
+          status,
           metadata: {
             purpose: 'chat-conversation',
             createdFrom: 'frontend',
