@@ -1,10 +1,12 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTabsModule } from '@angular/material/tabs';
 import { Router } from '@angular/router';
 import { throttleTime } from 'rxjs';
+import { AlertComponent } from '../kit/alert/alert.component';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { AffiliatesService } from './affiliates.service';
 import { AffiliatesCouponsComponent } from './coupons/affiliates-coupons.component';
@@ -26,6 +28,8 @@ const FIRST = 'dashboard';
     AffiliatesOverviewComponent,
     AffiliatesPayoutsComponent,
     AffiliatesReferralsComponent,
+    AlertComponent,
+    MatButton,
     MatIcon,
     MatProgressSpinner,
     MatTabsModule,
@@ -63,6 +67,14 @@ const FIRST = 'dashboard';
         <mat-spinner class="mx-auto my-16" diameter="40" aria-label="Loading" />
       } @else {
         <div class="mx-auto max-w-6xl p-4 sm:p-6">
+          @if (incomplete()) {
+            <kit-alert class="mb-6" type="error">
+              <div class="flex flex-wrap items-center justify-between gap-2">
+                Not everything could be loaded, so figures may be missing here.
+                <button matButton type="button" class="dense" (click)="load()">Try again</button>
+              </div>
+            </kit-alert>
+          }
           @switch (selectedPanel()) {
             @case ('dashboard') {
               <affiliates-dashboard-overview />
@@ -98,6 +110,7 @@ export class AffiliatesDashboardComponent {
 
   protected readonly selectedPanel = () => this.section() ?? FIRST;
   protected readonly loading = signal(true);
+  protected readonly incomplete = this.store.incomplete;
   protected readonly panels = [
     { id: FIRST, title: 'Dashboard', icon: 'heroicons_outline:chart-bar-square' },
     { id: 'coupons', title: 'Coupons', icon: 'heroicons_outline:tag' },
@@ -124,7 +137,7 @@ export class AffiliatesDashboardComponent {
     if (id !== this.selectedPanel()) void this.router.navigate(['/affiliate', id]);
   }
 
-  private async load(): Promise<void> {
+  protected async load(): Promise<void> {
     this.loading.set(true);
     await this.store.loadAll();
     this.loading.set(false);

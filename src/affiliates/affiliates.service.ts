@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { merge, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
@@ -53,6 +53,11 @@ export class AffiliatesService {
   /** Those that are active, the newest first. */
   readonly contracts$ = this.contracts.value$;
 
+  /** What could not be loaded the last time, by the words for it. */
+  private readonly failures = new Set<string>();
+  /** Whether there is any: it looks as if there were none. */
+  readonly incomplete = signal(false);
+
   /** Begins anew. What can't be loaded stays null; the console says why. */
   async loadAll(): Promise<void> {
     this.resetState();
@@ -82,14 +87,10 @@ export class AffiliatesService {
     return merge(...changes, this.queries.watchReconnection());
   }
 
-  async loadAffiliate(): Promise<void> {
+  loadAffiliate(): Promise<void> {
     const publish = this.affiliate.expect();
-    try {
-      publish((await this.find<Affiliate>(PATHS.affiliate, { $limit: 1 }))[0] ?? null);
-    } catch (error) {
-      console.error('Failed to load affiliate profile', error);
-      publish(null);
-    }
+    const load = async () => publish((await this.find<Affiliate>(PATHS.affiliate, { $limit: 1 }))[0] ?? null);
+    return this.attempt('Failed to load affiliate profile', load, () => publish(null));
   }
 
   loadClicks(id: string): Promise<void> {
@@ -116,10 +117,10 @@ export class AffiliatesService {
     return this.loadList(this.referrals, 'referrals', id, 200);
   }
 
-  async loadContracts(): Promise<void> {
+  loadContracts(): Promise<void> {
     const publish = this.contracts.expect();
     console.log('[AffiliatesService] loadContracts: fetching...');
-    try {
+    const load = async () => {
       const query = { status: 'active', $sort: { version: -1 }, $limit: 10 };
       const answer = await this.queries
         .service(PATHS.contracts)
@@ -128,10 +129,8 @@ export class AffiliatesService {
       const contracts = recordsOf(answer);
       console.log('[AffiliatesService] loadContracts: parsed contracts', contracts);
       publish(contracts);
-    } catch (error) {
-      console.error('[AffiliatesService] Failed to load contracts', error);
-      publish([]);
-    }
+    };
+    return this.attempt('[AffiliatesService] Failed to load contracts', load, () => publish([]));
   }
 
   /** Joins the programme. Like all writes here, it rejects with the back end's error. */
@@ -174,18 +173,29 @@ export class AffiliatesService {
     await this.loadContracts();
   }
 
-  private async loadList<T>(
+  private loadList<T>(
     list: CurrentValue<T[]>,
     name: 'clicks' | 'commissions' | 'payouts' | 'coupons' | 'links' | 'referrals',
     affiliateId: string,
     $limit: number,
   ): Promise<void> {
     const publish = list.expect();
+    const query = { affiliateId, $sort: { createdAt: -1 }, $limit };
+    return this.attempt(`Failed to load ${name}`, async () =>
+      publish(await this.find<T>(PATHS[name], query)),
+    );
+  }
+
+  private async attempt(failure: string, load: () => Promise<void>, otherwise?: () => void): Promise<void> {
     try {
-      publish(await this.find<T>(PATHS[name], { affiliateId, $sort: { createdAt: -1 }, $limit }));
+      await load();
+      this.failures.delete(failure);
     } catch (error) {
-      console.error(`Failed to load ${name}`, error);
+      console.error(failure, error);
+      this.failures.add(failure);
+      otherwise?.();
     }
+    this.incomplete.set(this.failures.size > 0);
   }
 
   private async find<T>(path: string, query: object): Promise<T[]> {

@@ -9,6 +9,7 @@ import { ALL_USERS, injectRecords } from '../parts/records-query';
 
 type StatusFilter = 'all' | AgentSession['status'];
 
+const MOST_SESSIONS = 200;
 const STATUS_TONES: Record<string, string> = {
   ACTIVE: 'bg-profit-soft text-profit',
   EXPIRED: 'bg-warning-soft text-warning',
@@ -45,7 +46,9 @@ export class ManageAgentsComponent {
   }));
   private readonly sessionsQuery = injectRecords<AgentSession>('agents/sessions', () => {
     const status = this.statusFilter();
-    return { query: { $sort: { updatedAt: -1 }, $limit: 200, ...(status !== 'all' && { status }) } };
+    return {
+      query: { $sort: { updatedAt: -1 }, $limit: MOST_SESSIONS, ...(status !== 'all' && { status }) },
+    };
   });
   private readonly conversationQuery = injectRecords<ConversationMessage>(
     'agents/sessions/conversations',
@@ -93,6 +96,7 @@ export class ManageAgentsComponent {
       { filter: 'EXPIRED', label: 'Expired', value: expired, tone: 'text-warning' },
     ] as const;
   });
+  protected readonly most = MOST_SESSIONS;
   protected readonly ago = ago;
 
   constructor() {

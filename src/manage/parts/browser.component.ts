@@ -78,6 +78,11 @@ import { StateComponent } from '../../kit/state/state.component';
             } @empty {
               <li class="px-4 py-8 text-center text-secondary">{{ emptyText() }}</li>
             }
+            @if (cutAt()) {
+              <li class="px-4 py-3 text-center text-xs text-secondary">
+                Only the latest {{ cutAt() }} are listed and searched.
+              </li>
+            }
           </ul>
         </section>
       }
@@ -108,6 +113,8 @@ export class BrowserComponent<Row extends { _id: string }> {
   readonly rows = input.required<readonly Row[]>();
   /** Where there are more than the list holds. */
   readonly count = input<number | string>();
+  /** How many were loaded at most, once that many were. */
+  readonly cutAt = input(0);
   readonly selected = input<Row>();
   readonly loading = input(false);
   readonly search = model('');

@@ -9,7 +9,10 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { injectMutation } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
+import { messageOf } from '../../core/backend/failure';
 import { digits, share } from '../../core/figures';
+import { mergeEdits } from '../../core/store/merge-edits';
+import { containing } from '../../core/store/queries';
 import type { StrategyTemplate } from '../../records/strategy';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
@@ -59,7 +62,7 @@ export class ManageTemplatesComponent {
       query: {
         $sort: { updatedAt: -1 },
         $limit: 200,
-        ...(text && { name: { $regex: literally(text), $options: 'i' } }),
+        ...(text && { name: containing(text) }),
         ...(source !== 'all' && { source }),
       },
     };
@@ -68,14 +71,24 @@ export class ManageTemplatesComponent {
   protected readonly templatesCount = this.templatesQuery.total;
   protected readonly searching = this.templatesQuery.loading;
 
-  protected readonly selectedTemplate = signal<StrategyTemplate | undefined>(undefined);
+  private readonly selected = signal<StrategyTemplate | undefined>(undefined);
+  /** As it is by now; one that has left the list stays as it was. */
+  protected readonly selectedTemplate = computed(() => {
+    const selected = this.selected();
+    const listed = this.templates().find(({ _id }) => _id === selected?._id);
+    return listed && listed.updatedAt! > selected!.updatedAt! ? listed : selected;
+  });
   protected readonly showEditForm = signal(false);
   protected readonly loading = signal(false);
+  /** Why the template could not be saved or deleted. */
+  protected readonly refusal = signal('');
   protected readonly editName = signal('');
   protected readonly editDescription = signal('');
   protected readonly editType = signal('');
   protected readonly editPublic = signal(false);
   protected readonly editSource = signal<Source>('official');
+  /** What the form was filled with. */
+  private unedited?: ReturnType<typeof editedFieldsOf>;
 
   /** Where it comes from, it did so well; profit, win rate and drawdown are kept as fractions. */
   protected readonly metrics = computed(() => {
@@ -116,41 +129,47 @@ export class ManageTemplatesComponent {
   }
 
   protected selectTemplate(template: StrategyTemplate | undefined): void {
-    this.selectedTemplate.set(template);
-    this.showEditForm.set(false);
+    this.selected.set(template);
+    this.cancelEdit();
   }
 
   protected startEdit(): void {
     const template = this.selectedTemplate();
     if (!template) return;
-    this.editName.set(template.name);
-    this.editDescription.set(template.description ?? '');
-    this.editType.set(template.type ?? '');
-    this.editPublic.set(template.public ?? false);
-    this.editSource.set(template.source ?? 'official');
+    const fields = editedFieldsOf(template);
+    this.unedited = fields;
+    this.editName.set(fields.name);
+    this.editDescription.set(fields.description);
+    this.editType.set(fields.type);
+    this.editPublic.set(fields.public);
+    this.editSource.set(fields.source);
     this.showEditForm.set(true);
   }
 
   protected cancelEdit(): void {
     this.showEditForm.set(false);
+    this.refusal.set('');
   }
 
   protected async saveEdit(): Promise<void> {
     const template = this.selectedTemplate();
-    if (!template || this.loading()) return;
+    if (!template || !this.unedited || this.loading()) return;
     this.loading.set(true);
-    const data = {
+    this.refusal.set('');
+    const edited = {
       name: this.editName(),
       description: this.editDescription(),
       type: this.editType(),
       public: this.editPublic(),
       source: this.editSource(),
     };
+    const data = mergeEdits(edited, this.unedited, editedFieldsOf(template));
     try {
       const saved = await this.patch.mutateAsync({ id: template._id, data });
       if (this.selectedTemplate()?._id === template._id) this.selectTemplate({ ...template, ...saved });
     } catch (error) {
       console.error('Failed to update template', error);
+      this.refuse(template._id, error);
     } finally {
       this.loading.set(false);
     }
@@ -159,11 +178,13 @@ export class ManageTemplatesComponent {
   protected async deleteTemplate({ _id, name }: StrategyTemplate): Promise<void> {
     if (this.loading() || !confirm(`Are you sure you want to delete "${name}"?`)) return;
     this.loading.set(true);
+    this.refusal.set('');
     try {
       await this.remove.mutateAsync(_id);
       if (this.selectedTemplate()?._id === _id) this.selectTemplate(undefined);
     } catch (error) {
       console.error('Failed to delete template', error);
+      this.refuse(_id, error);
     } finally {
       this.loading.set(false);
     }
@@ -176,9 +197,13 @@ export class ManageTemplatesComponent {
   protected getConfidenceBadge(level: string): string {
     return CONFIDENCE_TONES[level] ?? '';
   }
+
+  private refuse(id: string, error: unknown): void {
+    if (this.selected()?._id === id) this.refusal.set(messageOf(error));
+  }
 }
 
-/** A pattern that finds this text and nothing else. */
-function literally(text: string): string {
-  return text.replace(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`);
+function editedFieldsOf(template: StrategyTemplate) {
+  const { name, description = '', type = '', public: isPublic = false, source = 'official' } = template;
+  return { name, description, type, public: isPublic, source };
 }

@@ -22,6 +22,8 @@ import {
 /** The engine names some events with a state and a pair. */
 type PodEvent = TraderEvent & { status?: string; pair?: string };
 
+const MOST_TRADERS = 200;
+
 /** All users' trading bots, as they are right now. */
 @Component({
   selector: 'manage-traders',
@@ -43,7 +45,7 @@ export class ManageTradersComponent {
 
   private readonly tradersQuery = injectRecords<ManagedTrader>('traders', () => ({
     key: ALL_USERS,
-    query: { $sort: { updatedAt: -1 }, $limit: 200, $select: SHOWN_FIELDS },
+    query: { $sort: { updatedAt: -1 }, $limit: MOST_TRADERS, $select: SHOWN_FIELDS },
   }));
   private readonly eventsQuery = injectRecords<PodEvent>('traders/pods/events', () => {
     const traderId = this.selected()?._id;
@@ -84,6 +86,7 @@ export class ManageTradersComponent {
     { title: 'Status', text: ({ status }) => status },
     { title: 'Pair', text: ({ pair }) => pair, tone: () => 'font-mono' },
   ];
+  protected readonly most = MOST_TRADERS;
   protected readonly isRunning = isRunning;
   protected readonly ago = ago;
 

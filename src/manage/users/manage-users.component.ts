@@ -1,6 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { BackendService, type Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
 import type { Column } from '../../kit/table/column';
 import { TableComponent } from '../../kit/table/table.component';
@@ -11,6 +13,7 @@ import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
 import { PanelComponent } from '../parts/panel.component';
 
+const MOST_USERS = 500;
 const EVENT_TONES: Record<string, string> = {
   created: 'bg-profit-soft text-profit',
   patched: 'bg-info-soft text-info',
@@ -63,10 +66,16 @@ export class ManageUsersComponent {
       tone: () => 'block max-w-48 truncate font-mono',
     },
   ];
+  protected readonly most = MOST_USERS;
   protected readonly ago = ago;
 
   constructor() {
     void this.loadUsers();
+    // What could not be loaded without a connection looks as if there were nothing.
+    inject(QueryService)
+      .watchReconnection()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.loadAgain());
   }
 
   protected roleTone({ role }: User): string {
@@ -88,8 +97,13 @@ export class ManageUsersComponent {
     this.loadingDetail.set(false);
   }
 
+  private async loadAgain(): Promise<void> {
+    const selected = this.selectedUser();
+    await Promise.all([this.loadUsers(), selected && this.selectUser(selected)]);
+  }
+
   private async loadUsers(): Promise<void> {
-    this.users.set(await this.find<User>('users', { $sort: { createdAt: -1 }, $limit: 500 }, 'users'));
+    this.users.set(await this.find<User>('users', { $sort: { createdAt: -1 }, $limit: MOST_USERS }, 'users'));
     this.loading.set(false);
   }
 
