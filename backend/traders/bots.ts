@@ -49,6 +49,7 @@ const NO_EXITS: Exits = {
   minimal_roi: [],
   exit_sell_signal: true,
   exit_profit_only: false,
+  exit_profit_offset: 0,
   trailing: {
     trailing_stop: false,
     trailing_stop_positive: 0,

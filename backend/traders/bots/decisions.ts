@@ -6,7 +6,7 @@ import { priceOf } from '../../world/market.ts';
 /** What a strategy says about ending a trade. */
 export type Exits = Pick<
   Strategy,
-  'stoploss' | 'trailing' | 'minimal_roi' | 'exit_sell_signal' | 'exit_profit_only'
+  'stoploss' | 'trailing' | 'minimal_roi' | 'exit_sell_signal' | 'exit_profit_only' | 'exit_profit_offset'
 >;
 
 const HOUR = 3_600_000;
@@ -29,7 +29,8 @@ export function exitReason(
   if (price <= stop.rate) return stop.reason;
   const gain = price / position.openRate - 1;
   if (gain >= targetOf(time - position.openTime, exits.minimal_roi)) return 'roi';
-  if (!exits.exit_sell_signal || (exits.exit_profit_only && gain <= 0)) return undefined;
+  const least = exits.exit_profit_only ? (Number(exits.exit_profit_offset) || 0) / 100 : -Infinity;
+  if (!exits.exit_sell_signal || gain <= least) return undefined;
   const chance = happens(gain > WORTHWHILE ? SIGNALS.ahead : SIGNALS.behind, hours, random);
   return chance ? 'exit_signal' : undefined;
 }
