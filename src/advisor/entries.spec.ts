@@ -1,5 +1,5 @@
 import type { AdvisorMessage } from '../records/advisor';
-import { consolidateResearchReports, getImageUrls, isoTime } from './entries';
+import { consolidateResearchReports, formatResearchLog, getImageUrls, isoTime } from './entries';
 
 it.each([
   ['a list beside the text', { metadata: ['https://a.test/b.PNG?x=1', 'https://a.test/b.pdf'] }, 1],
@@ -34,4 +34,17 @@ it('joins the reports of each job at the time of the newest, whatever times look
 
   expect(isoTime(1)).toBe('1970-01-01T00:00:01.000Z');
   expect(Date.parse(isoTime('no time'))).toBeGreaterThan(Date.now() - 60_000);
+});
+
+it('takes only the marks out of a log, whatever else it says', () => {
+  const pieces = formatResearchLog('✅ done\n⚠️ constructor ⚠ 🔍🔍 <b>x</b>');
+  expect(pieces.map(({ text, mark }) => mark?.icon ?? text)).toEqual([
+    'check-circle',
+    ' done\n',
+    'exclamation-triangle',
+    ' constructor ⚠ ',
+    'magnifying-glass',
+    'magnifying-glass',
+    ' <b>x</b>',
+  ]);
 });
