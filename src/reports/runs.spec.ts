@@ -1,4 +1,4 @@
-import { share } from '../core/figures';
+import { percent } from '../core/figures';
 import type { BacktestRun, HyperoptRun } from '../records/run';
 import * as backtests from './backtests/backtest-rows';
 import * as hyperopts from './hyperopts/hyperopt-rows';
@@ -62,7 +62,7 @@ it('reads progress, profit and duration of a hyperopt from its record', () => {
   expect(hyperopts.formatDuration(running.duration)).toBe('2m 5s');
 
   const done = rowOf({ epochs: 100, progress: 100, results: { results_metrics: { profit_total: -0.031 } } });
-  expect(share(done.bestResult!.profit)).toBe('-3.10%');
+  expect(percent(done.bestResult!.profit)).toBe('-3.10%');
   expect(rowOf({ epochs: 0, progress: 50 }).progress).toBe(0);
   expect(hyperopts.formatDuration(rowOf({ createdAt: undefined }).duration)).toBe('-');
 });

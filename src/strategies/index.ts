@@ -1,1 +1,2 @@
 export { ChangeTimelineComponent } from './history/change-timeline.component';
+export { RulesCardComponent } from './overview/rules-card.component';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { MarkupDirective } from '../markup/markup.directive';
@@ -9,13 +9,18 @@ const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-war
 
 @Component({
   selector: 'kit-confirmation-dialog',
-  imports: [MarkupDirective, MatButton, MatDialogModule, MatIcon],
+  imports: [MarkupDirective, MatButton, MatDialogModule, MatIcon, MatIconButton],
   template: `
     <h2 mat-dialog-title class="flex items-center gap-3 pt-5 pb-3 before:hidden">
       @if (question.icon; as icon) {
         <mat-icon [class]="tones[icon.tone ?? 'neutral']" [svgIcon]="icon.name" />
       }
-      {{ question.title }}
+      <span class="grow">{{ question.title }}</span>
+      @if (question.dismissible) {
+        <button matIconButton mat-dialog-close class="-my-2 -mr-3" aria-label="Close">
+          <mat-icon svgIcon="heroicons_outline:x-mark" />
+        </button>
+      }
     </h2>
     @if (question.message) {
       <mat-dialog-content class="[&_pre]:text-xs [&_pre]:whitespace-pre-wrap" [markup]="question.message" />

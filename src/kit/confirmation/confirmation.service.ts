@@ -14,7 +14,7 @@ export interface Confirmation {
   icon?: { name: string; tone?: 'neutral' | 'info' | 'warning' | 'danger' };
   confirm?: ConfirmationButton & { danger?: boolean };
   cancel?: ConfirmationButton;
-  /** Whether a click outside or Escape closes the dialog, as a cancel. */
+  /** Whether a click outside or Escape closes the dialog, as a cancel. Saying so also gives it a button to close. */
   dismissible?: boolean;
 }
 

@@ -19,11 +19,11 @@ import { MatTooltip } from '@angular/material/tooltip';
       }
       <ng-content select="[corner]" />
     </dt>
-    <dd class="mt-1 font-medium" [class]="large() ? 'text-[min(1.5rem,13.5cqi)]/8' : 'text-base'">
+    <dd class="mt-1 font-medium" [class]="large() ? 'text-[min(1.5rem,12cqi)]/8' : 'text-base'">
       <ng-content />
     </dd>
   `,
-  // Large values give way where millions of yen wouldn't fit.
+  // Large values give way where millions of yen, or days with a time, wouldn't fit.
   host: { class: 'group min-w-0 p-4', '[class]': "large() ? '@container' : ''" },
 })
 export class StatTileComponent {

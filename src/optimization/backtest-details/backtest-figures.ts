@@ -1,26 +1,16 @@
 import type { Column } from '../../kit/table/column';
 import type { BacktestResults, ExitReasonResult, PairResult } from '../../records/run';
+import type { Exit, RunFigures } from '../../runs';
 import { isMoney } from '../../core/currency/format-money';
 import { digits, duration, percent, share, toneOf } from '../../core/figures';
 
-/** The figures of a backtest's page; each has its default when the report lacks it. */
-export function figuresOf(report: BacktestResults = {}) {
-  const trades = report.trades_count || 0;
-  const wins = report.wins || 0;
-  const winRate = wins / (trades || 1);
-  return {
-    trades,
-    wins,
-    // A trade that ended where it began is no loss.
-    losses: report.losses ?? trades - wins,
-    winRate,
-    totalReturn: report.total_return_pct || 0,
-    drawdown: percent(report.max_drawdown_pct ?? 0),
-  };
-}
-
-export function headlines(report: BacktestResults = {}) {
-  const { totalReturn, trades, winRate, drawdown } = figuresOf(report);
+export function headlines({
+  totalReturn = 0,
+  tradeCount = 0,
+  winRate = 0,
+  maxDrawdown = 0,
+  holdingAvg,
+}: RunFigures) {
   return [
     {
       label: 'Total Return',
@@ -28,30 +18,30 @@ export function headlines(report: BacktestResults = {}) {
       value: percent(totalReturn),
       tone: toneOf(totalReturn),
     },
-    { label: 'Total Trades', hint: 'Number of completed trades during backtest', value: trades },
+    { label: 'Total Trades', hint: 'Number of completed trades during backtest', value: tradeCount },
     {
       label: 'Win Rate',
       hint: 'Percentage of profitable trades',
-      value: share(winRate, 1),
-      tone: winRate > 0.5 ? 'text-profit' : 'text-loss',
+      value: percent(winRate, 1),
+      tone: winRate > 50 ? 'text-profit' : 'text-loss',
     },
     {
       label: 'Avg Trade Duration',
       hint: 'Average time trades were held',
-      value: report.holding_avg || '0h',
+      value: holdingAvg || '0h',
     },
     {
       label: 'Max Drawdown',
       hint: 'Maximum portfolio decline from peak to trough',
-      value: drawdown,
+      value: percent(maxDrawdown),
       tone: 'text-loss',
     },
   ];
 }
 
-export function tiles(report: BacktestResults = {}) {
-  const { best_pair: best, worst_pair: worst } = report;
-  const currency = report.stake_currency || 'BTC';
+export function tiles(figures: RunFigures) {
+  const { bestPair: best, worstPair: worst } = figures;
+  const currency = figures.stakeCurrency || 'BTC';
   return [
     {
       label: 'Best Pair',
@@ -69,34 +59,32 @@ export function tiles(report: BacktestResults = {}) {
     {
       label: 'Final Balance',
       coin: currency,
-      value: digits(report.final_balance || 0, 6),
-      caption: `Start: ${digits(report.starting_balance || 0, 6)}`,
+      value: digits(figures.finalBalance ?? 0, 6),
+      caption: `Start: ${digits(figures.startingBalance ?? 0, 6)}`,
     },
-    { label: 'Sharpe Ratio', value: digits(report.sharpe, 3), caption: 'Risk Adjusted' },
+    { label: 'Sharpe Ratio', value: digits(figures.sharpeRatio, 3), caption: 'Risk Adjusted' },
   ];
 }
 
-export function dayCounts(report: BacktestResults = {}) {
-  const part = (count = 0) =>
-    `${digits(count, 0)} (${digits((100 * count) / (report.backtest_days || 1), 0)}%)`;
+export function dayCounts({ backtestDays, winningDays, losingDays, drawDays }: RunFigures) {
+  const part = (count = 0) => `${digits(count, 0)} (${percent((100 * count) / (backtestDays || 1), 0)})`;
   return [
-    { label: 'Winning Days', value: part(report.winning_days), tone: 'text-profit' },
-    { label: 'Losing Days', value: part(report.losing_days), tone: 'text-loss' },
-    { label: 'Draw Days', value: part(report.draw_days), tone: 'text-secondary' },
+    { label: 'Winning Days', value: part(winningDays), tone: 'text-profit' },
+    { label: 'Losing Days', value: part(losingDays), tone: 'text-loss' },
+    { label: 'Draw Days', value: part(drawDays), tone: 'text-secondary' },
   ];
 }
 
-export function strip(report: BacktestResults = {}) {
-  const { wins, losses } = figuresOf(report);
+export function strip(figures: RunFigures) {
   return [
-    { label: 'Days', value: report.backtest_days || 0, tone: 'text-info' },
-    { label: 'Trades/Day', value: digits(report.trades_per_day || 0, 1) },
-    { label: 'Winning', value: wins, tone: 'text-profit' },
-    { label: 'Losing', value: losses, tone: 'text-loss' },
-    { label: 'Win Days', value: report.winning_days || 0, tone: 'text-profit' },
-    { label: 'Loss Days', value: report.losing_days || 0, tone: 'text-loss' },
-    { label: 'Draw Days', value: report.draw_days || 0, tone: 'text-info' },
-    { label: 'Interval', value: report.timeframe || 'N/A' },
+    { label: 'Days', value: figures.backtestDays ?? 0, tone: 'text-info' },
+    { label: 'Trades/Day', value: digits(figures.tradesPerDay ?? 0, 1) },
+    { label: 'Winning', value: figures.wins ?? 0, tone: 'text-profit' },
+    { label: 'Losing', value: figures.losses ?? 0, tone: 'text-loss' },
+    { label: 'Win Days', value: figures.winningDays ?? 0, tone: 'text-profit' },
+    { label: 'Loss Days', value: figures.losingDays ?? 0, tone: 'text-loss' },
+    { label: 'Draw Days', value: figures.drawDays ?? 0, tone: 'text-info' },
+    { label: 'Interval', value: figures.timeframe || 'N/A' },
   ];
 }
 
@@ -116,8 +104,8 @@ const PROFITS: Column<PairResult | ExitReasonResult>[] = [
   },
 ];
 
-export const REASONS: Column<ExitReasonResult>[] = [
-  { title: 'Exit Reason', text: (row) => row.sell_reason || 'N/A', tone: () => 'font-medium' },
+export const REASONS: Column<Exit>[] = [
+  { title: 'Exit Reason', text: (row) => row.reason, tone: () => 'font-medium' },
   { title: 'Sells', text: (row) => row.trades || 0, end: true },
   { title: 'Wins', text: (row) => row.wins || 0, end: true },
   { title: 'Losses', text: (row) => row.losses || 0, end: true },

@@ -9,7 +9,7 @@ import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
 import type { BacktestResults, BacktestRun } from '../../records/run';
-import { FigureStripComponent } from '../../runs';
+import { FigureStripComponent, readReport, TestedRangeComponent } from '../../runs';
 import { RunBannerComponent } from '../result/run-banner.component';
 import { addUp, dailyChart, growthChart } from '../result/run-charts';
 import * as figures from './backtest-figures';
@@ -26,6 +26,7 @@ import * as figures from './backtest-figures';
     RunBannerComponent,
     StatTileComponent,
     TableComponent,
+    TestedRangeComponent,
   ],
   templateUrl: './backtest-overview.component.html',
   host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
@@ -37,11 +38,14 @@ export class BacktestOverviewComponent {
   /** The report that the charts draw. */
   readonly charted = input<BacktestResults>();
 
-  private readonly results = computed(() => this.run().results);
-  protected readonly hasReport = computed(() => !!this.results() && !this.results()!.error);
-  protected readonly headlines = computed(() => figures.headlines(this.results()));
-  protected readonly tiles = computed(() => figures.tiles(this.results()));
-  protected readonly strip = computed(() => figures.strip(this.results()));
+  protected readonly report = computed(() => {
+    const { results } = this.run();
+    return results?.error ? undefined : results;
+  });
+  private readonly figures = computed(() => readReport(this.report()));
+  protected readonly headlines = computed(() => figures.headlines(this.figures()));
+  protected readonly tiles = computed(() => figures.tiles(this.figures()));
+  protected readonly strip = computed(() => figures.strip(this.figures()));
 
   protected readonly drawable = computed(() => !!this.charted()?.daily_profit?.length);
   protected readonly summaryChart = computed(() =>
@@ -56,43 +60,42 @@ export class BacktestOverviewComponent {
   );
 
   protected readonly outcomes = computed(() => {
-    const report = this.results();
-    const { winRate, wins, losses, drawdown } = figures.figuresOf(report);
+    const read = this.figures();
     return {
       trades: {
         heading: 'Win/Loss Rate',
-        value: share(winRate, 1),
+        value: percent(read.winRate ?? 0, 1),
         caption: 'Winning Trades',
         lines: [
-          { label: 'Wins', value: digits(wins, 0), tone: 'text-profit' },
-          { label: 'Losses', value: digits(losses, 0), tone: 'text-loss' },
+          { label: 'Wins', value: digits(read.wins ?? 0, 0), tone: 'text-profit' },
+          { label: 'Losses', value: digits(read.losses ?? 0, 0), tone: 'text-loss' },
         ],
       },
       others: [
         {
           heading: 'Performance (days)',
-          value: digits(report?.winning_days || 0, 0),
+          value: digits(read.winningDays ?? 0, 0),
           caption: 'Winning Days',
-          lines: figures.dayCounts(report),
+          lines: figures.dayCounts(read),
         },
         {
           heading: 'Risk Metrics',
-          value: drawdown,
+          value: percent(read.maxDrawdown ?? 0),
           tone: 'text-loss',
           caption: 'Max Drawdown',
           lines: [
-            { label: 'Sharpe Ratio', value: digits(report?.sharpe, 3), tone: 'text-secondary' },
-            { label: 'Sortino Ratio', value: digits(report?.sortino, 3), tone: 'text-secondary' },
+            { label: 'Sharpe Ratio', value: digits(read.sharpeRatio, 3), tone: 'text-secondary' },
+            { label: 'Sortino Ratio', value: digits(read.sortinoRatio, 3), tone: 'text-secondary' },
           ],
         },
       ],
     };
   });
   protected readonly extremes = computed(() => {
-    const { best_pair, worst_pair } = this.results() ?? {};
+    const { bestPair, worstPair } = this.figures();
     return [
-      { heading: 'Best Performance Traded Pair', pair: best_pair },
-      { heading: 'Worst Performance Traded Pair', pair: worst_pair },
+      { heading: 'Best Performance Traded Pair', pair: bestPair },
+      { heading: 'Worst Performance Traded Pair', pair: worstPair },
     ].flatMap(({ heading, pair }) =>
       pair
         ? {
@@ -108,18 +111,18 @@ export class BacktestOverviewComponent {
     );
   });
   /** A report without one of these lists has no table for it. */
-  protected readonly reasons = computed(() => this.results()?.sell_reason_summary?.slice(0, 10));
+  protected readonly reasons = computed(() => this.figures().exits?.slice(0, 10));
   protected readonly pairs = computed(() =>
-    this.results()
+    this.report()
       ?.pair_performance?.slice(0, 10)
       .map((pair, place) => ({ ...pair, rank: place + 1 })),
   );
-  protected readonly trades = computed(() => this.results()?.trades?.slice(0, 20));
+  protected readonly trades = computed(() => this.report()?.trades?.slice(0, 20));
   protected readonly pair = figures.PAIR;
   protected readonly reasonColumns = figures.REASONS;
   protected readonly pairColumns = figures.PAIRS;
   protected readonly tradeColumns = computed(() =>
-    figures.tradeColumns(this.results()?.stake_currency || 'BTC', (time) =>
+    figures.tradeColumns(this.figures().stakeCurrency || 'BTC', (time) =>
       time ? formatDateIn(this.zone.timezone, time, 'short') : '',
     ),
   );

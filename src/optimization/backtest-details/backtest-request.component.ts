@@ -3,6 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { BacktestRun } from '../../records/run';
+import { RulesCardComponent } from '../../strategies';
 import { FactCardComponent } from '../result/fact-card.component';
 import { known, type Fact } from '../result/fact-rows.component';
 import { share } from '../../core/figures';
@@ -19,10 +20,19 @@ const TIMES = [
 /** What a backtest was asked to do, and when it did so. */
 @Component({
   selector: 'backtest-request',
-  imports: [FactCardComponent],
+  imports: [FactCardComponent, RulesCardComponent],
   template: `
     <fact-card heading="Basic Information" [facts]="basics()" />
     <fact-card heading="Strategy" [facts]="strategy()" />
+    @if (run().strategy; as tested) {
+      <rules-card side="buy" [group]="tested.buywhen" [indicators]="tested.indicators ?? []" [whole]="true" />
+      <rules-card
+        side="sell"
+        [group]="tested.sellwhen"
+        [indicators]="tested.indicators ?? []"
+        [whole]="true"
+      />
+    }
   `,
   host: { class: '@container grid items-start gap-8 p-4 sm:p-6 lg:grid-cols-2' },
 })

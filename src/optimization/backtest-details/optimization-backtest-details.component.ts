@@ -73,6 +73,7 @@ export class OptimizationBacktestDetailsComponent extends RunPage<BacktestRun> {
         "several minutes to complete. You'll be able to track progress in the optimization list.</p>",
       confirm: { label: 'Start Hyperopt' },
       cancel: { label: 'Cancel' },
+      dismissible: true,
     });
     if (confirmed) await this.startHyperopt(run);
   }

@@ -1,65 +1,67 @@
 import { formatAmount, formatMoney } from '../../core/currency/format-money';
 import { digits, percent, share, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
-import type { BacktestResults, ExitReasonResult, PairResult } from '../../records/run';
+import type { BacktestResults, PairResult } from '../../records/run';
+import type { Exit, RunFigures } from '../../runs';
 
 const PROFIT = 'text-profit';
 const LOSS = 'text-loss';
 
 /** The code of a currency without a sign stands directly before the amount. */
-function money(amount: number | undefined, report: BacktestResults): string {
-  return formatMoney(amount ?? 0, currencyOf(report)).replace('\u00a0', '');
+function money(amount: number | undefined, currency: string): string {
+  return formatMoney(amount ?? 0, currency).replace('\u00a0', '');
 }
 
-export function currencyOf(report: BacktestResults): string {
-  return report.stake_currency || 'USDT';
-}
-
-export function cards(report: BacktestResults) {
-  const { profit_total_abs: profit, wins = 0, losses = 0, draws = 0 } = report;
-  const rising = (profit ?? 0) >= 0;
+export function cards(figures: RunFigures, currency: string) {
+  const { totalReturn = 0, profit = 0, tradeCount = 0, backtestDays = 0, timeframe } = figures;
+  const { wins = 0, losses = 0, draws = 0 } = figures;
   return [
     {
       title: 'Total Profit',
-      value: share(report.profit_total ?? 0),
+      value: percent(totalReturn),
       tone: toneOf(profit, PROFIT),
-      text: money(profit, report),
-      icon: rising ? 'arrow-trending-up' : 'arrow-trending-down',
+      text: money(profit, currency),
+      icon: profit >= 0 ? 'arrow-trending-up' : 'arrow-trending-down',
     },
     {
       title: 'Total Trades',
-      value: digits(report.total_trades ?? 0, 0),
-      text: `${report.backtest_days ?? 0} days`,
+      value: digits(tradeCount, 0),
+      text: `${backtestDays} days${timeframe ? ` on ${timeframe} candles` : ''}`,
       icon: 'chart-bar',
     },
     {
       title: 'Win Rate',
-      value: share(report.winrate ?? 0, 1),
+      value: percent(figures.winRate ?? 0, 1),
       text: `${wins}W / ${losses}L / ${draws}D`,
       icon: 'trophy',
     },
-    { title: 'Sharpe Ratio', value: digits(report.sharpe), text: 'Risk-adjusted return', icon: 'scale' },
+    {
+      title: 'Sharpe Ratio',
+      value: digits(figures.sharpeRatio),
+      text: 'Risk-adjusted return',
+      icon: 'scale',
+    },
     {
       title: 'Max Drawdown',
-      value: share(report.max_drawdown_account ?? 0),
+      value: percent(figures.maxDrawdown ?? 0),
       text: 'Risk exposure',
       icon: 'exclamation-triangle',
     },
   ];
 }
 
-export function tiles(report: BacktestResults) {
+export function tiles(figures: RunFigures, currency: string) {
   return [
-    { label: 'Trades/Day', value: digits(report.trades_per_day, 1) },
-    { label: 'Avg Hold', value: report.holding_avg || '0h' },
-    { label: 'Expectancy', value: formatAmount(report.expectancy, currencyOf(report)) },
-    { label: 'Sortino', value: digits(report.sortino) },
-    { label: 'Profit Factor', value: digits(report.profit_factor) },
-    { label: 'CAGR', value: share(report.cagr ?? 0) },
+    { label: 'Trades/Day', value: digits(figures.tradesPerDay, 1) },
+    { label: 'Avg Hold', value: figures.holdingAvg || '0h' },
+    { label: 'Expectancy', value: formatAmount(figures.expectancy, currency) },
+    { label: 'Sortino', value: digits(figures.sortinoRatio) },
+    { label: 'Profit Factor', value: digits(figures.profitFactor) },
+    { label: 'CAGR', value: percent(figures.growth ?? 0) },
   ];
 }
 
-export function extremes(report: BacktestResults) {
+export function extremes({ bestPair, worstPair }: RunFigures, currency: string) {
   const card = (heading: string, label: string, tone: string, pair?: PairResult) => ({
     heading,
     tone,
@@ -68,7 +70,7 @@ export function extremes(report: BacktestResults) {
     lines: [
       {
         label,
-        value: `${money(pair?.profit_total_abs, report)} (${percent(pair?.profit_mean_pct ?? 0)})`,
+        value: `${money(pair?.profit_total_abs, currency)} (${percent(pair?.profit_mean_pct ?? 0)})`,
         tone,
       },
       { label: 'Trades', value: pair?.trades ?? 0 },
@@ -77,21 +79,21 @@ export function extremes(report: BacktestResults) {
     ],
   });
   return [
-    card('Best Performing Pair', 'Profit', PROFIT, report.best_pair),
-    card('Worst Performing Pair', 'Loss', LOSS, report.worst_pair),
+    card('Best Performing Pair', 'Profit', PROFIT, bestPair),
+    card('Worst Performing Pair', 'Loss', LOSS, worstPair),
   ];
 }
 
-export function reasonColumns(report: BacktestResults): Column<ExitReasonResult>[] {
+export function reasonColumns(currency: string): Column<Exit>[] {
   return [
-    { title: 'Exit Reason', text: (row) => row.exit_reason ?? '', tone: () => 'font-medium' },
+    { title: 'Exit Reason', text: (row) => row.reason, tone: () => 'font-medium' },
     { title: 'Trades', text: (row) => row.trades, end: true },
     { title: 'Wins', text: (row) => row.wins, end: true },
     { title: 'Losses', text: (row) => row.losses, end: true },
     { title: 'Win Rate', text: (row) => share(row.winrate ?? 0, 1), end: true },
     {
       title: 'Total Profit',
-      text: (row) => `${money(row.profit_total_abs, report)} (${percent(row.profit_sum_pct ?? 0)})`,
+      text: (row) => `${money(row.profit_total_abs, currency)} (${percent(row.profit_sum_pct ?? 0)})`,
       tone: (row) => toneOf(row.profit_total_abs, PROFIT),
       end: true,
     },
@@ -101,13 +103,13 @@ export function reasonColumns(report: BacktestResults): Column<ExitReasonResult>
 export const PAIR: Column<{ key?: string; pair?: string }> = { title: 'Pair' };
 export const OUTCOMES: Column<PairResult> = { title: 'Wins/Losses', end: true };
 
-export function pairColumns(report: BacktestResults): Column<PairResult>[] {
+export function pairColumns(currency: string): Column<PairResult>[] {
   return [
     PAIR,
     { title: 'Trades', text: (row) => row.trades, end: true },
     {
       title: 'Profit',
-      text: (row) => money(row.profit_total_abs, report),
+      text: (row) => money(row.profit_total_abs, currency),
       tone: (row) => toneOf(row.profit_total_abs, PROFIT),
       below: (row) => percent(row.profit_mean_pct ?? 0),
       end: true,

@@ -10,7 +10,7 @@ import { StateComponent } from '../../kit/state/state.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
 import type { HyperoptResults, HyperoptRun } from '../../records/run';
-import { partColour, ringChart, type RingPart } from '../../runs';
+import { outcomesOf, readReport, ringChart, type RingPart } from '../../runs';
 import { RunBannerComponent } from '../result/run-banner.component';
 import { addUp, growthChart, performanceChart, type ChartOptions } from '../result/run-charts';
 import { isUnderWay } from '../result/run-status';
@@ -49,18 +49,19 @@ export class HyperoptOverviewComponent {
   /** The results that the charts draw. */
   readonly charted = input<HyperoptResults>();
 
-  private readonly report = computed(() => this.run().results?.results_metrics ?? {});
+  private readonly figures = computed(() => readReport(this.run().results?.results_metrics));
+  private readonly currency = computed(() => this.figures().stakeCurrency || 'USDT');
   protected readonly hasReport = computed(() => !!this.run().results?.results_metrics);
   protected readonly underWay = computed(() => isUnderWay(this.run().status));
 
-  protected readonly cards = computed(() => figures.cards(this.report()));
-  protected readonly tiles = computed(() => figures.tiles(this.report()));
-  protected readonly extremes = computed(() => figures.extremes(this.report()));
-  protected readonly reasons = computed(() => this.report().exit_reason_summary ?? []);
-  protected readonly pairs = computed(() => this.report().results_per_pair);
-  protected readonly locks = computed(() => this.report().locks ?? []);
-  protected readonly reasonColumns = computed(() => figures.reasonColumns(this.report()));
-  protected readonly pairColumns = computed(() => figures.pairColumns(this.report()));
+  protected readonly cards = computed(() => figures.cards(this.figures(), this.currency()));
+  protected readonly tiles = computed(() => figures.tiles(this.figures(), this.currency()));
+  protected readonly extremes = computed(() => figures.extremes(this.figures(), this.currency()));
+  protected readonly reasons = computed(() => this.figures().exits ?? []);
+  protected readonly pairs = computed(() => this.figures().resultsPerPair);
+  protected readonly locks = computed(() => this.run().results?.results_metrics?.locks ?? []);
+  protected readonly reasonColumns = computed(() => figures.reasonColumns(this.currency()));
+  protected readonly pairColumns = computed(() => figures.pairColumns(this.currency()));
   protected readonly lockColumns = figures.lockColumns((time) =>
     time ? formatDateIn(this.zone.timezone, time, 'short') : '',
   );
@@ -70,7 +71,7 @@ export class HyperoptOverviewComponent {
   private readonly profitChart = computed(() => {
     const report = this.charted()?.results_metrics;
     if (!report?.daily_profit) return undefined;
-    const currency = figures.currencyOf(report);
+    const currency = readReport(report).stakeCurrency || 'USDT';
     return growthChart(addUp(report.daily_profit), {
       label: (value) => digits(value, 0, 6),
       value: (value) => `${formatAmount(value, currency)} ${currency}`,
@@ -81,13 +82,10 @@ export class HyperoptOverviewComponent {
     const summary = this.charted()?.performance_summary;
     return summary && performanceChart(summary);
   });
-  private readonly exitReasons = computed(() =>
-    (this.charted()?.results_metrics?.exit_reason_summary ?? []).map((row, place) => ({
-      name: row.exit_reason ?? '',
-      value: row.count ?? row.trades,
-      colour: partColour(place),
-    })),
-  );
+  private readonly exitReasons = computed(() => {
+    const report = this.charted()?.results_metrics;
+    return report ? outcomesOf(report).reasons : [];
+  });
   private readonly exitReasonsChart = computed(() => ringChart(this.exitReasons()));
 
   protected readonly charts = computed((): ChartCard[] => [

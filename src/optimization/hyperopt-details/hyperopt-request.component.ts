@@ -3,19 +3,24 @@ import { duration, share } from '../../core/figures';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { HyperoptRun } from '../../records/run';
+import type { Strategy } from '../../records/strategy';
+import { RulesCardComponent } from '../../strategies';
 import { FactCardComponent } from '../result/fact-card.component';
 import { FactRowsComponent, factsOf, known, type Fact } from '../result/fact-rows.component';
 
 /** How the record of one run tells about its strategy and its account. */
 interface ShortForms {
-  strategy?: { name?: string; timeframe?: string; stoploss?: number; minimal_roi?: Record<string, number> };
+  strategy?: Partial<Pick<Strategy, 'name' | 'stoploss' | 'indicators' | 'buywhen' | 'sellwhen'>> & {
+    timeframe?: string;
+    minimal_roi?: Record<string, number>;
+  };
   exchange?: { name?: string; logo?: string; config?: object; whitelist?: string[] };
 }
 
 /** What a search was asked to do, and when it did so. */
 @Component({
   selector: 'hyperopt-request',
-  imports: [FactCardComponent, FactRowsComponent],
+  imports: [FactCardComponent, FactRowsComponent, RulesCardComponent],
   template: `
     <fact-card heading="Basic Configuration" [facts]="basics()" />
     <fact-card heading="Execution Status" [facts]="times()" />
@@ -29,6 +34,15 @@ interface ShortForms {
     }
     @if (run().overrides; as overrides) {
       <fact-card heading="Parameter Overrides" [facts]="list(overrides)" />
+    }
+    @if (embedded().strategy; as tested) {
+      <rules-card side="buy" [group]="tested.buywhen" [indicators]="tested.indicators ?? []" [whole]="true" />
+      <rules-card
+        side="sell"
+        [group]="tested.sellwhen"
+        [indicators]="tested.indicators ?? []"
+        [whole]="true"
+      />
     }
     @if (run().options; as options) {
       <fact-card heading="Options" [facts]="list(options)" />

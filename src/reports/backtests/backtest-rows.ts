@@ -1,6 +1,7 @@
-import { duration, share, toneOf } from '../../core/figures';
+import { duration, percent, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
 import type { BacktestRun } from '../../records/run';
+import { readReport, type RunFigures } from '../../runs';
 import { isWithinDateRange } from '../filters/date-ranges';
 
 export interface BacktestExecutionRow extends BacktestRun {
@@ -9,6 +10,7 @@ export interface BacktestExecutionRow extends BacktestRun {
   statusDisplay: string;
   strategyName: string;
   exchangeName: string;
+  figures: RunFigures;
 }
 
 export const ACTIONS: Column<BacktestExecutionRow> = { title: 'Actions', actions: true };
@@ -37,21 +39,21 @@ export function columnsOf(date: (time: string) => string): Column<BacktestExecut
     },
     {
       title: 'Profit %',
-      text: ({ results }) => share(results?.profit_total),
-      tone: ({ results }) => toneOf(results?.profit_total),
-      sort: ({ results }) => results?.profit_total ?? 0,
+      text: ({ figures }) => percent(figures.totalReturn),
+      tone: ({ figures }) => toneOf(figures.totalReturn),
+      sort: ({ figures }) => figures.totalReturn ?? 0,
       end: true,
     },
     {
       title: 'Win Rate',
-      text: ({ results }) => share(results?.winrate),
-      sort: ({ results }) => results?.winrate ?? 0,
+      text: ({ figures }) => percent(figures.winRate),
+      sort: ({ figures }) => figures.winRate ?? 0,
       end: true,
     },
     {
       title: 'Trades',
-      text: ({ results }) => results?.total_trades,
-      sort: ({ results }) => results?.total_trades ?? 0,
+      text: ({ figures }) => figures.tradeCount,
+      sort: ({ figures }) => figures.tradeCount ?? 0,
       end: true,
     },
     ACTIONS,
@@ -91,6 +93,7 @@ export function processBacktestData(
     statusDisplay: formatStatus(run.status),
     strategyName: `Strategy-${shortened(run.strategyId)}`,
     exchangeName: getExchangeName(run.exchangeId, accounts),
+    figures: readReport(run.results),
   }));
 }
 

@@ -1,6 +1,7 @@
-import { duration, share, toneOf } from '../../core/figures';
+import { duration, percent, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
 import type { HyperoptRun } from '../../records/run';
+import { readReport } from '../../runs';
 import { isWithinDateRange } from '../filters/date-ranges';
 
 export interface HyperoptExecutionRow {
@@ -14,7 +15,7 @@ export interface HyperoptExecutionRow {
   totalEpochs: number;
   /** In percent. */
   progress: number;
-  /** The profit is a fraction. */
+  /** In percent. */
   bestResult?: { profit: number };
   function: string;
   /** Whole seconds; up to the moment of loading while the run goes on. */
@@ -47,7 +48,7 @@ export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
     PROGRESS,
     {
       title: 'Best Result',
-      text: ({ bestResult }) => share(bestResult?.profit),
+      text: ({ bestResult }) => percent(bestResult?.profit),
       tone: ({ bestResult }) => toneOf(bestResult?.profit, bestResult && 'text-profit'),
       sort: ({ bestResult }) => bestResult?.profit ?? 0,
       end: true,
@@ -93,7 +94,7 @@ export const HYPEROPT_STATUSES = Object.entries(LABELS).map(([value, label]) => 
 export function processHyperoptData(runs: HyperoptRun[], now = Date.now()): HyperoptExecutionRow[] {
   return runs.map((run) => {
     const { epochs: totalEpochs = 0, progress = 0, createdAt, stoppedAt, results } = run;
-    const profit = results?.results_metrics?.profit_total;
+    const { totalReturn: profit } = readReport(results?.results_metrics);
     const end = stoppedAt ? Date.parse(stoppedAt) : now;
     return {
       _id: run._id,

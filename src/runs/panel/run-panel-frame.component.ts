@@ -14,7 +14,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import type { BacktestRun, HyperoptRun } from '../../records/run';
-import { reportOf } from './report';
+import { reportOf } from '../report/read-report';
 import { RunCardComponent } from './run-card.component';
 import type { RunPanel } from './run-panel';
 import { UnfinishedRunComponent } from './unfinished-run.component';

@@ -1,4 +1,5 @@
 import type { BacktestResults } from '../../records/run';
+import { readReport } from './read-report';
 import { partColour, type RingPart } from './ring-chart';
 
 export interface Outcomes {
@@ -22,19 +23,12 @@ export function outcomesOf(report?: BacktestResults): Outcomes {
       profits: Array.from({ length: 30 }, (_, day) => [Date.now() - (30 - day) * DAY, 0]),
     };
   }
-  const reasons = report.sell_reason_summary?.length
-    ? report.sell_reason_summary
-    : (report.exit_reason_summary ?? []);
+  const { wins, draws, losses, winningDays, drawDays, losingDays, exits = [] } = readReport(report);
   return {
-    trades: threeParts(['Win', 'Draw', 'Loss'], report.wins, report.draws, report.losses),
-    days: threeParts(
-      ['Winning', 'Draw', 'Losing'],
-      report.winning_days,
-      report.draw_days,
-      report.losing_days,
-    ),
-    reasons: reasons.map(({ sell_reason, exit_reason, trades }, place) => ({
-      name: sell_reason || exit_reason || 'Unknown',
+    trades: threeParts(['Win', 'Draw', 'Loss'], wins, draws, losses),
+    days: threeParts(['Winning', 'Draw', 'Losing'], winningDays, drawDays, losingDays),
+    reasons: exits.map(({ reason, trades }, place) => ({
+      name: reason,
       value: trades,
       colour: partColour(place),
     })),

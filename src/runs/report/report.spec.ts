@@ -3,8 +3,8 @@ import { readReport } from './read-report';
 
 it.each([
   [
-    { profit_total: 0.125, profit_total_pct: 99, max_drawdown: 0.25 },
-    { totalReturn: 12.5, maxDrawdown: 25 },
+    { profit_total: 0.125, profit_total_pct: 99, max_drawdown: 0.25, cagr: 0.5 },
+    { totalReturn: 12.5, maxDrawdown: 25, growth: 50 },
   ],
   [
     { profit_total: 0, total_trades: 10, wins: 0 },

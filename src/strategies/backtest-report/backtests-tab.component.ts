@@ -3,14 +3,14 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { toneOf } from '../../core/figures';
+import { digits, percent, toneOf } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
-import { FigureStripComponent, OutcomeRingComponent, outcomesOf } from '../../runs';
+import { FigureStripComponent, OutcomeRingComponent, outcomesOf, readReport } from '../../runs';
 import { StrategyPage } from '../editing/strategy-page';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { HeadlinesComponent } from './headlines.component';
@@ -44,58 +44,59 @@ export class BacktestsTabComponent {
   protected readonly pairColumns = PAIRS;
   protected readonly pair = PAIR;
   protected readonly report = computed(() => this.runs.activeRun()?.results);
+  protected readonly figures = computed(() => readReport(this.report()));
   protected readonly outcomes = computed(() => outcomesOf(this.report()));
   protected readonly balances = computed(() => {
-    const report = this.report();
-    const currency = report?.stake_currency || 'BTC';
-    const pair = (title: string, result = report?.best_pair) => ({
+    const figures = this.figures();
+    const currency = figures.stakeCurrency || 'BTC';
+    const pair = (title: string, result = figures.bestPair) => ({
       title,
       coin: result?.key ?? '',
-      value: `${(result?.profit_mean_pct ?? 0).toFixed(2)}%`,
+      value: percent(result?.profit_mean_pct ?? 0),
       tone: toneOf(result?.profit_mean_pct),
       caption: result?.key ?? 'ALT/BTC',
     });
     return [
       pair('Best Pair'),
-      pair('Worst Pair', report?.worst_pair),
+      pair('Worst Pair', figures.worstPair),
       {
         title: 'Stake Amount',
         coin: currency,
-        value: `${report?.stake_amount ?? '0.000'}`,
+        value: digits(figures.stakeAmount ?? 0, 0, 8),
         tone: '',
         caption: `Each trade in ${currency}`,
       },
       {
         title: 'Final Balance',
         coin: currency,
-        value: (report?.final_balance ?? 1).toFixed(6),
+        value: digits(figures.finalBalance ?? 1, 6),
         tone: '',
-        caption: `Starting balance ${(report?.starting_balance ?? 1).toFixed(6)}`,
+        caption: `Starting balance ${digits(figures.startingBalance ?? 1, 6)}`,
       },
     ];
   });
   protected readonly days = computed(() => {
-    const report = this.report();
+    const figures = this.figures();
     return [
-      { label: 'Days', value: report?.backtest_days ?? 0 },
-      { label: 'Trades per day', value: report?.trades_per_day ?? 0 },
-      { label: 'Winning', value: report?.wins ?? 0 },
-      { label: 'Losing', value: report?.losses ?? 0 },
-      { label: 'Losing days', value: report?.losing_days ?? 0 },
-      { label: 'Winning days', value: report?.winning_days ?? 0 },
-      { label: 'Draw days', value: report?.draw_days ?? 0 },
-      { label: 'Interval', value: report?.timeframe ?? 0 },
+      { label: 'Days', value: figures.backtestDays ?? 0 },
+      { label: 'Trades per day', value: figures.tradesPerDay ?? 0 },
+      { label: 'Winning', value: figures.wins ?? 0 },
+      { label: 'Losing', value: figures.losses ?? 0 },
+      { label: 'Losing days', value: figures.losingDays ?? 0 },
+      { label: 'Winning days', value: figures.winningDays ?? 0 },
+      { label: 'Draw days', value: figures.drawDays ?? 0 },
+      { label: 'Interval', value: figures.timeframe ?? 0 },
     ];
   });
   protected readonly extremes = computed(() => {
-    const report = this.report();
+    const { bestPair, worstPair } = this.figures();
     return [
-      { title: 'Best Performance Traded Pair', pair: report?.best_pair },
-      { title: 'Worst Performance Traded Pair', pair: report?.worst_pair },
+      { title: 'Best Performance Traded Pair', pair: bestPair },
+      { title: 'Worst Performance Traded Pair', pair: worstPair },
     ].map(({ title, pair }) => ({
       title,
       figures: [
-        { value: pair?.key ?? 'No trades', label: `Profit ${(pair?.profit_mean_pct ?? 0).toFixed(2)}%` },
+        { value: pair?.key ?? 'No trades', label: `Profit ${percent(pair?.profit_mean_pct ?? 0)}` },
         { value: pair?.duration_avg ?? '0:00', label: 'Avg. duration' },
         { value: pair?.wins ?? 0, label: 'Winning' },
         { value: pair?.losses ?? 0, label: 'Losing' },

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { toneOf } from '../../core/figures';
+import { digits, percent, toneOf } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
-import { DailyProfitComponent, outcomesOf } from '../../runs';
+import { DailyProfitComponent, outcomesOf, readReport } from '../../runs';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { changeOf } from './change';
 
@@ -45,32 +45,32 @@ export class HeadlinesComponent {
 
   protected readonly days = computed(() => outcomesOf(this.runs.activeRun()?.results).profits);
   protected readonly figures = computed(() => {
-    const report = this.runs.activeRun()?.results;
-    const older = this.runs.results().at(this.runs.activeResult() + 1)?.results;
+    const report = readReport(this.runs.activeRun()?.results);
+    const older = readReport(this.runs.results().at(this.runs.activeResult() + 1)?.results);
     return [
       {
         label: 'Profit',
         hint: 'Total profit percentage from the backtest execution.',
-        value: `${((report?.profit_total ?? 0) * 100).toFixed(2)}%`,
-        tone: toneOf(report?.profit_total),
-        change: changeOf(report?.profit_total, older?.profit_total),
+        value: percent(report.totalReturn ?? 0),
+        tone: toneOf(report.totalReturn),
+        change: changeOf(report.totalReturn, older.totalReturn),
       },
       {
         label: 'Amount of trades',
         hint: 'Total number of trades executed during the backtest.',
-        value: `${report?.total_trades ?? 0}`,
-        change: changeOf(report?.total_trades, older?.total_trades),
+        value: digits(report.tradeCount ?? 0, 0),
+        change: changeOf(report.tradeCount, older.tradeCount),
       },
       {
-        label: `Volume in ${report?.stake_currency || 'BTC'}`,
+        label: `Volume in ${report.stakeCurrency || 'BTC'}`,
         hint: 'Total trading volume in stake currency.',
-        value: (report?.total_volume ?? 0).toFixed(3),
-        change: changeOf(report?.total_volume, older?.total_volume),
+        value: digits(report.totalVolume ?? 0, 3),
+        change: changeOf(report.totalVolume, older.totalVolume),
       },
       {
         label: 'Avg. holding duration',
         hint: 'Average time a position was held open.',
-        value: report?.holding_avg || '0 days and 0 hours',
+        value: report.holdingAvg || '0 days and 0 hours',
       },
     ];
   });

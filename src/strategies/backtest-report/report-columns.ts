@@ -1,6 +1,7 @@
 import { percent, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
-import type { ExitReasonResult, PairResult } from '../../records/run';
+import type { PairResult } from '../../records/run';
+import type { Exit } from '../../runs';
 
 const count = (title: string, of: 'trades' | 'wins' | 'draws' | 'losses'): Column<PairResult> => ({
   title,
@@ -9,21 +10,21 @@ const count = (title: string, of: 'trades' | 'wins' | 'draws' | 'losses'): Colum
   end: true,
 });
 
-export const REASONS: Column<ExitReasonResult>[] = [
-  { title: 'Sell reason', text: (row) => row.sell_reason, tone: () => 'font-medium' },
+export const REASONS: Column<Exit>[] = [
+  { title: 'Sell reason', text: (row) => row.reason, tone: () => 'font-medium' },
   { title: 'Sells', text: (row) => row.trades, end: true },
   { title: 'Wins', text: (row) => row.wins || 0, end: true },
   { title: 'Draws', text: (row) => row.draws || 0, end: true },
   { title: 'Loss', text: (row) => row.losses || 0, end: true },
   {
     title: 'Avg % Profit',
-    text: (row) => `${row.profit_mean_pct || 0}%`,
+    text: (row) => percent(row.profit_mean_pct || 0),
     tone: (row) => toneOf(row.profit_mean_pct),
     end: true,
   },
   {
     title: 'Total Profit',
-    text: (row) => `${row.profit_total_pct || 0}%`,
+    text: (row) => percent(row.profit_total_pct || 0),
     tone: (row) => toneOf(row.profit_total_pct),
     end: true,
   },

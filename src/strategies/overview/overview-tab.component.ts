@@ -3,6 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { HeadlinesComponent } from '../backtest-report/headlines.component';
 import { drawTip } from './overview-tips';
+import { StrategyEditor } from '../editing/strategy-editor';
 import { StrategyPage } from '../editing/strategy-page';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { StrategyScreen } from '../editing/strategy-screen';
@@ -20,7 +21,12 @@ export class OverviewTabComponent {
   protected readonly screen = inject(StrategyScreen);
   protected readonly page = inject(StrategyPage);
   protected readonly runs = inject(StrategyRuns);
+  private readonly editor = inject(StrategyEditor);
 
+  protected readonly indicators = computed(() => [
+    ...this.editor.indicatorsSelected(),
+    ...this.editor.indicators(),
+  ]);
   protected readonly overviewTip = signal(drawTip());
   protected readonly configuration = computed(() => summarize(this.page.strategy()!));
   protected readonly trailing = computed(() => {

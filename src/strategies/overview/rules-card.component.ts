@@ -1,10 +1,18 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { StrategyEditor } from '../editing/strategy-editor';
-import type { RuleCondition, RuleGroup } from '../../records/strategy';
+import type { Indicator, RuleCondition, RuleGroup } from '../../records/strategy';
 import { nameIndicator, nameOperand, nameOperator } from './rule-names';
 
-/** The stored rules of one side in a few words; groups inside are only counted. */
+interface Rule {
+  /** How many groups it stands in. */
+  depth: number;
+  isGroup?: boolean;
+  subject: string;
+  operator?: string;
+  other?: string;
+}
+
+/** The rules of one side in a few words; groups inside are only counted unless the whole is wanted. */
 @Component({
   selector: 'rules-card',
   imports: [MatIcon],
@@ -17,7 +25,10 @@ import { nameIndicator, nameOperand, nameOperator } from './rule-names';
         <p class="text-xs font-medium text-secondary">{{ group()?.logic || 'AND' }}</p>
         <ul>
           @for (rule of rules(); track $index) {
-            <li class="flex flex-wrap items-center gap-x-2 pt-2">
+            <li
+              class="flex flex-wrap items-center gap-x-2 pt-2"
+              [style.padding-inline-start.rem]="rule.depth"
+            >
               <span class="dot" [class]="rule.isGroup ? 'text-primary' : look().tone"></span>
               <span class="font-medium">{{ rule.subject }}</span>
               <span class="text-secondary">{{ rule.operator }}</span>
@@ -33,30 +44,34 @@ import { nameIndicator, nameOperand, nameOperator } from './rule-names';
   host: { class: 'flex flex-col' },
 })
 export class RulesCardComponent {
-  private readonly editor = inject(StrategyEditor);
-
   readonly side = input.required<'buy' | 'sell'>();
   readonly group = input<RuleGroup>();
+  /** Those that the rules may speak of. */
+  readonly indicators = input.required<readonly Indicator[]>();
+  readonly whole = input(false);
 
   protected readonly look = computed(() =>
     this.side() === 'buy'
       ? { title: 'Buy Rules', icon: 'heroicons_outline:arrow-up', tone: 'text-profit' }
       : { title: 'Sell Rules', icon: 'heroicons_outline:arrow-down', tone: 'text-loss' },
   );
-  protected readonly rules = computed(() => {
-    const known = [...this.editor.indicatorsSelected(), ...this.editor.indicators()];
-    return (this.group()?.conditions ?? []).map((node) => {
+  protected readonly rules = computed(() => this.describe(this.group()));
+
+  private describe(group: Partial<RuleGroup> = {}, depth = 0): Rule[] {
+    const known = this.indicators();
+    return (group.conditions ?? []).flatMap((node) => {
       if ('logic' in node && node.logic) {
-        const count = node.conditions?.length ?? 0;
-        return { isGroup: true, subject: `Group (${node.logic}, ${count} rules)`, operator: '', other: '' };
+        const subject = `Group (${node.logic}, ${node.conditions?.length ?? 0} rules)`;
+        const inside = this.whole() ? this.describe(node, depth + 1) : [];
+        return [{ depth, isGroup: true, subject }, ...inside];
       }
       const { indicator, condition, compare_to } = node as RuleCondition;
       return {
-        isGroup: false,
+        depth,
         subject: nameIndicator(indicator, known),
         operator: nameOperator(condition),
         other: nameOperand(compare_to, known),
       };
     });
-  });
+  }
 }
