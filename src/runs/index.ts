@@ -14,7 +14,7 @@ export { NoTradersComponent } from './panel/no-traders.component';
 export { FigureStripComponent } from './report/figure-strip.component';
 export { OutcomeRingComponent } from './report/outcome-ring.component';
 export { outcomesOf } from './report/outcomes';
-export { readReport, reportOf, type Exit, type RunFigures } from './report/read-report';
+export { readReport, testOf, type Exit, type RunFigures } from './report/read-report';
 export { partColour, ringChart, type RingPart } from './report/ring-chart';
 export { TestedRangeComponent } from './report/tested-range.component';
 export type { RunStore } from './run-store';

@@ -87,6 +87,20 @@ describe('a panel for runs', () => {
     ]);
   });
 
+  it('offers a range that can be asked for, also where an account has no candles', async () => {
+    const { panel, traders } = await open();
+    panel.onTimeRangeChange('custom');
+    const { start, end } = panel.hyperoptForm.controls;
+    for (const [place, { exchangeId }] of traders.entries()) {
+      start.reset();
+      panel.selectWhichTrader({ value: place });
+      await expect.poll(() => panel.exchange()?._id).toBe(exchangeId);
+      TestBed.tick();
+      if (place) expect(start.value?.toMillis()).toBeLessThan(end.value!.toMillis());
+    }
+    expect(traders.length).toBeGreaterThan(1);
+  });
+
   it('chooses anew for another strategy', async () => {
     const { fixture, panel, strategies, traders } = await open();
     panel.selectWhichTrader({ value: 1 });

@@ -1,7 +1,7 @@
 import { duration, percent, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
 import type { BacktestRun } from '../../records/run';
-import { readReport, type RunFigures } from '../../runs';
+import { readReport, testOf, type RunFigures } from '../../runs';
 import { isWithinDateRange } from '../filters/date-ranges';
 
 export interface BacktestExecutionRow extends BacktestRun {
@@ -10,6 +10,7 @@ export interface BacktestExecutionRow extends BacktestRun {
   statusDisplay: string;
   strategyName: string;
   exchangeName: string;
+  tested: string;
   figures: RunFigures;
 }
 
@@ -22,6 +23,7 @@ export function columnsOf(date: (time: string) => string): Column<BacktestExecut
       title: 'Strategy',
       text: (row) => row.strategyName,
       tone: () => 'font-medium',
+      hint: (row) => row.tested,
       sort: (row) => row.strategyName,
     },
     { title: 'Exchange', text: (row) => row.exchangeName, sort: (row) => row.exchangeName },
@@ -93,6 +95,7 @@ export function processBacktestData(
     statusDisplay: formatStatus(run.status),
     strategyName: `Strategy-${shortened(run.strategyId)}`,
     exchangeName: getExchangeName(run.exchangeId, accounts),
+    tested: testOf(run),
     figures: readReport(run.results),
   }));
 }

@@ -1,12 +1,13 @@
 import { duration, percent, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
 import type { HyperoptRun } from '../../records/run';
-import { readReport } from '../../runs';
+import { readReport, testOf } from '../../runs';
 import { isWithinDateRange } from '../filters/date-ranges';
 
 export interface HyperoptExecutionRow {
   _id: string;
   strategyName: string;
+  tested: string;
   traderName: string;
   exchangeName: string;
   status: string;
@@ -36,7 +37,7 @@ export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
   });
   return [
     { title: 'Created', text: (row) => date(row.createdAt), sort: (row) => Date.parse(row.createdAt) || 0 },
-    name('Strategy', (row) => row.strategyName, 'font-medium'),
+    { ...name('Strategy', (row) => row.strategyName, 'font-medium'), hint: (row) => row.tested },
     name('Trader', (row) => row.traderName),
     name('Exchange', (row) => row.exchangeName),
     {
@@ -99,6 +100,7 @@ export function processHyperoptData(runs: HyperoptRun[], now = Date.now()): Hype
     return {
       _id: run._id,
       strategyName: labelOf('Strategy', run.strategyId),
+      tested: testOf(run),
       traderName: labelOf('Trader', run.traderId),
       exchangeName: labelOf('Exchange', run.exchangeId),
       status: run.status || 'UNKNOWN',

@@ -80,10 +80,7 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     this.backtestForm.controls.overrides.patchValue({ max_open_trades, dry_run_wallet });
   }
 
-  protected override takeRange(first?: string): void {
-    this.backtestForm.patchValue({
-      start: first ? DateTime.fromISO(first) : DateTime.now(),
-      end: DateTime.fromJSDate(this.maxDate),
-    });
+  protected override takeRange(first: DateTime): void {
+    this.backtestForm.patchValue({ start: first, end: DateTime.fromJSDate(this.maxDate) });
   }
 }

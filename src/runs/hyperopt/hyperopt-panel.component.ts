@@ -156,12 +156,9 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   }
 
   /** A range of days that was chosen holds for every account; an own one begins with its candles. */
-  protected override takeRange(first?: string): void {
+  protected override takeRange(first: DateTime): void {
     if (this.selectedTimeRange() !== 'custom') return this.onTimeRangeChange(this.selectedTimeRange());
-    this.hyperoptForm.patchValue({
-      start: first ? DateTime.fromISO(first) : DateTime.now(),
-      end: DateTime.fromJSDate(this.maxDate),
-    });
+    this.hyperoptForm.patchValue({ start: first, end: DateTime.fromJSDate(this.maxDate) });
   }
 
   private remember(): void {

@@ -1,6 +1,6 @@
 import { computed, Directive, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import type { DateTime } from 'luxon';
+import { DateTime } from 'luxon';
 import { NoticesService } from '../../core/notices/notices.service';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
@@ -94,7 +94,7 @@ export abstract class RunPanel<
     });
     effect(() => {
       this.strategyId();
-      if (this.accountId()) untracked(() => this.takeRange(this.candles()[0]?.from));
+      if (this.accountId()) untracked(() => this.takeRange(this.firstDay()));
     });
   }
 
@@ -192,8 +192,13 @@ export abstract class RunPanel<
   protected abstract follow(run: R): void;
   /** Fills the form from a trader that was chosen. */
   protected abstract takeTrader(trader: Trader): void;
-  /** Called for each account that arrives, with the first day of its candles. */
-  protected abstract takeRange(first?: string): void;
+  /** Called for each account that arrives, with the first day of its candles; without any, with the present day. */
+  protected abstract takeRange(first: DateTime): void;
+
+  private firstDay(): DateTime {
+    const first = this.candles().at(0)?.from;
+    return first ? DateTime.fromISO(first) : DateTime.fromJSDate(this.maxDate).startOf('day');
+  }
 
   private update(run: R): void {
     void this.loadUnfinished();

@@ -40,6 +40,12 @@ import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
               (From {{ entry.from | tzDate: 'dd/MM/yy' }} to {{ entry.to | tzDate: 'dd/MM/yy' }})
             </span>
           </li>
+        } @empty {
+          @if (account()) {
+            <li class="border-t px-4 py-3 text-secondary">
+              No candles of the strategy's interval yet. Download them on the account's page.
+            </li>
+          }
         }
       </ul>
     </details>

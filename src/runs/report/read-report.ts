@@ -30,6 +30,12 @@ export function reportOf(run: BacktestRun | HyperoptRun | undefined): BacktestRe
   return run && 'epochs' in run ? run.results?.results_metrics : run?.results;
 }
 
+/** What a run tests, in short: "RSI dip buyer on 30m candles". */
+export function testOf({ strategyName, overrides }: Pick<BacktestRun, 'strategyName' | 'overrides'>): string {
+  const candles = overrides?.interval;
+  return [strategyName, candles && `on ${candles} candles`].filter(Boolean).join(' ');
+}
+
 /**
  * The report of a run, whichever engine wrote it: they name the same figure differently, and the first name that is
  * there counts. What is missing stays so, and reads as a dash.
