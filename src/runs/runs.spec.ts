@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../core/backend/query.service';
 import { StrategiesService } from '../core/strategies/strategies.service';
 import { TradersService } from '../core/traders/traders.service';
+import { DATE_FORMATS } from '../kit/date/date-formats';
 import { leave, provideApp, signIn } from '../testing/app';
 import { BacktestService } from './backtest.service';
 import { HyperoptPanelComponent } from './hyperopt/hyperopt-panel.component';
@@ -11,7 +12,7 @@ import type { HyperoptRun } from '../records/run';
 
 const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
 
-beforeEach(() => provideApp());
+beforeEach(() => provideApp(DATE_FORMATS));
 afterEach(leave);
 
 it('asks for a search with its epochs apart from what is overridden', async () => {
