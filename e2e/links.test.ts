@@ -21,6 +21,7 @@ it.each([DEMO, ADMIN])('has a page behind every link that $email finds', async (
     await page.waitForLoadState('networkidle');
     await expect.poll(() => page.locator('.skeleton').count()).toBe(0);
     if (await page.locator('landing-not-found').count()) broken.push(`${from} leads to ${address}`);
+    if (await page.locator('landing-navbar').count()) continue; // the public site's own links are walked elsewhere
 
     for (const href of await links.evaluateAll((all) => all.map((one) => (one as HTMLAnchorElement).href))) {
       const { origin, pathname } = new URL(href);
