@@ -4,14 +4,13 @@ import type {
   CopilotTraderState,
   SnapshotAccount,
 } from '../../src/records/copilot.ts';
+import { profitFactor } from '../../src/records/ratios.ts';
 import type { Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, stress } from '../world/mood.ts';
 
 const DAY = 24 * 3_600_000;
-/** What a profit factor reads when nothing has been lost yet. */
-const NO_LOSS = 99;
 
 /** An account at one time, as the client knows it from snapshots; here, nothing is missing. */
 export type Assessment = Required<
@@ -118,7 +117,7 @@ function readingOf(trader: StoredTrader, time: number): Reading {
   const won = results.filter((result) => result > 0);
   const lost = results.filter((result) => result <= 0);
   const capital = dollars(wallet?.starting_capital_fiat);
-  const gross = { won: sum(won), lost: -sum(lost) };
+  const factor = profitFactor(results);
   const locks = isNow ? (trader.filters?.locks?.locks ?? []) : [];
   const { which = '' } = trader;
   return {
@@ -149,7 +148,7 @@ function readingOf(trader: StoredTrader, time: number): Reading {
       },
       drawdown: {
         maxDrawdown: deepestFall(capital, closed, ({ profit_fiat }) => profit_fiat ?? 0),
-        profitFactor: gross.lost ? cents(gross.won / gross.lost) : gross.won ? NO_LOSS : 0,
+        ...(factor !== undefined && { profitFactor: cents(factor) }),
       },
       ...(locks.length && {
         locks: {

@@ -214,7 +214,7 @@ export function traderMetrics(now: CopilotTraderState, before?: CopilotTraderSta
       prefix: '$',
       hint: 'Realized profit/loss in fiat currency.',
     }),
-    metricCardDelta('Win Rate', delta(now.winLoss.winRate, before?.winLoss.winRate), {
+    known('Win Rate', [winRateOf(now), before && winRateOf(before)], {
       suffix: '%',
       decimals: before ? 1 : 2,
       hint: 'Percentage of winning trades.',
@@ -227,7 +227,7 @@ export function traderMetrics(now: CopilotTraderState, before?: CopilotTraderSta
       ...balance,
       hint: 'Total balance in stake currency.',
     }),
-    metricCardDelta('Profit Factor', delta(now.drawdown.profitFactor, before?.drawdown.profitFactor), {
+    known('Profit Factor', [now.drawdown.profitFactor, before?.drawdown.profitFactor], {
       hint: 'Ratio of gross profit to gross loss.',
     }),
     metricCardDelta('Unrealized PnL', delta(now.openTrades.unrealizedPnl, before?.openTrades.unrealizedPnl), {
@@ -235,6 +235,11 @@ export function traderMetrics(now: CopilotTraderState, before?: CopilotTraderSta
       hint: 'Unrealized profit/loss on open trades.',
     }),
   ];
+}
+
+/** Who has closed no trade yet has won none, but lost none either. */
+function winRateOf({ winLoss }: CopilotTraderState): number | undefined {
+  return winLoss.totalTrades ? winLoss.winRate : undefined;
 }
 
 /** Of all closed trades of all traders, in percent. */

@@ -74,19 +74,14 @@ it('says how much of the sums is simulated money', () => {
   expect(notesOf().some(Boolean)).toBe(false);
 });
 
-it('puts a dollar sign before dollars only', () => {
-  const state = (stakeCurrency: string) =>
-    ({
-      stakeCurrency,
-      balance: { total: 0.5 },
-      pnl: {},
-      openTrades: {},
-      winLoss: {},
-      drawdown: {},
-    }) as CopilotTraderState;
-  const balanceOf = (currency: string) =>
-    traderMetrics(state(currency)).find(({ label }) => label === 'Balance')!.value;
-  expect([balanceOf('USDT'), balanceOf('BTC')]).toEqual(['$0.5', '0.5 BTC']);
+it('puts a dollar sign before dollars only, and a dash where no ratio can be formed', () => {
+  const tilesOf = (stakeCurrency: string) => {
+    const parts = { pnl: {}, openTrades: {}, winLoss: { totalTrades: 0, winRate: 0 }, drawdown: {} };
+    const state = { stakeCurrency, balance: { total: 0.5 }, ...parts } as CopilotTraderState;
+    return Object.fromEntries(traderMetrics(state).map(({ label, value }) => [label, value]));
+  };
+  expect(tilesOf('USDT')).toMatchObject({ Balance: '$0.5', 'Win Rate': '—', 'Profit Factor': '—' });
+  expect(tilesOf('BTC')['Balance']).toBe('0.5 BTC');
 });
 
 it('takes decisions from snapshots while none are recorded, and bands them by confidence', () => {

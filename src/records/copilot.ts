@@ -30,8 +30,8 @@ export interface CopilotTraderState {
   openTrades: { count: number; unrealizedPnl: number; pairs?: string[] };
   /** The rate is in percent. */
   winLoss: { winningTrades: number; losingTrades: number; totalTrades: number; winRate: number };
-  /** The largest fall is in percent. */
-  drawdown: { maxDrawdown: number; profitFactor: number };
+  /** The largest fall is in percent. Without a loss there is no factor. */
+  drawdown: { maxDrawdown: number; profitFactor?: number };
   locks?: { activeLockCount: number; lockedPairs: { pair: string; until: string; reason: string }[] };
 }
 

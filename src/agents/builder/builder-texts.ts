@@ -5,7 +5,7 @@ export type Capability = 'memory' | 'coding' | 'autonomously' | 'collaboration';
 export const ROLES: readonly Agent['role'][] = ['Assistant', 'Criticizer', 'Researcher'];
 
 export const CAPABILITIES: readonly { field: Capability; label: string }[] = [
-  { field: 'memory', label: 'It has a persistant memory storage across conversations' },
+  { field: 'memory', label: 'It has a persistent memory storage across conversations' },
   {
     field: 'coding',
     label: 'It can solve complex mathematical and logical problems with customized coding scripts',
