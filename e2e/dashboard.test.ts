@@ -107,3 +107,26 @@ it('greets whoever has just finished the first steps once, and shows them around
   await page.getByRole('img', { name: 'Price of BTC/USDT' }).waitFor();
   expect(await page.locator('app-confetti').count()).toBe(0);
 });
+
+it('shows newcomers around only while they are there, and only what they can see', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  const tour = page.locator('.driver-popover');
+  const greet = () => page.evaluate(() => localStorage.setItem('onboarding:justCompleted', 'true'));
+  await greet();
+  await page.locator('a[href="/dashboard"]').first().click();
+  await tour.waitFor();
+  await page.goBack();
+  await page.waitForURL('**/strategies');
+  await tour.waitFor({ state: 'detached' });
+
+  // On phones nothing of what it explains is in sight.
+  await page.setViewportSize({ width: 390, height: 800 });
+  await greet();
+  await page.goto('/dashboard');
+  const confetti = page.locator('app-confetti');
+  await confetti.waitFor();
+  await confetti.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Wallet' }).click();
+  await page.getByRole('table', { name: 'Balances' }).waitFor();
+  expect(await tour.count()).toBe(0);
+});

@@ -6,7 +6,7 @@ import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, roundTimes, timeAxis, type Palette } from '../../kit/chart/chart-options';
 import { CryptoService } from '../crypto.service';
 import { formatPrice, priceScale } from './price';
-import { tradeMarkers, type TradeMarker } from './trade-markers';
+import { tradeMarkers, withRoom, type TradeMarker } from './trade-markers';
 
 /** The candles of the chosen market, and where the user's traders bought and sold. */
 @Component({
@@ -124,31 +124,6 @@ function markPattern(time: number, marks: number[]): string {
   const [first, second = first] = marks;
   if (second - first < DAY) return time % DAY ? 'HH:mm' : 'd MMM';
   return marks[marks.length - 1] - first > 300 * DAY ? 'MMM yyyy' : 'd MMM';
-}
-
-/** How much of the chart a label covers: so many pixels of its width, and that part of its height. */
-const [LABEL_WIDTH, LABEL_HEIGHT] = [30, 0.06];
-
-/** The markers whose label covers no other one; the newest come first. */
-function withRoom(
-  markers: readonly TradeMarker[],
-  candles: readonly { time: number; high: number; low: number }[],
-  width: number,
-): ReadonlySet<TradeMarker> {
-  const duration = candles.length && candles[candles.length - 1].time - candles[0].time;
-  const height = Math.max(...candles.map(({ high }) => high)) - Math.min(...candles.map(({ low }) => low));
-  // A label stands below what was bought, and above what was sold.
-  const middle = ({ y, side }: TradeMarker) => y / height + (side === 'buy' ? -LABEL_HEIGHT : LABEL_HEIGHT);
-  const chosen: TradeMarker[] = [];
-  for (const marker of markers.toSorted((a, b) => b.x - a.x)) {
-    const isFree = chosen.every(
-      (other) =>
-        (Math.abs(other.x - marker.x) / duration) * width > LABEL_WIDTH ||
-        Math.abs(middle(other) - middle(marker)) > LABEL_HEIGHT,
-    );
-    if (isFree) chosen.push(marker);
-  }
-  return new Set(chosen);
 }
 
 function drawMarker({ x, y, side }: TradeMarker, color: Palette, labelled: boolean): object {

@@ -1,5 +1,5 @@
 import type { BalancePoint, DailyProfit } from '../../records/trader';
-import { balanceHistory, weeklyReport } from './chart-series';
+import { balanceHistory, scalesOf, weeklyReport } from './chart-series';
 
 const day = (date: string, more: Partial<DailyProfit> = {}) =>
   ({ date, trade_count: 2, fiat_value: 12.6, ...more }) as DailyProfit;
@@ -38,4 +38,17 @@ it.each([
   const { series } = balanceHistory(points);
   expect(series.at(-1)!.data).toEqual(change);
   expect(series[0].name).toBe(totals.length ? 'Total Value (USDT)' : 'Total Value');
+});
+
+it.each([
+  { profits: [30, -10], zero: 0.25 },
+  { profits: [-30, -10], zero: 0.75 },
+])('has trades and a profit of $profits begin at one height', ({ profits, zero }) => {
+  const days = profits.map((fiat_value, place) => day(`2026-03-0${place + 1}`, { fiat_value }));
+  const scales = scalesOf(weeklyReport({ data: days }).series).map(({ ends }) => ends!);
+  for (const { min, max } of scales) expect(-min / (max - min)).toBeCloseTo(zero);
+  const [trades, money] = scales;
+  expect(trades.max).toBeGreaterThan(2);
+  expect(money.min).toBeLessThan(Math.min(...profits));
+  expect(money.max).toBeGreaterThan(Math.max(0, ...profits));
 });

@@ -110,6 +110,33 @@ export function balanceHistory(points: readonly BalancePoint[]): ChartData {
   };
 }
 
+/** One for each kind of values. */
+export interface Scale {
+  unit: Unit;
+  /** Whether it begins near its values, and not with zero. */
+  isFree: boolean;
+  /** Given where something was lost: all scales then have their zero at the same height. */
+  ends?: { min: number; max: number };
+}
+
+export function scalesOf(series: readonly Series[]): Scale[] {
+  const kinds = [...new Set(series.map(({ unit }) => unit))].map((unit) => {
+    const own = series.filter((one) => one.unit === unit);
+    const values = own.flatMap(({ data }) => data);
+    // A balance moves little: from 0 on, its line would be flat.
+    const isFree = unit !== 'count' && own.every(({ type }) => type === 'line');
+    return { unit, isFree, low: Math.min(0, ...values), high: Math.max(0, ...values) };
+  });
+  const shares = kinds.map(({ isFree, low, high }) => (isFree || low === high ? 0 : -low / (high - low)));
+  // What lies above zero needs room as well, even where nothing was gained.
+  const below = Math.min(0.75, Math.max(0, ...shares));
+  return kinds.map(({ unit, isFree, low, high }) => {
+    if (!below || isFree) return { unit, isFree };
+    const height = 1.1 * Math.max(high / (1 - below), -low / below) || 1;
+    return { unit, isFree, ends: { min: -below * height, max: (1 - below) * height } };
+  });
+}
+
 function timesOf(points: readonly { timestamp: string }[]): string[] {
   return points.map(({ timestamp }) => clock.format(new Date(timestamp)));
 }

@@ -3,7 +3,7 @@ import { formatAmount } from '../../core/currency/format-money';
 import { digits, percent } from '../../core/figures';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, type Palette } from '../../kit/chart/chart-options';
-import type { ChartData, Series, Unit } from './chart-series';
+import { scalesOf, type ChartData, type Series, type Unit } from './chart-series';
 
 const WRITTEN: Record<Unit, (value: number, currency?: string) => string> = {
   count: (value) => String(value),
@@ -39,22 +39,12 @@ export class TraderChartComponent {
 
   protected readonly options = computed(() => {
     const { labels, series } = this.data();
-    const units = [...new Set(series.map(({ unit }) => unit))];
-    const scales = units.map((unit) => {
-      const values = series.filter((one) => one.unit === unit).flatMap(({ data }) => data);
-      // A balance moves little: from 0 on, its line would be flat.
-      const isFree = unit !== 'count' && series.every((one) => one.unit !== unit || one.type === 'line');
-      return { isFree, low: Math.min(0, ...values), high: Math.max(0, ...values) };
-    });
-    const shares = scales.map(({ isFree, low, high }) => (isFree || low === high ? 0 : -low / (high - low)));
-    // What lies above zero needs room as well, even where nothing was gained.
-    const below = Math.min(0.75, Math.max(...shares));
+    const scales = scalesOf(series);
     return (color: Palette) => ({
       grid: { left: 0, right: 0, top: 4, bottom: 0, outerBoundsMode: 'same' },
       xAxis: { type: 'category', data: labels, ...axis(color), splitLine: { show: false } },
-      yAxis: units.map((unit, place) => {
+      yAxis: scales.map(({ unit, isFree, ends }, place) => {
         const ruler = axis(color);
-        const ends = below > 0 && !scales[place].isFree ? endsWithZeroAt(below, scales[place]) : null;
         return {
           type: 'value',
           ...ruler,
@@ -71,14 +61,14 @@ export class TraderChartComponent {
             ...(unit === 'count' && { formatter: (value: number) => (value < 0 ? '' : String(value)) }),
           },
           ...(place > 0 && { splitLine: { show: false } }),
-          scale: scales[place].isFree,
+          scale: isFree,
           min: ends?.min ?? null,
           max: ends?.max ?? null,
         };
       }),
       series: series.map((one, place) => ({
         name: one.name,
-        yAxisIndex: units.indexOf(one.unit),
+        yAxisIndex: scales.findIndex(({ unit }) => unit === one.unit),
         color: color(this.colorOf(place)),
         tooltip: { valueFormatter: (value: number) => WRITTEN[one.unit](value, one.currency) },
         ...this.shapeOf(one, color),
@@ -117,12 +107,6 @@ export class TraderChartComponent {
       })),
     };
   }
-}
-
-/** The ends of a scale whose zero stands at that part of its height, where the other scales have theirs. */
-function endsWithZeroAt(below: number, { low, high }: { low: number; high: number }) {
-  const height = 1.1 * Math.max(high / (1 - below) || 0, -low / below) || 1;
-  return { min: -below * height, max: (1 - below) * height };
 }
 
 /** What a scale counts: the series' own name when there is one, else the currency or the kind of values. */
