@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { hasPage } from '../../core/pages-to-come';
 import { SITE_ORIGIN } from '../../core/site-origin';
 import { toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
@@ -25,17 +24,15 @@ interface Indicator {
   template: `
     @for (indicator of indicators(); track indicator.label) {
       <li class="flex shrink-0 items-center gap-1">
-        @if (isExplained) {
-          <a
-            class="flex text-quiet hover:text-strong"
-            target="_blank"
-            rel="noopener"
-            [href]="origin + indicator.path"
-            [title]="indicator.title"
-            [attr.aria-label]="indicator.title"
-            ><mat-icon class="size-4" svgIcon="heroicons_outline:information-circle"
-          /></a>
-        }
+        <a
+          class="flex text-quiet hover:text-strong"
+          target="_blank"
+          rel="noopener"
+          [href]="origin + indicator.path"
+          [title]="indicator.title"
+          [attr.aria-label]="indicator.title"
+          ><mat-icon class="size-4" svgIcon="heroicons_outline:information-circle"
+        /></a>
         <span class="text-secondary">{{ indicator.label }}</span>
         @if (isLoading()) {
           <mat-spinner diameter="10" aria-label="Loading" />
@@ -57,7 +54,6 @@ interface Indicator {
 })
 export class IndicatorBarComponent {
   protected readonly origin = inject(SITE_ORIGIN);
-  protected readonly isExplained = hasPage('/insights');
   private readonly market = inject(CryptoService).globalInsights;
 
   protected readonly isLoading = computed(() => !this.market());

@@ -1,5 +1,4 @@
 import type { Page } from '../../core/backend/backend.service';
-import { hasPage } from '../../core/pages-to-come';
 import { recordsOf } from '../../core/store/queries';
 import type { GlobalInsights, NewsItem, NewsLists } from '../dashboard.record';
 
@@ -57,12 +56,7 @@ export function readInsights(
 export function readNews(answers: NewsAnswers, known: NewsLists): NewsLists {
   const lists = Object.entries(answers).map(([type, answer]) => [
     type,
-    answer
-      ? recordsOf(answer).map((story) => ({
-          ...story,
-          link: story.link && hasPage(story.link) ? story.link : undefined,
-        }))
-      : known[type as keyof NewsLists],
+    answer ? recordsOf(answer) : known[type as keyof NewsLists],
   ]);
   return Object.fromEntries(lists) as NewsLists;
 }

@@ -3,7 +3,6 @@ import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, ReplaySubject, tap, type Observable } from 'rxjs';
 import { FeatureFlagService } from '../../core/feature-flags/feature-flag.service';
-import { hasPage } from '../../core/pages-to-come';
 import { UserService } from '../../core/session/user.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { NavigationItem } from '../../kit/navigation/navigation-item';
@@ -50,7 +49,7 @@ export class NavigationService {
   filterNavigationByFeatureFlags(answer: Partial<Navigation>): Navigation {
     const filter = (items: NavigationItem[] = []): NavigationItem[] =>
       items
-        .filter(({ id, link = '' }) => this.isVisible(id) && hasPage(link))
+        .filter(({ id }) => this.isVisible(id))
         .map((item) => (item.children ? { ...item, children: filter(item.children) } : item));
     return {
       compact: filter(answer.compact),

@@ -9,7 +9,6 @@ import { firstValueFrom } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService, type Query } from '../../core/backend/query.service';
 import { recordsOf, type Sort } from '../../core/store/queries';
-import { hasPage } from '../../core/pages-to-come';
 import { firstPage, StrategiesService } from '../../core/strategies/strategies.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
@@ -61,7 +60,6 @@ export class StrategyListComponent {
   private readonly route = inject(ActivatedRoute);
 
   protected readonly introduction = INTRODUCTION;
-  protected readonly hasResearch = hasPage('/advisor');
 
   protected readonly controls = new ListControls({
     storageKey: 'strategies-sort-direction',

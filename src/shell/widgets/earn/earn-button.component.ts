@@ -3,7 +3,6 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
-import { hasPage } from '../../../core/pages-to-come';
 
 /** The way to the affiliate area, where the header has room for it. */
 @Component({
@@ -11,14 +10,9 @@ import { hasPage } from '../../../core/pages-to-come';
   imports: [MatIcon, MatIconButton, MatTooltip, RouterLink],
   host: { class: 'max-sm:hidden' },
   template: `
-    @if (isThere) {
-      <a matIconButton aria-label="Earn" matTooltip="Earn" [routerLink]="address">
-        <mat-icon svgIcon="heroicons_outline:gift" />
-      </a>
-    }
+    <a matIconButton aria-label="Earn" matTooltip="Earn" routerLink="/affiliate/dashboard">
+      <mat-icon svgIcon="heroicons_outline:gift" />
+    </a>
   `,
 })
-export class EarnButtonComponent {
-  protected readonly address = '/affiliate/dashboard';
-  protected readonly isThere = hasPage(this.address);
-}
+export class EarnButtonComponent {}

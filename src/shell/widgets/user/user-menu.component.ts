@@ -4,7 +4,6 @@ import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
-import { hasPage } from '../../../core/pages-to-come';
 import { UserService } from '../../../core/session/user.service';
 
 const AFFILIATES = '/affiliate/dashboard';
@@ -22,7 +21,6 @@ export class UserMenuComponent {
   readonly showAvatar = input(true);
 
   protected readonly user = inject(UserService)._userSignal;
-  protected readonly hasAffiliates = hasPage(AFFILIATES);
 
   account(): Promise<boolean> {
     return this.openSettings('account');
