@@ -154,6 +154,12 @@ function readProtection({ enabled, type, method, only_per_pair, ...sent }: Data)
 
 const catalogue = new Map(INDICATORS.map((indicator) => [indicator._id, indicator]));
 
+/** The indicator under the name that it has in the catalogue now. */
+export function named(indicator: Indicator): Indicator {
+  const { name, alias, description } = catalogue.get(indicator._id) ?? indicator;
+  return { ...indicator, name, alias, description };
+}
+
 /** The catalogue's records with the parameters that were chosen. */
 function readIndicators(value: unknown): Indicator[] {
   const list = listOf(value, 'indicators');
@@ -161,17 +167,16 @@ function readIndicators(value: unknown): Indicator[] {
   const chosen = new Map<string, Indicator>();
   for (const sent of list) {
     const known = catalogue.get(String(sent['_id'])) ?? refuse('There is no such indicator');
-    const { name, alias, description } = known;
     const inputs = Array.isArray(sent['optInputs']) ? sent['optInputs'].filter(isRecord) : [];
     const optInputs = known.optInputs?.map((input) => {
       const typed = inputs.find((one) => one['name'] === input.name);
       if (!typed) return input;
       if (!isInput(input.name, typed['defaultValue'])) {
-        refuse(`${name}: "${String(typed['defaultValue'] ?? '')}" can't be its ${input.displayName}`);
+        refuse(`${known.name}: "${String(typed['defaultValue'] ?? '')}" can't be its ${input.displayName}`);
       }
       return { ...input, defaultValue: Number(typed['defaultValue']) };
     });
-    chosen.set(known._id, { ...sent, _id: known._id, name, alias, description, optInputs } as Indicator);
+    chosen.set(known._id, named({ ...sent, _id: known._id, optInputs } as Indicator));
   }
   return [...chosen.values()];
 }

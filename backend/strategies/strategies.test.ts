@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 import { changesBetween, sentenceOn } from './changes.ts';
@@ -235,6 +238,20 @@ it('fills the demo accounts: strategies whose rules can be worked out, figures, 
     metricsBefore: { tradeCount: expect.any(Number) },
     hypothesis: expect.any(String),
   });
+});
+
+it('calls indicators by their present names, also in strategies that were saved before these changed', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
+  const first = await startBackend({ folder });
+  const kept = first.backend.records('strategies');
+  const { _id, indicators } = [...kept.all()].find((strategy) => strategy.indicators.length)!;
+  await kept.patch(_id, { indicators: indicators.map((one) => ({ ...one, name: 'Former name' })) });
+  await first.stop();
+
+  const second = await startBackend({ folder });
+  expect(second.backend.records('strategies').one(_id)!.indicators).toEqual(indicators);
+  await second.stop();
+  rmSync(folder, { recursive: true });
 });
 
 it('answers the indicators as one bare list, to visitors too', async () => {
