@@ -202,6 +202,15 @@ describe('a report', () => {
     expect(report.holding_avg).toBe('2:00:00');
   }); // prettier-ignore
 
+  it('counts the trades of one moment as one when it looks for the deepest fall', () => {
+    const trade = { pair: 'A/USDT', openRate: 1, closeRate: 1, amount: 100, reason: 'roi' as const };
+    const trades = [-50, 30, 40].map((profit) => {
+      return { ...trade, profit, profitRatio: profit / 100, openTime: from, closeTime: from + HOUR };
+    });
+    const report = reportOn({ trades, locks: [] }, { ...frame, timeframe: '1h', from, to });
+    expect(report).toMatchObject({ max_drawdown_abs: 0, profit_total_abs: 20 });
+  });
+
   it('has no broken figure when nothing was traded', () => {
     const empty = reportOn({ trades: [], locks: [] }, { ...frame, timeframe: '1h', from, to });
     expect(JSON.stringify(empty)).not.toMatch(/null|NaN|sharpe|sortino|calmar|expectancy|profit_factor/);

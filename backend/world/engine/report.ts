@@ -168,8 +168,9 @@ function returnsOf(amounts: readonly number[], wallet: number): number[] {
 function deepestFall(trades: readonly ClosedTrade[], wallet: number): { amount: number; ratio: number } {
   let [balance, top] = [wallet, wallet];
   const deepest = { amount: 0, ratio: 0 };
-  for (const { profit } of trades) {
+  for (const [place, { profit, closeTime }] of trades.entries()) {
     balance += profit;
+    if (trades[place + 1]?.closeTime === closeTime) continue; // of trades closed together, none was the first
     top = Math.max(top, balance);
     deepest.amount = Math.max(deepest.amount, top - balance);
     deepest.ratio = Math.max(deepest.ratio, (top - balance) / top);
