@@ -53,7 +53,7 @@ const pictures = {
       await page.getByRole('button', { name: 'Sessions' }).click();
       await page.getByRole('menuitem', { name: 'New Session' }).click();
       const wish = page.getByPlaceholder('Describe the strategies you want');
-      await wish.fill('Buy dips with Bollinger Bands on 4h candles over 180 days');
+      await wish.fill('Buy dips with Bollinger Bands on 4h candles');
       await wish.press('Enter');
       await page.getByText('The research report is ready').waitFor({ timeout: 300_000 });
       await page.getByText('Buy dips with Bollinger').scrollIntoViewIfNeeded();

@@ -11,9 +11,11 @@ export interface SiteFigure {
   template: `
     <dl class="ruled" [class]="columns()">
       @for (figure of figures(); track figure.label) {
-        <div class="flex flex-col-reverse p-6 text-center">
+        <div class="flex flex-col-reverse p-4 text-center sm:p-6">
           <dt class="mt-1 text-secondary">{{ figure.label }}</dt>
-          <dd class="text-4xl font-medium text-primary">{{ figure.value }}</dd>
+          <dd class="font-medium text-primary" [class]="square() ? 'text-2xl sm:text-3xl' : 'text-4xl'">
+            {{ figure.value }}
+          </dd>
         </div>
       }
     </dl>

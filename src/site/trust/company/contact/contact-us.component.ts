@@ -18,6 +18,7 @@ import { injectMutation } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../../../core/backend/query.service';
 import { environment } from '../../../../core/environment';
 import { ChoiceComponent } from '../../../../kit/choice/choice.component';
+import { FORM_FIELD_DEFAULTS } from '../../../../kit/form-field/form-field-defaults';
 import { KeepTypedDirective } from '../../../../kit/form-field/keep-typed.directive';
 import { SiteIconComponent } from '../../../page/site-icon.component';
 import { SitePageComponent } from '../../../page/site-page.component';
@@ -45,6 +46,7 @@ interface Choice {
     SitePageComponent,
     SiteSectionComponent,
   ],
+  providers: [FORM_FIELD_DEFAULTS],
   templateUrl: './contact-us.component.html',
 })
 export class ContactUsComponent {
