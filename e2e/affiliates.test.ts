@@ -1,8 +1,13 @@
-import { expect, it } from 'vitest';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, it } from 'vitest';
 import { ADMIN, DEMO } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
-const system = useSystem({ speed: 20 });
+const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
+const system = useSystem({ speed: 20, folder });
+afterAll(() => rmSync(folder, { recursive: true }));
 
 async function signUp(path: string, email: string): Promise<void> {
   const page = await system.open(path);
@@ -52,4 +57,16 @@ it('counts a coupon whose link was followed, on a phone too', async () => {
 
   await signUp('/sign-up?coupon=HALF%20%26%20HALF', 'frida@example.com');
   await coupon.getByText('1', { exact: true }).waitFor();
+});
+
+it('tells partners that figures are missing while the service is away, and shows them afterwards', async () => {
+  const page = await system.open('/affiliate/coupons', { as: DEMO.email });
+  await page.getByText('DANA20').waitFor();
+  await system.stopBackEnd();
+  await page.getByRole('tab', { name: 'Dashboard' }).click();
+  await page.getByText('Not everything could be loaded').waitFor();
+  expect(await page.getByText('No active affiliate contract exists').count()).toBe(0);
+  await system.startBackEnd();
+  await page.getByText('Your Referral Link').waitFor();
+  expect(await page.getByText('Not everything could be loaded').count()).toBe(0);
 });

@@ -44,8 +44,17 @@ it('finds templates by their text as it is typed, and saves what is changed', as
   await rows.first().click();
   await page.getByRole('button', { name: 'Edit' }).click();
   await page.getByLabel('Name', { exact: true }).fill('Calm (a.b+) [slow');
+  // Somebody else of staff saves the same template meanwhile.
+  const templates = system.backEnd.backend.records('strategies/templates');
+  const { _id } = templates.where({ $sort: { updatedAt: -1 } })[0]!;
+  await templates.patch(_id, { description: 'For patient people' });
+  await page.getByText('For patient people').waitFor();
   await page.getByRole('button', { name: 'Save Changes' }).click();
   await page.getByRole('heading', { name: 'Calm (a.b+) [slow' }).waitFor();
+  expect(templates.one(_id)).toMatchObject({
+    name: 'Calm (a.b+) [slow',
+    description: 'For patient people',
+  });
 
   const search = page.getByLabel('Search templates…');
   await search.fill('A.B+) [');

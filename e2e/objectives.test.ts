@@ -50,6 +50,15 @@ it('shows two windows the same board, and sends back what may not go there', asy
   await column(page, 'Created').getByText('Call the tax adviser').waitFor();
   await drag(page, 'Call the tax adviser', 'Assigned');
   await column(other, 'Assigned').getByText('Call the tax adviser').waitFor();
+
+  // The keyboard stays with the card that it moves.
+  await column(page, 'Assigned').getByRole('button', { name: 'Call the tax adviser' }).focus();
+  for (const title of ['In Progress', 'In Review']) {
+    await page.keyboard.press('Shift+ArrowRight');
+    await column(other, title).getByText('Call the tax adviser').waitFor();
+    const card = column(page, title).getByRole('button', { name: 'Call the tax adviser' });
+    await expect.poll(() => card.evaluate((element) => element === document.activeElement)).toBe(true);
+  }
 });
 
 it('keeps what is typed into a task while others change it, and takes nothing back', async () => {
@@ -75,4 +84,9 @@ it('keeps what is typed into a task while others change it, and takes nothing ba
   await page.goto(`/scrumboard/${objectiveId}/card/${'0'.repeat(24)}`);
   await column(page, 'Created').waitFor();
   expect(new URL(page.url()).pathname).toBe(`/scrumboard/${objectiveId}`);
+
+  // Another window deletes the objective.
+  await system.backEnd.backend.records('objectives').remove(objectiveId);
+  await page.getByText('This objective was deleted').waitFor();
+  await page.waitForURL('**/scrumboard');
 });

@@ -1,13 +1,12 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTabsModule } from '@angular/material/tabs';
 import { Router } from '@angular/router';
 import { throttleTime } from 'rxjs';
 import { AlertComponent } from '../kit/alert/alert.component';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
+import { SectionTabsComponent } from '../kit/section-tabs/section-tabs.component';
 import { AffiliatesService } from './affiliates.service';
 import { AffiliatesCouponsComponent } from './coupons/affiliates-coupons.component';
 import { AffiliatesInsightsComponent } from './insights/affiliates-insights.component';
@@ -30,10 +29,9 @@ const FIRST = 'dashboard';
     AffiliatesReferralsComponent,
     AlertComponent,
     MatButton,
-    MatIcon,
     MatProgressSpinner,
-    MatTabsModule,
     PageHeaderComponent,
+    SectionTabsComponent,
   ],
   template: `
     <kit-page-header
@@ -41,28 +39,12 @@ const FIRST = 'dashboard';
       heading="Affiliate Program"
       text="Track your referrals, commissions, and earnings"
     />
-    <nav
-      mat-tab-nav-bar
-      class="shrink-0"
-      aria-label="Affiliate Program"
-      mat-stretch-tabs="false"
-      [animationDuration]="0"
-      [tabPanel]="panel"
+    <kit-section-tabs
+      label="Affiliate Program"
+      [sections]="panels"
+      [selected]="selectedPanel()"
+      (choose)="goToPanel($event)"
     >
-      @for (tab of panels; track tab.id) {
-        <!-- A tab that takes the focus is scrolled into view, away from the pointer that is about to click it. -->
-        <button
-          type="button"
-          mat-tab-link
-          [active]="tab.id === selectedPanel()"
-          (click)="goToPanel(tab.id)"
-          (mousedown)="$event.preventDefault()"
-        >
-          <mat-icon class="me-2 size-5" [svgIcon]="tab.icon" />{{ tab.title }}
-        </button>
-      }
-    </nav>
-    <mat-tab-nav-panel #panel class="block min-h-0 grow overflow-y-auto">
       @if (loading()) {
         <mat-spinner class="mx-auto my-16" diameter="40" aria-label="Loading" />
       } @else {
@@ -97,7 +79,7 @@ const FIRST = 'dashboard';
           }
         </div>
       }
-    </mat-tab-nav-panel>
+    </kit-section-tabs>
   `,
   host: { class: 'flex h-full flex-col' },
 })

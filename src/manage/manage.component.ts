@@ -1,8 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
-import { MatIcon } from '@angular/material/icon';
-import { MatTabsModule } from '@angular/material/tabs';
 import { Router } from '@angular/router';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
+import { SectionTabsComponent } from '../kit/section-tabs/section-tabs.component';
 import { ManageAffiliatesComponent } from './affiliates/manage-affiliates.component';
 import { ManageAgentsComponent } from './agents/manage-agents.component';
 import { ManageTemplatesComponent } from './templates/manage-templates.component';
@@ -20,27 +19,17 @@ import { ManageUsersComponent } from './users/manage-users.component';
     ManageTokensComponent,
     ManageTradersComponent,
     ManageUsersComponent,
-    MatIcon,
-    MatTabsModule,
     PageHeaderComponent,
+    SectionTabsComponent,
   ],
   template: `
     <kit-page-header class="border-b-0" heading="Manage" text="Admin tools and management" />
-    <nav
-      mat-tab-nav-bar
-      class="shrink-0"
-      aria-label="Manage"
-      mat-stretch-tabs="false"
-      [animationDuration]="0"
-      [tabPanel]="panel"
+    <kit-section-tabs
+      label="Manage"
+      [sections]="panels"
+      [selected]="selectedPanel()"
+      (choose)="goToPanel($event)"
     >
-      @for (tab of panels; track tab.id) {
-        <button type="button" mat-tab-link [active]="tab.id === selectedPanel()" (click)="goToPanel(tab.id)">
-          <mat-icon class="me-2 size-5" [svgIcon]="tab.icon" />{{ tab.title }}
-        </button>
-      }
-    </nav>
-    <mat-tab-nav-panel #panel class="block min-h-0 grow overflow-y-auto">
       @switch (selectedPanel()) {
         @case ('users') {
           <manage-users />
@@ -61,7 +50,7 @@ import { ManageUsersComponent } from './users/manage-users.component';
           <manage-agents />
         }
       }
-    </mat-tab-nav-panel>
+    </kit-section-tabs>
   `,
   host: { class: 'flex h-full flex-col' },
 })

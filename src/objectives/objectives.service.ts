@@ -106,10 +106,7 @@ export class ObjectivesService {
       'Deleted objective:',
       'Error deleting objective:',
       () => this.queries.service('objectives').remove(id),
-      () => {
-        this.objectives.next(without(this.objectives.value, id));
-        if (this.selectedObjective.value?._id === id) this.selectedObjective.next(null);
-      },
+      () => this.dropObjective(id),
       id,
     );
   }
@@ -209,11 +206,14 @@ export class ObjectivesService {
       queries.on<ObjectiveTask>('tasks', 'patched').pipe(tap((task) => this.take(task))),
       queries.on<ObjectiveTask>('tasks', 'removed').pipe(tap((task) => this.drop(task))),
       queries.on('objectives', 'created').pipe(tap(() => void this.loadObjectives().catch(() => undefined))),
-      queries
-        .on<Objective>('objectives', 'removed')
-        .pipe(tap(({ _id }) => this.objectives.next(without(this.objectives.value, _id)))),
+      queries.on<Objective>('objectives', 'removed').pipe(tap(({ _id }) => this.dropObjective(_id))),
       queries.watchReconnection().pipe(tap(() => void this.refresh().catch(() => undefined))),
     );
+  }
+
+  private dropObjective(id: string): void {
+    this.objectives.next(without(this.objectives.value, id));
+    if (this.selectedObjective.value?._id === id) this.selectedObjective.next(null);
   }
 
   private take(task: ObjectiveTask): void {

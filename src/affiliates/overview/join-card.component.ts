@@ -37,6 +37,8 @@ export class JoinCardComponent {
   readonly joining = model(false);
 
   protected readonly activeContract = toSignal(this.store.contracts$.pipe(map(activeContractOf)));
+  /** Then there may well be a contract. */
+  protected readonly incomplete = this.store.incomplete;
   protected readonly acceptedTerms = signal(false);
   protected readonly joinError = signal('');
 

@@ -5,7 +5,15 @@ import {
   moveItemInArray,
   type CdkDragDrop,
 } from '@angular/cdk/drag-drop';
-import { Component, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -13,7 +21,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
-import { filter, firstValueFrom, map, startWith } from 'rxjs';
+import { filter, firstValueFrom, map, pairwise, startWith } from 'rxjs';
 import { UserService } from '../../core/session/user.service';
 import type { ObjectiveTask } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
@@ -51,6 +59,7 @@ export class ObjectiveBoardComponent {
   private readonly users = inject(UserService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   protected readonly objective = toSignal(this.store.selectedObjective$);
   protected readonly dragging = signal(false);
@@ -78,7 +87,16 @@ export class ObjectiveBoardComponent {
       if (!board) return;
       this.store.selectObjective(board).catch((error) => console.error('Error setting objective:', error));
     });
+    this.store.selectedObjective$
+      .pipe(pairwise(), takeUntilDestroyed())
+      .subscribe(([before, now]) => before && !now && this.leave());
     inject(DestroyRef).onDestroy(() => this.store.clearSelectedObjective());
+  }
+
+  /** Another window has deleted the objective. */
+  private leave(): void {
+    this.notices.mention('This objective was deleted');
+    void this.router.navigate(['/scrumboard']);
   }
 
   protected taskDropped({
@@ -104,11 +122,14 @@ export class ObjectiveBoardComponent {
   }
 
   /** To the column beside this one, for those who can't drag; the first one follows the last. */
-  protected moveBy(step: 1 | -1, task: ObjectiveTask, event: Event): void {
+  protected async moveBy(step: 1 | -1, task: ObjectiveTask, event: Event): Promise<void> {
     event.preventDefault();
     const columns = this.columns();
-    const place = columns.findIndex(({ state }) => state === task.state);
-    void this.moveTask(task, columns[(place + step + columns.length) % columns.length], 0);
+    const place = columns.findIndex(({ tasks }) => tasks.includes(task));
+    const moved = this.moveTask(task, columns[(place + step + columns.length) % columns.length], 0);
+    this.keepFocus(task);
+    await moved;
+    this.keepFocus(task);
   }
 
   protected async addTask(title: string, columnId: string): Promise<void> {
@@ -136,6 +157,14 @@ export class ObjectiveBoardComponent {
 
   protected openTaskDetails({ _id }: ObjectiveTask): void {
     void this.router.navigate(['card', _id], { relativeTo: this.route });
+  }
+
+  /** A card that is drawn in another place has lost the focus, and with it the way on. */
+  private keepFocus({ _id }: ObjectiveTask): void {
+    const focus = () => {
+      if (document.activeElement === document.body) document.getElementById(`task-${_id}`)?.focus();
+    };
+    afterNextRender(focus, { injector: this.injector });
   }
 
   /** Shows the card in its new column at once; the back end decides whether it may stay there. */
