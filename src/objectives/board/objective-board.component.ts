@@ -9,8 +9,8 @@ import {
   afterNextRender,
   Component,
   DestroyRef,
+  EnvironmentInjector,
   inject,
-  Injector,
   linkedSignal,
   signal,
 } from '@angular/core';
@@ -59,7 +59,8 @@ export class ObjectiveBoardComponent {
   private readonly users = inject(UserService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly injector = inject(Injector);
+  /** Outlives the page, which may be gone when an answer comes. */
+  private readonly injector = inject(EnvironmentInjector);
 
   protected readonly objective = toSignal(this.store.selectedObjective$);
   protected readonly dragging = signal(false);
@@ -91,12 +92,6 @@ export class ObjectiveBoardComponent {
       .pipe(pairwise(), takeUntilDestroyed())
       .subscribe(([before, now]) => before && !now && this.leave());
     inject(DestroyRef).onDestroy(() => this.store.clearSelectedObjective());
-  }
-
-  /** Another window has deleted the objective. */
-  private leave(): void {
-    this.notices.mention('This objective was deleted');
-    void this.router.navigate(['/scrumboard']);
   }
 
   protected taskDropped({
@@ -157,6 +152,12 @@ export class ObjectiveBoardComponent {
 
   protected openTaskDetails({ _id }: ObjectiveTask): void {
     void this.router.navigate(['card', _id], { relativeTo: this.route });
+  }
+
+  /** Another window has deleted the objective. */
+  private leave(): void {
+    this.notices.mention('This objective was deleted');
+    void this.router.navigate(['/scrumboard']);
   }
 
   /** A card that is drawn in another place has lost the focus, and with it the way on. */
