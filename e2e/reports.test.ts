@@ -57,7 +57,7 @@ it('shows gains in the currency of the user, also when its rate comes after the 
   await services.users.patch(userId, { displayCurrency: 'USD' });
 });
 
-it('deletes a backtest from its report once the user has agreed', async () => {
+it('deletes a backtest from its report once the user has agreed, and opens others', async () => {
   const { page, services, userId } = await open('/reports/backtests/last-executions?from=mail');
   const runs = () => services['strategies/backtest'].where({}, userId).length;
   await expect.poll(runs).toBeGreaterThan(0); // computed at the first sign-in
@@ -73,6 +73,9 @@ it('deletes a backtest from its report once the user has agreed', async () => {
   await page.getByText(`of ${before - 1}`).waitFor();
   expect(runs()).toBe(before - 1);
 
+  await page.getByRole('button', { name: 'View Details' }).first().click();
+  await page.waitForURL('**/optimization/backtest/*');
+  await page.goBack();
   await page.getByRole('link', { name: 'Reports' }).click();
   await page.waitForURL('**/reports/ledger/all-trades');
   await expect.poll(() => page.getByRole('tab', { selected: true }).textContent()).toContain('Trades');

@@ -56,6 +56,20 @@ it('leads from a request to a strategy that a trader uses, also over a reload', 
   await expect
     .poll(() => backend.records('traders').where({ strategyId: strategy()._id }).length)
     .toBeGreaterThan(0);
+
+  // A running trader needs it now, and its tests stay.
+  const strategyId = strategy()._id;
+  const runs = () => backend.records('strategies/backtest').where({ strategyId }).length;
+  const before = runs();
+  await page.getByRole('button', { name: 'Archive strategy' }).click();
+  await page.getByText(/could not be archived.* is in use/).waitFor();
+  expect([runs(), await cards(page).count()]).toEqual([before, 2]);
+
+  // It is searched on its own candles, whatever the page's settings are.
+  await page.getByRole('button', { name: 'Run Hyperopt' }).click();
+  await page.getByRole('button', { name: 'Start Hyperopt' }).click();
+  const searches = () => backend.records('strategies/hyperopt').where({ strategyId });
+  await expect.poll(() => searches().map(({ overrides }) => overrides.interval)).toEqual(['1h']);
 });
 
 it('keeps two sessions apart, and goes on when the back end comes back', async () => {

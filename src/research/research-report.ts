@@ -174,7 +174,9 @@ export class ResearchReport {
     const end = new Date();
     const start = new Date(end.getTime() - (days || 7) * DAY);
     const given = Object.fromEntries(Object.entries(amounts).filter(([, value]) => value !== null));
-    const overrides = { ...given, interval: timeframe[0] ?? '5m', epochs };
+    // Its rules were made for its own candles; on others, the search would find parameters for nobody.
+    const interval = strategy.interval || timeframe.at(0) || '5m';
+    const overrides = { ...given, interval, epochs };
     try {
       const options = { protections, eps };
       await this.hyperopts.start(traderId, exchangeId ?? '', strategy._id, overrides, options, start, end);

@@ -4,7 +4,8 @@ import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
-import type { Trader } from '../../records/trader';
+import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
+import { isSimulated, type Trader } from '../../records/trader';
 import { ResearchReport } from '../research-report';
 import { ResearchSettings } from '../research-settings';
 import { ResearchBacktestComponent } from './research-backtest.component';
@@ -23,6 +24,7 @@ const TABS = [
 @Component({
   selector: 'research-report',
   imports: [
+    DryRunComponent,
     MatButton,
     MatIcon,
     MatIconButton,
@@ -48,6 +50,8 @@ export class ResearchReportComponent {
     if (this.report.reportMode() !== 'changes') return name;
     return name ? `${name} — revision history` : 'Select a strategy to view its change log';
   });
+
+  protected readonly isSimulated = isSimulated;
 
   protected nameOf(trader: Trader): string {
     return trader.exchange?.name || trader.name;
