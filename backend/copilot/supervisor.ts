@@ -40,7 +40,7 @@ export function concernsOf(
     }),
     underperforming: () => ({
       title: `"${weakest?.traderName}" is behind the others`,
-      description: `It has gained ${gainOf(weakest!)} so far.`,
+      description: `It has brought ${resultOf(weakest!)} so far.`,
       severity: 'low',
     }),
     locksActive: () => ({
@@ -103,7 +103,7 @@ export function recommendationsOf(
       message: pause,
       text: pause,
       icon: 'heroicons_outline:pause',
-      reasoning: `It has gained ${gainOf(weakest)}, the least of your running traders, and the fear and greed index stands at ${mood}. Approving stops new trades until you restart it; open ones are still looked after. ${SIMULATED}`,
+      reasoning: `It has brought ${resultOf(weakest)}, the least of your running traders, and the fear and greed index stands at ${mood}. Approving stops new trades until you restart it; open ones are still looked after. ${SIMULATED}`,
     },
     {
       action: 'research',
@@ -112,7 +112,7 @@ export function recommendationsOf(
       message: research,
       text: research,
       icon: 'heroicons_outline:beaker',
-      reasoning: `"${strongest.traderName}" has gained ${gainOf(strongest)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${template} ${SIMULATED}`,
+      reasoning: `"${strongest.traderName}" has brought ${resultOf(strongest)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${template} ${SIMULATED}`,
     },
   ];
 }
@@ -136,7 +136,7 @@ export function ranked(traders: readonly CopilotTraderState[]): CopilotTraderSta
   return traders.filter(({ running }) => running).sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
 }
 
-function gainOf({ pnl, dryRun }: CopilotTraderState): string {
+function resultOf({ pnl, dryRun }: CopilotTraderState): string {
   return `${money(pnl.closedFiat)}${dryRun ? ' of simulated money' : ''}`;
 }
 
