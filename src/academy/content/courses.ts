@@ -12,7 +12,7 @@ export const courses: Course[] = [
     id: '0c06e980-abb5-4ba7-ab65-99a228cab36b',
     title: 'Technical Indicators',
     slug: 'technical-indicators',
-    description: 'Learn the basics of Algorithimc Trading and Technical Indicators',
+    description: 'Learn the basics of Algorithmic Trading and Technical Indicators',
     category: 'android',
     duration: 20,
     totalSteps: 8,
