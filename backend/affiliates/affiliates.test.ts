@@ -92,6 +92,7 @@ it('lets partners make coupons within their contract, and pays less on a payment
   for (const [change, reason] of [
     [{ discountValue: 21 }, 'a discount of 20% at most'],
     [{ discountValue: null }, 'at least 1'],
+    [{ maxUses: 1.5 }, 'a whole number'],
     [{ discountType: 'fixed' }, 'only coupons of the type percentage'],
     [{ affiliateId: '' }, 'need to be an affiliate'],
     [{ couponCode: 'DANA20' }, 'taken already'],

@@ -38,6 +38,7 @@ export function readCoupon(data: Data, { couponDiscount }: Partial<AffiliateCont
   if (discountValue === undefined) refuse(`The discount must be at least 1${unit}`);
   if (discountValue > value) refuse(`Your contract allows a discount of ${value}${unit} at most`);
   const uses = isEmpty(maxUses) ? undefined : amount(maxUses, 'Max Uses', 0, 1e9);
+  if (uses !== undefined && !Number.isInteger(uses)) refuse('"Max Uses" must be a whole number');
   return { couponCode, discountType: type, discountValue, ...(uses !== undefined && { maxUses: uses }) };
 }
 
