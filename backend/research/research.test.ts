@@ -54,12 +54,22 @@ async function talkOf(id: string): Promise<{ type: string; text: string }[]> {
 it('has a session to look at in the demo account, whose strategies can be researched further', async () => {
   const past = async () => (await demo.call('find', PATH, { $sort: { createdAt: 1 } })).data[0];
   await expect.poll(async () => (await past())?.prompt, PATIENCE).toContain('swing trading');
-  const { _id: id, comparison, strategies } = await past();
+  const { _id: id, exchangeId, comparison, strategies } = await past();
   const best = (strategies as ResearchStrategy[]).find(
     (one) => one.strategyId === comparison.bestStrategyId,
   )!;
   expect((await talkOf(id)).at(-1)!.text).toContain(`**${best.name}** did best over the last 180 days`);
+
+  // Since then, the account may have lost the candles of these days, or never had those of the last ones.
+  await server.backend.records('exchanges').patch(exchangeId, { downloaded: { size: 0, pairs: {} } });
   expect(await ask(id, 'Give it a stop-loss of 3.7%')).toContain('set the stop-loss to 3.7%');
+  const runs = server.backend.records('strategies/backtest');
+  expect(runs.where({ researchId: id }).map(({ status }) => status)).toEqual(['SUCCEEDED']);
+
+  // A test that fails leaves no figures of the one before.
+  const buywhen = { logic: 'AND' as const, conditions: [] };
+  await server.backend.records('strategies').patch(best.strategyId, { buywhen });
+  expect(await ask(id, `Give ${best.name} a stop-loss of 4.2%`)).toContain('did not succeed');
 });
 
 it('leads from a prompt to tested strategies, whose figures are the same in all records', async () => {

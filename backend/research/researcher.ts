@@ -207,6 +207,8 @@ export class Researcher {
       currentStep: 'Testing',
       strategies: this.session(id).strategies,
     });
+    const timeframes = new Set(open.flatMap(({ timeframe }) => timeframe ?? []));
+    await this.trials.fetchCandles(this.session(id), [...timeframes]);
     await Promise.all(open.map((strategy) => this.test(id, strategy)));
   }
 
@@ -222,7 +224,9 @@ export class Researcher {
     await this.change(
       id,
       strategyId,
-      report ? { status: 'completed', progress: 100, metrics: metricsOf(report) } : { status: 'failed' },
+      report
+        ? { status: 'completed', progress: 100, metrics: metricsOf(report) }
+        : { status: 'failed', metrics: undefined }, // the last test's figures are not this one's
     );
   }
 
@@ -367,7 +371,8 @@ export class Researcher {
     if (!target || !strategy) return 'There is no strategy left in this session that I could change.';
     const change = tweak.change(strategy);
     if (!change) return `**${target.name}** is like that already.`;
-    if (change.interval) await this.trials.fetchCandles(session, [change.interval]);
+    // A session may be weeks old by now.
+    await this.trials.fetchCandles(session, [change.interval ?? strategy.interval]);
     const before = target.metrics?.totalReturn;
     await this.apply(id, strategy, {
       tweak,

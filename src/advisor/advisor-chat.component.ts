@@ -26,7 +26,7 @@ import { AdvisorService, type AdvisorChatMessage } from './advisor.service';
 import { consolidateResearchReports, isoTime, matching, outputOf } from './entries';
 import { repeatWhile } from './repeat-while';
 
-/** In this list, colours ask for a look rather than tell the outcome. */
+/** How a job's state is drawn in this list; others have no colour. */
 const LOOKS: Readonly<Record<string, { icon: string; colours: string }>> = {
   running: { icon: 'arrow-path', colours: 'bg-warning-soft text-warning' },
   completed: { icon: 'check-circle', colours: 'bg-profit-soft text-profit' },
