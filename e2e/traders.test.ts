@@ -145,3 +145,24 @@ it('leaves real money in the books, and says what has to come first', async () =
   await press('Delete');
   await page.getByText(/"Binance" is in use. Please stop "Binance dip buyer"/).waitFor();
 });
+
+it('shows all traders at work, and how a first one would look to those who have none', async () => {
+  const page = await system.open('/crypto', { as: 'demo@zentaro.local' });
+  const services = system.backEnd.backend.app.services as any;
+  const [running] = services.traders.where({ name: 'Momentum on large coins' });
+  const card = page.locator('live-trader', { hasText: running.name });
+  await card.getByText('Running').waitFor();
+  await card.getByText(`Total: ${running.performance.trade_count}`).waitFor();
+  await services.traders.patch(running._id, { running: false });
+  await card.getByText('Stopped').waitFor();
+
+  const [{ _id: userId }] = services.users.where({ email: 'admin@zentaro.local' });
+  for (const { _id } of services.traders.where({ userId })) await services.traders.remove(_id);
+  const { _id: strategyId } = await services.strategies.create({ userId, name: 'To begin with' });
+  await services.users.patch(userId, { bootstrap: { strategy: { strategyId } } });
+  await services.exchanges.create({ userId, name: 'My Kraken', which: 'kraken' });
+  const newcomer = await system.open('/crypto', { as: 'admin@zentaro.local' });
+  const preview = newcomer.locator('preview-card', { hasText: 'My Kraken' });
+  await preview.getByText('To begin with').waitFor();
+  await preview.getByText('Pending confirmation').waitFor();
+});

@@ -2,19 +2,16 @@ import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { SITE_ORIGIN } from '../../core/site-origin';
-import { toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import type { GlobalInsights } from '../dashboard.record';
-import { formatLargeNumber, formatPercentage, stressInk } from '../panels/market-insights';
-import { titleCase } from '../panels/tile';
+import { marketFigures, type MarketFigure } from '../panels/market-insights';
 
 interface Indicator {
   label: string;
   /** Where the public site explains it. */
   path: string;
   title: string;
-  value?: string;
-  note?: { text: string; ink: string };
+  figure?: MarketFigure | null;
 }
 
 /** How the market stands, in one line. */
@@ -37,11 +34,11 @@ interface Indicator {
         @if (isLoading()) {
           <mat-spinner diameter="10" aria-label="Loading" />
         }
-        <span class="font-semibold" [class.text-secondary]="!indicator.value">{{
-          indicator.value ?? '--'
-        }}</span>
-        @if (indicator.note; as note) {
-          <span [class]="note.ink">{{ note.text }}</span>
+        @if (indicator.figure; as figure) {
+          <span class="font-semibold">{{ figure.value }}</span>
+          <span [class]="figure.ink">{{ figure.note }}</span>
+        } @else {
+          <span class="font-semibold text-secondary">--</span>
         }
       </li>
     }
@@ -63,47 +60,38 @@ export class IndicatorBarComponent {
 const TRENDS = { up: ['↗', 'text-profit'], down: ['↘', 'text-loss'], neutral: ['→', 'text-secondary'] };
 
 function indicatorsOf(market: GlobalInsights | null): Indicator[] {
-  const change = (value: number) => ({ text: formatPercentage(value), ink: toneOf(value) });
-  const mood = market && TRENDS[market.fearGreedTrending];
+  const figures = market && marketFigures(market);
+  const [arrow, ink] = TRENDS[market?.fearGreedTrending ?? 'neutral'];
   return [
     {
       label: 'Stress Index:',
       path: '/insights/crypto-stress-index',
       title: 'Learn about the Crypto Stress Index',
-      ...(market?.stressIndex !== undefined && {
-        value: String(market.stressIndex),
-        note: { text: titleCase(market.stressBand), ink: stressInk(market.stressBand) },
-      }),
+      figure: figures?.stress,
     },
     {
       label: 'Fear & Greed:',
       path: '/insights/fear-and-greed-index',
       title: 'Learn about the Fear & Greed Index',
-      ...(market && {
-        value: String(market.fearGreedIndex),
-        note: { text: `${market.fearGreedValue} ${mood![0]}`, ink: mood![1] },
-      }),
+      figure: figures && { ...figures.mood, note: `${figures.mood.note} ${arrow}`, ink },
     },
     {
       label: 'Volume (24h):',
       path: '/insights/volume-24h',
       title: 'Learn about 24h Trading Volume',
-      ...(market && { value: formatLargeNumber(market.volume), note: change(market.volumeChange) }),
+      figure: figures?.volume,
     },
     {
       label: 'Market Cap:',
       path: '/insights/market-cap',
       title: 'Learn about Crypto Market Cap',
-      ...(market && { value: formatLargeNumber(market.marketCap), note: change(market.marketCapChange) }),
+      figure: figures?.marketCap,
     },
     {
       label: 'BTC Dom:',
       path: '/insights/btc-dominance',
       title: 'Learn about BTC Dominance',
-      ...(market && {
-        value: `${market.btcDominance.toFixed(1)}%`,
-        note: change(market.btcDominanceChange),
-      }),
+      figure: figures?.dominance,
     },
   ];
 }

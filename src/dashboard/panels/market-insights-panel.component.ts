@@ -5,26 +5,18 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { BackendService } from '../../core/backend/backend.service';
 import { recordsOf } from '../../core/store/queries';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
-import { toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
 import { HistoryChartComponent } from './history-chart.component';
 import {
   fearGreedSection,
-  formatLargeNumber,
-  formatPercentage,
+  marketFigures,
   stressSection,
   type FearGreedRecord,
+  type MarketFigure,
   type StressRecord,
 } from './market-insights';
-
-interface MarketTile {
-  label: string;
-  value: string;
-  change?: string;
-  ink?: string;
-}
 
 const READINGS = 30;
 
@@ -49,22 +41,14 @@ export class MarketInsightsPanelComponent {
   /** The oldest first; null while they load. */
   protected readonly history = signal<{ fearGreed: FearGreedRecord[]; stress: StressRecord[] } | null>(null);
 
-  protected readonly tiles = computed<MarketTile[]>(() => {
+  protected readonly tiles = computed<({ label: string; value: string } & Partial<MarketFigure>)[]>(() => {
     const market = this.market();
     if (!market) return [];
-    const change = (value: number) => ({ change: formatPercentage(value), ink: toneOf(value) });
+    const { marketCap, dominance, volume } = marketFigures(market);
     return [
-      {
-        label: 'Market Cap',
-        value: formatLargeNumber(market.marketCap),
-        ...change(market.marketCapChange),
-      },
-      {
-        label: 'BTC Dominance',
-        value: `${market.btcDominance.toFixed(1)}%`,
-        ...change(market.btcDominanceChange),
-      },
-      ...(market.volume ? [{ label: '24h Volume', value: formatLargeNumber(market.volume) }] : []),
+      { label: 'Market Cap', ...marketCap },
+      { label: 'BTC Dominance', ...dominance },
+      ...(market.volume ? [{ label: '24h Volume', value: volume.value }] : []),
     ];
   });
   protected readonly sections = computed(() => {

@@ -1,5 +1,7 @@
+import { toneOf } from '../../core/figures';
 import type { GlobalInsights } from '../dashboard.record';
 import type { HistoryChart } from './history-chart.component';
+import { titleCase } from './tile';
 
 export interface FearGreedRecord {
   timestamp: string;
@@ -27,7 +29,40 @@ export function formatPercentage(value: number): string {
   return `${value >= 0 ? '+' : ''}${value.toFixed(2)}%`;
 }
 
-export function fearGreedInk(index: number): string {
+/** One measure of the market, with its name or how it has changed. */
+export interface MarketFigure {
+  value: string;
+  note: string;
+  ink: string;
+}
+
+/** How the market stands, in the words that all views share. */
+export function marketFigures(market: GlobalInsights) {
+  const changed = (value: string, change: number): MarketFigure => ({
+    value,
+    note: formatPercentage(change),
+    ink: toneOf(change),
+  });
+  const { fearGreedIndex, fearGreedValue, stressIndex, stressBand } = market;
+  const mood: MarketFigure = {
+    value: String(fearGreedIndex),
+    note: fearGreedValue,
+    ink: fearGreedInk(fearGreedIndex),
+  };
+  const stress: MarketFigure | undefined =
+    typeof stressIndex === 'number'
+      ? { value: String(stressIndex), note: titleCase(stressBand), ink: stressInk(stressBand) }
+      : undefined;
+  return {
+    mood,
+    stress,
+    volume: changed(formatLargeNumber(market.volume), market.volumeChange),
+    marketCap: changed(formatLargeNumber(market.marketCap), market.marketCapChange),
+    dominance: changed(`${market.btcDominance.toFixed(1)}%`, market.btcDominanceChange),
+  };
+}
+
+function fearGreedInk(index: number): string {
   if (index >= 60) return 'text-profit';
   return index >= 40 ? 'text-warning' : 'text-loss';
 }
@@ -133,7 +168,7 @@ const STRESS_BADGES: Readonly<Record<string, string>> = {
   extreme: 'bg-loss-soft text-loss',
 };
 
-export function stressInk(band: string | undefined): string {
+function stressInk(band: string | undefined): string {
   return STRESS_INKS[band ?? ''] ?? 'text-secondary';
 }
 

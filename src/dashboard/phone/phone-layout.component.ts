@@ -4,10 +4,9 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { simulatedNote } from '../../core/currency/simulated-sum.component';
-import { digits, percent, toneOf } from '../../core/figures';
+import { digits, percent } from '../../core/figures';
 import { DashboardPanels } from '../panels/dashboard-panels';
-import { fearGreedInk, formatLargeNumber, formatPercentage } from '../panels/market-insights';
-import { titleCase } from '../panels/tile';
+import { marketFigures, type MarketFigure } from '../panels/market-insights';
 import { PhoneCopilotComponent } from './phone-copilot.component';
 import { PhoneFeedComponent } from './phone-feed.component';
 import { PhoneStatsComponent } from './phone-stats.component';
@@ -86,34 +85,25 @@ export class PhoneLayoutComponent {
       },
     ];
     if (!market) return own;
-    const change = (value: number) => ({ text: formatPercentage(value), ink: toneOf(value) });
+    const { mood, stress, marketCap, dominance } = marketFigures(market);
+    const item = (label: string, { value, note, ink }: MarketFigure): TickerItem => ({
+      label,
+      parts: [
+        { text: value, ink: BOLD },
+        { text: note, ink },
+      ],
+    });
     return [
       {
         label: 'F&G',
         parts: [
-          { text: market.fearGreedIndex, ink: `${BOLD} ${fearGreedInk(market.fearGreedIndex)}` },
-          { text: market.fearGreedValue, ink: 'text-secondary' },
+          { text: mood.value, ink: `${BOLD} ${mood.ink}` },
+          { text: mood.note, ink: 'text-secondary' },
         ],
       },
-      ...(typeof market.stressIndex === 'number'
-        ? [
-            {
-              label: 'STRESS',
-              parts: [
-                { text: market.stressIndex, ink: BOLD },
-                { text: titleCase(market.stressBand), ink: 'text-secondary' },
-              ],
-            },
-          ]
-        : []),
-      {
-        label: 'MCAP',
-        parts: [{ text: formatLargeNumber(market.marketCap), ink: BOLD }, change(market.marketCapChange)],
-      },
-      {
-        label: 'BTC DOM',
-        parts: [{ text: `${market.btcDominance.toFixed(1)}%`, ink: BOLD }, change(market.btcDominanceChange)],
-      },
+      ...(stress ? [item('STRESS', { ...stress, ink: 'text-secondary' })] : []),
+      item('MCAP', marketCap),
+      item('BTC DOM', dominance),
       ...own,
     ];
   });

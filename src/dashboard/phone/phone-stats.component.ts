@@ -3,10 +3,10 @@ import { DashboardPage } from '../dashboard-page';
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { duration, toneOf } from '../../core/figures';
+import { duration } from '../../core/figures';
 import { exitShares } from '../lists/analytics';
-import { formatLargeNumber, formatPercentage, stressInk } from '../panels/market-insights';
-import { decimals, titleCase } from '../panels/tile';
+import { marketFigures } from '../panels/market-insights';
+import { decimals } from '../panels/tile';
 import { PhoneSectionComponent } from './phone-section.component';
 
 /** The market, and what the closed trades of all traders teach. */
@@ -23,30 +23,12 @@ export class PhoneStatsComponent {
   protected readonly market = computed(() => {
     const market = this.store.globalInsights();
     if (!market) return [];
-    const change = (value: number) => ({ note: formatPercentage(value), ink: toneOf(value) });
+    const { mood, stress, marketCap, dominance } = marketFigures(market);
     return [
-      {
-        label: 'FEAR & GREED',
-        value: market.fearGreedIndex,
-        note: market.fearGreedValue,
-        ink: 'text-warning',
-      },
-      ...(typeof market.stressIndex === 'number'
-        ? [
-            {
-              label: 'STRESS INDEX',
-              value: market.stressIndex,
-              note: titleCase(market.stressBand),
-              ink: stressInk(market.stressBand),
-            },
-          ]
-        : []),
-      {
-        label: 'MARKET CAP',
-        value: formatLargeNumber(market.marketCap),
-        ...change(market.marketCapChange),
-      },
-      { label: 'BTC DOM', value: `${market.btcDominance.toFixed(1)}%`, ...change(market.btcDominanceChange) },
+      { label: 'FEAR & GREED', ...mood, ink: 'text-warning' },
+      ...(stress ? [{ label: 'STRESS INDEX', ...stress }] : []),
+      { label: 'MARKET CAP', ...marketCap },
+      { label: 'BTC DOM', ...dominance },
     ];
   });
 
