@@ -45,5 +45,5 @@ it('shows the first figures by itself after the copilot was switched on', async 
   await page.getByText('0 / 0').waitFor();
   await page.getByRole('switch', { name: 'Supervised mode' }).click();
   await page.getByText('0 / 0').waitFor({ state: 'detached' });
-  await page.getByText(/traders (running|active)/).waitFor();
+  await page.getByText(/traders (are )?(running|active)/).waitFor();
 });
