@@ -105,6 +105,8 @@ export interface Wishes {
   together: boolean;
   timeframes: readonly string[];
   count: number | undefined;
+  /** Over how many days it wants the tests, when it says so. */
+  days: number | undefined;
   /** Small losses before large gains. */
   careful: boolean;
   /** Many small gains before a few large ones. */
@@ -124,10 +126,25 @@ export function wishesOf(text: string): Wishes {
     together: named.length > 1 && /\band\b|with|confluence|combin|confirm/i.test(text),
     timeframes,
     count: count ? Number(count) : undefined,
+    days: daysIn(text),
     careful: /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i.test(text),
     winsOften: /win.?rate|often|small gains|scalp/i.test(text),
     vague: !known && !GOALS.test(text),
   };
+}
+
+const PERIODS = { day: 1, week: 7, month: 30, year: 365 };
+
+/** "Over 180 days", "the last 6 months", "the past year" …; shorter times tell of the trades, not of the tests. */
+function daysIn(text: string): number | undefined {
+  const found =
+    /\b(?:over|past|last)\s+(?:the\s+)?(?:past\s+|last\s+)?(?:(\d{1,3}|an?)\s+)?(day|week|month|year)s?\b/i.exec(
+      text,
+    );
+  if (!found) return undefined;
+  const [, count, unit] = found;
+  const days = (Number(count) || 1) * PERIODS[unit.toLowerCase() as keyof typeof PERIODS];
+  return days < 7 ? undefined : Math.min(365, days);
 }
 
 /** Those that the words name, by their sign or otherwise. */

@@ -172,6 +172,8 @@ it.each([
   { text: 'Design a multi-indicator confluence strategy for 4h charts', timeframes: ['4h'], vague: false },
   { text: 'Find strategies with more than 60% win rate', winsOften: true, vague: false },
   { text: 'Generate conservative strategies with tight stop-losses', careful: true, vague: false },
+  { text: 'RSI strategies that did well over the last 6 months', days: 180, vague: false },
+  { text: 'Dips that recover over a day or two', days: undefined },
   { text: 'Make me rich', timeframes: [], vague: true },
 ])('reads "$text"', ({ text, ...wishes }) => {
   expect(wishesOf(text)).toMatchObject(wishes);

@@ -123,7 +123,11 @@ export class Researcher {
       await this.tell(id, { status: 'waiting', ...QUESTION });
       return false;
     }
-    await this.tell(id, { status: 'generating', currentStep: 'Trying rules' });
+    const { options } = this.session(id);
+    await this.tell(id, {
+      ...{ status: 'generating', currentStep: 'Trying rules' },
+      options: { ...options, days: wishes.days ?? options.days },
+    });
     await this.design(id, wishes);
     return true;
   }
