@@ -54,7 +54,8 @@ it('shows gains in the currency of the user, also when its rate comes after the 
   await gain.filter({ hasText: '¥' }).waitFor();
   expect(await inDollars.count()).toBe(0);
   expect(await amount()).toBeGreaterThan(50 * dollars);
-  await services.users.patch(userId, { displayCurrency: 'USD' });
+  await services.users.patch(userId, { displayCurrency: 'USD' }); // as another window does
+  await inDollars.first().waitFor();
 });
 
 it('deletes a backtest from its report once the user has agreed, and opens others', async () => {

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { BehaviorSubject, filter, firstValueFrom, map, tap, type Observable } from 'rxjs';
 import { ConfigService } from '../../kit/config/config.service';
@@ -37,6 +37,18 @@ export class UserService {
 
   private readonly countries = new BehaviorSubject<Country[] | null>(null);
   readonly countries$ = this.countries.asObservable();
+
+  constructor() {
+    // Money in one window mustn't stay in the currency that another window has left.
+    this.queries
+      .on<User>('users', 'patched')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ _id, displayCurrency }) => {
+        const { user } = this;
+        if (user?._id === _id && user.displayCurrency !== displayCurrency)
+          this.user = { ...user, displayCurrency };
+      });
+  }
 
   /** The user as the cache holds it at this moment; signal and stream follow a turn later. */
   get user(): User | undefined {
