@@ -52,23 +52,24 @@ it('forgets what was typed for one account when another one is opened', async ()
   expect(editor.exchangeForm()!.value).toMatchObject({ name: 'Bybit', which: 'bybit', secret: '' });
 });
 
-it('tells balances right while another window has chosen another currency', async () => {
+it('follows the currency that another window chooses, with amounts that stay right', async () => {
   const { editor, page } = await openAccount('Binance');
   const [queries, users] = [TestBed.inject(QueryService), TestBed.inject(UserService)];
-  const balance = () => {
+  const balance = (sign: string) => {
     TestBed.tick();
     const text: string = page.nativeElement.querySelector('exchange-overview dd').textContent;
-    return text.trim().startsWith('$') ? Number(text.replace(/[^\d.]/g, '')) : NaN;
+    return text.trim().startsWith(sign) ? Number(text.replace(/[^\d.]/g, '')) : NaN;
   };
-  const dollars = balance();
+  const dollars = balance('$');
   const choose = async (displayCurrency: string) => {
     await queries.service('users').patch(users.user!._id, { displayCurrency });
     await queries.refetch('exchanges');
     await expect.poll(() => editor.exchange()!.balances!.currency).toBe(displayCurrency);
   };
   await choose('JPY');
-  await expect.poll(() => balance() / dollars).toBeCloseTo(1, 1);
+  await expect.poll(() => balance('¥') / dollars).toBeGreaterThan(50);
   await choose('USD');
+  await expect.poll(() => balance('$') / dollars).toBeCloseTo(1, 1);
 });
 
 it('finds the entries of the ledger that the filters ask for', async () => {
