@@ -36,7 +36,7 @@ it('answers a question with a report, to which the page leads, and keeps each on
   await main.locator('#research-report').getByRole('cell', { name: 'Ethereum' }).waitFor();
   expect(await main.getByRole('cell', { name: 'Solana' }).count()).toBe(0);
   await list.getByRole('button', { name: 'Executions' }).click();
-  expect(await list.getByRole('link', { name: 'Solana' }).count()).toBe(0);
+  await expect.poll(() => list.getByRole('link', { name: 'Solana' }).count()).toBe(0);
 
   await page.getByRole('button', { name: 'Delete research session' }).click();
   await card(page, 'Is Solana A Buy?').waitFor();
