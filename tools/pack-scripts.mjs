@@ -1,6 +1,6 @@
 // Few larger scripts instead of some hundred small ones. The build cuts what several pages share into a script for
 // each set of pages, and browsers would fetch them row by row. Here they are put together by what is needed at once,
-// and the server learns which ones to name in each signed-in page.
+// and the server learns which ones to name in each page.
 import { readFile, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { rolldown } from 'rolldown';
@@ -124,9 +124,9 @@ class Graph {
     );
   }
 
-  imports(file, kind = 'import-statement') {
+  imports(file) {
     return this.outputs[file].imports
-      .filter((one) => one.kind === kind && this.outputs[one.path])
+      .filter((one) => one.kind === 'import-statement' && this.outputs[one.path])
       .map(({ path }) => path);
   }
 

@@ -1,4 +1,5 @@
 export { ComposerComponent } from './talk/composer.component';
+export { SessionMenuComponent } from './talk/session-menu.component';
 export { endsTurn, isStep, openQuestion } from './talk/message-kinds';
 export { replied, Talk, type TalkLine, type TalkMessage } from './talk/talk';
 export { TalkLines } from './talk/talk-lines';

@@ -1,14 +1,12 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
-import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSlideToggle, type MatSlideToggleChange } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
 import { openInside } from '../../kit/markup/markup.directive';
-import { ComposerComponent, ThreadComponent } from '../../agents';
+import { ComposerComponent, SessionMenuComponent, ThreadComponent } from '../../agents';
 import { CopilotChat } from '../copilot-chat';
 import { CopilotPage } from '../copilot-page';
 
@@ -18,13 +16,12 @@ import { CopilotPage } from '../copilot-page';
   imports: [
     ComposerComponent,
     ThreadComponent,
-    MatDivider,
     MatIcon,
     MatIconButton,
-    MatMenuModule,
     MatProgressSpinner,
     MatSlideToggle,
     MatTooltip,
+    SessionMenuComponent,
   ],
   templateUrl: './copilot-chat.component.html',
   host: { class: 'flex h-full flex-col' },
@@ -36,6 +33,12 @@ export class CopilotChatComponent {
 
   readonly canClose = input(false);
   readonly closed = output();
+
+  protected readonly sessions = computed(() =>
+    this.chat
+      .sessions()
+      .map((session) => ({ _id: session._id, name: this.chat.getSessionDisplayName(session) })),
+  );
 
   protected async switchSupervised({ source }: MatSlideToggleChange): Promise<void> {
     await this.page.toggleSupervised();

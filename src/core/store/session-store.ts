@@ -29,7 +29,7 @@ export abstract class SessionStore {
     return this.queries.on<T>(path, event);
   }
 
-  /** See there. */
+  /** The same for whoever has the store. */
   watchReconnection(): Observable<unknown> {
     return this.queries.watchReconnection();
   }

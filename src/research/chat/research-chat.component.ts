@@ -1,11 +1,9 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
-import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
-import { ComposerComponent, ThreadComponent, type TalkMessage } from '../../agents';
+import { ComposerComponent, SessionMenuComponent, ThreadComponent, type TalkMessage } from '../../agents';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { ResearchPage } from '../research-page';
 import { ResearchSettings } from '../research-settings';
@@ -23,12 +21,11 @@ const FIRST_WORDS = { placeholder: 'Describe the strategies you want…', hint: 
   imports: [
     CoinIconComponent,
     ComposerComponent,
-    MatDivider,
     MatIcon,
     MatIconButton,
-    MatMenuModule,
     MatProgressSpinner,
     MatTooltip,
+    SessionMenuComponent,
     ThreadComponent,
   ],
   templateUrl: './research-chat.component.html',
@@ -62,8 +59,13 @@ export class ResearchChatComponent {
     })),
   );
 
-  protected readonly statusColor = getStatusColor;
-  protected readonly statusLabel = sessionStatusLabel;
+  protected readonly sessions = computed(() =>
+    this.page.sessions().map((session) => ({
+      _id: session._id,
+      name: this.page.getSessionDisplayName(session),
+      status: { label: sessionStatusLabel(session.status), color: getStatusColor(session.status) },
+    })),
+  );
 
   protected send(text: string): void {
     this.page.promptInput.set(text);
