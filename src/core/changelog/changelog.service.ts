@@ -5,6 +5,7 @@ import type { Observable } from 'rxjs';
 import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
+import { toObservableOnDemand } from '../store/on-demand';
 import { recordsOf } from '../store/queries';
 import { formatDateIn } from '../timezone/format-date';
 import { TimezoneService } from '../timezone/timezone.service';
@@ -53,7 +54,7 @@ export class ChangelogService {
   readonly formattedChangelog = computed(() => this.transformToComponentFormat(this.changelog()));
   readonly loading = computed(() => this.query.isFetching());
   readonly loading$ = toObservable(this.loading);
-  private readonly formattedChangelog$ = toObservable(this.formattedChangelog);
+  private readonly formattedChangelog$ = toObservableOnDemand(this.formattedChangelog);
 
   refreshChangelog(): Promise<void> {
     return this.queries.refetch('changelog');

@@ -1,3 +1,5 @@
+import { formatDate } from '@angular/common';
+
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
@@ -11,13 +13,15 @@ const UNITS = [
   ['second', 1000],
 ] as const;
 
-const words = new Intl.RelativeTimeFormat('en-US');
+/** Made when first needed: loading the browser's languages holds up the first view. */
+let words: Intl.RelativeTimeFormat | undefined;
 
 /** The time from then until now in words, such as "5 minutes ago"; empty for what is no time. */
 export function relativeTime(date: Date | number | string | null | undefined, now = Date.now()): string {
   const span = new Date(date ?? NaN).getTime() - now;
   if (Number.isNaN(span)) return '';
   const [unit, length] = UNITS.find(([, length]) => Math.abs(span) >= length) ?? UNITS.at(-1)!;
+  words ??= new Intl.RelativeTimeFormat('en-US');
   // Not minus nothing, which reads "in 0 seconds" either way.
   return words.format(Math.trunc(span / length) || -0, unit);
 }
@@ -30,17 +34,13 @@ export function daysFromToday(date: Date | number | string, now = new Date()): n
   return dayOf(then) - dayOf(now);
 }
 
-const clock = new Intl.DateTimeFormat('en-US', { timeStyle: 'short' });
-const weekday = new Intl.DateTimeFormat('en-US', { weekday: 'long' });
-const day = new Intl.DateTimeFormat('en-US', { dateStyle: 'short' });
-
 /** The day and the time of day as people say them: "Today at 2:30 PM", "Monday at …", else the date. */
 export function calendarTime(date: Date | number | string | null | undefined, now = new Date()): string {
   const then = new Date(date ?? NaN);
   if (Number.isNaN(then.getTime())) return '';
   const days = daysFromToday(then, now);
-  if (Math.abs(days) > 6) return day.format(then);
+  if (Math.abs(days) > 6) return formatDate(then, 'shortDate', 'en-US');
   const names: Record<number, string> = { [-1]: 'Yesterday', 0: 'Today', 1: 'Tomorrow' };
-  const name = names[days] ?? (days < 0 ? `Last ${weekday.format(then)}` : weekday.format(then));
-  return `${name} at ${clock.format(then)}`;
+  const name = names[days] ?? formatDate(then, days < 0 ? "'Last' EEEE" : 'EEEE', 'en-US');
+  return `${name} at ${formatDate(then, 'shortTime', 'en-US')}`;
 }

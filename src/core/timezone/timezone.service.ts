@@ -5,8 +5,9 @@ import { UserService } from '../session/user.service';
 @Service()
 export class TimezoneService {
   private readonly user = inject(UserService)._userSignal;
-  private readonly system = Intl.DateTimeFormat().resolvedOptions().timeZone;
-  private readonly zone = computed(() => zoneOf(this.user()?.timezone ?? '') || this.system);
+  private readonly zone = computed(
+    () => zoneOf(this.user()?.timezone ?? '') || Intl.DateTimeFormat().resolvedOptions().timeZone,
+  );
 
   get timezone(): string {
     return this.zone();
