@@ -1,3 +1,5 @@
+import { once } from 'node:events';
+import { createServer } from 'node:net';
 import type { Browser, BrowserContext, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect } from 'vitest';
 import { launchBrowser, signIn } from '../tools/browser.mjs';
@@ -21,34 +23,36 @@ export interface System {
   startBackEnd(): Promise<void>;
 }
 
-/** Below the ports that outgoing connections take, and apart for each of the files that run side by side. */
-let nextPort = 20_000 + 200 * Number(process.env['VITEST_POOL_ID'] ?? 0);
-
-async function ownPort(): Promise<number> {
-  for (;;) {
-    const port = await freePort(nextPort++);
-    if (port) return port;
+/**
+ * Two ports below those that outgoing connections take. Whoever holds the one before them has them to itself, as long
+ * as its process lives: many test files start side by side, also from other work trees.
+ */
+async function ownPorts(): Promise<[number, number]> {
+  for (let port = 20_000; ; port += 3) {
+    const lock = createServer().unref().listen(port, '127.0.0.1');
+    const held = await once(lock, 'listening').catch(() => undefined);
+    // A run that was killed may have left its site behind.
+    if (held && (await freePort(port + 1)) && (await freePort(port + 2))) return [port + 1, port + 2];
+    lock.close();
   }
 }
 
 export function useSystem(settings: Partial<Settings> = {}): System {
   const system = {} as System;
   let browser: Browser;
-  let port: number;
   let answerTime = 0;
   const contexts: BrowserContext[] = [];
   const faults: string[] = [];
 
   beforeAll(async () => {
-    port = await ownPort();
-    const sitePort = String(await ownPort());
+    const [port, sitePort] = await ownPorts();
     system.site = `http://localhost:${sitePort}`;
     system.startBackEnd = async () => {
       system.backEnd = await startBackend({ port, site: system.site, ...settings });
       system.backEnd.backend.app.hooks({ around: { all: [answerLate] } });
     };
     system.stopBackEnd = () => system.backEnd.stop();
-    const env = { PORT: sitePort, BACKEND_PORT: String(port) };
+    const env = { PORT: String(sitePort), BACKEND_PORT: String(port) };
     const started = await Promise.all([
       launchBrowser(),
       startSite(env, () => undefined),
