@@ -5,7 +5,7 @@ import { MatTabsModule } from '@angular/material/tabs';
 export interface Section {
   id: string;
   title: string;
-  icon: string;
+  icon?: string;
 }
 
 /** A row of tabs, one for each section of a page, and below it the section itself, which scrolls alone. */
@@ -30,7 +30,10 @@ export interface Section {
           (click)="choose.emit(section.id)"
           (mousedown)="$event.preventDefault()"
         >
-          <mat-icon class="me-2 size-5" [svgIcon]="section.icon" />{{ section.title }}
+          @if (section.icon) {
+            <mat-icon class="me-2 size-5" [svgIcon]="section.icon" />
+          }
+          {{ section.title }}
         </button>
       }
     </nav>

@@ -1,31 +1,19 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatTabsModule } from '@angular/material/tabs';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
-import { REPORT_TABS, tabOf, type ReportTab } from './report-tabs';
+import { REPORT_TABS, tabOf } from './report-tabs';
 import { PageHeaderComponent } from '../../kit/page-header/page-header.component';
+import { SectionTabsComponent } from '../../kit/section-tabs/section-tabs.component';
 
 /** The reports, each in a tab of its own. */
 @Component({
   selector: 'reports-home',
-  imports: [PageHeaderComponent, MatTabsModule, RouterOutlet],
+  imports: [PageHeaderComponent, RouterOutlet, SectionTabsComponent],
   template: `
     <kit-page-header class="border-b-0" heading="Reports" />
-    <nav
-      mat-tab-nav-bar
-      class="shrink-0"
-      aria-label="Reports"
-      mat-stretch-tabs="false"
-      [animationDuration]="0"
-      [tabPanel]="panel"
-    >
-      @for (tab of tabs; track tab.id) {
-        <button type="button" mat-tab-link [active]="tab.id === selectedTab()" (click)="goToTab(tab)">
-          {{ tab.title }}
-        </button>
-      }
-    </nav>
-    <mat-tab-nav-panel #panel class="min-h-0 grow"><router-outlet /></mat-tab-nav-panel>
+    <kit-section-tabs label="Reports" [sections]="tabs" [selected]="selectedTab()" (choose)="goToTab($event)">
+      <router-outlet />
+    </kit-section-tabs>
   `,
   host: { class: 'flex h-full flex-col' },
 })
@@ -42,9 +30,9 @@ export class ReportsHomeComponent {
     });
   }
 
-  protected goToTab({ id, route }: ReportTab): void {
+  protected goToTab(id: string): void {
     this.selectedTab.set(id);
-    void this.router.navigateByUrl(route);
+    void this.router.navigateByUrl(REPORT_TABS.find((tab) => tab.id === id)!.route);
   }
 
   private selectTabOf(url: string): void {
