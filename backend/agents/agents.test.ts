@@ -50,6 +50,25 @@ it('answers a message with a turn of announced records, and only in a session of
   expect((await stored()).total).toBe(0);
 });
 
+it('takes the chats and triggers of a removed agent along, but none that another agent has', async () => {
+  const [type] = (await demo.call('find', 'events/types', {})).data;
+  const add = (path: string, data: object) => demo.call('create', path, data, {});
+  const trigger = { name: 'Night', prompt: 'Look', eventTypeId: type._id };
+  const [own, shared] = [await add('events/triggers', trigger), await add('events/triggers', trigger)];
+  const removed = await add('agents', { name: 'Owl', triggers: [own._id, shared._id] });
+  const kept = await add('agents', { name: 'Lark', triggers: [shared._id] });
+  const chat = await add('agents/sessions', { agentId: removed._id });
+  await add(MESSAGES, { text: 'Hello', sessionId: chat.sessionId });
+  const other = await add('agents/sessions', { agentId: kept._id });
+
+  await demo.call('remove', 'agents', removed._id, {});
+  const left = async (path: string, query: object) =>
+    (await demo.call('find', path, query)).data.map(({ _id }: any) => _id);
+  expect(await left('events/triggers', { name: 'Night' })).toEqual([shared._id]);
+  expect(await left('agents/sessions', { agentId: { $in: [removed._id, kept._id] } })).toEqual([other._id]);
+  expect(await left(MESSAGES, { sessionId: chat.sessionId })).toEqual([]);
+});
+
 it('prepares the first agents once, however often it is asked', async () => {
   const prepare = () => admin.call('create', 'agents/prepare', { template: 'initial' }, {});
   const [first, second] = await Promise.all([prepare(), prepare()]);

@@ -61,6 +61,21 @@ export function agents(backend: Backend): void {
     accept: readMessage,
   });
 
+  // Nobody could open its chats any more, nor switch off what made it act.
+  collection.hooks({
+    after: {
+      remove: [
+        async ({ result }: Context) => {
+          for (const { _id: agentId, userId, triggers: own = [] } of [result].flat() as StoredAgent[]) {
+            await sessions.remove(null, { query: { agentId }, scope: userId });
+            const used = [...collection.all(userId)].flatMap((agent) => agent.triggers ?? []);
+            const unused = own.filter((id) => !used.includes(id));
+            await triggers.remove(null, { query: { _id: { $in: unused } }, scope: userId });
+          }
+        },
+      ],
+    },
+  });
   sessions.hooks({
     after: {
       remove: [
