@@ -23,8 +23,8 @@ export interface CollectionParams extends Params<Query> {
   scope?: string | undefined;
 }
 
-const DEFAULT_LIMIT = 100;
-export const HIGHEST_LIMIT = 5000;
+/** Of one answer. Whoever asks for no number of records wants them all. */
+const HIGHEST_LIMIT = 5000;
 
 /**
  * All records of one path: in memory for reading, written through to the file. Records are never
@@ -78,7 +78,7 @@ export class Collection<T extends Stored = Stored> {
   async find(params: CollectionParams = {}): Promise<Page<T> | T[]> {
     const query = params.query ?? {};
     const found = this.where(query, params.scope);
-    const limit = Math.min(wholeNumber(query.$limit, DEFAULT_LIMIT, '$limit'), HIGHEST_LIMIT);
+    const limit = Math.min(wholeNumber(query.$limit, HIGHEST_LIMIT, '$limit'), HIGHEST_LIMIT);
     const skip = wholeNumber(query.$skip, 0, '$skip');
     const data = found.slice(skip, skip + limit).map((record) => select(record, query.$select));
     return { total: found.length, limit, skip, data };

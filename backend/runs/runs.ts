@@ -3,7 +3,6 @@ import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
-import { HIGHEST_LIMIT } from '../core/collection.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
@@ -120,7 +119,7 @@ export function runs(backend: Backend): void {
     });
     const life = new RunLife(backend, service, { kind, jobFor, ended: (run) => ended(kind, run) });
     service.hooks({
-      before: { all: [waitForPast], find: [meanAllStrategies, giveWholeList] },
+      before: { all: [waitForPast], find: [meanAllStrategies] },
       after: {
         create: [({ result }: Context) => void life.begin(result as Run)],
         find: [lightenList],
@@ -195,11 +194,6 @@ function meanAllStrategies({ params }: Context): void {
   if (params.query?.strategyId !== '') return;
   const { strategyId, ...query } = params.query;
   params.query = query;
-}
-
-/** Reports list all runs and ask for no number of them. */
-function giveWholeList({ params }: Context): void {
-  if (params.provider) params.query = { $limit: HIGHEST_LIMIT, ...params.query };
 }
 
 /** The forms in which the page of a search reads them; settings of the account, and no credentials. */
