@@ -220,6 +220,9 @@ it('offers templates for all profiles, hidden ones to the consoles only, and let
     {},
   );
   expect(edited).toMatchObject({ public: true, values: { interval: '6h' } });
+  await expect(
+    admin.call('patch', 'strategies/templates', hidden._id, { name: ' ' }, {}),
+  ).rejects.toMatchObject({ message: 'A template needs a name' });
 });
 
 it('fills the demo accounts: strategies whose rules can be worked out, figures, and their history', async () => {

@@ -1,5 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
+import { nameOf } from '../core/reading.ts';
 import { only } from '../core/rights.ts';
 import { seedTemplates, type StoredTemplate } from './catalogue.ts';
 import type { StoredStrategy } from './strategies.ts';
@@ -18,7 +19,10 @@ export function strategyTemplates(backend: Backend): KeptService<StoredTemplate>
   const templates = backend.collection('strategies/templates', {
     readers: 'accounts',
     writes: { patch: 'staff', remove: 'staff' },
-    accept: only('name', 'description', 'type', 'public', 'source'),
+    accept: (sent) => {
+      if ('name' in sent) nameOf(sent['name'], 'A template');
+      return only('name', 'description', 'type', 'public', 'source')(sent);
+    },
     hidden: ['values'],
     present: ({ values }) => (values ? { values: shown(values) } : {}),
   });
