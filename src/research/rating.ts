@@ -1,5 +1,6 @@
 import type { ResearchMetrics, ResearchStrategy, ResearchStrategyStatus } from '../records/research';
-import type { BacktestResults, BacktestRun } from '../records/run';
+import type { BacktestRun } from '../records/run';
+import { readReport } from '../runs';
 
 interface Step {
   /** Of four. */
@@ -21,29 +22,28 @@ export function strategyStepInfo({ status }: ResearchStrategy): Step {
   return STEPS[status] ?? STEPS.pending;
 }
 
-/** What counts as full marks for each figure is 100. */
-const SCORES: readonly ((metrics: ResearchMetrics) => number | undefined)[] = [
-  ({ totalReturn }) => times(totalReturn, 2),
-  ({ winRate }) => winRate,
-  ({ maxDrawdown }) => (isGiven(maxDrawdown) ? 100 - maxDrawdown : undefined),
-  ({ profitFactor }) => times(profitFactor, 100 / 3),
-  ({ sharpeRatio }) => times(sharpeRatio, 100 / 3),
-];
+/**
+ * From 0 to 100 for return, win rate, drawdown, profit factor and Sharpe ratio; full marks are 50 %, 100 %, none, 3
+ * and 3. What is missing has no score.
+ */
+export function scoresFor(metrics: ResearchMetrics = {}): (number | undefined)[] {
+  const { totalReturn, winRate, maxDrawdown, profitFactor, sharpeRatio } = metrics;
+  const scores = [
+    times(totalReturn, 2),
+    winRate,
+    isGiven(maxDrawdown) ? 100 - maxDrawdown : undefined,
+    times(profitFactor, 100 / 3),
+    times(sharpeRatio, 100 / 3),
+  ];
+  return scores.map((score) => (isGiven(score) ? Math.round(Math.min(100, Math.max(0, score))) : undefined));
+}
 
 /** From 1.0 to 5.0, or 0 as long as there is nothing to judge by. */
 export function getStrategyRating({ metrics }: Pick<ResearchStrategy, 'metrics'>): number {
-  const scores = SCORES.map((score) => metrics && score(metrics))
-    .filter(isGiven)
-    .map((score) => Math.round(Math.min(100, Math.max(0, score))));
+  const scores = scoresFor(metrics).filter(isGiven);
   if (!scores.length) return 0;
   const mean = scores.reduce((sum, score) => sum + score, 0) / scores.length;
   return Math.min(5, Math.max(1, Math.round(mean / 2) / 10));
-}
-
-/** In percent. */
-export function returnOf(results: BacktestResults | undefined): number | undefined {
-  const { profit_total: share, profit_total_pct: percent } = results ?? {};
-  return isGiven(share) ? share * 100 : (percent ?? undefined);
 }
 
 /** The best return of each strategy in its runs; where none is known yet, that of its figures. */
@@ -53,7 +53,7 @@ export function bestReturns(
 ): ReadonlyMap<string, number> {
   const best = new Map<string, number>();
   for (const { strategyId, results } of runs) {
-    const value = returnOf(results);
+    const value = readReport(results).totalReturn;
     if (value !== undefined) best.set(strategyId, Math.max(value, best.get(strategyId) ?? -Infinity));
   }
   for (const { strategyId, metrics } of strategies) {

@@ -6,6 +6,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { digits, percent, share } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { readReport } from '../../runs';
 import { ResearchIntroductionComponent } from '../introduction.component';
 import { ResearchReport } from '../research-report';
 import { MetricsReportComponent } from './metrics-report.component';
@@ -76,28 +77,28 @@ export class ResearchOverviewComponent {
   });
 
   protected readonly lastBacktest = computed(() => {
-    const { profit_total, total_trades, wins, max_drawdown } = this.results() ?? {};
+    const { totalReturn, tradeCount, winRate, maxDrawdown } = readReport(this.results());
     return [
       {
         label: 'Profit',
         hint: 'Total profit percentage from the backtest execution.',
-        value: share(profit_total),
-        tone: profit_total === undefined ? '' : inkOf(profit_total),
+        value: percent(totalReturn),
+        tone: totalReturn === undefined ? '' : inkOf(totalReturn),
       },
       {
         label: 'Trades',
         hint: 'Total number of trades executed during the backtest.',
-        value: digits(total_trades, 0),
+        value: digits(tradeCount, 0),
       },
       {
         label: 'Win Rate',
         hint: 'Percentage of trades that closed in profit.',
-        value: total_trades && wins !== undefined ? `${digits((100 * wins) / total_trades, 0, 1)}%` : '—',
+        value: percent(winRate, 0, 1),
       },
       {
         label: 'Max Drawdown',
         hint: 'Largest peak-to-trough decline during the backtest period.',
-        value: share(max_drawdown, 1),
+        value: percent(maxDrawdown, 1),
         tone: 'text-loss',
       },
     ];

@@ -1,5 +1,6 @@
 import type { BacktestResults } from '../../records/run';
-import { returnOf } from '../rating';
+import { readReport } from '../../runs';
+import { scoresFor } from '../rating';
 
 export interface Score {
   label: string;
@@ -17,19 +18,9 @@ const AXES = [
 ];
 
 /** How a run did on five axes. */
-export function scoresOf(results: BacktestResults = {}): Score[] {
-  const { total_trades: trades, wins = 0, max_drawdown, max_drawdown_pct, profit_factor, sharpe } = results;
-  const gained = returnOf(results);
-  const fall = max_drawdown ?? (max_drawdown_pct === undefined ? undefined : max_drawdown_pct / 100);
-  const values = [
-    gained === undefined ? undefined : gained * 2,
-    trades ? (100 * wins) / trades : undefined,
-    fall === undefined ? undefined : 100 * (1 - fall),
-    profit_factor === undefined ? undefined : (100 * profit_factor) / 3,
-    sharpe === undefined ? undefined : (100 * sharpe) / 3,
-  ];
-  return AXES.map((axis, place) => ({
-    ...axis,
-    value: Math.round(Math.min(100, Math.max(0, values[place] ?? 50))),
-  }));
+export function scoresOf(results?: BacktestResults): Score[] {
+  const { wins = 0, tradeCount, ...figures } = readReport(results);
+  const winRate = tradeCount ? (100 * wins) / tradeCount : undefined;
+  const scores = scoresFor({ ...figures, winRate });
+  return AXES.map((axis, place) => ({ ...axis, value: scores[place] ?? 50 }));
 }

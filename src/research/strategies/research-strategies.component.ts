@@ -8,7 +8,8 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
 import type { BacktestRun } from '../../records/run';
-import { getStrategyRating, returnOf, strategyStepInfo } from '../rating';
+import { readReport } from '../../runs';
+import { getStrategyRating, strategyStepInfo } from '../rating';
 import { ResearchPage } from '../research-page';
 import { ResearchReport } from '../research-report';
 import { sessionStatusLabel, type ShownSession } from '../session-events';
@@ -45,7 +46,7 @@ export class ResearchStrategiesComponent {
 
   protected readonly ratingOf = getStrategyRating;
   protected readonly stepOf = strategyStepInfo;
-  protected readonly returnOf = returnOf;
+  protected readonly readReport = readReport;
   protected readonly statusLabel = sessionStatusLabel;
 
   protected toneOfRun({ status }: BacktestRun): string {
