@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 import { MatExpansionModule } from '@angular/material/expansion';
 
 /**
@@ -15,7 +15,7 @@ import { MatExpansionModule } from '@angular/material/expansion';
     >
       <ng-content select="[kitFoldNote]" />
     </div>
-    <mat-expansion-panel [expanded]="expanded()" (opened)="opened.emit()" (closed)="closed.emit()">
+    <mat-expansion-panel [(expanded)]="expanded">
       <mat-expansion-panel-header class="h-14 px-4">
         <mat-panel-title class="text-base font-semibold">{{ heading() }}</mat-panel-title>
       </mat-expansion-panel-header>
@@ -26,8 +26,5 @@ import { MatExpansionModule } from '@angular/material/expansion';
 })
 export class FoldComponent {
   readonly heading = input.required<string>();
-  readonly expanded = input(false);
-
-  readonly opened = output();
-  readonly closed = output();
+  readonly expanded = model(false);
 }

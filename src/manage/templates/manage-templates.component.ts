@@ -13,6 +13,7 @@ import { messageOf } from '../../core/backend/failure';
 import { digits, share } from '../../core/figures';
 import { mergeEdits } from '../../core/store/merge-edits';
 import { containing } from '../../core/store/queries';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import type { StrategyTemplate } from '../../records/strategy';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
@@ -45,6 +46,7 @@ const CONFIDENCE_TONES: Record<string, string> = {
     MatSelect,
     MatSlideToggle,
     PanelComponent,
+    StatTileComponent,
   ],
   templateUrl: './manage-templates.component.html',
   host: { class: 'block p-4 sm:p-6' },

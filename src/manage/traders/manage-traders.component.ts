@@ -4,6 +4,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { QueryService } from '../../core/backend/query.service';
 import type { Column } from '../../kit/table/column';
 import { TableComponent } from '../../kit/table/table.component';
+import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import type { Trader, TraderEvent } from '../../records/trader';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
@@ -32,6 +33,7 @@ const MOST_TRADERS = 200;
     CountCardComponent,
     MatProgressSpinner,
     PanelComponent,
+    StatTileComponent,
     TableComponent,
     TitleCasePipe,
   ],
