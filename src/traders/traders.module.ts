@@ -1,7 +1,10 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
+import { askAhead } from '../core/backend/ask-ahead';
 import { DATE_FORMATS } from '../kit/date/date-formats';
+import { keptDirection } from '../kit/list-drawer/list-controls';
 import { TraderDetailsDeactivateGuard } from './trader-details/trader-details.guard';
+import { ORDER, rowsOf } from './trader-list/trader-rows';
 import { TradersListComponent } from './trader-list/traders-list.component';
 import { TradersRootComponent } from './traders-root.component';
 
@@ -13,6 +16,7 @@ const routes: Routes = [
       {
         path: '',
         component: TradersListComponent,
+        canActivate: [askAhead((queries) => rowsOf(queries, keptDirection(ORDER)))],
         children: [
           {
             path: ':id',

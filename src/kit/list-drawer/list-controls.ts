@@ -1,6 +1,5 @@
 import { signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl } from '@angular/forms';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { debounceTime } from 'rxjs';
 
 export type SortDirection = 1 | -1;
@@ -12,13 +11,17 @@ export interface ListOrder {
   labels: Record<SortDirection, string>;
 }
 
+/** How the user has last ordered the list. */
+export function keptDirection({ storageKey, initial }: ListOrder): SortDirection {
+  const kept = localStorage.getItem(storageKey);
+  return kept === '1' ? 1 : kept === '-1' ? -1 : initial;
+}
+
 /** What the user has set on a list: the search, the order, and which rows are picked to be deleted. */
 export class ListControls {
-  readonly searchInputControl = new FormControl('', { nonNullable: true });
+  readonly searchText = signal('');
   /** The search text, once the typing has paused. */
-  readonly searchTerm = toSignal(this.searchInputControl.valueChanges.pipe(debounceTime(300)), {
-    initialValue: '',
-  });
+  readonly searchTerm = toSignal(toObservable(this.searchText).pipe(debounceTime(300)), { initialValue: '' });
   readonly sortDirection = signal<SortDirection>(1);
   readonly isSelectionMode = signal(false);
   readonly selectedIds = signal<ReadonlySet<string>>(new Set());
@@ -26,8 +29,7 @@ export class ListControls {
   private isAdding = false;
 
   constructor(readonly order: ListOrder) {
-    const stored = localStorage.getItem(order.storageKey);
-    this.sortDirection.set(stored === '1' ? 1 : stored === '-1' ? -1 : order.initial);
+    this.sortDirection.set(keptDirection(order));
   }
 
   toggleSort(): void {

@@ -1,12 +1,11 @@
 import { Component, input, output } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatCheckbox } from '@angular/material/checkbox';
-import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
+import { MatPseudoCheckbox } from '@angular/material/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { fromEvent } from 'rxjs';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { SearchFieldComponent } from '../search-field/search-field.component';
 import type { ListControls } from './list-controls';
 
 /**
@@ -16,17 +15,7 @@ import type { ListControls } from './list-controls';
  */
 @Component({
   selector: 'kit-list-header',
-  imports: [
-    MatButton,
-    MatCheckbox,
-    MatFormField,
-    MatIcon,
-    MatIconButton,
-    MatInput,
-    MatPrefix,
-    MatTooltip,
-    ReactiveFormsModule,
-  ],
+  imports: [MatButton, MatIcon, MatIconButton, MatPseudoCheckbox, MatTooltip, SearchFieldComponent],
   templateUrl: './list-header.component.html',
   host: { class: 'block border-b' },
 })

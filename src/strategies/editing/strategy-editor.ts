@@ -13,7 +13,8 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { Indicator, Strategy, TimeInForce } from '../../records/strategy';
 import { saveFailure, templateFailure } from './failures';
 import { findClashes, mergeStrategy } from './merge-strategy';
-import { StrategyDraft, StrategyDrafts } from './strategy-drafts';
+import { StrategyDraft } from './strategy-draft';
+import { StrategyDrafts } from './strategy-drafts';
 import { bodyOf, roiRow, whatIsMissing, type StrategyBody } from './strategy-form';
 import { StrategyPage } from './strategy-page';
 
@@ -38,7 +39,7 @@ export class StrategyEditor {
       untracked(() => {
         if (!record) return this.blank;
         const draft = this.drafts.find(record._id);
-        return draft && (editing || draft.outlasts(record)) ? draft : this.drafts.begin(record);
+        return draft && (editing || draft.outlasts(record)) ? draft : this.begin(record);
       }),
   });
 
@@ -73,7 +74,7 @@ export class StrategyEditor {
 
   /** Throws the edits away. */
   discard(): void {
-    this.draft.set(this.drafts.begin(this.page.strategy()!));
+    this.draft.set(this.begin(this.page.strategy()!));
   }
 
   isIndicatorSelected({ _id }: Pick<Indicator, '_id'>): boolean {
@@ -167,9 +168,15 @@ export class StrategyEditor {
     this.strategiesForm().markAsDirty();
   }
 
+  private begin(record: Strategy): StrategyDraft {
+    const draft = new StrategyDraft(record);
+    this.drafts.keep(record._id, draft);
+    return draft;
+  }
+
   /** Ends an edit: the form shows what has been stored. */
   private beginAnew(saved: Strategy): void {
-    const next = this.drafts.begin(saved);
+    const next = this.begin(saved);
     if (this.life.destroyed) return;
     this.draft.set(next);
     this.toggleEditMode(false);

@@ -1,6 +1,6 @@
 import type { Strategy } from '../../records/strategy';
 import { findClashes, mergeStrategy } from './merge-strategy';
-import { StrategyDraft } from './strategy-drafts';
+import { StrategyDraft } from './strategy-draft';
 import { bodyOf, buildStrategyForm, readStrategyForm, whatIsMissing } from './strategy-form';
 
 const RSI = { _id: 'rsi', name: 'RSI', alias: 'rsi' };

@@ -4,12 +4,12 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-query-experimental';
+import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
-import { QueryService, type Query } from '../../core/backend/query.service';
-import { recordsOf, type Sort } from '../../core/store/queries';
-import { firstPage, StrategiesService } from '../../core/strategies/strategies.service';
+import { QueryService } from '../../core/backend/query.service';
+import { recordsOf } from '../../core/store/queries';
+import { StrategiesService } from '../../core/strategies/strategies.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
@@ -24,10 +24,7 @@ import { StrategyDrafts } from '../editing/strategy-drafts';
 import type { Strategy } from '../../records/strategy';
 import { INTRODUCTION } from './introduction';
 import { StrategyFiguresComponent } from './strategy-figures.component';
-
-const PAGE_SIZE = 20;
-/** What a row shows; whole records of thousands of strategies would take seconds. */
-const ROW_FIELDS = ['name', 'last', 'updatedAt'];
+import { ORDER, PAGE_SIZE, rowsOf } from './strategy-rows';
 
 /** The user's strategies; the open one stands beside them. */
 @Component({
@@ -61,21 +58,11 @@ export class StrategyListComponent {
 
   protected readonly introduction = INTRODUCTION;
 
-  protected readonly controls = new ListControls({
-    storageKey: 'strategies-sort-direction',
-    initial: -1,
-    labels: { [-1]: 'Newest first', 1: 'Oldest first' },
-  });
-  private readonly sort = computed<Sort>(() => ({ updatedAt: this.controls.sortDirection() }));
-  protected readonly strategiesQuery = injectQuery(() => {
-    const first = firstPage(this.sort(), this.controls.searchTerm());
-    const queryKey = ['strategies', 'find', first];
-    return queryOptions({
-      queryKey,
-      queryFn: () => this.loadShown(queryKey, first),
-      placeholderData: keepPreviousData,
-    });
-  });
+  protected readonly controls = new ListControls(ORDER);
+  protected readonly strategiesQuery = injectQuery(() => ({
+    ...rowsOf(this.queries, this.controls.sortDirection(), this.controls.searchTerm()),
+    placeholderData: keepPreviousData,
+  }));
   protected readonly strategies = computed(() => recordsOf(this.strategiesQuery.data()));
   protected readonly ids = computed(() => this.strategies().map(({ _id }) => _id));
   protected readonly strategiesCount = computed(() => this.strategiesQuery.data()?.total ?? 0);
@@ -91,8 +78,13 @@ export class StrategyListComponent {
     if (this.isLoadingMore() || !this.hasMoreItems() || this.strategiesQuery.isPlaceholderData()) return;
     this.isLoadingMore.set(true);
     try {
-      const shown = this.strategies().length;
-      await this.store.loadMoreStrategies(shown, PAGE_SIZE, this.controls.searchTerm(), this.sort());
+      const sort = { updatedAt: this.controls.sortDirection() };
+      await this.store.loadMoreStrategies(
+        this.strategies().length,
+        PAGE_SIZE,
+        this.controls.searchTerm(),
+        sort,
+      );
     } catch (error) {
       console.error('Error loading more strategies:', error);
     } finally {
@@ -148,15 +140,5 @@ export class StrategyListComponent {
     await firstValueFrom(this.store.deleteStrategy(id));
     const isOpen = this.route.snapshot.firstChild?.paramMap.get('id') === id;
     if (isOpen) await this.router.navigate(['./'], { relativeTo: this.route });
-  }
-
-  /** As many rows as are shown: a change somewhere must not send a long list back to its first page. */
-  private async loadShown(queryKey: unknown[], first: Query): Promise<Page<Strategy>> {
-    const shown = () => this.queries.getData<Page<Strategy>>(queryKey)?.data.length ?? 0;
-    const $limit = Math.max(PAGE_SIZE, shown());
-    const query = $limit === PAGE_SIZE ? first : { ...first, $limit, $select: ROW_FIELDS };
-    const page = await this.queries.service('strategies').find<Page<Strategy>>({ query });
-    // A further page may have arrived meanwhile.
-    return shown() > $limit ? this.loadShown(queryKey, first) : page;
   }
 }

@@ -7,10 +7,9 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom, fromEvent } from 'rxjs';
 import { ClickyService } from '../../core/analytics/clicky.service';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
-import { containing, recordsOf } from '../../core/store/queries';
+import { recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
@@ -21,10 +20,10 @@ import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TourService } from '../../kit/tour/tour.service';
-import type { Trader } from '../../records/trader';
 import { INTRODUCTION } from './introduction';
 import { tourSteps } from './tour-steps';
 import { TraderCardComponent } from './trader-card.component';
+import { ORDER, rowsOf } from './trader-rows';
 
 /** The user's trading bots; the open one stands beside them. */
 @Component({
@@ -56,17 +55,9 @@ export class TradersListComponent {
 
   protected readonly introduction = INTRODUCTION;
 
-  protected readonly controls = new ListControls({
-    storageKey: 'traders-sort-direction',
-    initial: -1,
-    labels: { [-1]: 'Newest first', 1: 'Oldest first' },
-  });
-  private readonly options = this.queries.find<Page<Trader>>('traders', () => {
-    const name = this.controls.searchTerm();
-    return { $sort: { updatedAt: this.controls.sortDirection() }, ...(name && { name: containing(name) }) };
-  });
+  protected readonly controls = new ListControls(ORDER);
   protected readonly tradersQuery = injectQuery(() => ({
-    ...this.options(),
+    ...rowsOf(this.queries, this.controls.sortDirection(), this.controls.searchTerm()),
     placeholderData: keepPreviousData,
   }));
   protected readonly traders = computed(() => recordsOf(this.tradersQuery.data()));
