@@ -20,6 +20,9 @@ const AT_ONCE = {
 /** Bytes up to which a script that several areas share may come along to the others. */
 const SMALL = 20_000;
 
+/** Browsers then compile a script while it arrives, beside the page, and not function by function while that is drawn. */
+const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad\n';
+
 /** @param {string} dist the folder of the whole build, with the account that it gives of itself */
 export async function packScripts(dist) {
   const [browser, server] = [join(dist, 'browser'), join(dist, 'server')];
@@ -28,6 +31,7 @@ export async function packScripts(dist) {
   const [areas, ...others] = await Promise.all(ROUTES.map((routes) => scripts.pages(routes)));
   const publicPages = new Map(others.flatMap((pages) => [...pages]));
   const pages = new Map([...publicPages, ...areas]);
+  const atOnce = [...pages.values()].reduce((all, files) => all.union(files), scripts.initial);
 
   const bundle = await rolldown({
     input: scripts.main,
@@ -39,7 +43,7 @@ export async function packScripts(dist) {
           const file = source.replace(/^\.\//, '');
           return outputs[file] ? file : { id: source, external: true };
         },
-        load: (file) => readFile(join(browser, file), 'utf8'),
+        load: async (file) => withLateErrors(await readFile(join(browser, file), 'utf8')),
       },
     ],
   });
@@ -61,7 +65,12 @@ export async function packScripts(dist) {
   await Promise.all(
     [...packed.keys()].filter((file) => outputs[file]).map((file) => rm(join(browser, file))),
   );
-  await Promise.all(output.map(({ fileName, code }) => writeFile(join(browser, fileName), code)));
+  await Promise.all(
+    output.map(({ fileName, moduleIds, code }) => {
+      const isFirst = moduleIds.some((id) => atOnce.has(id));
+      return writeFile(join(browser, fileName), isFirst ? COMPILE_AT_ONCE + code : code);
+    }),
+  );
 
   const main = packed.get(scripts.main);
   const importsOf = new Map(output.map(({ fileName, imports }) => [fileName, imports]));
@@ -173,6 +182,17 @@ function groupsOf(scripts, areas, publicPages) {
   for (const [path, files] of areas)
     for (const file of files) if (!groups.has(file) && areaUses(file) === 1) groups.set(file, path);
   return (file) => groups.get(file) ?? null;
+}
+
+/**
+ * Angular makes two errors while its script starts. Where somebody watches, as developer tools and browser tests do, each
+ * would have its place looked up by reading the whole script once more; so they are made when they are asked for.
+ */
+function withLateErrors(code) {
+  return code.replace(
+    /static (IDLE|LOADING)=new (\w+)\((["'`])\1\3\)/g,
+    'static get $1(){return this.its$1??=new $2("$1")}',
+  );
 }
 
 async function change(file, edit) {
