@@ -17,6 +17,20 @@ function hold(path: string): () => void {
 
 const bell = (page: Page) => page.getByRole('button', { name: /^Notifications/ });
 
+it('stands before any script has come, with links that lead on and buttons that are heard', async () => {
+  const page = await system.open('/home', { as: DEMO.email });
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/*.js', (route) => held.then(() => route.continue()));
+  await page.goto('/dashboard', { waitUntil: 'commit' });
+  await page.getByRole('link', { name: 'Strategies' }).click();
+  await page.waitForURL('**/strategies', { waitUntil: 'commit' });
+  await bell(page).click();
+  release();
+  await page.getByRole('dialog', { name: 'Messages' }).waitFor();
+  await page.getByText('RSI dip buyer').waitFor();
+});
+
 it('shows the whole menu from the beginning', async () => {
   const page = await system.open('/strategies', { as: DEMO.email });
   await page.getByText('RSI dip buyer').waitFor();

@@ -12,6 +12,7 @@ import express, { type ErrorRequestHandler } from 'express';
 import files from 'express-static-gzip';
 import { createProxyMiddleware } from 'http-proxy-middleware';
 import { environment } from './core/environment';
+import { asFirstView, isSignedInArea } from './shell/first-view/first-view-page';
 import { dataPath } from './site/data/data-path';
 import { siteFiles } from './site/seo/site-files';
 
@@ -63,15 +64,21 @@ for (const name of Object.keys(siteFiles('', () => ({})))) {
 const media = join(browser, 'media');
 const font = existsSync(media) && readdirSync(media).find((name) => name.includes('sans-latin-wght'));
 
-app.use((request, response, next) => {
-  engine
-    .handle(request)
-    .then((page) => {
-      if (!page) return next();
-      if (font) response.setHeader('Link', `</media/${font}>; rel=preload; as=font; crossorigin`);
-      return writeResponseToNodeResponse(page, response);
-    })
-    .catch(next);
+/** The signed-in pages, drawn without knowing anybody, by the first part of their address. */
+const firstViews = new Map<string, string>();
+
+app.use(async (request, response, next) => {
+  if (font) response.setHeader('Link', `</media/${font}>; rel=preload; as=font; crossorigin`);
+  const area = request.path.split('/')[1];
+  const kept = firstViews.get(area);
+  if (kept) return response.send(kept);
+
+  const page = await engine.handle(request);
+  if (!page) return next();
+  if (!isSignedInArea(area)) return writeResponseToNodeResponse(page, response);
+  const firstView = asFirstView(await page.text());
+  firstViews.set(area, firstView);
+  response.send(firstView);
 });
 
 // The log tells what went wrong; who has asked learns only that it did.

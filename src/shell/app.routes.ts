@@ -1,3 +1,5 @@
+import { isPlatformServer } from '@angular/common';
+import { inject, PLATFORM_ID } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { isDesktopShell } from '../desktop/desktop-bridge';
 import { isNativePlatform } from '../phone/platform';
@@ -97,6 +99,11 @@ export const appRoutes: Routes = [
     canActivateChild: [AuthGuard],
     data: { layout: 'empty' },
     children: sessionPages,
+  },
+  {
+    path: '',
+    canMatch: [() => isPlatformServer(inject(PLATFORM_ID))],
+    loadChildren: () => import('./first-view/first-view.routes'),
   },
   {
     path: '',

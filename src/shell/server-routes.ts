@@ -5,8 +5,8 @@ import application from './application.routes';
 const signedIn = application
   .flatMap(({ children }) => children)
   .flatMap(({ path }): ServerRoute[] => [
-    { path, renderMode: RenderMode.Client },
-    { path: `${path}/**`, renderMode: RenderMode.Client },
+    { path, renderMode: RenderMode.Server },
+    { path: `${path}/**`, renderMode: RenderMode.Server },
   ]);
 
 /** Everything else is public and comes ready from the server, the not-found page with its status too. */

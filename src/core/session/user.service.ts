@@ -1,8 +1,18 @@
 import { HttpClient } from '@angular/common/http';
-import { computed, inject, Service } from '@angular/core';
+import { afterNextRender, computed, inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { BehaviorSubject, filter, firstValueFrom, map, tap, type Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  filter,
+  firstValueFrom,
+  from,
+  map,
+  of,
+  switchMap,
+  tap,
+  type Observable,
+} from 'rxjs';
 import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Page } from '../backend/backend.service';
@@ -10,6 +20,7 @@ import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
 import type { Country, User } from '../../records/user';
 import { rememberScheme } from '../appearance/remembered-scheme';
+import { takeEarlyUser } from './early-user';
 
 const KEY = ['users'];
 
@@ -20,6 +31,7 @@ export class UserService {
   private readonly queries = inject(QueryService);
   private readonly kit = inject(ConfigService);
   private readonly logger = inject(LoggerService);
+  private readonly injector = inject(Injector);
 
   // Disabled: the entry changes through this store alone. Observing it for good keeps it in the cache.
   private readonly query = injectQuery(() => ({
@@ -73,7 +85,9 @@ export class UserService {
 
   /** Loads the user anew and takes over the look that was saved with it. */
   get(): Observable<Page<User>> {
-    return this.http.get<Page<User>>(`${environment.api.url}/users`).pipe(
+    const ask = () => this.http.get<Page<User>>(`${environment.api.url}/users`);
+    const early = takeEarlyUser()?.then((page) => this.whenDrawn(page));
+    return (early ? from(early).pipe(switchMap((page) => (page ? of(page) : ask()))) : ask()).pipe(
       tap(({ data: [user] }) => {
         this.logger.info('User', user);
         this.applyAppearance(user);
@@ -108,6 +122,11 @@ export class UserService {
 
   watch(event: ServerEvent, path = 'users'): Observable<unknown> {
     return this.queries.on(path, event);
+  }
+
+  /** What enters the cache before anything was drawn reaches none of its observers. */
+  private whenDrawn<T>(value: T): Promise<T> {
+    return new Promise((resolve) => afterNextRender(() => resolve(value), { injector: this.injector }));
   }
 
   private applyAppearance({ appearance }: User): void {

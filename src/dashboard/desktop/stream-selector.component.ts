@@ -16,8 +16,6 @@ interface ExchangeEntry {
   which: string;
 }
 
-const order = new Intl.Collator();
-
 /** Chooses the market whose candles are followed: among those that the user's traders trade in. */
 @Component({
   selector: 'app-stream-selector',
@@ -36,13 +34,15 @@ export class StreamSelectorComponent {
         const which = exchange?.which;
         if (which && !entries.has(which)) entries.set(which, { name: exchange.name || which, which });
       }
-      return [...entries.values()].sort((a, b) => order.compare(a.name, b.name));
+      return [...entries.values()].sort((a, b) => a.name.localeCompare(b.name));
     },
     { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) },
   );
   protected readonly uniquePairs = computed(
     () =>
-      [...new Set([FIRST_MARKET.pair, ...this.store.trades().map(({ pair }) => pair)])].sort(order.compare),
+      [...new Set([FIRST_MARKET.pair, ...this.store.trades().map(({ pair }) => pair)])].sort((a, b) =>
+        a.localeCompare(b),
+      ),
     { equal: (a, b) => a.join() === b.join() },
   );
 

@@ -271,10 +271,8 @@ function withShares(balances: CurrencyBalance[]): CurrencyBalance[] {
     .sort((a, b) => b.percentage - a.percentage || 0);
 }
 
-const order = new Intl.Collator();
-
 function sorted(pairs: Set<string>): string[] {
-  return [...pairs].sort(order.compare);
+  return [...pairs].sort((a, b) => a.localeCompare(b));
 }
 
 /** Of several that are as frequent, the one that turns up last. */

@@ -1,0 +1,40 @@
+import application from '../application.routes';
+
+const areas = new Set(application.flatMap(({ children }) => children).map(({ path }) => path.split('/')[0]));
+
+export function isSignedInArea(name: string): boolean {
+  return areas.has(name);
+}
+
+/**
+ * Puts the frame that the server has drawn into a splash screen. There it stands from the start on, its links work,
+ * and the browser draws the user's own one below it without having to match it.
+ */
+export function asFirstView(page: string): string {
+  return page
+    .replace(/<script[^>]* id="ng-event-dispatch-contract"[^]*?<\/script>/, '')
+    .replace(/<script>window.__jsaction_bootstrap[^]*?<\/script>/, '')
+    .replace(/<script id="ng-state"[^]*?<\/script>/, '')
+    .replace(/<app-root[^>]*>([^]*)<\/app-root>/, (_, frame) => splash(frame) + '<app-root></app-root>')
+    .replaceAll('<link rel="modulepreload"', '$& fetchpriority="low"');
+}
+
+const splash = (frame: string) => `<div id="splash">
+  <div class="flex w-full">${frame}</div>
+  <img src="assets/images/logo/logo-colored.svg" alt="" />
+  <script>${WHILE_IT_STANDS}</script>
+</div>`;
+
+/**
+ * Visitors are on their way to the sign-in page and see no frame. For others the user is asked for at once, and a
+ * button that they press is kept for the real frame.
+ */
+const WHILE_IT_STANDS = `{
+  const splash = document.getElementById('splash');
+  const token = localStorage.getItem('accessToken');
+  if (token) {
+    const answer = fetch('/api/users', { headers: { Authorization: 'Bearer ' + token } });
+    earlyUser = { token, answer: answer.then((it) => (it.ok ? it.json() : undefined)).catch(() => undefined) };
+  } else splash.firstElementChild.remove();
+  splash.onclick = ({ target }) => (splash.dataset.pressed = target.closest('button')?.ariaLabel ?? '');
+}`;

@@ -1,0 +1,48 @@
+import { Component } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { of } from 'rxjs';
+import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import application from '../application.routes';
+import { LayoutComponent } from '../layout/layout.component';
+import { provideFrames } from '../layout/signed-in-frames';
+import { MainNavigationItems } from '../navigation/main-navigation';
+import { NavigationService } from '../navigation/navigation.service';
+
+/** The outline of most pages: a list, and beside it, where there is room, what is opened in it. */
+@Component({
+  selector: 'page-to-come',
+  host: { class: 'flex h-full', 'aria-busy': 'true' },
+  template: `
+    <div class="w-full shrink-0 md:w-96 md:border-e">
+      @for (row of [1, 2, 3, 4, 5, 6, 7, 8]; track row) {
+        <div class="flex h-18 flex-col justify-center gap-2 border-b px-4 sm:px-6">
+          <span class="h-4 w-40 skeleton"></span><span class="h-3 w-28 skeleton"></span>
+        </div>
+      }
+    </div>
+    <div class="grow p-4 max-md:hidden">
+      <div class="h-7 w-60 skeleton"></div>
+      <div class="mt-6 h-1/2 skeleton"></div>
+    </div>
+  `,
+})
+class PageToComeComponent {}
+
+const menu = MainNavigationItems.filter(({ id }) => id !== 'manage');
+
+/** What the server, which knows nobody, draws of the signed-in pages: the frame as most users have it. */
+export default [
+  {
+    path: '',
+    component: LayoutComponent,
+    providers: [
+      provideFrames(),
+      { provide: NavigationService, useValue: { navigation$: of({ compact: menu }) } },
+      // Styles hide from small windows what only large ones have.
+      { provide: MediaWatcherService, useValue: { matches: () => true, mediaQuery: () => () => true } },
+    ],
+    children: application
+      .flatMap(({ children }) => children)
+      .map(({ path }) => ({ path, children: [{ path: '**', component: PageToComeComponent }] })),
+  },
+] satisfies Routes;
