@@ -95,7 +95,12 @@ it('keeps the frame that an address asked for, and takes no name that it does no
 });
 
 it('shows the frame that a user has saved, and no other before it', async () => {
-  const page = await openFrame('compact');
+  const users = system.backEnd.backend.app.service('users');
+  const [{ _id }] = (await users.find({ query: { email: DEMO.email } })).data;
+  await users.patch(_id, { appearance: { layout: 'modern' } });
+  const page = await system.open('/strategies', { as: DEMO.email });
+  const heading = page.locator('modern-layout').getByRole('heading', { name: 'Strategies', exact: true });
+  await heading.waitFor();
   await page.addInitScript(() => {
     const frames: string[] = [];
     Object.assign(window, { shownFrames: frames });
@@ -104,11 +109,8 @@ it('shows the frame that a user has saved, and no other before it', async () => 
         for (const { nodeName } of addedNodes) if (nodeName.endsWith('-LAYOUT')) frames.push(nodeName);
     }).observe(document, { childList: true, subtree: true });
   });
-  const users = system.backEnd.backend.app.service('users');
-  const [{ _id }] = (await users.find({ query: { email: DEMO.email } })).data;
-  await users.patch(_id, { appearance: { layout: 'modern' } });
-  await page.goto('/strategies');
-  await page.locator('modern-layout').getByRole('heading', { name: 'Strategies', exact: true }).waitFor();
+  await page.reload();
+  await heading.waitFor();
   expect(await page.evaluate(() => (window as any).shownFrames)).toEqual(['MODERN-LAYOUT']);
   await users.patch(_id, { appearance: {} });
 });
@@ -135,7 +137,10 @@ it('tells of a new message once, counts it, and lets the user deal with it', asy
   await app.service('users').patch(userId, { notifications: { inApp: { enabled: false } } });
   await app.service('messages').patch(null, { read: true }, { scope: userId });
   await page.reload();
-  await button(page, /^Notifications$/).waitFor();
+  await page
+    .locator('app-root')
+    .getByRole('button', { name: /^Notifications$/ })
+    .waitFor();
 
   await app.service('messages').create({
     userId,
@@ -211,7 +216,7 @@ it('keeps clear of a phone’s status bar and shows how its new pages arrive', a
   const page = await system.open('/strategies', { as: DEMO.email, width: 390 });
   await putIntoPhone(page, { platform: 'ios' });
   await page.reload();
-  await button(page, 'Menu').waitFor();
+  await page.locator('app-root').getByRole('button', { name: 'Menu' }).waitFor();
   await expect.poll(async () => (await page.getByRole('banner').boundingBox())!.y).toBe(47 - 24);
 
   await button(page, 'Menu').click();

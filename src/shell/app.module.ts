@@ -21,7 +21,7 @@ import {
   withPreloading,
 } from '@angular/router';
 import { provideTanStackQuery } from '@tanstack/angular-query-experimental';
-import { rememberedScheme } from '../core/appearance/remembered-scheme';
+import { rememberedScheme } from '../core/appearance/remembered-look';
 import { QUERY_CLIENT } from '../core/backend/query-client';
 import { environment } from '../core/environment';
 import { authInterceptor } from '../core/session/auth.interceptor';

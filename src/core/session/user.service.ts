@@ -19,7 +19,7 @@ import type { Page } from '../backend/backend.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
 import type { Country, User } from '../../records/user';
-import { rememberScheme } from '../appearance/remembered-scheme';
+import { rememberLook } from '../appearance/remembered-look';
 import { takeEarlyUser } from './early-user';
 
 const KEY = ['users'];
@@ -69,12 +69,12 @@ export class UserService {
 
   set user(user: User) {
     this.queries.setData(KEY, user);
-    rememberScheme(user.appearance?.scheme);
+    rememberLook(user.appearance);
   }
 
   /** Nobody is signed in any more. */
   forget(): void {
-    rememberScheme(undefined);
+    rememberLook();
     void this.queries.queryClient.resetQueries({ queryKey: KEY, exact: true });
   }
 

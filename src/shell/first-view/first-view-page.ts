@@ -26,15 +26,16 @@ const splash = (frame: string) => `<div id="splash">
 </div>`;
 
 /**
- * Visitors are on their way to the sign-in page and see no frame. For others the user is asked for at once, and a
- * button that they press is kept for the real frame.
+ * Visitors are on their way to the sign-in page, and some users have another frame: they see the picture. The user is
+ * asked for at once, and a button that is pressed now is kept for the real frame.
  */
 const WHILE_IT_STANDS = `{
   const splash = document.getElementById('splash');
-  const token = localStorage.getItem('accessToken');
+  const { accessToken: token, layout = 'compact' } = localStorage;
+  if (!token || layout !== 'compact') splash.firstElementChild.remove();
   if (token) {
     const answer = fetch('/api/users', { headers: { Authorization: 'Bearer ' + token } });
     earlyUser = { token, answer: answer.then((it) => (it.ok ? it.json() : undefined)).catch(() => undefined) };
-  } else splash.firstElementChild.remove();
+  }
   splash.onclick = ({ target }) => (splash.dataset.pressed = target.closest('button')?.ariaLabel ?? '');
 }`;
