@@ -104,14 +104,17 @@ it('shows the frame that a user has saved, and no other before it', async () => 
   await page.addInitScript(() => {
     const frames: string[] = [];
     Object.assign(window, { shownFrames: frames });
-    new MutationObserver((changes) => {
-      for (const { addedNodes } of changes)
-        for (const { nodeName } of addedNodes) if (nodeName.endsWith('-LAYOUT')) frames.push(nodeName);
-    }).observe(document, { childList: true, subtree: true });
+    const look = () => {
+      for (const { localName } of document.querySelectorAll('layout > *'))
+        if (document.querySelector(localName)!.checkVisibility() && !frames.includes(localName))
+          frames.push(localName);
+      requestAnimationFrame(look);
+    };
+    look();
   });
   await page.reload();
   await heading.waitFor();
-  expect(await page.evaluate(() => (window as any).shownFrames)).toEqual(['MODERN-LAYOUT']);
+  expect(await page.evaluate(() => (window as any).shownFrames)).toEqual(['modern-layout']);
   await users.patch(_id, { appearance: {} });
 });
 

@@ -20,9 +20,16 @@ export function asFirstView(page: string): string {
 }
 
 const splash = (frame: string) => `<div id="splash">
-  <div class="flex w-full">${frame}</div>
-  <img src="assets/images/logo/logo-colored.svg" alt="" />
+  <style>
+    #splash { position: fixed; inset: 0; z-index: 900; display: flex; background: var(--mat-sys-surface); }
+    #splash > img { width: 3rem; margin: auto; }
+    #splash > div { display: flex; width: 100%; }
+    #splash:not(.plain) > img, #splash.plain > div { display: none; }
+    @media (width < 960px) { #splash vertical-navigation { display: none; } }
+  </style>
   <script>${WHILE_IT_STANDS}</script>
+  <div>${frame}</div>
+  <img src="assets/images/logo/logo-colored.svg" alt="" />
 </div>`;
 
 /**
@@ -32,7 +39,7 @@ const splash = (frame: string) => `<div id="splash">
 const WHILE_IT_STANDS = `{
   const splash = document.getElementById('splash');
   const { accessToken: token, layout = 'compact' } = localStorage;
-  if (!token || layout !== 'compact') splash.firstElementChild.remove();
+  if (!token || layout !== 'compact') splash.className = 'plain';
   if (token) {
     const answer = fetch('/api/users', { headers: { Authorization: 'Bearer ' + token } });
     earlyUser = { token, answer: answer.then((it) => (it.ok ? it.json() : undefined)).catch(() => undefined) };
