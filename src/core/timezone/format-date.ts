@@ -17,6 +17,12 @@ export function formatDateIn(
   return formatDate(date, format, locale, offsetAt(timezone, new Date(date)));
 }
 
+/** The time at which a clock of UTC shows what a clock in that zone shows at the given one. */
+export function clockTime(timezone: string, time: number): number {
+  const [, sign, hours, minutes] = /(.)(..)(..)/.exec(offsetAt(timezone, new Date(time)))!;
+  return time + Number(`${sign}1`) * (Number(hours) * 60 + Number(minutes)) * 60_000;
+}
+
 /** The date formatter knows offsets only, and a zone's offset depends on the day. */
 function offsetAt(timezone: string, date: Date): string {
   let clock = clocks.get(timezone);

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { CurrencyService } from '../../core/currency/currency.service';
-import { formatDateIn } from '../../core/timezone/format-date';
+import { clockTime, formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, roundTimes, timeAxis, type Palette } from '../../kit/chart/chart-options';
@@ -26,7 +26,7 @@ export class CandleChartComponent {
     const { rate, currency } = priceScale(pair, this.currencies.money());
     const price = (value: number) => formatPrice(value, currency);
     // The axis puts its marks at full hours of UTC: it gets the times that the user's clock showed.
-    const onClock = (time: number) => Date.parse(formatDateIn(zone, time, "yyyy-MM-dd'T'HH:mm:ss'Z'"));
+    const onClock = (time: number) => clockTime(zone, time);
     const onAxis = (time: number, format: string) => formatDateIn('UTC', time, format);
     const candles = this.store.candlesSig().map(({ time, open, high, low, close }) => ({
       time: onClock(1000 * time),

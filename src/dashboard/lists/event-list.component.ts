@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { EventTimelineComponent } from '../../traders';
@@ -6,14 +6,21 @@ import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { eventDays } from './event-days';
 import { LoadingRowsComponent } from './loading-rows.component';
+import { RevealMoreDirective } from './reveal-more.directive';
+
+/** More than a window shows. */
+const STEP = 30;
 
 /** What all traders did lately. */
 @Component({
   selector: 'event-list',
-  imports: [EventTimelineComponent, LoadingRowsComponent, StateComponent],
+  imports: [EventTimelineComponent, LoadingRowsComponent, RevealMoreDirective, StateComponent],
   template: `
     @if (entries().length) {
-      <event-timeline class="px-4 pb-2" [entries]="entries()" />
+      <event-timeline class="px-4 pb-2" [entries]="entries().slice(0, most())" />
+      @if (entries().length > most()) {
+        <div revealMore (revealMore)="showMore()"></div>
+      }
     } @else if (page.tradersQuery.isPending() || isLoading()) {
       <loading-rows />
     } @else {
@@ -32,7 +39,12 @@ export class EventListComponent {
   private readonly zone = inject(TimezoneService);
 
   protected readonly isLoading = inject(CryptoService).isLoadingSignal('events');
+  protected readonly most = signal(STEP);
   protected readonly entries = computed(() =>
     eventDays(Object.values(this.page.events()), this.zone.timezone),
   );
+
+  protected showMore(): void {
+    this.most.update((most) => most + STEP);
+  }
 }

@@ -20,11 +20,11 @@ import { DashboardPanels } from '../panels/dashboard-panels';
 import { healthInk } from '../panels/trader-sections';
 import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneSectionComponent } from './phone-section.component';
-import { RevealMoreDirective } from './reveal-more.directive';
+import { RevealMoreDirective } from '../lists/reveal-more.directive';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
 /** So many trades are drawn at first, and again whenever the end of the list comes close. */
-const STEP = 40;
+const STEP = 20;
 
 /** The traders, and what all of them hold and have sold. */
 @Component({

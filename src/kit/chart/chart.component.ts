@@ -43,7 +43,7 @@ export class ChartComponent {
       });
     effect(() => {
       this.options();
-      if (host.clientWidth) draw();
+      if (chart && host.clientWidth) draw();
     });
     afterNextRender(() => {
       // Inside a closed tab the element exists, but outside the page: it has no size, and its colours read as empty.

@@ -10,8 +10,14 @@ export class RevealMoreDirective {
     const destroyed = inject(DestroyRef);
     afterNextRender(() => {
       const observer = new IntersectionObserver(
-        (entries) => entries.some(({ isIntersecting }) => isIntersecting) && this.revealMore.emit(),
-        { rootMargin: '800px' },
+        (entries) => {
+          if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
+          this.revealMore.emit();
+          // It tells of changes only: the end may still be close.
+          observer.unobserve(host);
+          observer.observe(host);
+        },
+        { rootMargin: '800px', scrollMargin: '800px' },
       );
       observer.observe(host);
       destroyed.onDestroy(() => observer.disconnect());
