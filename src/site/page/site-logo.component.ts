@@ -18,7 +18,7 @@ import { Component } from '@angular/core';
       alt="zentaro"
       width="128"
       height="32"
-      loading="lazy"
+      fetchpriority="high"
     />
   `,
 })
