@@ -125,8 +125,11 @@ export class VerticalNavigationComponent implements OnInit, OnDestroy {
       });
     });
 
+    // Once it is painted: before, the browser would have to lay out the half-drawn page for it.
     afterNextRender(() =>
-      this.panel().nativeElement.querySelector('[aria-current]')?.scrollIntoView({ block: 'nearest' }),
+      setTimeout(() =>
+        this.panel().nativeElement.querySelector('[aria-current]')?.scrollIntoView({ block: 'nearest' }),
+      ),
     );
   }
 

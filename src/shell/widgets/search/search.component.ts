@@ -63,7 +63,7 @@ export class SearchComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly button = viewChild<string, ElementRef<HTMLElement>>('button', { read: ElementRef });
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  private readonly results = viewChild(MatAutocomplete);
+  private readonly results = viewChild<MatAutocomplete>('results');
 
   readonly appearance = input<'basic' | 'bar'>('basic');
   readonly debounce = input(300);
