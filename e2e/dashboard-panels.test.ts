@@ -12,12 +12,13 @@ it('sells an open trade from its panel, and moves it to the closed ones', async 
   const ledger = system.backEnd.backend.app.service('trades') as any;
   const before = ledger.where({ exit_reason: 'force_exit' }).length;
 
-  const pair = await trades('Open trades').first().locator('.font-medium').first().textContent();
-  await trades('Open trades').first().click();
-  const panel = page.getByRole('dialog', { name: `Trade in ${pair!.trim()}` });
+  const shown = await trades('Open trades').first().locator('.font-medium').first().textContent();
+  const pair = shown!.trim();
+  await trades('Open trades').filter({ hasText: pair }).first().click(); // prices may have changed the order
+  const panel = page.getByRole('dialog', { name: `Trade in ${pair}` });
   await panel.getByText('Current Rate').waitFor();
   await panel.getByRole('button', { name: 'Force Sell' }).click();
-  await page.getByText(`Force sell triggered for ${pair!.trim()}`).waitFor();
+  await page.getByText(`Force sell triggered for ${pair}`).waitFor();
   await panel.waitFor({ state: 'detached' });
   expect(ledger.where({ exit_reason: 'force_exit' })).toHaveLength(before + 1);
 
