@@ -1,9 +1,27 @@
-import { NgModule } from '@angular/core';
-import { RouterModule, type Routes } from '@angular/router';
-import { askAhead } from './ask-ahead';
+import { inject, NgModule } from '@angular/core';
+import { RouterModule, type CanActivateFn, type Routes } from '@angular/router';
+import { askAhead } from '../core/backend/ask-ahead';
+import type { Page } from '../core/backend/backend.service';
+import type { Trader } from '../records/trader';
 import { CryptoComponent } from './crypto.component';
+import { CryptoService } from './crypto.service';
+import { FIRST_MARKET } from './store/candle-stream';
 
-const routes: Routes = [{ path: '', component: CryptoComponent, canActivate: [askAhead] }];
+/** The first candles come, like the traders, while the frame is being drawn. */
+const askForCandles: CanActivateFn = () => {
+  const store = inject(CryptoService);
+  const { exchange, pair, timeframe } = FIRST_MARKET;
+  if (!store.activePair()) void store.updateCandleStream(exchange, pair, timeframe);
+  return true;
+};
+
+const routes: Routes = [
+  {
+    path: '',
+    component: CryptoComponent,
+    canActivate: [askForCandles, askAhead((queries) => queries.find<Page<Trader>>('traders')())],
+  },
+];
 
 @NgModule({ imports: [RouterModule.forChild(routes)] })
 export class CryptoModule {}
