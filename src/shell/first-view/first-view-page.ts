@@ -39,8 +39,13 @@ const splash = (frame: string) => `<div id="splash">
 const WHILE_IT_STANDS = `{
   const splash = document.getElementById('splash');
   const { accessToken: token, layout = 'compact' } = localStorage;
-  if (!token || layout !== 'compact') splash.className = 'plain';
-  if (token) {
+  let isSignedIn = false;
+  try {
+    const payload = token.split('.')[1].replaceAll('-', '+').replaceAll('_', '/');
+    isSignedIn = JSON.parse(atob(payload)).exp * 1000 > Date.now();
+  } catch {}
+  if (!isSignedIn || layout !== 'compact') splash.className = 'plain';
+  if (isSignedIn) {
     const answer = fetch('/api/users', { headers: { Authorization: 'Bearer ' + token } });
     earlyUser = { token, answer: answer.then((it) => (it.ok ? it.json() : undefined)).catch(() => undefined) };
   }
