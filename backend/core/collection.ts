@@ -1,5 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { Params } from '@feathersjs/feathers';
+import type { Context } from './backend.ts';
 import { newId } from './ids.ts';
 import { compileQuery, compileSort, select, type Query } from './query.ts';
 import type { Store } from './store.ts';
@@ -23,8 +24,13 @@ export interface CollectionParams extends Params<Query> {
   scope?: string | undefined;
 }
 
-/** Of one answer. Whoever asks for no number of records wants them all. */
+const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
+
+/** Runs before the finds of a path whose screens list all records, and ask for no number of them. */
+export function giveWholeList({ params }: Context): void {
+  if (params.provider) params.query = { $limit: HIGHEST_LIMIT, ...params.query };
+}
 
 /**
  * All records of one path: in memory for reading, written through to the file. Records are never
@@ -78,7 +84,7 @@ export class Collection<T extends Stored = Stored> {
   async find(params: CollectionParams = {}): Promise<Page<T> | T[]> {
     const query = params.query ?? {};
     const found = this.where(query, params.scope);
-    const limit = Math.min(wholeNumber(query.$limit, HIGHEST_LIMIT, '$limit'), HIGHEST_LIMIT);
+    const limit = Math.min(wholeNumber(query.$limit, DEFAULT_LIMIT, '$limit'), HIGHEST_LIMIT);
     const skip = wholeNumber(query.$skip, 0, '$skip');
     const data = found.slice(skip, skip + limit).map((record) => select(record, query.$select));
     return { total: found.length, limit, skip, data };

@@ -118,11 +118,6 @@ describe('finds', () => {
     expect(page).toMatchObject({ total: 3, limit: 1, skip: 0 });
     expect(Object.keys(page.data[0]).sort()).toEqual(['_id', 'title']);
   });
-
-  it('gives all records to whoever asks for no number of them', async () => {
-    await Promise.all(Array.from({ length: 120 }, () => demo.call('create', 'notes', { kind: 'many' }, {})));
-    expect((await demo.call('find', 'notes', { kind: 'many' })).data).toHaveLength(120);
-  });
 });
 
 it('keeps an account apart from every other: finds, gets, patches, removes and events', async () => {

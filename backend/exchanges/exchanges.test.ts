@@ -39,6 +39,12 @@ it('connects an account once the exchange has all credentials, and never tells t
   await expect(change(id, { which: 'kraken' })).rejects.toMatchObject({ code: 400 });
 });
 
+it('lists all accounts, however many there are', async () => {
+  const added = await Promise.all(Array.from({ length: 101 }, add));
+  expect((await list()).map(({ _id }: { _id: string }) => _id)).toEqual(expect.arrayContaining(added));
+  await Promise.all(added.map((id) => demo.call('remove', 'exchanges', id, {})));
+});
+
 it('shows an account to nobody else, whatever they ask for', async () => {
   const admin = await connect(server.port);
   await admin.signIn(ADMIN);

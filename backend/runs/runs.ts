@@ -3,6 +3,7 @@ import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
+import { giveWholeList } from '../core/collection.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
@@ -119,7 +120,7 @@ export function runs(backend: Backend): void {
     });
     const life = new RunLife(backend, service, { kind, jobFor, ended: (run) => ended(kind, run) });
     service.hooks({
-      before: { all: [waitForPast], find: [meanAllStrategies] },
+      before: { all: [waitForPast], find: [meanAllStrategies, giveWholeList] },
       after: {
         create: [({ result }: Context) => void life.begin(result as Run)],
         find: [lightenList],

@@ -1,6 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context } from '../core/backend.ts';
+import { giveWholeList } from '../core/collection.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { whenCurrencyChanges } from '../accounts/accounts.ts';
 import { escapeMarkup } from '../core/markup.ts';
@@ -61,7 +62,10 @@ export async function traders(backend: Backend): Promise<void> {
   timeSeries(backend, floor);
 
   seedTraders(backend, floor);
-  kept.hooks({ around: { create: [complete], patch: [change], remove: [clearAway] } });
+  kept.hooks({
+    before: { find: [giveWholeList] },
+    around: { create: [complete], patch: [change], remove: [clearAway] },
+  });
   for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
   protectWhatBotsUse(backend);
   // Bots that report in the user's currency go on doing so.
