@@ -23,6 +23,15 @@ it('shows nothing of its inside when it fails', async () => {
   expect(text).not.toMatch(/\.mjs|\bat /);
 });
 
+it('sends everybody the same frame of a signed-in page, whatever the first one has asked for', async () => {
+  const read = async (path: string) => (await fetch(system.site + path)).text();
+  const first = await read('/strategies?layout=classic');
+  expect(first).toContain('<compact-layout');
+  expect(await read('/strategies/some-id')).toBe(first);
+  expect((await fetch(`${system.site}/docs/nothing`)).status).toBe(404);
+  expect(await read('/docs/custom-extensions')).toContain('<compact-layout');
+});
+
 it('passes on the socket of its own pages, compressed, and closes all others', async () => {
   const upgrade = {
     connection: 'Upgrade',

@@ -12,7 +12,7 @@ import express, { type ErrorRequestHandler } from 'express';
 import files from 'express-static-gzip';
 import { createProxyMiddleware } from 'http-proxy-middleware';
 import { environment } from './core/environment';
-import { asFirstView, isSignedInArea } from './shell/first-view/first-view-page';
+import { asFirstView, signedInArea } from './shell/first-view/first-view-page';
 import { dataPath } from './site/data/data-path';
 import { siteFiles } from './site/seo/site-files';
 
@@ -64,21 +64,23 @@ for (const name of Object.keys(siteFiles('', () => ({})))) {
 const media = join(browser, 'media');
 const font = existsSync(media) && readdirSync(media).find((name) => name.includes('sans-latin-wght'));
 
-/** The signed-in pages, drawn without knowing anybody, by the first part of their address. */
+/** What stands of the signed-in pages before their scripts have come: the same for everybody, so drawn only once. */
 const firstViews = new Map<string, string>();
+
+async function firstViewOf(area: string): Promise<string> {
+  const page = await engine.handle(new Request(`http://localhost:${port}/${area}`));
+  const firstView = asFirstView(await page!.text());
+  firstViews.set(area, firstView);
+  return firstView;
+}
 
 app.use(async (request, response, next) => {
   if (font) response.setHeader('Link', `</media/${font}>; rel=preload; as=font; crossorigin`);
-  const area = request.path.split('/')[1];
-  const kept = firstViews.get(area);
-  if (kept) return response.send(kept);
+  const area = signedInArea(request.path);
+  if (area) return response.send(firstViews.get(area) ?? (await firstViewOf(area)));
 
   const page = await engine.handle(request);
-  if (!page) return next();
-  if (!isSignedInArea(area)) return writeResponseToNodeResponse(page, response);
-  const firstView = asFirstView(await page.text());
-  firstViews.set(area, firstView);
-  response.send(firstView);
+  return page ? writeResponseToNodeResponse(page, response) : next();
 });
 
 // The log tells what went wrong; who has asked learns only that it did.

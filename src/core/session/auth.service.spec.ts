@@ -59,6 +59,15 @@ it('signs in: token kept, user in the store, socket and REST run as the user', a
   expect(page.data[0].email).toBe(account.email);
 });
 
+it('asks anew for a user whom the page itself has asked for in vain', async () => {
+  const account = await newAccount();
+  await signIn(account);
+  window.earlyUser = { token: localStorage.getItem(TOKEN_KEY)!, answer: new Promise(() => {}) };
+  const answer = users().get();
+  answer.subscribe(); // hears nothing
+  expect((await firstValueFrom(answer)).data[0].email).toBe(account.email);
+});
+
 it('signs out at once, on the socket too, and lets the page stand', async () => {
   await signIn();
   const done = firstValueFrom(auth().signOut());

@@ -4,6 +4,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import {
   BehaviorSubject,
+  defer,
   filter,
   firstValueFrom,
   from,
@@ -86,8 +87,11 @@ export class UserService {
   /** Loads the user anew and takes over the look that was saved with it. */
   get(): Observable<Page<User>> {
     const ask = () => this.http.get<Page<User>>(`${environment.api.url}/users`);
-    const early = takeEarlyUser()?.then((page) => this.whenDrawn(page));
-    return (early ? from(early).pipe(switchMap((page) => (page ? of(page) : ask()))) : ask()).pipe(
+    // Looked for with each try: who hears nothing and tries again asks anew.
+    return defer(() => {
+      const early = takeEarlyUser()?.then((page) => this.whenDrawn(page));
+      return early ? from(early).pipe(switchMap((page) => (page ? of(page) : ask()))) : ask();
+    }).pipe(
       tap(({ data: [user] }) => {
         this.logger.info('User', user);
         this.applyAppearance(user);

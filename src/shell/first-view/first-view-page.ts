@@ -1,9 +1,10 @@
 import application from '../application.routes';
 
-const areas = new Set(application.flatMap(({ children }) => children).map(({ path }) => path.split('/')[0]));
+const areas = application.flatMap(({ children }) => children).map(({ path }) => path);
 
-export function isSignedInArea(name: string): boolean {
-  return areas.has(name);
+/** The part of the signed-in application that an address belongs to; public ones belong to none. */
+export function signedInArea(address: string): string | undefined {
+  return areas.find((area) => `${address}/`.startsWith(`/${area}/`));
 }
 
 /**
@@ -38,7 +39,8 @@ const splash = (frame: string) => `<div id="splash">
  */
 const WHILE_IT_STANDS = `{
   const splash = document.getElementById('splash');
-  const { accessToken: token, layout = 'compact' } = localStorage;
+  const { accessToken: token } = localStorage;
+  const layout = new URLSearchParams(location.search).get('layout') ?? localStorage.layout ?? 'compact';
   let isSignedIn = false;
   try {
     const payload = token.split('.')[1].replaceAll('-', '+').replaceAll('_', '/');
