@@ -42,7 +42,11 @@ it('makes a trader, sets it up, starts it without real money, stops it and delet
   await page.getByRole('button', { name: 'Start', exact: true }).waitFor();
   await expect.poll(() => row.textContent()).toMatch(/Dry Run.*stopped/);
 
-  await press('Edit');
+  // It has lost its account, and gets another one.
+  await services.traders.patch(made._id, { exchangeId: '' });
+  await page.getByRole('radio', { name: 'Kraken' }).check({ force: true });
+  await press('Continue');
+  expect(await name.inputValue()).toBe('First steps');
   await press('Delete');
   await confirm('Remove');
   await page.waitForURL('**/traders');

@@ -100,7 +100,11 @@ it('lets partners make coupons within their contract, and pays less on a payment
     await expect(create({ ...coupon, ...change })).rejects.toMatchObject({
       message: expect.stringContaining(reason),
     });
-  await create({ ...coupon, maxUses: 1 });
+  const twice = [1, 2].map(() => create({ ...coupon, maxUses: 1 }));
+  expect((await Promise.allSettled(twice)).map(({ status }) => status).sort()).toEqual([
+    'fulfilled',
+    'rejected',
+  ]);
 
   // The code has one use left, so the second one comes by the link alone.
   const friends = [];

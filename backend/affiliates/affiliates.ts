@@ -82,6 +82,7 @@ export function affiliates(backend: Backend): void {
   const coupons = backend.collection('affiliates/coupons', {
     ...owned,
     writes: { create: 'accounts' },
+    inTurn: true,
     accept: (data, { account }) => newCoupon(data, account!),
     present: (coupon) => ({ currentUses: usesOf(coupon), isActive: isUsable(coupon) }),
   });

@@ -14,6 +14,7 @@ import type { Query } from './query.ts';
 import type { Path, Records } from './records.ts';
 import { guard, shown, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
 import { Store } from './store.ts';
+import { Turns } from './turns.ts';
 
 export interface Settings {
   /** 0 takes any free port. */
@@ -63,6 +64,7 @@ export class Backend {
   readonly clock: Clock;
   readonly settings: Settings;
   readonly audience: Audience;
+  readonly turns = new Turns();
   private readonly rules = new Map<string, Rules<Stored>>();
   private readonly methods = new Set(STANDARD_METHODS);
 
@@ -99,7 +101,7 @@ export class Backend {
       around: {
         all: [
           (context: HookContext, next: NextFunction) => this.logged(context, next),
-          guard((path) => this.rules.get(path)),
+          guard((path) => this.rules.get(path), this.turns),
           (context: HookContext, next: NextFunction) => this.presented(context, next),
         ],
       },

@@ -3,6 +3,7 @@ import { authenticate } from '@feathersjs/authentication';
 import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import type { Collection, CollectionParams, Stored } from './collection.ts';
 import { fieldsOf, isRecord, type Query } from './query.ts';
+import type { Turns } from './turns.ts';
 
 /** The signed-in user as the server knows it; `password` is a hash. */
 export interface Account extends Stored {
@@ -35,6 +36,8 @@ export interface Rules<T> {
   staff?: boolean;
   /** The field that names what a record belongs to: staff also sees the records of any one such thing. */
   parent?: string;
+  /** Checked and carried out one after the other with all others of the same account, wherever this is set. */
+  inTurn?: boolean;
   /** Picks from what was sent what the caller may set. Without it, everything but the server's own fields. */
   accept?(data: Data, call: Call<T>): Data | Promise<Data>;
   /** Fields that no caller sees nor can ask for; `present` may show a part of them. */
@@ -67,7 +70,7 @@ const LONGEST_DATA = 500_000;
 const DEEPEST = 100;
 
 /** Stands before every call from outside. */
-export function guard(rulesOf: (path: string) => Rules<Stored> | undefined) {
+export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turns: Turns) {
   return async (context: HookContext, next: NextFunction): Promise<void> => {
     if (!context.params.provider) return next();
     checkForm(context);
@@ -93,10 +96,13 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined) {
       if (callers === 'staff' && account?.role !== 'admin')
         throw new errors.Forbidden('Only staff may do this');
       params.scope = scopeOf(rules, context, account);
-      if (STANDARD.has(method) && isRecord(context.data))
-        context.data = await acceptData(rules, context, params);
     }
-    await next();
+    const run = async () => {
+      if (rules && STANDARD.has(method) && isRecord(context.data))
+        context.data = await acceptData(rules, context, params);
+      await next();
+    };
+    await (rules?.inTurn && !reading ? turns.take(ownerOf(context, params), run) : run());
   };
 }
 
@@ -175,6 +181,12 @@ function scopeOf(
     if (all) return undefined;
   }
   return account?._id ?? '';
+}
+
+/** Staff also change what belongs to others. */
+function ownerOf({ service, id }: HookContext, { scope, account }: GuardedParams): string {
+  const record = typeof id === 'string' ? (service as Collection).one(id) : undefined;
+  return scope ?? record?.userId ?? account?._id ?? '';
 }
 
 async function acceptData(rules: Rules<Stored>, context: HookContext, params: GuardedParams): Promise<Data> {

@@ -36,6 +36,7 @@ export function exchanges(backend: Backend): void {
   const accounts = backend.collection('exchanges', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    inTurn: true,
     accept: acceptAccount,
   });
   accounts.fill(() => demoExchanges(backend));

@@ -32,6 +32,7 @@ export function onboarding(backend: Backend): void {
   const records = backend.collection('users/onboarding', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    inTurn: true, // each step builds on what the last one has made
     accept: (sent, { method }) => {
       if (sent['action'] === 'skip') return { step: FINISHED };
       const data = isRecord(sent['data']) ? sent['data'] : {};
@@ -61,8 +62,7 @@ export function onboarding(backend: Backend): void {
     },
     around: {
       patch: [
-        (context: Context, next: NextFunction) =>
-          context.params.provider ? inTurn(context.params.scope, () => advance(context, next)) : next(),
+        (context: Context, next: NextFunction) => (context.params.provider ? advance(context, next) : next()),
       ],
     },
   });
@@ -85,18 +85,6 @@ export function onboarding(backend: Backend): void {
       context.data = { data: { ...record.data, ...data }, status, step };
     }
     await next();
-  }
-
-  const turns = new Map<string, Promise<void>>();
-
-  /** Lets an account's steps follow each other: each builds on what the last one has made. */
-  async function inTurn(userId: string, work: () => Promise<void>): Promise<void> {
-    const turn = (turns.get(userId) ?? Promise.resolve()).then(work);
-    const settled = turn.catch(() => undefined);
-    turns.set(userId, settled);
-    await turn.finally(() => {
-      if (turns.get(userId) === settled) turns.delete(userId);
-    });
   }
 }
 

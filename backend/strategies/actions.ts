@@ -11,9 +11,11 @@ export function strategyAction(
 ): void {
   const path = `strategies/:id/${action}`;
   backend.operation(path, 'accounts', async ({ id, ...data }, { _id }: Account) => {
-    const strategy = backend.records('strategies').one(String(id), _id);
-    if (!strategy) throw new errors.NotFound('There is no such strategy');
-    return run(strategy, data);
+    return backend.turns.take(_id, async () => {
+      const strategy = backend.records('strategies').one(String(id), _id);
+      if (!strategy) throw new errors.NotFound('There is no such strategy');
+      return run(strategy, data);
+    });
   });
   const nameStrategy = async ({ data, params }: Context) => {
     data.id = params['route']?.id;

@@ -42,6 +42,7 @@ export function strategies(backend: Backend): void {
   const kept = backend.collection('strategies', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    inTurn: true,
     newId: randomId,
     accept: acceptStrategy,
     // Who asks for some fields only gets no others.

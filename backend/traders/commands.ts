@@ -113,6 +113,7 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
   const commands = backend.collection('traders/pods/api', {
     readers: 'owner',
     writes: { create: 'accounts' },
+    inTurn: true,
     accept: (sent, { account }) => run(sent, account!._id),
   });
   commands.hooks({

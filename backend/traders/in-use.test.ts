@@ -25,6 +25,26 @@ const openTrades = ({ _id }: Trader) =>
 const remove = (path: string, id?: string) => demo.call('remove', path, id, {});
 const refusal = (message: RegExp) => ({ code: 409, message: expect.stringMatching(message) });
 
+it('gives the free balance of an account to one bot, however many begin at once', async () => {
+  const { strategyId } = await bot('Night shift');
+  const live = { strategyId, dry_run: false, stake_currency: 'USDT', stake_amount: '20' };
+  const account = await demo.call('create', 'exchanges', {}, {});
+  const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
+  const { _id: exchangeId } = await demo.call('patch', 'exchanges', account._id, keys, {});
+  const make = (more: object): Promise<Trader> =>
+    demo.call('create', 'traders', { ...live, exchangeId, ...more }, {});
+  const stopped = [await make({ name: 'A' }), await make({ name: 'B' })];
+  // Calls that have waited for a connection go out together.
+  const starts = await Promise.allSettled([
+    ...stopped.map((trader) => change(trader, { running: true })),
+    ...['C', 'D'].map((name) => make({ name, running: true })),
+  ]);
+  const refused = starts.filter((start) => start.status === 'rejected');
+  expect(refused.map(({ reason }) => reason.message)).toEqual(
+    Array(3).fill('There is no free USDT at "Bitget"'),
+  );
+});
+
 it('keeps real money in sight: nothing takes it out of the books while trades are open', async () => {
   const trader = await bot('Binance dip buyer');
   await command(trader, 'stop'); // buys nothing new
@@ -34,7 +54,9 @@ it('keeps real money in sight: nothing takes it out of the books while trades ar
   }
   await change(trader, { stake_currency: 'USDT', dry_run: false, max_open_trades: 3 }); // the rest can be changed
 
+  await expect(remove('traders', trader._id)).rejects.toMatchObject(refusal(/still open/));
   await change(trader, { running: false });
+  await expect(remove('traders', trader._id)).rejects.toMatchObject(refusal(/still open/));
   await expect(remove('exchanges', trader.exchangeId)).rejects.toMatchObject(refusal(/Momentum/)); // which runs
   await expect(remove('strategies', trader.strategyId)).rejects.toMatchObject(refusal(/still open/));
   const kraken = (await bot('Kraken, for more bitcoin')).exchangeId;

@@ -52,6 +52,7 @@ export async function traders(backend: Backend): Promise<void> {
     readers: 'owner',
     staff: true,
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    inTurn: true,
     accept,
     hidden: ['since', 'capital', 'earlier'],
     present,
@@ -193,13 +194,15 @@ export async function traders(backend: Backend): Promise<void> {
     };
   }
 
+  /** Never those with real money: it would be in no list any more, and nobody would look after it. */
   async function dropOpenTrades({ _id: traderId, userId }: StoredTrader): Promise<void> {
-    await ledger.remove(null, { query: { traderId, is_open: true }, scope: userId });
+    await ledger.remove(null, { query: { traderId, is_open: true, dry_run: true }, scope: userId });
   }
 
   async function clearAway({ id, params }: Context, next: NextFunction): Promise<void> {
     if (id === null) throw new errors.BadRequest('Traders are deleted one at a time');
     const trader = kept.one(id as string, params['scope']);
+    if (trader && params.provider) refuseWhileInvested(backend, trader);
     await next();
     if (!trader) return;
     if (pods.one(trader._id)) await pods.remove(trader._id);

@@ -109,10 +109,13 @@ export class TraderEditor {
     }
   }
 
-  /** Ties a new trader to an exchange account, and goes on with its settings. */
+  /** Ties a trader to an exchange account, whose name a new one takes over, and goes on with its settings. */
   async selectWhichExchange(exchangeId: string): Promise<void> {
     const { name } = this.page.getExchangeByAlias(exchangeId);
-    const saved = await this.store.changeTrader(this.page.id, () => ({ ...(name && { name }), exchangeId }));
+    const saved = await this.store.changeTrader(this.page.id, (trader) => {
+      const isNew = trader.exchangeId === undefined; // one that has lost its account holds an empty text
+      return { ...(isNew && name && { name }), exchangeId };
+    });
     this.fill(saved);
     this.toggleEditMode(true);
   }
