@@ -35,12 +35,14 @@ const reports = mkdtempSync(join(tmpdir(), 'zentaro-tests-'));
 const counts = { passed: 0, failed: 0 };
 process.exitCode = 1; // tests that are broken off have not passed
 
-/** A step without tests of its own counts as one. */
-async function check(kind, command, args) {
+/** A program without tests of its own counts as one. */
+async function check(kind, ...commands) {
   if (!wanted(kind)) return;
   console.log(`── ${kind}`);
-  const code = await runProcess(command, args);
-  counts[code ? 'failed' : 'passed'] += 1;
+  for (const [command, ...args] of commands) {
+    const code = await runProcess(command, args);
+    counts[code ? 'failed' : 'passed'] += 1;
+  }
 }
 
 /** Runs the tests of a kind; the report tells how many there were, and the console only what failed. */
@@ -72,9 +74,13 @@ const vitest =
     `--outputFile.json=${report}`,
   ];
 
-await check('types', 'tsc', ['-p', 'tsconfig.node.json']);
-await check('lint', 'eslint', ['.', '--max-warnings=0']);
-await check('format', 'prettier', ['--check', '--log-level=warn', '.']);
+await check(
+  'types',
+  ['tsc', '-p', 'tsconfig.node.json'],
+  ['ngc', '-p', 'tsconfig.spec.json', '--noEmit'], // the client, with its templates
+);
+await check('lint', ['eslint', '.', '--max-warnings=0']);
+await check('format', ['prettier', '--check', '--log-level=warn', '.']);
 if (wanted('backend')) await tests('backend', 'vitest', vitest('backend'));
 if (wanted('unit')) {
   const { child, found } = await startBackend(

@@ -52,7 +52,7 @@ export class AgentsService {
   private readonly list = injectQuery(() =>
     queryOptions({
       queryKey: ['agents'],
-      queryFn: async () => recordsOf(await this.queries.service('agents').find<Page<Agent>>()),
+      queryFn: () => this.queries.readRecords('agents'),
       enabled: this.signedIn(),
     }),
   );
@@ -149,7 +149,7 @@ export class AgentsService {
   async readSessions(agentId: string): Promise<AgentSession[]> {
     try {
       const query = { agentId, $limit: MOST_SESSIONS };
-      return recordsOf(await this.queries.service(SESSIONS).find<Page<AgentSession>>({ query }));
+      return await this.queries.readRecords(SESSIONS, query);
     } catch (error) {
       this.logger.error('Failed to load sessions for agent', error);
       throw error;

@@ -2,21 +2,13 @@ import { computed, effect, inject, linkedSignal, Service, signal, untracked } fr
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { merge } from 'rxjs';
-import type { Page } from '../core/backend/backend.service';
 import { reasonOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { UserService } from '../core/session/user.service';
-import { recordsOf } from '../core/store/queries';
 import { statusOfAnswer } from '../records/copilot';
 import { CryptoService } from '../dashboard';
 import { LoggerService } from '../kit/logger/logger.service';
-import type {
-  CopilotConcern,
-  CopilotDecision,
-  CopilotRecommendation,
-  CopilotSnapshot,
-  KnowledgeEntry,
-} from '../records/copilot';
+import type { CopilotSnapshot, KnowledgeEntry } from '../records/copilot';
 import { CopilotService } from './copilot.service';
 import { overallWinRate } from './metrics';
 import {
@@ -63,11 +55,11 @@ export class CopilotPage {
   // ---- Reads ----
 
   readonly snapshotsQuery = injectQuery(
-    this.queries.find<Page<CopilotSnapshot>>('snapshot', () => ({ $sort: { timestamp: -1 }, $limit: 100 }), {
+    this.queries.records('snapshot', () => ({ $sort: { timestamp: -1 }, $limit: 100 }), {
       staleTime: MINUTE,
     }),
   );
-  readonly snapshotList = computed(() => recordsOf(this.snapshotsQuery.data()));
+  readonly snapshotList = computed(() => this.snapshotsQuery.data() ?? []);
   /** The snapshot that the address or the user names; until then, the newest there is. */
   readonly selectedSnapshotId = linkedSignal<CopilotSnapshot[], string | null>({
     source: this.snapshotList,
@@ -84,25 +76,23 @@ export class CopilotPage {
     this.queries.get<CopilotSnapshot>('snapshot', () => this.compareSnapshotId() ?? undefined),
   );
   readonly recommendationsQuery = injectQuery(
-    this.queries.find<Page<CopilotRecommendation>>('copilot/recommendations', () => ({
+    this.queries.records('copilot/recommendations', () => ({
       status: { $in: ['pending', 'awaiting_approval'] },
       $sort: { createdAt: -1 },
       $limit: 20,
     })),
   );
   readonly concernsQuery = injectQuery(
-    this.queries.find<Page<CopilotConcern>>(
+    this.queries.records(
       'copilot/concerns',
       () => ({ status: 'active', $sort: { createdAt: -1 }, $limit: 50 }),
       { staleTime: MINUTE },
     ),
   );
   readonly decisionsQuery = injectQuery(
-    this.queries.find<Page<CopilotDecision>>(
-      'copilot/decisions',
-      () => ({ $sort: { createdAt: -1 }, $limit: 100 }),
-      { staleTime: MINUTE },
-    ),
+    this.queries.records('copilot/decisions', () => ({ $sort: { createdAt: -1 }, $limit: 100 }), {
+      staleTime: MINUTE,
+    }),
   );
   private readonly globalInsightsQuery = injectQuery(() => ({
     queryKey: ['insights/global', 'copilot-find'],
@@ -145,18 +135,16 @@ export class CopilotPage {
   // ---- Thoughts ----
 
   readonly overviewRecommendations = computed(() =>
-    recordsOf(this.recommendationsQuery.data()).map(recommendationCard),
+    (this.recommendationsQuery.data() ?? []).map(recommendationCard),
   );
   readonly concerns = computed(() => {
-    const known = recordsOf(this.concernsQuery.data());
+    const known = this.concernsQuery.data() ?? [];
     return known.length ? known : raisedSignals(this.snapshot()?.signals);
   });
   readonly activeSignalCount = computed(() => this.concerns().length);
   readonly overviewSummary = computed(() => overviewSummary(this.snapshot(), this.activeSignalCount()));
 
-  readonly decisions = computed(() =>
-    decisionEntries(recordsOf(this.decisionsQuery.data()), this.snapshotList()),
-  );
+  readonly decisions = computed(() => decisionEntries(this.decisionsQuery.data() ?? [], this.snapshotList()));
   readonly decisionFilter = signal<DecisionFilter>('all');
   readonly decisionExpandedId = signal<string | null>(null);
   readonly filteredDecisions = computed(() => {
@@ -170,12 +158,12 @@ export class CopilotPage {
 
   /** Read once, and again only while there is nothing to show. */
   private readonly knowledgesQuery = injectQuery(
-    this.queries.find<Page<KnowledgeEntry>>('knowledges', () => ({}), {
+    this.queries.records('knowledges', () => ({}), {
       enabled: () => this.activeTab() === Tab.Knowledge,
       staleTime: Infinity,
     }),
   );
-  readonly knowledges = computed(() => recordsOf(this.knowledgesQuery.data()));
+  readonly knowledges = computed(() => this.knowledgesQuery.data() ?? []);
   readonly isLoadingKnowledges = computed(() => this.knowledgesQuery.isFetching());
   readonly knowledgesFailed = computed(() => this.knowledgesQuery.isLoadingError());
   readonly knowledgeSearchText = signal('');

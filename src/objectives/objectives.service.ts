@@ -1,9 +1,7 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, defer, merge, tap, type Observable } from 'rxjs';
-import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
-import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Objective, ObjectiveTask, TaskState } from '../records/objective';
 import { STATIC_COLUMNS, type BoardColumn } from './columns';
@@ -52,7 +50,7 @@ export class ObjectivesService {
     return this.busy('objectives', async () => {
       let objectives: Objective[];
       try {
-        objectives = await this.find<Objective>('objectives', { $sort: { _id: -1 } });
+        objectives = await this.queries.readRecords('objectives', { $sort: { _id: -1 } });
       } catch (error) {
         this.logger.error('Error loading objectives from backend:', error);
         this.objectives.next([]);
@@ -119,7 +117,7 @@ export class ObjectivesService {
     };
     return this.busy('tasks', async () => {
       try {
-        const tasks = await this.find<ObjectiveTask>('tasks', { objectiveId, $sort: { createdAt: -1 } });
+        const tasks = await this.queries.readRecords('tasks', { objectiveId, $sort: { createdAt: -1 } });
         this.logger.debug('Loaded tasks for objective:', objectiveId, tasks);
         publish(tasks);
         return tasks;
@@ -252,17 +250,13 @@ export class ObjectivesService {
 
   private async tasksFor({ _id: objectiveId }: Objective): Promise<ObjectiveTask[]> {
     try {
-      const tasks = await this.find<ObjectiveTask>('tasks', { objectiveId, $sort: { createdAt: -1 } });
+      const tasks = await this.queries.readRecords('tasks', { objectiveId, $sort: { createdAt: -1 } });
       this.logger.debug(`Loaded ${tasks.length} tasks for objective ${objectiveId}:`, tasks);
       return tasks;
     } catch (error) {
       this.logger.error(`Error loading tasks for objective ${objectiveId}:`, error);
       return [];
     }
-  }
-
-  private async find<T>(path: string, query: object): Promise<T[]> {
-    return recordsOf(await this.queries.service(path).find<Page<T> | T[]>({ query }));
   }
 
   /** Sends when subscribed, and publishes the answer before it is handed on. */

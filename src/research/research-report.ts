@@ -1,17 +1,15 @@
 import { computed, effect, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
-import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import { NoticesService } from '../core/notices/notices.service';
 import { messageOf, reasonOf } from '../core/backend/failure';
-import { recordsOf } from '../core/store/queries';
 import { StrategiesService } from '../core/strategies/strategies.service';
 import { ConfirmationService } from '../kit/confirmation/confirmation.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { ResearchStrategy } from '../records/research';
 import type { BacktestRun } from '../records/run';
-import type { Strategy, StrategyChange } from '../records/strategy';
+import type { Strategy } from '../records/strategy';
 import type { Trader } from '../records/trader';
 import { BacktestService, HyperoptService, readReport, type RunFigures } from '../runs';
 import { bestReturns, filteredStrategies, type StrategyFilter, type StrategyOrder } from './rating';
@@ -52,19 +50,17 @@ export class ResearchReport {
 
   readonly detailQuery = injectQuery(this.queries.get<Strategy>('strategies', () => this.id()));
   readonly runsQuery = injectQuery(
-    this.queries.find<Page<BacktestRun>>(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 } }), {
+    this.queries.records(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 } }), {
       enabled: () => !!this.id() && this.strategy()?.status !== 'pending',
     }),
   );
   readonly historyQuery = injectQuery(
-    this.queries.find<Page<StrategyChange>>(
-      HISTORY,
-      () => ({ strategyId: this.id(), $sort: { createdAt: -1 }, $limit: 50 }),
-      { enabled: () => !!this.id() },
-    ),
+    this.queries.records(HISTORY, () => ({ strategyId: this.id(), $sort: { createdAt: -1 }, $limit: 50 }), {
+      enabled: () => !!this.id(),
+    }),
   );
   private readonly allRunsQuery = injectQuery(
-    this.queries.find<Page<BacktestRun>>(
+    this.queries.records(
       RUNS,
       () => ({ strategyId: { $in: this.ids() }, $select: ['strategyId', 'results'], $limit: 1000 }),
       { enabled: () => this.ids().length > 0 },
@@ -72,8 +68,8 @@ export class ResearchReport {
   );
 
   readonly strategyDetail = computed(() => this.detailQuery.data());
-  readonly strategyBacktests = computed(() => recordsOf(this.runsQuery.data()));
-  readonly strategyHistory = computed(() => recordsOf(this.historyQuery.data()));
+  readonly strategyBacktests = computed(() => this.runsQuery.data() ?? []);
+  readonly strategyHistory = computed(() => this.historyQuery.data() ?? []);
   /** The run that the user has picked; the newest one as long as there is no other choice. */
   private readonly pickedRun = linkedSignal<string | undefined, string | undefined>({
     source: this.id,
@@ -90,7 +86,7 @@ export class ResearchReport {
     return results ? readReport(results) : this.strategy()?.metrics;
   });
 
-  private readonly best = computed(() => bestReturns(this.all(), recordsOf(this.allRunsQuery.data())));
+  private readonly best = computed(() => bestReturns(this.all(), this.allRunsQuery.data() ?? []));
   readonly filteredStrategies = computed(() =>
     filteredStrategies(this.all(), this.best(), {
       filter: this.strategyFilter(),

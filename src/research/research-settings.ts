@@ -1,12 +1,9 @@
 import { computed, effect, inject, Service, signal, untracked } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import { ExchangesService } from '../core/exchanges/exchanges.service';
-import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
-import type { ExchangeAccount, Market, PairRef } from '../records/exchange';
-import type { Trader } from '../records/trader';
+import type { ExchangeAccount, PairRef } from '../records/exchange';
 import { readCurrencySettings, writeCurrencySettings } from '../runs';
 import {
   readOptions,
@@ -34,16 +31,16 @@ export class ResearchSettings {
   readonly options = signal(readOptions());
   private memory = readCurrencySettings();
 
-  private readonly tradersQuery = injectQuery(this.queries.find<Page<Trader>>('traders'));
+  private readonly tradersQuery = injectQuery(this.queries.records('traders'));
   private readonly exchangesQuery = injectQuery(
-    this.queries.find<Page<ExchangeAccount>>('exchanges', () => ({
+    this.queries.records('exchanges', () => ({
       $limit: 100,
       which: { $ne: null },
       $sort: { updatedAt: -1 },
     })),
   );
-  readonly traders = computed(() => recordsOf(this.tradersQuery.data()));
-  readonly exchanges = computed(() => recordsOf(this.exchangesQuery.data()));
+  readonly traders = computed(() => this.tradersQuery.data() ?? []);
+  readonly exchanges = computed(() => this.exchangesQuery.data() ?? []);
   readonly tradersLoaded = computed(() => this.tradersQuery.isSuccess());
 
   readonly selectedTraderId = signal<string | null>(null);
@@ -56,14 +53,14 @@ export class ResearchSettings {
   readonly exchange = computed(() => this.exchangeQuery.data());
   readonly isLoadingExchange = computed(() => this.exchangeQuery.isLoading());
   private readonly marketQuery = injectQuery(
-    this.queries.find<Page<Market>>(
+    this.queries.records(
       'markets',
       () => ({ exchange: this.exchange()?.which, $select: ['_id', 'bases', 'quotes', 'pairs'] }),
       { enabled: () => !!this.exchange()?.which },
     ),
   );
   /** What can be traded at the account's exchange. */
-  readonly pairs = computed(() => Object.keys(recordsOf(this.marketQuery.data()).at(0)?.pairs ?? {}));
+  readonly pairs = computed(() => Object.keys(this.marketQuery.data()?.at(0)?.pairs ?? {}));
 
   readonly showOnlyStakePairs = signal(true);
   readonly filteredWhitelistPairs = computed(() => {

@@ -1,6 +1,6 @@
 import { isPlatformBrowser } from '@angular/common';
 import { Component, inject, PLATFORM_ID } from '@angular/core';
-import { Router, RouterOutlet } from '@angular/router';
+import { Router } from '@angular/router';
 import { ClickyService } from '../core/analytics/clicky.service';
 import { QueryService } from '../core/backend/query.service';
 import { ReferralService } from '../core/referral/referral.service';
@@ -10,7 +10,6 @@ import { followDesktopShell } from './root/desktop-shell';
 import { LongWait } from './root/long-wait';
 import { writeDefaultTags } from './root/page-tags';
 import { announcePodEvents } from './root/pod-events';
-import { ServiceAwayComponent } from './root/service-away.component';
 
 /** Services whose changes refresh what is on the screen. */
 const SYNCHRONISED = [
@@ -28,10 +27,14 @@ const SYNCHRONISED = [
   'agents',
 ];
 
-/** Draws the current page, and starts what exists once for the life of the window. */
+/**
+ * Draws the current page, and starts what exists once for the life of the window. `AppModule` declares it: the
+ * compiler that checks templates without building lets no other component begin an application.
+ */
 @Component({
   selector: 'app-root',
-  imports: [RouterOutlet, ServiceAwayComponent],
+  // eslint-disable-next-line @angular-eslint/prefer-standalone
+  standalone: false,
   host: { class: 'flex min-h-dvh w-full flex-auto' },
   template: `
     <router-outlet />

@@ -15,6 +15,7 @@ import {
 } from '@angular/platform-browser';
 import {
   provideRouter,
+  RouterOutlet,
   withComponentInputBinding,
   withHashLocation,
   withInMemoryScrolling,
@@ -37,10 +38,12 @@ import { AppComponent } from './app.component';
 import { registerEndpoints } from './app.endpoints';
 import { appRoutes } from './app.routes';
 import { CoreModule } from './core.module';
+import { ServiceAwayComponent } from './root/service-away.component';
 import { provideStartup } from './startup/provide-startup';
 
 @NgModule({
-  imports: [BrowserModule, CoreModule, AppComponent],
+  declarations: [AppComponent],
+  imports: [BrowserModule, CoreModule, RouterOutlet, ServiceAwayComponent],
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideTanStackQuery(QUERY_CLIENT),

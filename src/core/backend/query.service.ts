@@ -3,8 +3,10 @@ import { inject, PendingTasks, PLATFORM_ID, Service } from '@angular/core';
 import { mutationOptions, QueryClient, queryOptions } from '@tanstack/angular-query-experimental';
 import { asyncScheduler, fromEventPattern, Observable, Subject, throttleTime } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
+import type { Paths } from '../../records/paths';
+import { recordsOf } from '../store/queries';
 import type { ServiceClient } from '../zentaro-client';
-import { BackendService } from './backend.service';
+import { BackendService, type Page } from './backend.service';
 
 export type ServerEvent = 'created' | 'patched' | 'updated' | 'removed';
 export type Query = Record<string, unknown>;
@@ -40,6 +42,17 @@ export class QueryService {
         ...times,
       });
     };
+  }
+
+  /** The same for the bare list of a path's records. */
+  records<P extends keyof Paths>(path: P, query?: () => Query, options?: FindOptions) {
+    const find = this.find<Page<Paths[P]> | Paths[P][]>(path, query, options);
+    return () => ({ ...find(), select: recordsOf<Paths[P]> });
+  }
+
+  /** Asks for a path's records, past the cache. */
+  async readRecords<P extends keyof Paths>(path: P, query: Query = {}): Promise<Paths[P][]> {
+    return recordsOf(await this.service(path).find<Page<Paths[P]> | Paths[P][]>({ query }));
   }
 
   /** Options of a cached get, which waits until there is an id. */

@@ -2,11 +2,9 @@ import { computed, inject, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { Observable } from 'rxjs';
-import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
 import { toObservableOnDemand } from '../store/on-demand';
-import { recordsOf } from '../store/queries';
 import { formatDateIn } from '../timezone/format-date';
 import { TimezoneService } from '../timezone/timezone.service';
 
@@ -21,6 +19,12 @@ export interface ChangelogRelease {
   releaseDate: string;
   releaseType: 'major' | 'minor' | 'patch';
   sections?: { type: string; commits: Commit[] }[];
+}
+
+declare module '../../records/paths' {
+  interface Paths {
+    changelog: ChangelogRelease;
+  }
 }
 
 /** A release as the changelog page shows it. */
@@ -43,13 +47,13 @@ export class ChangelogService {
   private readonly queries = inject(QueryService);
   private readonly zone = inject(TimezoneService);
   private readonly query = injectQuery(
-    this.queries.find<Page<ChangelogRelease> | ChangelogRelease[]>('changelog', undefined, {
+    this.queries.records('changelog', undefined, {
       staleTime: 1_800_000,
       enabled: inject(UserService).signedIn,
     }),
   );
 
-  readonly changelog = computed(() => recordsOf(this.query.data()));
+  readonly changelog = computed(() => this.query.data() ?? []);
   readonly changelog$ = toObservable(this.changelog);
   readonly formattedChangelog = computed(() => this.transformToComponentFormat(this.changelog()));
   readonly loading = computed(() => this.query.isFetching());

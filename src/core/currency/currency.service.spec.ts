@@ -4,7 +4,6 @@ import { leave, provideApp, signIn } from '../../testing/app';
 import { QueryService } from '../backend/query.service';
 import { environment } from '../environment';
 import { UserService } from '../session/user.service';
-import { recordsOf } from '../store/queries';
 import { ConvertCurrencyPipe } from './convert-currency.pipe';
 import { CurrencyService } from './currency.service';
 
@@ -18,7 +17,7 @@ it('knows a rate of every currency that can be chosen', async () => {
   const { currenciesQuery } = TestBed.inject(CurrencyService);
   await expect.poll(() => currenciesQuery.data()).toBeTruthy();
   const offered = [...environment.fiat_display_currency.map(({ currency }) => currency), 'BTC', 'ETH'];
-  const known = recordsOf(currenciesQuery.data())[0].fiats.map(({ name }) => name);
+  const known = currenciesQuery.data()![0].fiats.map(({ name }) => name);
   expect(known).toEqual(expect.arrayContaining(offered));
 });
 
@@ -42,6 +41,6 @@ it('follows the choice of the user and the rates that come after the amounts', a
 
   // An answer without rates leaves the known ones.
   TestBed.inject(QueryService).setData(KEY, { data: [{ fiats: [] }] });
-  await expect.poll(() => currencies.currenciesQuery.data()).toEqual({ data: [{ fiats: [] }] });
+  await expect.poll(() => currencies.currenciesQuery.data()).toEqual([{ fiats: [] }]);
   expect(shown()).toBe('€90.00');
 });

@@ -1,9 +1,7 @@
 import { computed, inject, linkedSignal, Service } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
-import { recordsOf } from '../store/queries';
 import { formatMoney, isNumber, symbolOf } from './format-money';
 import { Money } from './money';
 
@@ -11,6 +9,12 @@ import { Money } from './money';
 interface Rates {
   timestamp: string;
   fiats: { name: string; rate: number }[];
+}
+
+declare module '../../records/paths' {
+  interface Paths {
+    currencies: Rates;
+  }
 }
 
 const HALF_HOUR = 1_800_000;
@@ -31,16 +35,16 @@ export class CurrencyService {
   private readonly users = inject(UserService);
 
   readonly currenciesQuery = injectQuery(
-    inject(QueryService).find<Page<Rates> | Rates[]>(
-      'currencies',
-      () => ({ $sort: { timestamp: -1 }, $limit: 1 }),
-      { staleTime: HALF_HOUR, refetchInterval: HALF_HOUR, enabled: this.users.signedIn },
-    ),
+    inject(QueryService).records('currencies', () => ({ $sort: { timestamp: -1 }, $limit: 1 }), {
+      staleTime: HALF_HOUR,
+      refetchInterval: HALF_HOUR,
+      enabled: this.users.signedIn,
+    }),
   );
 
   /** An answer without rates leaves those that are known. */
   private readonly rates = linkedSignal<Rates['fiats'] | undefined, Map<string, number>>({
-    source: () => recordsOf(this.currenciesQuery.data()).at(0)?.fiats,
+    source: () => this.currenciesQuery.data()?.at(0)?.fiats,
     computation: (fiats, previous) =>
       fiats?.length ? new Map(fiats.map(({ name, rate }) => [name, rate])) : (previous?.value ?? NO_RATES),
   });

@@ -4,15 +4,19 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { interval, merge, startWith, switchMap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
-import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { AuthService } from '../session/auth.service';
 import { UserService } from '../session/user.service';
-import { recordsOf } from '../store/queries';
 
 export interface FeatureFlag {
   name: string;
   enabled: boolean;
+}
+
+declare module '../../records/paths' {
+  interface Paths {
+    toggles: FeatureFlag;
+  }
 }
 
 const CHECK_INTERVAL = 30_000;
@@ -26,14 +30,14 @@ export class FeatureFlagService {
 
   private readonly signedIn = signal(false);
   private readonly query = injectQuery(
-    this.queries.find<Page<FeatureFlag> | FeatureFlag[]>('toggles', undefined, {
+    this.queries.records('toggles', undefined, {
       enabled: this.signedIn,
       refetchInterval: FLAGS_INTERVAL,
       staleTime: 30_000,
     }),
   );
 
-  readonly flags = computed(() => (this.signedIn() ? recordsOf(this.query.data()) : []));
+  readonly flags = computed(() => (this.signedIn() ? (this.query.data() ?? []) : []));
   readonly flags$ = toObservable(this.flags);
   readonly loading = computed(() => this.query.isFetching());
   /** Whether the flags have been asked for and answered, or refused. */

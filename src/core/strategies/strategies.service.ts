@@ -72,8 +72,8 @@ export class StrategiesService extends SessionStore {
     return page;
   }
 
-  async getAllStrategies(): Promise<Strategy[]> {
-    return recordsOf(await this.queries.service('strategies').find<Page<Strategy>>());
+  getAllStrategies(): Promise<Strategy[]> {
+    return this.queries.readRecords('strategies');
   }
 
   async getStrategyById(id: string): Promise<void> {

@@ -4,10 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
-import { recordsOf } from '../../core/store/queries';
-import type { Marketplace } from '../../records/exchange';
 import { CryptoService } from '../crypto.service';
 import { FIRST_MARKET } from '../store/candle-stream';
 
@@ -62,10 +59,10 @@ export class StreamSelectorComponent {
   });
 
   private readonly marketplace = injectQuery(
-    this.queries.find<Page<Marketplace>>('marketplaces', () => ({ alias: this.activeExchange() })),
+    this.queries.records('marketplaces', () => ({ alias: this.activeExchange() })),
   );
   protected readonly timeframes = linkedSignal<unknown, string[]>({
-    source: () => recordsOf(this.marketplace.data()).at(0)?.timeframes,
+    source: () => this.marketplace.data()?.at(0)?.timeframes,
     computation: (offered, previous) => {
       const names = Array.isArray(offered) ? (offered as string[]) : Object.keys(offered ?? {});
       return names.length ? names : (previous?.value ?? ['1m', '5m', '15m', '1h']);

@@ -2,15 +2,13 @@ import { computed, DestroyRef, effect, inject, Service, signal } from '@angular/
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { CurrencyService } from '../../core/currency/currency.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { mergeEdits } from '../../core/store/merge-edits';
-import { recordsOf } from '../../core/store/queries';
 import { LoggerService } from '../../kit/logger/logger.service';
-import type { ExchangeAccount, Market, Marketplace, PairRef } from '../../records/exchange';
+import type { ExchangeAccount, Marketplace, PairRef } from '../../records/exchange';
 import { ExchangeScreen } from './exchange-screen';
 import { textOf } from './overview/pair-search';
 import { changesOf, exchangeFormOf, type ExchangeForm, type ExchangeValues } from './settings/exchange-form';
@@ -34,14 +32,14 @@ export class ExchangeEditor {
   readonly exchange = computed(() => this.exchangeQuery.data());
   readonly marketplaces = this.store.marketplacesList;
   private readonly marketQuery = injectQuery(
-    this.queries.find<Page<Market>>(
+    this.queries.records(
       'markets',
       () => ({ exchange: this.exchange()?.which, $select: ['_id', 'bases', 'quotes', 'pairs'] }),
       { enabled: () => !!this.exchange()?.which },
     ),
   );
   /** What can be traded at the account's exchange, by pair text. */
-  readonly pairs = computed(() => recordsOf(this.marketQuery.data()).at(0)?.pairs);
+  readonly pairs = computed(() => this.marketQuery.data()?.at(0)?.pairs);
 
   readonly editMode = signal(false);
   readonly exchangeForm = signal<ExchangeForm | undefined>(undefined);

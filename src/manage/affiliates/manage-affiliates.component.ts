@@ -6,12 +6,11 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { throttleTime } from 'rxjs';
 import { AffiliatesService } from '../../affiliates';
-import type { Page } from '../../core/backend/backend.service';
-import { QueryService } from '../../core/backend/query.service';
-import { recordsOf } from '../../core/store/queries';
+import { QueryService, type Query } from '../../core/backend/query.service';
 import type { Column } from '../../kit/table/column';
 import { TableComponent } from '../../kit/table/table.component';
 import type { Affiliate, AffiliateContract } from '../../records/affiliate';
+import type { Paths } from '../../records/paths';
 import { ago } from '../parts/ago';
 import { CountCardComponent } from '../parts/count-card.component';
 import { PanelComponent } from '../parts/panel.component';
@@ -139,20 +138,24 @@ export class ManageAffiliatesComponent {
 
   private async loadContracts(): Promise<void> {
     const query = { $sort: { version: -1 }, $limit: 100 };
-    const contracts = await this.find<AffiliateContract>('affiliates/contracts', query, 'contracts');
+    const contracts = await this.find('affiliates/contracts', query, 'contracts');
     if (contracts) this.contracts.set(contracts);
   }
 
   private async loadAllAffiliates(): Promise<void> {
     const query = { $sort: { createdAt: -1 }, $limit: 200 };
-    const affiliates = await this.find<Affiliate>('affiliates', query, 'all affiliates');
+    const affiliates = await this.find('affiliates', query, 'all affiliates');
     if (affiliates) this.affiliates.set(affiliates);
   }
 
   /** Nothing when it fails: what was loaded before stays. */
-  private async find<T>(path: string, query: object, what: string): Promise<T[] | undefined> {
+  private async find<P extends keyof Paths>(
+    path: P,
+    query: Query,
+    what: string,
+  ): Promise<Paths[P][] | undefined> {
     try {
-      return recordsOf(await this.queries.service(path).find<Page<T> | T[]>({ query }));
+      return await this.queries.readRecords(path, query);
     } catch (error) {
       console.error(`Failed to load ${what}`, error);
       return undefined;

@@ -1,13 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { BackendService, type Page } from '../../core/backend/backend.service';
-import { QueryService } from '../../core/backend/query.service';
-import { recordsOf } from '../../core/store/queries';
+import { QueryService, type Query } from '../../core/backend/query.service';
 import type { Column } from '../../kit/table/column';
 import { TableComponent } from '../../kit/table/table.component';
 import type { AccessRecord } from '../../records/access';
 import type { UserEvent } from '../../records/manage';
+import type { Paths } from '../../records/paths';
 import type { User } from '../../records/user';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
@@ -33,7 +32,7 @@ const ROLE_TONES: Record<string, string> = {
   host: { class: 'block p-4 sm:p-6' },
 })
 export class ManageUsersComponent {
-  private readonly backend = inject(BackendService);
+  private readonly queries = inject(QueryService);
 
   protected readonly users = signal<readonly User[]>([]);
   protected readonly searchQuery = signal('');
@@ -72,7 +71,7 @@ export class ManageUsersComponent {
   constructor() {
     void this.loadUsers();
     // What could not be loaded without a connection looks as if there were nothing.
-    inject(QueryService)
+    this.queries
       .watchReconnection()
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.loadAgain());
@@ -88,8 +87,8 @@ export class ManageUsersComponent {
     this.loadingDetail.set(true);
     const query = { userId: user._id, $sort: { createdAt: -1 } };
     const [logins, events] = await Promise.all([
-      this.find<AccessRecord>('users/access', { ...query, $limit: 10 }, 'access records'),
-      this.find<UserEvent>('events', { ...query, $limit: 20 }, 'user events'),
+      this.find('users/access', { ...query, $limit: 10 }, 'access records'),
+      this.find('events', { ...query, $limit: 20 }, 'user events'),
     ]);
     if (this.selectedUser() !== user) return;
     this.accessRecords.set(logins);
@@ -103,13 +102,13 @@ export class ManageUsersComponent {
   }
 
   private async loadUsers(): Promise<void> {
-    this.users.set(await this.find<User>('users', { $sort: { createdAt: -1 }, $limit: MOST_USERS }, 'users'));
+    this.users.set(await this.find('users', { $sort: { createdAt: -1 }, $limit: MOST_USERS }, 'users'));
     this.loading.set(false);
   }
 
-  private async find<T>(path: string, query: object, what: string): Promise<T[]> {
+  private async find<P extends keyof Paths>(path: P, query: Query, what: string): Promise<Paths[P][]> {
     try {
-      return recordsOf(await this.backend.app.service(path).find<Page<T> | T[]>({ query }));
+      return await this.queries.readRecords(path, query);
     } catch (error) {
       console.error(`Failed to load ${what}`, error);
       return [];

@@ -6,10 +6,8 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { firstValueFrom } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
-import { recordsOf } from '../../core/store/queries';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import type { TaskAssignee, TaskComment } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
@@ -74,7 +72,7 @@ export class TaskCommentsComponent {
   async loadComments(): Promise<void> {
     const query = { taskId: this.task.card().id, $sort: { createdAt: -1 } };
     try {
-      this.comments.set(recordsOf(await this.queries.service(PATH).find<Page<TaskComment>>({ query })));
+      this.comments.set(await this.queries.readRecords(PATH, query));
     } catch (error) {
       console.error('Error loading comments:', error);
       this.notices.mention('Failed to load comments');

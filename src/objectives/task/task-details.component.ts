@@ -2,12 +2,8 @@ import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { map } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
-import { recordsOf } from '../../core/store/queries';
-import type { Agent } from '../../records/agent';
 import type { TaskAssignee } from '../../records/objective';
-import type { User } from '../../records/user';
 import { ScrumboardService } from '../scrumboard.service';
 import { TaskEditorComponent } from './task-editor.component';
 
@@ -47,7 +43,7 @@ export class TaskDetailsComponent {
 
   private async loadAssignees(): Promise<void> {
     try {
-      const users = await this.find<User>('users');
+      const users = await this.queries.readRecords('users', { $limit: 100 });
       this.offer(
         users.map(({ _id, name, email }) => ({
           type: 'user',
@@ -55,17 +51,13 @@ export class TaskDetailsComponent {
           name: name || email || 'Unknown User',
         })),
       );
-      const agents = await this.find<Agent>('agents');
+      const agents = await this.queries.readRecords('agents', { $limit: 100 });
       this.offer(
         agents.map(({ _id, name }) => ({ type: 'agent', agentId: _id, name: name || 'Unknown Agent' })),
       );
     } catch (error) {
       console.error('Error loading assignees:', error);
     }
-  }
-
-  private async find<T>(path: string): Promise<T[]> {
-    return recordsOf(await this.queries.service(path).find<Page<T>>({ query: { $limit: 100 } }));
   }
 
   private offer(assignees: TaskAssignee[]): void {

@@ -204,7 +204,7 @@ export class AllTradesComponent {
         queryKey: ['trades', 'distinct', field],
         queryFn: async () => {
           const query = { $limit: MOST_TRADES, $select: [field] };
-          const trades = recordsOf(await this.queries.service('trades').find<TradesAnswer>({ query }));
+          const trades = await this.queries.readRecords('trades', query);
           return [...new Set(trades.flatMap((trade) => trade[field] || []))].sort();
         },
         staleTime: FIVE_MINUTES,

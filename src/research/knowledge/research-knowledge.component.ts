@@ -4,10 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { KnowledgeListComponent } from '../../copilot';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
-import { recordsOf } from '../../core/store/queries';
-import type { KnowledgeEntry } from '../../records/copilot';
 
 const EXPLANATIONS = [
   {
@@ -80,8 +77,8 @@ export class ResearchKnowledgePanelComponent {
   readonly closed = output();
 
   protected readonly query = injectQuery(
-    inject(QueryService).find<Page<KnowledgeEntry>>('knowledges', () => ({}), { staleTime: 0 }),
+    inject(QueryService).records('knowledges', () => ({}), { staleTime: 0 }),
   );
-  protected readonly entries = computed(() => recordsOf(this.query.data()));
+  protected readonly entries = computed(() => this.query.data() ?? []);
   protected readonly explanations = EXPLANATIONS;
 }

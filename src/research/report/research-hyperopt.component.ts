@@ -10,11 +10,9 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { merge } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { formatAmount } from '../../core/currency/format-money';
 import { share } from '../../core/figures';
-import { recordsOf } from '../../core/store/queries';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
@@ -85,11 +83,11 @@ export class ResearchHyperoptComponent {
 
   private readonly id = computed(() => this.report.strategy()?.strategyId);
   protected readonly runs = injectQuery(
-    this.queries.find<Page<HyperoptRun>>(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 } }), {
+    this.queries.records(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 } }), {
       enabled: () => !!this.id(),
     }),
   );
-  protected readonly hyperopts = computed(() => recordsOf(this.runs.data()));
+  protected readonly hyperopts = computed(() => this.runs.data() ?? []);
 
   constructor() {
     merge(this.service.watch<HyperoptRun>('created'), this.service.watch<HyperoptRun>('removed'))

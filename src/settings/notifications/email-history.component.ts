@@ -6,10 +6,8 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { interval } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
-import { recordsOf } from '../../core/store/queries';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 
@@ -23,6 +21,12 @@ interface EmailLogEntry {
   createdAt: string;
   sentAt?: string;
   error?: string;
+}
+
+declare module '../../records/paths' {
+  interface Paths {
+    emails: EmailLogEntry;
+  }
 }
 
 const LOOKS: Record<string, { icon: string; text: string; badge: string }> = {
@@ -49,13 +53,13 @@ export class EmailHistoryComponent {
   private readonly user = inject(UserService)._userSignal;
 
   protected readonly query = injectQuery(
-    inject(QueryService).find<Page<EmailLogEntry> | EmailLogEntry[]>(
+    inject(QueryService).records(
       'emails',
       () => ({ to: this.user()?.email, $sort: { createdAt: -1 }, $limit: 50 }),
       { enabled: () => !!this.user() },
     ),
   );
-  protected readonly emails = computed(() => recordsOf(this.query.data()));
+  protected readonly emails = computed(() => this.query.data() ?? []);
 
   constructor() {
     const view = inject(ChangeDetectorRef);

@@ -13,6 +13,12 @@ export interface ApiKey {
   raw?: string;
 }
 
+declare module '../../records/paths' {
+  interface Paths {
+    keys: ApiKey;
+  }
+}
+
 export type NewApiKey = Pick<ApiKey, 'name' | 'scopes' | 'expiresAt'>;
 
 export const EXPIRATIONS = [

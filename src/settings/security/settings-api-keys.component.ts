@@ -7,10 +7,8 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { injectMutation, injectQuery } from '@tanstack/angular-query-experimental';
 import { messageOf } from '../../core/backend/failure';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
-import { recordsOf } from '../../core/store/queries';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -55,7 +53,7 @@ export class SettingsApiKeysComponent {
   private readonly user = inject(UserService)._userSignal;
 
   protected readonly list = injectQuery(
-    this.queries.find<Page<ApiKey> | ApiKey[]>('keys', () => ({ userId: this.user()?._id }), {
+    this.queries.records('keys', () => ({ userId: this.user()?._id }), {
       enabled: () => !!this.user(),
     }),
   );
@@ -67,7 +65,7 @@ export class SettingsApiKeysComponent {
   private readonly activation = injectMutation(this.queries.patchMutation<ApiKey>('keys'));
   private readonly removal = injectMutation(this.queries.removeMutation('keys'));
 
-  protected readonly keys = computed(() => recordsOf(this.list.data()));
+  protected readonly keys = computed(() => this.list.data() ?? []);
   protected readonly isAdmin = computed(() => this.user()?.role === 'admin');
   protected readonly availableScopes = computed<Scope[]>(() =>
     this.isAdmin() ? ['read', 'write', 'admin'] : ['read', 'write'],

@@ -6,7 +6,6 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
@@ -112,7 +111,7 @@ export class StrategyListComponent {
   /** One that was left without a template is as good as new; the list doesn't show it. */
   private async findUnfinished(): Promise<Strategy | undefined> {
     const query = { configured: false, $limit: 1, $sort: { updatedAt: -1 }, $select: ['_id'] };
-    return recordsOf(await this.queries.service('strategies').find<Page<Strategy>>({ query })).at(0);
+    return (await this.queries.readRecords('strategies', query)).at(0);
   }
 
   protected async deleteSelected(): Promise<void> {

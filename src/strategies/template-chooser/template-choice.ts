@@ -1,8 +1,6 @@
 import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
-import { recordsOf } from '../../core/store/queries';
 import type { StrategyTemplate } from '../../records/strategy';
 import { sortTemplates, type TemplateProfile, type TemplateSort } from './sort-templates';
 
@@ -10,9 +8,9 @@ import { sortTemplates, type TemplateProfile, type TemplateSort } from './sort-t
 @Service({ autoProvided: false })
 export class TemplateChoice {
   readonly templatesQuery = injectQuery(
-    inject(QueryService).find<Page<StrategyTemplate>>('strategies/templates', () => ({ $sort: { _id: 1 } })),
+    inject(QueryService).records('strategies/templates', () => ({ $sort: { _id: 1 } })),
   );
-  readonly templates = computed(() => recordsOf(this.templatesQuery.data()));
+  readonly templates = computed(() => this.templatesQuery.data() ?? []);
   readonly templateProfile = signal<TemplateProfile | 'all'>('all');
   readonly templateSort = signal<TemplateSort>('recent');
   readonly sortedTemplates = computed(() =>

@@ -2,14 +2,11 @@ import { computed, DestroyRef, effect, inject, Service, signal, untracked } from
 import { toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { map, startWith } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { UserService } from '../../core/session/user.service';
 import { mergeEdits } from '../../core/store/merge-edits';
-import { recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
-import type { Strategy } from '../../records/strategy';
 import type { Trader, TraderSettings } from '../../records/trader';
 import { chooseStrategies, type StrategyOrder } from './strategy-choice';
 import { buildTraderForm, fillTraderForm, readTraderForm } from './trader-form';
@@ -45,11 +42,11 @@ export class TraderEditor {
   // ---- The strategy picker ----
 
   private readonly strategiesQuery = injectQuery(
-    this.queries.find<Page<Strategy>>('strategies', () => ({ $limit: 20, $sort: { updatedAt: -1 } }), {
+    this.queries.records('strategies', () => ({ $limit: 20, $sort: { updatedAt: -1 } }), {
       staleTime: 60_000,
     }),
   );
-  readonly strategies = computed(() => recordsOf(this.strategiesQuery.data()));
+  readonly strategies = computed(() => this.strategiesQuery.data() ?? []);
   readonly strategySearch = signal('');
   readonly strategySortOrder = signal<StrategyOrder>('latest');
   readonly getFilteredStrategies = computed(() =>

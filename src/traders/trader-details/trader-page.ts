@@ -47,7 +47,7 @@ export class TraderPage {
 
   readonly traderQuery = injectQuery(this.queries.get<Trader>('traders', () => this.id));
   private readonly eventsQuery = injectQuery(
-    this.queries.find<Page<TraderEvent>>(EVENTS, () => ({
+    this.queries.records(EVENTS, () => ({
       $limit: 30,
       $sort: { createdAt: -1 },
       traderId: this.id,
@@ -64,7 +64,7 @@ export class TraderPage {
   /** The record of the address; nothing until it has arrived. */
   readonly trader = computed(() => (this.isGone() ? undefined : this.traderQuery.data()));
   /** The newest events, or nothing before the first answer. */
-  readonly events = computed(() => this.eventsQuery.data() && recordsOf(this.eventsQuery.data()));
+  readonly events = computed(() => this.eventsQuery.data());
   readonly eventsFailed = computed(() => this.eventsQuery.isLoadingError());
   /** How each pair did, as the pod has last told, and when that was. */
   readonly performance = computed(() => {

@@ -2,10 +2,8 @@ import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { delay, filter, tap } from 'rxjs';
-import type { Page } from '../../../core/backend/backend.service';
 import { QueryService } from '../../../core/backend/query.service';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
-import { recordsOf } from '../../../core/store/queries';
 import { LoggerService } from '../../../kit/logger/logger.service';
 import type { DownloadWebhookEvent } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
@@ -29,7 +27,7 @@ export class CandleDownloads {
   readonly error = signal('');
 
   private readonly progressQuery = injectQuery(
-    this.queries.find<Page<DownloadWebhookEvent>>(PROGRESS, () => ({
+    this.queries.records(PROGRESS, () => ({
       $limit: 10,
       $sort: { createdAt: -1 },
       event: 'download',
@@ -38,7 +36,7 @@ export class CandleDownloads {
     })),
   );
   /** What the server has told of the downloads, newest first. */
-  readonly downloads = computed(() => recordsOf(this.progressQuery.data()));
+  readonly downloads = computed(() => this.progressQuery.data() ?? []);
 
   constructor() {
     this.queries

@@ -2,9 +2,7 @@ import { computed, inject, Service, signal } from '@angular/core';
 import type { PageEvent } from '@angular/material/paginator';
 import type { Sort } from '@angular/material/sort';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import type { Page } from '../../../core/backend/backend.service';
 import { QueryService } from '../../../core/backend/query.service';
-import { recordsOf } from '../../../core/store/queries';
 import type { DepositRecord, ExchangeLedgerEntry, ExchangeTransaction } from '../../../records/exchange';
 import { ExchangeScreen } from '../exchange-screen';
 import { AccountImport } from './account-import';
@@ -29,13 +27,13 @@ export class ExchangeImports {
   readonly deposits = new AccountImport<DepositRecord>('deposits', this.accountId);
 
   private readonly statisticsQuery = injectQuery(
-    this.queries.find<Page<ExchangeLedgerEntry>>('exchanges/ledger', () => ({
+    this.queries.records('exchanges/ledger', () => ({
       exchangeId: this.accountId,
       $limit: 5000,
       $select: ['type', 'currency', 'amount', 'direction'],
     })),
   );
-  readonly ledgerStatistics = computed(() => recordsOf(this.statisticsQuery.data()));
+  readonly ledgerStatistics = computed(() => this.statisticsQuery.data() ?? []);
 
   onLedgerPageChange({ pageIndex, pageSize }: PageEvent): void {
     this.ledgerPageIndex.set(pageIndex);
