@@ -38,9 +38,9 @@ export function keys(backend: Backend): void {
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? readKey(data, call) : readActivation(data)),
     hidden: ['hash'],
+    // Announcing what was made would carry the key to every open page.
+    silent: true,
   });
-  // Announcing what was made would carry the key to every open page.
-  backend.app.service('keys').publish(() => undefined as never);
 
   (backend.app.service('authentication') as unknown as AuthenticationService).register(
     'key',

@@ -32,7 +32,6 @@ export function telegram(backend: Backend): void {
     },
   };
   app.use('telegram/link', links as never, { methods: ['create', 'remove'] });
-  app.service('telegram/link').publish(() => undefined as never);
 }
 
 /** The messenger signs what it says about a person with the bot's token, and dates it. */

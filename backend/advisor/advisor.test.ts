@@ -43,6 +43,24 @@ it('works on a question until there is a report of the market and the account, f
   expect([await jobs(), await messagesOf(job._id)]).toEqual([[], []]);
 });
 
+it('lists every question, the newest first', async () => {
+  const { _id: userId } = server.backend.records('users').where({ email: ADMIN.email })[0]!;
+  const start = Date.now();
+  const questions = Array.from({ length: 101 }, (_, index) => ({
+    userId,
+    query: String(index),
+    status: 'succeeded' as const,
+    createdAt: new Date(start + index).toISOString(),
+  }));
+  server.backend.records('advisor').fill(() => questions, userId);
+
+  const admin = await connect(server.port);
+  await admin.signIn(ADMIN);
+  const expected = questions.map(({ query }) => query).reverse();
+  expect((await jobs(admin)).map(({ query }) => query)).toEqual(expected);
+  admin.socket.close();
+});
+
 it.each([
   ['Compare BTC and ethereum', ['BTC', 'ETH']],
   ['which dot is near the link?', []],

@@ -23,6 +23,8 @@ export function advisor(backend: Backend): void {
   const jobs = backend.collection('advisor', {
     readers: 'owner',
     writes: { create: 'accounts', remove: 'accounts' },
+    whole: true,
+    newestFirst: true,
     accept: ({ query }: Data) => {
       if (typeof query !== 'string' || !query.trim()) throw new errors.BadRequest('Please ask something');
       if (query.length > LONGEST_QUESTION) throw new errors.BadRequest('The question is too long');
@@ -30,18 +32,14 @@ export function advisor(backend: Backend): void {
     },
     present: ({ createdAt }) => ({ created_at: createdAt }),
   });
-  const messages = backend.collection('advisor/messages', { readers: 'owner' });
+  const messages = backend.collection('advisor/messages', {
+    readers: 'owner',
+    belongsTo: { path: 'advisor', by: 'advisorId' },
+  });
   let latest = 0;
 
   jobs.hooks({
-    after: {
-      create: [async ({ result }: Context) => void work(result as StoredAdvisor)],
-      remove: [
-        async ({ result }: Context) => {
-          for (const job of [result].flat() as StoredAdvisor[]) await forget(job);
-        },
-      ],
-    },
+    after: { create: [async ({ result }: Context) => void work(result as StoredAdvisor)] },
   });
   // What a restart of the server has broken off begins anew.
   for (const job of jobs.where({ status: 'running' })) void forget(job).then(() => work(job));

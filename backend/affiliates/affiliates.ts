@@ -57,6 +57,7 @@ export function affiliates(backend: Backend): void {
 
   const contracts = backend.collection('affiliates/contracts', {
     readers: 'accounts',
+    sees: ({ status }, account) => status !== 'draft' || account?.role === 'admin',
     writes: { create: 'staff', patch: 'staff' },
     accept: (data, { method, current }) =>
       method === 'create' ? { ...readContract(data), status: 'draft' } : changeStatus(data, current),
@@ -90,31 +91,9 @@ export function affiliates(backend: Backend): void {
   const commissions = backend.collection('affiliates/comissions', owned);
   const payouts = backend.collection('affiliates/payouts', owned);
 
-  // Drafts are for staff alone, in answers and announcements.
-  const onlyOffered = async ({ params }: Context) => {
-    if (params.provider && params['account']?.role !== 'admin')
-      params.query = { ...params.query, status: 'active' };
-  };
   contracts.hooks({
-    before: {
-      find: [onlyOffered],
-      create: [async ({ data }: Context) => void (data.version = nextVersion())],
-    },
-    after: {
-      get: [
-        async ({ params, result }: Context) => {
-          if (params.provider && params['account']?.role !== 'admin' && result.status === 'draft')
-            throw new errors.NotFound('There is no such contract');
-        },
-      ],
-    },
+    before: { create: [async ({ data }: Context) => void (data.version = nextVersion())] },
   });
-  backend.app
-    .service('affiliates/contracts')
-    .publish((contract: AffiliateContract) =>
-      backend.app.channel(contract.status === 'draft' ? 'staff' : 'accounts'),
-    );
-
   clicks.hooks({
     before: {
       // A click belongs to whose link it was, not to the visitor, signed in or not.

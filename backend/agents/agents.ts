@@ -38,6 +38,7 @@ export function agents(backend: Backend): void {
     readers: 'owner',
     staff: true,
     writes,
+    whole: true,
     accept: readAgent,
   });
   const types = backend.collection('events/types', { readers: 'accounts' });
@@ -51,6 +52,7 @@ export function agents(backend: Backend): void {
     readers: 'owner',
     staff: true,
     writes,
+    belongsTo: { path: 'agents', by: 'agentId' },
     accept: readSession,
   });
   const messages = backend.collection('agents/sessions/conversations', {
@@ -58,30 +60,20 @@ export function agents(backend: Backend): void {
     staff: true,
     parent: 'sessionId',
     writes: { create: 'accounts' },
+    belongsTo: { path: 'agents/sessions', by: 'sessionId', key: 'sessionId' },
     accept: readMessage,
   });
 
-  // Nobody could open its chats any more, nor switch off what made it act.
+  // Nobody could switch off what made it act.
   collection.hooks({
     after: {
       remove: [
         async ({ result }: Context) => {
-          for (const { _id: agentId, userId, triggers: own = [] } of [result].flat() as StoredAgent[]) {
-            await sessions.remove(null, { query: { agentId }, scope: userId });
+          for (const { userId, triggers: own = [] } of [result].flat() as StoredAgent[]) {
             const used = [...collection.all(userId)].flatMap((agent) => agent.triggers ?? []);
             const unused = own.filter((id) => !used.includes(id));
             await triggers.remove(null, { query: { _id: { $in: unused } }, scope: userId });
           }
-        },
-      ],
-    },
-  });
-  sessions.hooks({
-    after: {
-      remove: [
-        async ({ result }: Context) => {
-          for (const { userId, sessionId } of [result].flat() as AgentSession[])
-            await messages.remove(null, { query: { sessionId }, scope: userId });
         },
       ],
     },

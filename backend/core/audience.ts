@@ -1,10 +1,11 @@
 import type { App } from './backend.ts';
-import type { Stored } from './collection.ts';
+import type { Keeping, Stored } from './collection.ts';
 import type { Account, Connection, Rules } from './rights.ts';
 
 /** Decides who hears what is announced: all visitors, all accounts, or the owner of a record and staff. */
 export class Audience {
   private readonly app: App;
+  private readonly accounts = new WeakMap<Connection, Account>();
 
   constructor(app: App) {
     this.app = app;
@@ -17,11 +18,11 @@ export class Audience {
     });
   }
 
-  /** The channels to which a change of the record goes. */
-  of<T extends Stored>(rules: Rules<T> & { owner?: keyof T & string }, record: T): string[] {
-    if (rules.readers !== 'owner') return [rules.readers];
-    const owner = `account/${String(record[rules.owner ?? 'userId'])}`;
-    return rules.staff ? [owner, 'staff'] : [owner];
+  /** Those who hear of a change of the record. */
+  of<T extends Stored>({ readers, staff, sees, owner = 'userId' }: Rules<T> & Keeping<T>, record: T) {
+    const owned = () => [`account/${String(record[owner])}`, ...(staff ? ['staff'] : [])];
+    const heard = this.app.channel(...(readers === 'owner' ? owned() : [readers]));
+    return sees ? heard.filter((connection) => sees(record, this.accounts.get(connection))) : heard;
   }
 
   /** Lets the open sockets of an account hear what it may hear by now; those of a blocked one are closed. */
@@ -48,7 +49,9 @@ export class Audience {
     const { app } = this;
     if (app.channels.length) app.channel(app.channels).leave(connection);
     app.channel('visitors').join(connection);
+    this.accounts.delete(connection);
     if (!account) return;
+    this.accounts.set(connection, account);
     app.channel('accounts', `account/${account._id}`).join(connection);
     if (account.role === 'admin') app.channel('staff').join(connection);
   }

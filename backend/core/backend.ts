@@ -8,9 +8,9 @@ import { bodyParser, errorHandler, koa, rest, type Application as KoaApplication
 import socketio from '@feathersjs/socketio';
 import { Audience } from './audience.ts';
 import { Clock } from './clock.ts';
-import { Collection, type Stored } from './collection.ts';
+import { Collection, type Keeping, type Stored } from './collection.ts';
 import { door, isPath, refuseTwisted } from './door.ts';
-import type { Query } from './query.ts';
+import { select, type Query } from './query.ts';
 import type { Path, Records } from './records.ts';
 import { guard, shown, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
 import { Store } from './store.ts';
@@ -39,10 +39,11 @@ export interface Settings {
 
 type Method = (data: Data, account: Account, params: GuardedParams) => Promise<object>;
 
-interface CollectionOptions<T extends Stored> extends Rules<T> {
-  /** The field that holds the account's id; `userId` unless named. */
-  owner?: keyof T & string;
-  newId?: () => string;
+interface CollectionOptions<T extends Stored> extends Rules<T>, Keeping<T> {
+  /** Records are removed with what they belong to: their field `by` holds its `key`, `_id` unless named. */
+  belongsTo?: { path: Path; by: keyof T & string; key?: string };
+  /** Changes aren't announced to anybody. */
+  silent?: boolean;
   /** Methods besides the standard ones, for signed-in callers. */
   methods?: Record<string, Method>;
 }
@@ -111,19 +112,27 @@ export class Backend {
 
   /** Offers a path whose records are kept, with what callers from outside may do there. */
   collection<P extends Path>(path: P, options: CollectionOptions<Records[P]>): KeptService<Records[P]> {
-    const { methods = {}, ...rules } = options;
+    const { methods = {}, belongsTo, silent, ...rules } = options;
     const collection = new Collection<Records[P]>(path, this.store, options);
     const custom = Object.entries(methods).map(([name, run]) => [
       name,
       (data: Data, params: GuardedParams) => run(data, params.account!, params),
     ]);
     this.offer(path, Object.assign(collection, Object.fromEntries(custom)), rules, Object.keys(methods));
-    this.app
-      .service(path)
-      .publish((record: Records[P]) =>
-        this.app.channel(...this.audience.of(options, record)).send(shown(options, record)),
-      );
-    return this.records(path);
+    const records = this.records(path);
+    if (!silent)
+      this.app
+        .service(path)
+        .publish((record: Records[P]) => this.audience.of(options, record).send(shown(options, record)));
+    if (belongsTo) {
+      const { path: parent, by, key = '_id' } = belongsTo;
+      const follow = async ({ result }: Context) => {
+        for (const removed of [result].flat())
+          await records.remove(null, { query: { [by]: removed[key] }, scope: removed.userId });
+      };
+      this.records(parent).hooks({ after: { remove: [follow] } });
+    }
+    return records;
   }
 
   /** The records of a path, wherever in the back end they are offered. */
@@ -137,7 +146,6 @@ export class Backend {
   operation(path: string, callers: 'visitors' | 'accounts', run: Method): void {
     const create = (data: Data, params: GuardedParams) => run(data, params.account!, params);
     this.offer(path, { create }, { readers: callers, writes: { create: callers } });
-    this.app.service(path).publish(() => undefined as never);
   }
 
   /** Offers a find that is answered with something made for the call. */
@@ -189,13 +197,15 @@ export class Backend {
     this.rules.set(path, rules as Rules<Stored>);
   }
 
-  /** Answers show a record as callers see it; the server's own calls get it as it is. */
+  /** Callers get records as they see them, and of each what they ask for; the server's own calls get all of it. */
   private async presented(context: HookContext, next: NextFunction): Promise<void> {
     await next();
+    const { provider, account, query } = context.params as GuardedParams;
     const rules = this.rules.get(context.path);
-    if (!(rules?.hidden || rules?.present) || !context.params.provider || !context.result) return;
-    const { result } = context;
-    const show = (record: Stored) => shown(rules, record);
+    const result = context.dispatch ?? context.result;
+    if (!provider || !rules || !result || !(context.service instanceof Collection)) return;
+    if (!(rules.hidden || rules.present || query?.$select)) return;
+    const show = (record: Stored) => select(shown(rules, record, account) as Stored, query?.$select);
     if (Array.isArray(result)) context.dispatch = result.map(show);
     else if (Array.isArray(result.data) && 'total' in result) {
       context.dispatch = { ...result, data: result.data.map(show) };

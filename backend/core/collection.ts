@@ -1,8 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Params } from '@feathersjs/feathers';
-import type { Context } from './backend.ts';
 import { newId } from './ids.ts';
-import { compileQuery, compileSort, select, type Query } from './query.ts';
+import { compileQuery, compileSort, type Query } from './query.ts';
 import type { Store } from './store.ts';
 
 export interface Stored {
@@ -22,15 +21,22 @@ export interface Page<T> {
 export interface CollectionParams extends Params<Query> {
   /** The account whose records this call may touch; missing for calls of the server itself. */
   scope?: string | undefined;
+  /** Whether the caller sees a record; missing where that follows from the scope alone. */
+  sees?: ((record: Stored) => boolean) | undefined;
+}
+
+export interface Keeping<T extends Stored> {
+  /** The field that holds the account's id; `userId` unless named. */
+  owner?: keyof T & string;
+  newId?: () => string;
+  /** Finds that name no number give all records, as far as one answer holds them, not the first hundred. */
+  whole?: boolean;
+  /** Finds that name no order give the newest records first. */
+  newestFirst?: boolean;
 }
 
 const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
-
-/** Runs before the finds of a path whose screens list all records, and ask for no number of them. */
-export function giveWholeList({ params }: Context): void {
-  if (params.provider) params.query = { $limit: HIGHEST_LIMIT, ...params.query };
-}
 
 /**
  * All records of one path: in memory for reading, written through to the file. Records are never
@@ -44,12 +50,17 @@ export class Collection<T extends Stored = Stored> {
   private readonly store: Store;
   private readonly owner: keyof T & string;
   private readonly newId: () => string;
+  private readonly usual: Query;
 
-  constructor(path: string, store: Store, options: { owner?: keyof T & string; newId?: () => string }) {
+  constructor(path: string, store: Store, options: Keeping<T>) {
     this.path = path;
     this.store = store;
     this.owner = options.owner ?? 'userId';
     this.newId = options.newId ?? newId;
+    this.usual = {
+      $limit: options.whole ? HIGHEST_LIMIT : DEFAULT_LIMIT,
+      ...(options.newestFirst && { $sort: { createdAt: -1 } }),
+    };
     for (const record of store.load<T>(path)) this.keep(record);
   }
 
@@ -82,16 +93,15 @@ export class Collection<T extends Stored = Stored> {
   // ---- The operations of the protocol ----
 
   async find(params: CollectionParams = {}): Promise<Page<T> | T[]> {
-    const query = params.query ?? {};
-    const found = this.where(query, params.scope);
-    const limit = Math.min(wholeNumber(query.$limit, DEFAULT_LIMIT, '$limit'), HIGHEST_LIMIT);
-    const skip = wholeNumber(query.$skip, 0, '$skip');
-    const data = found.slice(skip, skip + limit).map((record) => select(record, query.$select));
-    return { total: found.length, limit, skip, data };
+    const query = { ...this.usual, ...params.query };
+    const found = this.reached({ ...params, query });
+    const limit = Math.min(wholeNumber(query.$limit, '$limit'), HIGHEST_LIMIT);
+    const skip = wholeNumber(query.$skip ?? 0, '$skip');
+    return { total: found.length, limit, skip, data: found.slice(skip, skip + limit) };
   }
 
   async get(id: string, params: CollectionParams = {}): Promise<T> {
-    return select(this.existing(id, params.scope), params.query?.$select);
+    return this.existing(id, params);
   }
 
   async create(data: Partial<T>, _params?: CollectionParams): Promise<T> {
@@ -100,7 +110,7 @@ export class Collection<T extends Stored = Stored> {
   }
 
   async update(id: string, data: Partial<T>, params: CollectionParams = {}): Promise<T> {
-    const { _id, createdAt, [this.owner]: owner } = this.existing(id, params.scope);
+    const { _id, createdAt, [this.owner]: owner } = this.existing(id, params);
     const kept = { [this.owner]: owner, _id, createdAt, updatedAt: new Date().toISOString() };
     return this.write({ ...data, ...kept } as unknown as T);
   }
@@ -109,20 +119,24 @@ export class Collection<T extends Stored = Stored> {
   async patch(id: string | null, data: Partial<T>, params: CollectionParams = {}): Promise<T | T[]> {
     const change = (record: T) =>
       this.write({ ...record, updatedAt: new Date().toISOString(), ...data, _id: record._id });
-    if (id !== null) return change(this.existing(id, params.scope));
-    const found = this.where(params.query ?? {}, params.scope);
-    return this.store.together(() => found.map(change));
+    if (id !== null) return change(this.existing(id, params));
+    return this.store.together(() => this.reached(params).map(change));
   }
 
   async remove(id: string | null, params: CollectionParams = {}): Promise<T | T[]> {
-    if (id !== null) return this.discard(this.existing(id, params.scope));
-    const found = this.where(params.query ?? {}, params.scope);
-    return this.store.together(() => found.map((record) => this.discard(record)));
+    if (id !== null) return this.discard(this.existing(id, params));
+    return this.store.together(() => this.reached(params).map((record) => this.discard(record)));
   }
 
-  private existing(id: string, owner: string | undefined): T {
-    const record = this.one(id, owner);
-    if (!record) throw new errors.NotFound(`No record found for id '${id}'`);
+  /** The records that a call means, as far as its caller sees them. */
+  private reached({ query = {}, scope, sees }: CollectionParams): T[] {
+    const found = this.where(query, scope);
+    return sees ? found.filter(sees) : found;
+  }
+
+  private existing(id: string, { scope, sees }: CollectionParams): T {
+    const record = this.one(id, scope);
+    if (!record || sees?.(record) === false) throw new errors.NotFound(`No record found for id '${id}'`);
     return record;
   }
 
@@ -162,8 +176,7 @@ export class Collection<T extends Stored = Stored> {
   }
 }
 
-function wholeNumber(value: unknown, missing: number, name: string): number {
-  if (value === undefined) return missing;
+function wholeNumber(value: unknown, name: string): number {
   const number = Number(value);
   if (!Number.isInteger(number) || number < 0) throw new errors.BadRequest(`${name} needs a whole number`);
   return number;

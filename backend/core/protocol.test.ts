@@ -11,6 +11,7 @@ let admin: Client;
 declare module './records.ts' {
   interface Records {
     notes: Stored & { text?: string };
+    'tests/letters': Stored & { text: string; draft: boolean };
   }
 }
 
@@ -135,6 +136,27 @@ it('keeps an account apart from every other: finds, gets, patches, removes and e
   await demo.call('patch', 'notes', note._id, { read: true }, {});
   await expect.poll(() => demo.events.at(-1)).toMatchObject(['notes patched', { title: 'mine', read: true }]);
   expect(admin.events.slice(seen).filter(([, record]) => record._id === note._id)).toEqual([]);
+});
+
+it('shows records as the caller sees them, also by a part of their fields and in events', async () => {
+  const letters = server.backend.collection('tests/letters', {
+    readers: 'accounts',
+    sees: ({ draft }, account) => !draft || account?.role === 'admin',
+    hidden: ['text'],
+    present: ({ text }) => ({ length: text.length }),
+  });
+  const { _id } = await letters.create({ text: 'Not yet', draft: true });
+  expect(await admin.call('get', 'tests/letters', _id, {})).toMatchObject({ length: 7 });
+  await expect(demo.call('get', 'tests/letters', _id, {})).rejects.toMatchObject({ code: 404 });
+  expect((await demo.call('find', 'tests/letters', {})).total).toBe(0);
+
+  await letters.patch(_id, { text: 'Read me', draft: false });
+  const { data } = await demo.call('find', 'tests/letters', { $select: ['length', 'text'] });
+  expect(data).toEqual([{ _id, length: 7 }]);
+  const heardBy = ({ events }: Client) =>
+    events.filter(([name]) => name.startsWith('tests/letters')).map(([name]) => name.split(' ')[1]);
+  await expect.poll(() => heardBy(demo)).toEqual(['patched']);
+  await expect.poll(() => heardBy(admin)).toEqual(['created', 'patched']);
 });
 
 it('serves the pages of its own site and programs, and no other page in the same browser', async () => {

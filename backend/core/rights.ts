@@ -38,12 +38,14 @@ export interface Rules<T> {
   parent?: string;
   /** Checked and carried out one after the other with all others of the same account, wherever this is set. */
   inTurn?: boolean;
+  /** Which of the records a caller sees, in answers and in events; missing where it's all that `readers` may see. */
+  sees?(record: T, account: Account | undefined): boolean;
   /** Picks from what was sent what the caller may set. Without it, everything but the server's own fields. */
   accept?(data: Data, call: Call<T>): Data | Promise<Data>;
   /** Fields that no caller sees nor can ask for; `present` may show a part of them. */
   hidden?: readonly (keyof T & string)[];
-  /** What callers see besides the other fields, in answers and in events. */
-  present?(record: T): object;
+  /** What callers see besides the other fields, in answers and in events; those are the same for all who hear them. */
+  present?(record: T, account?: Account): object;
 }
 
 /** An open socket as calls and channels know it. */
@@ -95,7 +97,10 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
         throw new errors.MethodNotAllowed(`Method '${method}' is not allowed on '${context.path}'`);
       if (callers === 'staff' && account?.role !== 'admin')
         throw new errors.Forbidden('Only staff may do this');
+      if (context.id === null && rules.readers !== 'owner')
+        throw new errors.BadRequest('Shared records are changed one at a time');
       params.scope = scopeOf(rules, context, account);
+      params.sees = rules.sees && ((record) => rules.sees!(record, account));
     }
     const run = async () => {
       if (rules && STANDARD.has(method) && isRecord(context.data))
@@ -147,11 +152,11 @@ function refuseHidden({ hidden }: Rules<Stored>, query: Query = {}): void {
 }
 
 /** A record as callers see it. */
-export function shown<T extends object>({ hidden, present }: Rules<T>, record: T): object {
+export function shown<T extends object>({ hidden, present }: Rules<T>, record: T, account?: Account): object {
   if (!hidden && !present) return record;
   const seen = { ...record } as Data;
   for (const field of hidden ?? []) delete seen[field];
-  return { ...seen, ...present?.(record) };
+  return { ...seen, ...present?.(record, account) };
 }
 
 async function identify(context: HookContext, required: boolean): Promise<Account | undefined> {

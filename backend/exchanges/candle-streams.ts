@@ -62,7 +62,6 @@ export function candleStreams(backend: Backend): void {
     },
   };
   app.use(PATH, service, { methods: ['find', 'create', 'remove'], events: ['candle'] });
-  app.service(PATH).publish(() => undefined as never);
   app
     .service(PATH)
     .publish('candle', (candle: Wish) =>

@@ -3,7 +3,7 @@ import type { DownloadWebhookEvent } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import { ownAccount, withCandles, type CandleWish, type StoredExchange } from './account.ts';
+import { ownAccount, withCandles, type CandleWish } from './account.ts';
 import { marketOf } from './marketplaces.ts';
 
 interface Progress extends DownloadWebhookEvent {
@@ -29,9 +29,9 @@ declare module '../core/records.ts' {
 /** Candle downloads: progress records on the way, the account's inventory at the end. */
 export function downloads(backend: Backend): void {
   const accounts = backend.records('exchanges');
-  const progress = backend.collection('exchanges/download/webhooks', { readers: 'owner' });
-  accounts.on('removed', ({ _id }: StoredExchange) => {
-    void progress.remove(null, { query: { exchangeId: _id } });
+  const progress = backend.collection('exchanges/download/webhooks', {
+    readers: 'owner',
+    belongsTo: { path: 'exchanges', by: 'exchangeId' },
   });
 
   // Answers when all is done: clients show a download as running until then.

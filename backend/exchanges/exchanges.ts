@@ -1,7 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { Market, PairRef } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
-import { giveWholeList } from '../core/collection.ts';
 import { whenCurrencyChanges } from '../accounts/accounts.ts';
 import { isRecord } from '../core/query.ts';
 import { nameOf } from '../core/reading.ts';
@@ -37,10 +36,10 @@ export function exchanges(backend: Backend): void {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     inTurn: true,
+    whole: true,
     accept: acceptAccount,
   });
   accounts.fill(() => demoExchanges(backend));
-  accounts.hooks({ before: { find: [giveWholeList] } });
   // Balances are kept in the user's own currency.
   whenCurrencyChanges(backend, async (userId, currency) => {
     for (const { _id, which, balances } of accounts.where({ balances: { $ne: null } }, userId)) {

@@ -58,12 +58,13 @@ export function imports(backend: Backend): void {
 function importsOf(kind: Kind, backend: Backend): void {
   const accounts = backend.records('exchanges');
   const path = `exchanges/${kind}` as const;
-  const records = backend.collection(path, { readers: 'owner' });
+  const belongsTo = { path: 'exchanges', by: 'exchangeId' } as const;
   // They come by the hundred, and clients read them page by page.
-  backend.app.service(path).publish(() => undefined as never);
+  const records = backend.collection(path, { readers: 'owner', belongsTo, silent: true });
   const jobs = backend.collection(`${path}/sync`, {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts' },
+    belongsTo,
     accept: acceptJob,
   });
 
@@ -89,11 +90,6 @@ function importsOf(kind: Kind, backend: Backend): void {
         },
       ],
     },
-  });
-
-  accounts.on('removed', ({ _id: exchangeId }: StoredExchange) => {
-    void jobs.remove(null, { query: { exchangeId } });
-    void records.remove(null, { query: { exchangeId } });
   });
 
   function partsOf({ which, createdAt }: StoredExchange, until: number): Part[] {

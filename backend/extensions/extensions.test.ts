@@ -65,7 +65,7 @@ it('installs a shared extension for the caller alone, who may change nothing els
     await expect(refused()).rejects.toMatchObject({ code: 403 });
   for (const method of ['patch', 'remove']) {
     const rest = method === 'patch' ? [{ public: false }, {}] : [{}];
-    await expect(maker.call(method, 'extensions', null, ...rest)).rejects.toMatchObject({ code: 404 });
+    await expect(maker.call(method, 'extensions', null, ...rest)).rejects.toMatchObject({ code: 400 });
   }
   expect(await maker.call('get', 'extensions', _id, {})).toMatchObject({ name: 'Mine', isInstalled: true });
 
@@ -79,7 +79,7 @@ it('answers no question about who has made or installed something', async () => 
   const { _id } = await make({ public: true });
   const { userId } = backEnd.backend.records('extensions').one(_id)!;
   for (const query of [{ userId }, { installers: userId }])
-    expect(await other.call('find', 'extensions', query)).toMatchObject({ total: 0 });
+    await expect(other.call('find', 'extensions', query)).rejects.toMatchObject({ code: 400 });
   expect(await visitor.call('find', 'extensions', { public: true, type: 'actions' })).toMatchObject({
     total: 11,
   });

@@ -1,8 +1,8 @@
 import errors from '@feathersjs/errors';
 import type { Backend, Context } from '../core/backend.ts';
-import type { Collection, Page, Stored } from '../core/collection.ts';
+import type { Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
-import { compileQuery, compileSort, isRecord, select, type Query } from '../core/query.ts';
+import { isRecord } from '../core/query.ts';
 import type { Account, Call, Data } from '../core/rights.ts';
 import { communityExtensions, ownExtensions, systemExtensions } from './seed.ts';
 
@@ -25,7 +25,6 @@ export interface Extension extends Stored {
 }
 
 const ME = 'current-user-id';
-const HIGHEST_LIMIT = 5000;
 /** The list of all shared extensions goes to every visitor: how long the texts in it may be. */
 const LONGEST = { name: 200, description: 5000, group: 200, version: 50, icon: 100 };
 const MOST_OF_ONE = 50;
@@ -50,9 +49,12 @@ export function extensions(backend: Backend): void {
         throw new errors.BadRequest(`You have ${MOST_OF_ONE} extensions, which is as many as there can be`);
       return readNew(data, call);
     },
+    sees: isVisible,
+    hidden: ['userId', 'installers'],
+    present,
+    // Each account sees a record in its own way, so there is none to announce to all.
+    silent: true,
   });
-  // Each account sees a record in its own way, so there is none to announce to all.
-  backend.app.service('extensions').publish(() => undefined as never);
 
   collection.fill(() => {
     const demo = [...backend.records('users').all()].filter((account) => account['demo']);
@@ -64,51 +66,14 @@ export function extensions(backend: Backend): void {
     return [...systemExtensions(), ...shared, ...own];
   });
 
-  collection.hooks({
-    before: {
-      find: [
-        (context: Context) => {
-          const { provider, account, query = {} } = context.params as Caller;
-          if (provider) context.result = pageOf(seenBy(collection.all(), account), query);
-        },
-      ],
-      get: [
-        (context: Context) => {
-          const { provider, account } = context.params as Caller;
-          if (provider) context.result = present(existing(collection, context.id, account), account);
-        },
-      ],
-      patch: [
-        ({ id, params }: Context) => {
-          const { provider, account } = params as Caller;
-          if (provider) existing(collection, id, account);
-        },
-      ],
-      remove: [
-        ({ id, params }: Context) => {
-          const { provider, account } = params as Caller;
-          if (provider && existing(collection, id, account).userId !== account?._id)
-            throw new errors.Forbidden('Only its maker can delete an extension');
-        },
-      ],
-    },
-    after: {
-      create: [presentResult],
-      patch: [presentResult],
-      remove: [presentResult],
-    },
-  });
-}
+  collection.hooks({ before: { remove: [refuseOthers] } });
 
-interface Caller {
-  provider?: string;
-  account?: Account;
-  query?: Query;
-}
-
-function presentResult(context: Context): void {
-  const { provider, account } = context.params as Caller;
-  if (provider) context.dispatch = present(context.result as Extension, account);
+  function refuseOthers({ id, params }: Context): void {
+    const extension = collection.one(id as string);
+    const account: Account | undefined = params['account'];
+    if (params.provider && extension && isVisible(extension, account) && extension.userId !== account?._id)
+      throw new errors.Forbidden('Only its maker can delete an extension');
+  }
 }
 
 /** Who has installed an extension keeps it within reach when its maker withdraws it, if only to uninstall it. */
@@ -117,42 +82,18 @@ function isVisible(extension: Extension, account: Account | undefined): boolean 
   return shared || (account !== undefined && [userId, ...installers].includes(account._id));
 }
 
-function existing(collection: Collection<Extension>, id: unknown, account: Account | undefined): Extension {
-  const extension = typeof id === 'string' ? collection.one(id) : undefined;
-  if (!extension || !isVisible(extension, account))
-    throw new errors.NotFound(`No record found for id '${String(id)}'`);
-  return extension;
-}
-
-function seenBy(all: Iterable<Extension>, account: Account | undefined): Stored[] {
-  return [...all].filter((extension) => isVisible(extension, account)).map((one) => present(one, account));
-}
-
-/** The record in the words that the caller knows: who made it, and whether it is installed for the caller. */
-function present({ userId, installers = [], ...extension }: Extension, account: Account | undefined) {
+/** Who made it and whether it is installed, in the words that the caller knows. */
+function present({ userId, installers = [], author }: Extension, account: Account | undefined): object {
   const own = userId !== undefined && userId === account?._id;
   const ofPlatform = userId === undefined;
   const isInstalled = ofPlatform || (account !== undefined && installers.includes(account._id));
   return {
-    ...extension,
-    author: own ? 'Current User' : ofPlatform ? extension.author : 'Community',
+    author: own ? 'Current User' : ofPlatform ? author : 'Community',
     editable: own,
     installedBy: isInstalled && account ? [ME] : [],
     canInstall: !own && !isInstalled && account !== undefined,
     isInstalled,
   };
-}
-
-/** Searches what the caller sees, so that no query can ask for what is hidden. */
-function pageOf(seen: Stored[], query: Query): Page<Stored> {
-  const found = seen.filter(compileQuery(query));
-  const order = compileSort(query.$sort);
-  if (order) found.sort(order);
-  const [limit, skip] = [Number(query.$limit ?? 100), Number(query.$skip ?? 0)];
-  if (![limit, skip].every((number) => Number.isInteger(number) && number >= 0))
-    throw new errors.BadRequest('$limit and $skip need whole numbers');
-  const data = found.slice(skip, skip + Math.min(limit, HIGHEST_LIMIT));
-  return { total: found.length, limit, skip, data: data.map((record) => select(record, query.$select)) };
 }
 
 function readNew(data: Data, { account }: Call<Extension>): Data {

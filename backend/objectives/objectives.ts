@@ -35,10 +35,16 @@ export function objectives(backend: Backend): void {
       return { ...analyse(description.trim()) };
     },
   });
-  const tasks = backend.collection('tasks', { readers: 'owner', writes, accept: acceptTask });
-  const comments = backend.collection('tasks/comments', {
+  const tasks = backend.collection('tasks', {
+    readers: 'owner',
+    writes,
+    belongsTo: { path: 'objectives', by: 'objectiveId' },
+    accept: acceptTask,
+  });
+  backend.collection('tasks/comments', {
     readers: 'owner',
     writes: { create: 'accounts', remove: 'accounts' },
+    belongsTo: { path: 'tasks', by: 'taskId' },
     accept: ({ taskId, content }, { account }) => {
       if (!tasks.one(taskId as string, account!._id))
         throw new errors.NotFound('This task does not exist any more');
@@ -57,10 +63,8 @@ export function objectives(backend: Backend): void {
           for (const task of tasksFor(result)) await tasks.create({ ...task, userId });
         },
       ],
-      remove: [removeWith(tasks, 'objectiveId')],
     },
   });
-  tasks.hooks({ after: { remove: [removeWith(comments, 'taskId')] } });
 
   seedObjectives(backend);
   agentsAtWork(backend);
@@ -79,13 +83,5 @@ export function objectives(backend: Backend): void {
     if (current) return read;
     const author = { type: 'user', userId, name: name || email };
     return { state: 'created', assignees: [], dependencies: [], ...read, objectiveId, author };
-  }
-
-  /** Removes what belongs to removed records. */
-  function removeWith(kept: { remove(id: null, params: object): Promise<unknown> }, field: string) {
-    return async ({ result }: Context) => {
-      for (const { _id, userId } of [result].flat() as Owned<Stored>[])
-        await kept.remove(null, { query: { [field]: _id }, scope: userId });
-    };
   }
 }

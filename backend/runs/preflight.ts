@@ -109,5 +109,4 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
     },
   };
   backend.app.use(PATH, service as never, { methods: ['find', 'create'] });
-  backend.app.service(PATH).publish(() => undefined as never);
 }

@@ -3,7 +3,6 @@ import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
-import { giveWholeList } from '../core/collection.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
@@ -114,13 +113,14 @@ export function runs(backend: Backend): void {
     const service = backend.collection(`strategies/${kind}`, {
       readers: 'owner',
       writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+      whole: true,
       hidden: ['tested'], // the record itself shows it as its strategy
       accept: (data, { account, method, current }) =>
         (method === 'create' ? request(kind, account!._id, data) : cancel(data, current)) as Data,
     });
     const life = new RunLife(backend, service, { kind, jobFor, ended: (run) => ended(kind, run) });
     service.hooks({
-      before: { all: [waitForPast], find: [meanAllStrategies, giveWholeList] },
+      before: { all: [waitForPast], find: [meanAllStrategies] },
       after: {
         create: [({ result }: Context) => void life.begin(result as Run)],
         find: [lightenList],

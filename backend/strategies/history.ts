@@ -36,7 +36,10 @@ declare module '../core/records.ts' {
 }
 
 export function strategyHistory(backend: Backend): StrategyHistory {
-  const revisions = backend.collection('strategies/history', { readers: 'owner' });
+  const revisions = backend.collection('strategies/history', {
+    readers: 'owner',
+    belongsTo: { path: 'strategies', by: 'strategyId' },
+  });
   return {
     revisions,
     async record(before, after, templateName) {

@@ -37,7 +37,6 @@ export function strategies(backend: Backend): void {
   // The public pages list them too, and nobody wants them page by page.
   backend.answer('strategies/indicators', 'visitors', () => INDICATORS);
   const templates = strategyTemplates(backend);
-  const history = strategyHistory(backend);
 
   const kept = backend.collection('strategies', {
     readers: 'owner',
@@ -45,16 +44,16 @@ export function strategies(backend: Backend): void {
     inTurn: true,
     newId: randomId,
     accept: acceptStrategy,
-    // Who asks for some fields only gets no others.
-    present: (strategy) => (strategy.userId ? useOf(strategy) : {}),
+    present: useOf,
   });
+  const history = strategyHistory(backend);
   kept.fill(() => seedStrategies([...backend.records('users').all()], [...templates.all()]));
   // Those that were saved earlier may still know indicators by former names.
   for (const strategy of kept.all()) strategy.indicators = strategy.indicators.map(named);
   history.revisions.fill(() => seedHistory([...kept.all()]));
 
   kept.hooks({
-    around: { create: [complete], patch: [recordChanges], remove: [release] },
+    around: { create: [complete], patch: [recordChanges] },
   });
   strategyAssistant(backend);
 
@@ -100,11 +99,6 @@ export function strategies(backend: Backend): void {
     const after: StoredStrategy = context.result;
     const template = before!.templateId === after.templateId ? undefined : templates.one(after.templateId);
     await history.record(before!, after, template?.name);
-  }
-
-  async function release({ id }: Context, next: NextFunction): Promise<void> {
-    await next();
-    await history.revisions.remove(null, { query: { strategyId: id } });
   }
 
   function tradersOf({ _id, userId }: StoredStrategy): Records['traders'][] {

@@ -24,7 +24,7 @@ export function strategyTemplates(backend: Backend): KeptService<StoredTemplate>
       return only('name', 'description', 'type', 'public', 'source')(sent);
     },
     hidden: ['values'],
-    present: ({ values }) => (values ? { values: shown(values) } : {}),
+    present: ({ values }) => ({ values: shown(values) }),
   });
   templates.fill(seedTemplates);
 

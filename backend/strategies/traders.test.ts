@@ -36,6 +36,8 @@ it('knows its traders: who runs, how they do, and that they come before a deleti
     last: { trader: { totalTrades: performance!.trade_count }, backtest: expect.anything() },
   });
   expect(JSON.stringify(used)).not.toContain('secret');
+  const rows = await client.call('find', 'strategies', { _id, $select: ['last'] });
+  expect(rows.data).toEqual([{ _id, last: { trader: expect.anything(), backtest: expect.anything() } }]);
 
   await expect(client.call('remove', 'strategies', _id, {})).rejects.toMatchObject({
     code: 409,

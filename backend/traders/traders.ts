@@ -1,7 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context } from '../core/backend.ts';
-import { giveWholeList } from '../core/collection.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { whenCurrencyChanges } from '../accounts/accounts.ts';
 import { escapeMarkup } from '../core/markup.ts';
@@ -53,6 +52,7 @@ export async function traders(backend: Backend): Promise<void> {
     staff: true,
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     inTurn: true,
+    whole: true,
     accept,
     hidden: ['since', 'capital', 'earlier'],
     present,
@@ -64,7 +64,6 @@ export async function traders(backend: Backend): Promise<void> {
 
   seedTraders(backend, floor);
   kept.hooks({
-    before: { find: [giveWholeList] },
     around: { create: [complete], patch: [change], remove: [clearAway] },
   });
   for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
@@ -100,7 +99,6 @@ export async function traders(backend: Backend): Promise<void> {
 
   /** What the bot belongs to, which every answer and event shows beside it. */
   function present(trader: StoredTrader): object {
-    if (!trader.userId) return {}; // only some fields were asked for
     const { _id, name, which, avatar, connected } = bots.accountOf(trader) ?? {};
     const strategy = bots.strategyOf(trader);
     const pod = pods.one(trader._id);
