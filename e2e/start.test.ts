@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { Page } from 'playwright-core';
+import type { Page, WebSocket } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Context } from '../backend/core/backend.ts';
 import { DEMO } from '../backend/testing.ts';
@@ -29,26 +29,6 @@ it('stands before any script has come, with links that lead on and buttons that 
   release();
   await page.getByRole('dialog', { name: 'Messages' }).waitFor();
   await page.getByText('RSI dip buyer').waitFor();
-});
-
-it('shows the whole menu from the beginning', async () => {
-  const page = await system.open('/strategies', { as: DEMO.email });
-  await page.getByText('RSI dip buyer').waitFor();
-  await page.addInitScript(() => {
-    const entries = () => document.querySelectorAll('vertical-navigation a').length;
-    const watcher = new MutationObserver(() => {
-      if (!entries()) return;
-      watcher.disconnect();
-      requestAnimationFrame(() => Object.assign(window, { firstEntries: entries() }));
-    });
-    watcher.observe(document, { childList: true, subtree: true });
-  });
-  const release = hold('toggles');
-  await page.reload();
-  setTimeout(release, 300);
-  await page.getByRole('link', { name: 'Copilot' }).waitFor();
-  const firstEntries = await page.evaluate(() => (window as any).firstEntries);
-  expect(firstEntries).toBe(await page.locator('vertical-navigation a').count());
 });
 
 it('waits for neither messages nor flags that are silent, and does not take them for none', async () => {
@@ -98,12 +78,24 @@ it('tells a list that is empty from one that is on its way, and from one that ca
 
 it('gives up a sign-in that finds no service, and does not make up for it later', async () => {
   const page = await system.open('/sign-in');
+  const signIn = async (email: string) => {
+    await page.getByLabel('Email address').fill(email);
+    await page.getByLabel('Password', { exact: true }).fill(DEMO.password);
+    await page.getByRole('button', { name: 'Sign in' }).click();
+  };
+  const isAnswered = (socket: WebSocket) =>
+    socket.waitForEvent('framereceived').then(
+      () => true,
+      () => false,
+    );
+  const connected = page.waitForEvent('websocket', isAnswered);
   await system.stopBackEnd();
-  await page.getByLabel('Email address').fill(DEMO.email);
-  await page.getByLabel('Password', { exact: true }).fill(DEMO.password);
-  await page.getByRole('button', { name: 'Sign in' }).click();
+  await signIn(DEMO.email);
   await page.getByRole('alert').getByText('The service can not be reached at the moment').waitFor();
   await system.startBackEnd();
-  await page.getByText('Connected').waitFor();
-  expect(system.backEnd.log.filter((line) => line.includes('authentication'))).toEqual([]);
+  await connected;
+  // What the page sends keeps its order: the given-up one would have come before this one.
+  await signIn('nobody@site.test');
+  await page.getByRole('alert').getByText('Wrong email address or password').waitFor();
+  expect(system.backEnd.log.filter((line) => line.includes('authentication'))).toHaveLength(1);
 });

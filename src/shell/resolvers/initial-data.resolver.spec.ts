@@ -1,0 +1,34 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NEVER, of, type Observable } from 'rxjs';
+import { FeatureFlagService } from '../../core/feature-flags/feature-flag.service';
+import { MessagesService } from '../../core/messages/messages.service';
+import { UserService } from '../../core/session/user.service';
+import { provideApp } from '../../testing/app';
+import { NavigationService } from '../navigation/navigation.service';
+import { InitialDataResolver } from './initial-data.resolver';
+
+afterEach(() => vi.useRealTimers());
+
+it.each(['known', 'silent'])('lets a page wait a second for its flags, which are %s then', async (flags) => {
+  vi.useFakeTimers();
+  const settled = signal(false);
+  const get = vi.fn(() => of({}));
+  provideApp(
+    { provide: FeatureFlagService, useValue: { settled } },
+    { provide: MessagesService, useValue: { loadState: () => 'loaded' } },
+    { provide: UserService, useValue: { age: 0, user$: NEVER } },
+    { provide: NavigationService, useValue: { get } },
+  );
+  const resolve = () => InitialDataResolver({} as never, {} as never) as Observable<unknown>;
+  const opened = vi.fn();
+  TestBed.runInInjectionContext(resolve).subscribe(opened);
+  await vi.advanceTimersByTimeAsync(999);
+  expect([get, opened].map((call) => call.mock.calls.length)).toEqual([0, 0]);
+
+  if (flags === 'known') {
+    settled.set(true);
+    TestBed.tick();
+  } else await vi.advanceTimersByTimeAsync(1);
+  expect([get, opened].map((call) => call.mock.calls.length)).toEqual([1, 1]);
+});
