@@ -23,7 +23,7 @@ import { StateComponent } from '../kit/state/state.component';
 import type { Advisor } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService, type AdvisorChatMessage } from './advisor.service';
-import { consolidateResearchReports, isoTime, matching, outputOf } from './entries';
+import { consolidateResearchReports, isoTime, isRunning, matching, outputOf } from './entries';
 import { repeatWhile } from './repeat-while';
 
 /** How a job's state is drawn in this list; others have no colour. */
@@ -97,18 +97,15 @@ export class AdvisorChatComponent implements OnDestroy {
   });
   /** The question whose answer is followed: the chosen one while it runs, else the first that does. */
   private readonly followed = computed(() => {
-    const running = this.advisors().filter(({ status }) => status === 'running');
+    const running = this.advisors().filter(isRunning);
     return (running.find(({ _id }) => _id === this.selectedAdvisorId()) ?? running.at(0))?._id;
   });
 
   constructor() {
     void this.service.loadAdvisors();
-    effect((onCleanup) => {
+    effect(() => {
       const id = this.followed();
-      if (!id) return;
-      this.service.startMessageRefresh(id);
-      // The last words come with the end of the work.
-      onCleanup(() => void this.service.loadMessages(id));
+      if (id) this.service.startMessageRefresh(id);
     });
     repeatWhile(
       computed(() => !!this.followed()),

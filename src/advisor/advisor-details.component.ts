@@ -22,7 +22,7 @@ import { StateComponent } from '../kit/state/state.component';
 import type { AdvisorMessage } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService } from './advisor.service';
-import { consolidateResearchReports, isoTime, matching, outputOf, STATUS } from './entries';
+import { consolidateResearchReports, isoTime, isRunning, matching, outputOf, STATUS } from './entries';
 import { repeatWhile } from './repeat-while';
 
 /** One question with all that was found out about it, beside the list of the others. */
@@ -83,12 +83,9 @@ export class AdvisorDetailsComponent {
   constructor() {
     void this.service.loadAdvisors().then(() => this.isListFresh.set(true));
     // The list beside it tells of the others.
-    const isAnyRunning = computed(() => this.advisors().some(({ status }) => status === 'running'));
+    const isAnyRunning = computed(() => this.advisors().some(isRunning));
     repeatWhile(isAnyRunning, 10_000, () => void this.refreshReports());
-    effect(() => {
-      this.isAutoRefreshActive(); // the last words come with the end of the work
-      void this.loadMessages(this.id());
-    });
+    effect(() => void this.loadMessages(this.id()));
     effect(() => {
       const isGone = this.isListFresh() && this.advisors().length > 0 && !this.advisor();
       if (isGone && !this.isDeleting()) void this.router.navigateByUrl('/advisor');

@@ -17,7 +17,7 @@ import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { StateComponent } from '../kit/state/state.component';
 import type { Advisor } from '../records/advisor';
 import { AdvisorService } from './advisor.service';
-import { isoTime, matching, STATUS } from './entries';
+import { isoTime, isRunning, matching, STATUS } from './entries';
 import { repeatWhile } from './repeat-while';
 
 const QUESTION = 'What would you like to research today?';
@@ -88,7 +88,7 @@ export class AdvisorHomeComponent {
 
   constructor() {
     void this.service.loadAdvisors();
-    const isAnyRunning = computed(() => this.advisors().some(({ status }) => status === 'running'));
+    const isAnyRunning = computed(() => this.advisors().some(isRunning));
     repeatWhile(isAnyRunning, 10_000, () => void this.service.refreshAdvisors());
     afterNextRender(() => this.composer().nativeElement.querySelector('textarea')?.focus());
   }

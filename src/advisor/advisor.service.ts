@@ -6,7 +6,7 @@ import { QueryService } from '../core/backend/query.service';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Advisor, AdvisorMessage } from '../records/advisor';
-import { isoTime } from './entries';
+import { isoTime, isRunning } from './entries';
 
 export type ChatKind =
   | 'user_message'
@@ -93,8 +93,11 @@ export class AdvisorService {
     try {
       const jobs = recordsOf<Advisor>(await this.queries.service('advisor').find());
       if (isNewest()) {
+        const running = new Set(this.jobs.value.filter(isRunning).map(({ _id }) => _id));
         this.jobs.next(jobs);
         this.failure.set('');
+        // The last words come with the end of the work.
+        for (const job of jobs) if (running.has(job._id) && !isRunning(job)) void this.loadMessages(job._id);
       }
       return jobs;
     } catch (error) {
@@ -115,12 +118,11 @@ export class AdvisorService {
   /** Follows what is written about a job as long as it runs. */
   startMessageRefresh(advisorId: string): void {
     this.stopMessageRefresh();
-    const isRunning = () =>
-      this.jobs.value.some(({ _id, status }) => _id === advisorId && status === 'running');
-    if (!isRunning()) return;
+    const goesOn = () => this.jobs.value.some((job) => job._id === advisorId && isRunning(job));
+    if (!goesOn()) return;
     this.poll = timer(0, PERIOD)
       .pipe(
-        takeWhile(isRunning),
+        takeWhile(goesOn),
         switchMap(() => this.loadMessages(advisorId)),
       )
       .subscribe();

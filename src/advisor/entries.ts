@@ -49,6 +49,10 @@ export function formatResearchLog(log: string): { text: string; mark?: Mark }[] 
     .map((text) => ({ text, mark: MARKS.get(text) }));
 }
 
+export function isRunning({ status }: Advisor): boolean {
+  return status === 'running';
+}
+
 /** Engines count seconds; what is no time counts as now. */
 export function isoTime(time?: AdvisorMessage['createdAt']): string {
   const date = new Date((typeof time === 'number' ? time * 1000 : time) || Date.now());
