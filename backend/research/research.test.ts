@@ -124,6 +124,24 @@ it('asks back when a prompt says too little, changes what it is asked to, and ke
     'Give it a stop-loss of 3.7%',
   ]);
   expect(said.at(-1)!.type).toBe('final_response');
+
+  // Trades with real money would follow the new rules at once.
+  const [trader] = (await demo.call('find', 'traders', { running: true, dry_run: false })).data;
+  await demo.call('patch', 'traders', trader._id, { strategyId: after._id }, {});
+  const reply = await ask(id, `Give ${after.name} a stop-loss of 5.1%`);
+  const { strategies } = await demo.call('get', PATH, id, {});
+  const copy: ResearchStrategy = strategies.at(-1);
+  expect(reply).toContain(
+    `**${after.name}** is used by ${trader.name}, so I have left it as it is and made **${copy.name}**`,
+  );
+  const stops = [after._id, copy.strategyId].map(
+    (strategyId) => server.backend.records('strategies').one(strategyId)!.stoploss,
+  );
+  expect(stops).toEqual([-0.037, -0.051]);
+});
+  const { strategies } = await demo.call('get', PATH, id, {});
+  const copy = strategies.find(({ name }: ResearchStrategy) => name === `${after.name} 2`);
+  expect(await demo.call('get', 'strategies', copy.strategyId, {})).toMatchObject({ stoploss: -0.051 });
 });
 
 it('lets strategies be taken out of a session, but nobody write their figures', async () => {

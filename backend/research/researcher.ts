@@ -179,7 +179,7 @@ export class Researcher {
 
   private async make(
     id: string,
-    { name, description }: Idea,
+    { name, description }: Pick<Idea, 'name' | 'description'>,
     values: StrategyValues,
   ): Promise<ResearchStrategy> {
     const { userId, prompt } = this.session(id);
@@ -234,24 +234,31 @@ export class Researcher {
     );
   }
 
-  /** Tests end side by side; their changes follow each other, so that none takes another one back. */
   private change(id: string, strategyId: string, change: Partial<ResearchStrategy>): Promise<void> {
-    const done = this.changes.then(async () => {
-      const { strategies } = this.session(id);
-      // It may have been archived meanwhile.
-      if (!strategies.some((one) => one.strategyId === strategyId)) return;
-      await this.tell(id, {
-        strategies: strategies.map((one) => (one.strategyId === strategyId ? { ...one, ...change } : one)),
-      });
-    });
+    return this.changeList(id, (strategies) =>
+      strategies.map((one) => (one.strategyId === strategyId ? { ...one, ...change } : one)),
+    );
+  }
+
+  /** Tests end side by side; their changes follow each other, so that none takes another one back. */
+  private changeList(
+    id: string,
+    changed: (strategies: ResearchStrategy[]) => ResearchStrategy[],
+  ): Promise<void> {
+    const done = this.changes.then(() => this.tell(id, { strategies: changed(this.session(id).strategies) }));
     this.changes = done.catch(() => undefined);
     return done;
   }
 
   private async improve(id: string): Promise<void> {
+    const copied = new Set<string>();
     for (let { round } = this.session(id); round < this.session(id).options.maxRounds; round++) {
-      const promising = ranked(this.session(id).strategies).slice(0, PROMISING);
+      const promising = ranked(this.session(id).strategies)
+        .filter(({ strategyId }) => !copied.has(strategyId))
+        .slice(0, PROMISING);
       const better = await Promise.all(promising.map((strategy) => this.refine(id, strategy, round + 1)));
+      // What stays as it is would only be copied in the same way again.
+      for (const { strategyId } of promising) if (this.tradersWith(strategyId)) copied.add(strategyId);
       await this.tell(id, { round: round + 1 });
       if (!better.some(Boolean)) {
         const thinking = `Round ${round + 1}: no change that I tried did better, so the strategies stay as they are.`;
@@ -283,26 +290,48 @@ export class Researcher {
         thinking: `Round ${round}: of ${options.length} changes to ${shown.name}, one helps most. I have ${tweak.done}.`,
       },
     );
-    await this.apply(id, strategy, {
+    const { note } = await this.apply(id, strategy, {
       tweak,
       change,
       round,
       context: `Best of ${options.length} changes that were tried.`,
     });
+    if (note) await this.tell(id, {}, { thinking: note });
     return true;
   }
 
-  /** Changes a strategy, notes down why, and tests it. */
+  /** The names of the running traders that use a strategy. */
+  private tradersWith(strategyId: string): string {
+    const traders = this.backend.records('traders').where({ strategyId, running: true });
+    return traders.map(({ name }) => name).join(' and ');
+  }
+
+  /** A strategy like that one, with all that is known of it. */
+  private async copy(id: string, { _id, name, ...strategy }: StoredStrategy): Promise<StoredStrategy> {
+    const original = this.session(id).strategies.find(({ strategyId }) => strategyId === _id);
+    const { description = '', metrics } = original ?? {};
+    const { createdAt, updatedAt, last, ...values } = strategy;
+    const made = await this.make(id, { name, description }, values);
+    await this.changeList(id, (strategies) => [...strategies, { ...made, metrics }]);
+    return this.backend.records('strategies').one(made.strategyId)!;
+  }
+
+  /**
+   * Changes a strategy, notes down why, and tests it. Trades would follow the new rules at once, so that one which
+   * a running trader uses stays as it is: the change goes to a copy, and a note says so.
+   */
   private async apply(
     id: string,
-    before: StoredStrategy,
+    strategy: StoredStrategy,
     {
       tweak,
       change,
       round,
       context,
     }: { tweak: Tweak; change: Partial<StrategyValues>; round: number; context: string },
-  ): Promise<void> {
+  ): Promise<{ strategyId: string; note: string }> {
+    const traders = this.tradersWith(strategy._id);
+    const before = traders ? await this.copy(id, strategy) : strategy;
     const { userId, strategies } = this.session(id);
     const strategyId = before._id;
     const known = strategies.find((one) => one.strategyId === strategyId)?.metrics;
@@ -328,6 +357,10 @@ export class Researcher {
     });
     const shown = this.session(id).strategies.find((one) => one.strategyId === strategyId);
     if (shown) await this.test(id, shown);
+    const note = traders
+      ? `**${strategy.name}** is used by ${traders}, so I have left it as it is and made **${before.name}**.`
+      : '';
+    return { strategyId, note };
   }
 
   private async conclude(id: string): Promise<void> {
@@ -369,7 +402,9 @@ export class Researcher {
     const tweak = askedTweak(text);
     if (!tweak) return HELP;
     const session = this.session(id);
-    const named = session.strategies.find(({ name }) => text.toLowerCase().includes(name.toLowerCase()));
+    const [named] = session.strategies
+      .filter(({ name }) => text.toLowerCase().includes(name.toLowerCase()))
+      .sort((a, b) => b.name.length - a.name.length); // copies are called like the first one, and a number
     const target = named ?? ranked(session.strategies)[0];
     const strategy = this.backend.records('strategies').one(target?.strategyId);
     if (!target || !strategy) return 'There is no strategy left in this session that I could change.';
@@ -378,16 +413,17 @@ export class Researcher {
     // A session may be weeks old by now.
     await this.trials.fetchCandles(session, [change.interval ?? strategy.interval]);
     const before = target.metrics?.totalReturn;
-    await this.apply(id, strategy, {
+    const { strategyId: changed, note } = await this.apply(id, strategy, {
       tweak,
       change,
       round: session.round,
       context: `Asked for in the talk: "${text}"`,
     });
-    const after = this.session(id).strategies.find(({ strategyId }) => strategyId === target.strategyId);
-    if (!after?.metrics) return `I have ${tweak.done}, but the test of **${target.name}** did not succeed.`;
+    const after = this.session(id).strategies.find(({ strategyId }) => strategyId === changed);
+    const done = note ? `${note} There I have ${tweak.done}` : `I have ${tweak.done}`;
+    if (!after?.metrics) return `${done}, but the test of **${after?.name ?? target.name}** did not succeed.`;
     await this.tell(id, { comparison: comparisonOf(this.session(id)) });
-    return `I have ${tweak.done}. Before it stood at ${signed(before)}, now: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
+    return `${done}. Before it stood at ${signed(before)}, now: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
   }
 
   private async testAllOf(id: string, made: readonly ResearchStrategy[]): Promise<void> {
