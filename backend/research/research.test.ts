@@ -139,10 +139,6 @@ it('asks back when a prompt says too little, changes what it is asked to, and ke
   );
   expect(stops).toEqual([-0.037, -0.051]);
 });
-  const { strategies } = await demo.call('get', PATH, id, {});
-  const copy = strategies.find(({ name }: ResearchStrategy) => name === `${after.name} 2`);
-  expect(await demo.call('get', 'strategies', copy.strategyId, {})).toMatchObject({ stoploss: -0.051 });
-});
 
 it('lets strategies be taken out of a session, but nobody write their figures', async () => {
   const id = await begin('Two EMA strategies', { maxRounds: 1 });
