@@ -48,7 +48,7 @@ const FIRST = 'dashboard';
       @if (loading()) {
         <mat-spinner class="mx-auto my-16" diameter="40" aria-label="Loading" />
       } @else {
-        <div class="mx-auto max-w-6xl p-4 sm:p-6">
+        <div class="p-4 sm:p-6">
           @if (incomplete()) {
             <kit-alert class="mb-6" type="error">
               <div class="flex flex-wrap items-center justify-between gap-2">

@@ -4,7 +4,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import { RouterLink } from '@angular/router';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
@@ -24,7 +24,7 @@ import { CourseOutlineComponent } from './course-outline.component';
     MatIcon,
     MatIconButton,
     MatProgressBar,
-    MatTabsModule,
+    TABS,
     ProseComponent,
     RouterLink,
   ],

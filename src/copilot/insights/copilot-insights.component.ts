@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import { CryptoService, NewsListComponent, type NewsType } from '../../dashboard';
 import { formatNumber, type Metric } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
@@ -21,7 +21,7 @@ const NO_TREND = { icon: 'heroicons_outline:arrow-long-right', ink: 'text-second
 /** The market as the copilot sees it, and what the papers say. */
 @Component({
   selector: 'copilot-insights',
-  imports: [MatIcon, MatTabsModule, MetricTilesComponent, NewsListComponent],
+  imports: [MatIcon, TABS, MetricTilesComponent, NewsListComponent],
   template: `
     <section>
       <h2 class="heading">Market Overview</h2>

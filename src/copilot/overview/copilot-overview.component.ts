@@ -30,7 +30,7 @@ const MANY_NEWS = 10;
     ThoughtPanelComponent,
   ],
   templateUrl: './copilot-overview.component.html',
-  host: { class: 'flex flex-col gap-4' },
+  host: { class: 'flex flex-col gap-8' },
 })
 export class CopilotOverviewComponent {
   protected readonly page = inject(CopilotPage);

@@ -13,8 +13,9 @@ export function formatDateIn(
   format: string,
   locale = 'en-US',
 ): string {
-  if (typeof date === 'string' && DAY.test(date)) return formatDate(date, format, locale);
-  return formatDate(date, format, locale, offsetAt(timezone, new Date(date)));
+  const zone = typeof date === 'string' && DAY.test(date) ? undefined : offsetAt(timezone, new Date(date));
+  // The narrow space of short times all but vanishes in small letters.
+  return formatDate(date, format, locale, zone).replaceAll('\u202f', '\u00a0');
 }
 
 /** The time at which a clock of UTC shows what a clock in that zone shows at the given one. */

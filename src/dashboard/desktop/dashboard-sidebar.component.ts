@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { formatAmount, formatMoney } from '../../core/currency/format-money';
@@ -25,7 +25,7 @@ import { TraderRowComponent } from './trader-row.component';
     CoinIconComponent,
     LoadingRowsComponent,
     MatButton,
-    MatTabsModule,
+    TABS,
     PairListComponent,
     RouterLink,
     SimulatedSumComponent,

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import { CryptoService } from '../crypto.service';
 import { EventListComponent } from '../lists/event-list.component';
 import { LockListComponent } from '../lists/lock-list.component';
@@ -16,7 +16,7 @@ import { TabLabelComponent } from './tab-label.component';
     EventListComponent,
     LockListComponent,
     MatIcon,
-    MatTabsModule,
+    TABS,
     NewsListComponent,
     TabLabelComponent,
     TradeAnalyticsComponent,

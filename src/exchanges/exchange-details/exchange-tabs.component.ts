@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import type { ExchangeAccount } from '../../records/exchange';
 import { ExchangeScreen } from './exchange-screen';
 import { CandleDownloads } from './historical-data/candle-downloads';
@@ -28,7 +28,7 @@ interface Tab {
     LedgerComponent,
     MatIcon,
     MatProgressSpinner,
-    MatTabsModule,
+    TABS,
     TransactionsComponent,
   ],
   template: `

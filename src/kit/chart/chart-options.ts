@@ -9,7 +9,7 @@ export function baseOptions(color: Palette) {
     animation: false,
     textStyle: { fontFamily: getComputedStyle(document.body).fontFamily, fontSize: 12 },
     color: [1, 2, 3, 4, 5, 6].map((place) => color(`chart-${place}`)),
-    grid: { left: 0, right: 0, top: 8, bottom: 0, outerBoundsMode: 'same' },
+    grid: { left: 0, right: 0, top: 8, bottom: 4, outerBoundsMode: 'same' },
     tooltip: {
       trigger: 'axis',
       confine: true,

@@ -18,7 +18,7 @@ export function listRowHeight(): number {
       <button
         type="button"
         role="checkbox"
-        class="flex min-h-18 w-full items-center gap-4 px-4 py-2 text-start hover:bg-raised sm:px-6"
+        class="flex min-h-18 w-full items-center gap-4 px-4 py-2 text-start -outline-offset-2 hover:bg-raised sm:px-6"
         [class.bg-info-soft]="controls().isSelected(id())"
         [attr.aria-checked]="controls().isSelected(id())"
         (click)="controls().toggleSelection(id())"
@@ -28,7 +28,7 @@ export function listRowHeight(): number {
       </button>
     } @else {
       <a
-        class="flex min-h-18 items-center gap-4 px-4 py-2 hover:bg-raised sm:px-6"
+        class="flex min-h-18 items-center gap-4 px-4 py-2 -outline-offset-2 hover:bg-raised sm:px-6"
         routerLinkActive="bg-raised inset-shadow-mark"
         ariaCurrentWhenActive="page"
         [routerLink]="id()"

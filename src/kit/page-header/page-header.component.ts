@@ -9,7 +9,7 @@ import { Component, input } from '@angular/core';
   selector: 'kit-page-header',
   template: `
     <div
-      class="flex min-h-23.75 items-start gap-x-4 gap-y-3 px-4 pt-4 pb-3 max-sm:flex-wrap sm:px-6"
+      class="flex sm:min-h-23.75 items-start gap-x-4 gap-y-3 px-4 pt-4 pb-3 max-sm:flex-wrap sm:px-6"
       [class]="above() ? 'sm:pt-3.5' : 'sm:pt-6'"
     >
       <ng-content select="[headerStart]" />

@@ -16,7 +16,7 @@ import { MatIcon } from '@angular/material/icon';
       <mat-icon class="size-5 text-secondary" svgIcon="heroicons_outline:magnifying-glass" />
       <input
         #field
-        class="min-w-0 grow bg-transparent outline-none placeholder:text-secondary [&::-webkit-search-cancel-button]:appearance-none"
+        class="min-w-0 grow bg-transparent pointer-coarse:text-base outline-none placeholder:text-secondary [&::-webkit-search-cancel-button]:appearance-none"
         type="search"
         autocomplete="off"
         [placeholder]="label()"

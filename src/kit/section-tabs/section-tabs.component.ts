@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../tabs/tabs';
 
 export interface Section {
   id: string;
@@ -11,7 +11,7 @@ export interface Section {
 /** A row of tabs, one for each section of a page, and below it the section itself, which scrolls alone. */
 @Component({
   selector: 'kit-section-tabs',
-  imports: [MatIcon, MatTabsModule],
+  imports: [MatIcon, TABS],
   template: `
     <nav
       mat-tab-nav-bar

@@ -7,7 +7,7 @@ import { inOrder, nextOrder, type Column, type Order } from './column';
 /** In sight at the end on all but phones; what scrolls below it fades. */
 const FIXED =
   'dense text-end sm:sticky sm:end-0 sm:bg-card sm:before:absolute sm:before:inset-y-0 sm:before:end-full ' +
-  'sm:before:w-4 sm:before:bg-linear-to-r sm:before:from-transparent sm:before:to-card';
+  'sm:before:w-2 sm:before:bg-linear-to-r sm:before:from-transparent sm:before:to-card';
 
 /**
  * A table of records, as a list of columns:

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import { ActivatedRoute } from '@angular/router';
 import { messageOf } from '../../core/backend/failure';
 import { NoticesService } from '../../core/notices/notices.service';
@@ -29,7 +29,7 @@ const EPOCHS = 300;
     MatButton,
     MatIcon,
     MatProgressSpinner,
-    MatTabsModule,
+    TABS,
     RunHeaderComponent,
     StateComponent,
   ],

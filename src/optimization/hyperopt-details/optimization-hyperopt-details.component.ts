@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import { StateComponent } from '../../kit/state/state.component';
 import { HyperoptService } from '../../runs';
 import type { HyperoptRun } from '../../records/run';
@@ -21,7 +21,7 @@ import { HyperoptRequestComponent } from './hyperopt-request.component';
     HyperoptRequestComponent,
     MatButton,
     MatProgressSpinner,
-    MatTabsModule,
+    TABS,
     RunHeaderComponent,
     StateComponent,
   ],

@@ -52,8 +52,13 @@ import { StrategyPage } from '../editing/strategy-page';
       }
       <hyperopt [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
       <backtest [strategy]="strategy" [traders]="strategy.traders" [unsaved]="editor.changed()" />
-      <button matButton="tonal" kitTakesFocus (click)="editor.toggleEditMode(true)">
-        <mat-icon class="max-sm:mx-0!" svgIcon="heroicons_outline:pencil" /><span class="max-sm:sr-only"
+      <button
+        matButton="tonal"
+        kitTakesFocus
+        class="max-sm:min-w-10 max-sm:px-2.5"
+        (click)="editor.toggleEditMode(true)"
+      >
+        <mat-icon class="max-sm:mx-0" svgIcon="heroicons_outline:pencil" /><span class="max-sm:sr-only"
           >Edit</span
         >
       </button>

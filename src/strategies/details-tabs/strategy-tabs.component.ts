@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { MatTabsModule, type MatTabChangeEvent } from '@angular/material/tabs';
+import type { MatTabChangeEvent } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import { BacktestsTabComponent } from '../backtest-report/backtests-tab.component';
 import { ChangesTabComponent } from '../history/changes-tab.component';
 import { IndicatorsTabComponent } from '../indicators/indicators-tab.component';
@@ -15,7 +16,7 @@ import { StrategyScreen } from '../editing/strategy-screen';
     BacktestsTabComponent,
     ChangesTabComponent,
     IndicatorsTabComponent,
-    MatTabsModule,
+    TABS,
     OverviewTabComponent,
     RuleTabComponent,
   ],

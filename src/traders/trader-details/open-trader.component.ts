@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTabsModule } from '@angular/material/tabs';
+import { TABS } from '../../kit/tabs/tabs';
 import { RouterLink } from '@angular/router';
 import { StateComponent } from '../../kit/state/state.component';
 import { AccountChoiceComponent } from '../account-choice/account-choice.component';
@@ -29,7 +29,7 @@ import { TraderScreen } from './trader-screen';
     AccountChoiceComponent,
     MatButton,
     MatProgressSpinner,
-    MatTabsModule,
+    TABS,
     RouterLink,
     StateComponent,
     TraderActivityComponent,
