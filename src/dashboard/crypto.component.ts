@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { StateComponent } from '../kit/state/state.component';
+import { ToComeComponent } from '../kit/state/to-come.component';
 import { DashboardPage } from './dashboard-page';
 import { DesktopLayoutComponent } from './desktop/desktop-layout.component';
 import { DashboardPanels } from './panels/dashboard-panels';
@@ -12,7 +13,14 @@ import { ConfettiComponent } from './welcome/confetti.component';
 /** The first page of the day: all traders together. */
 @Component({
   selector: 'crypto',
-  imports: [ConfettiComponent, DesktopLayoutComponent, MatButton, PhoneLayoutComponent, StateComponent],
+  imports: [
+    ConfettiComponent,
+    DesktopLayoutComponent,
+    MatButton,
+    PhoneLayoutComponent,
+    StateComponent,
+    ToComeComponent,
+  ],
   providers: [Celebration, DashboardPage, DashboardPanels, RecordNames],
   template: `
     @if (celebration.showConfetti()) {
@@ -30,8 +38,10 @@ import { ConfettiComponent } from './welcome/confetti.component';
         <button matButton="tonal" (click)="page.tradersQuery.refetch()">Try again</button>
       </kit-state>
     } @else if (page.isMobile()) {
-      @defer {
+      @defer (on immediate) {
         <phone-layout />
+      } @placeholder {
+        <kit-to-come />
       }
     } @else {
       <desktop-layout />

@@ -14,6 +14,7 @@ import { TradersService } from '../core/traders/traders.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { OptimizationBacktestDetailsComponent } from './backtest-details/optimization-backtest-details.component';
 import { StateComponent } from '../kit/state/state.component';
+import { ToComeComponent } from '../kit/state/to-come.component';
 import type { Strategy } from '../records/strategy';
 import type { OptimizationExecution, RunKind } from './execution.record';
 import { OptimizationHyperoptDetailsComponent } from './hyperopt-details/optimization-hyperopt-details.component';
@@ -36,13 +37,14 @@ export type OptimizationView =
     MatDrawerContent,
     MatProgressSpinner,
     NgTemplateOutlet,
-    OptimizationBacktestDetailsComponent,
     OptimizationBacktestCreateComponent,
+    OptimizationBacktestDetailsComponent,
     OptimizationHomeComponent,
     OptimizationHyperoptComponent,
     OptimizationHyperoptDetailsComponent,
     OptimizationListComponent,
     StateComponent,
+    ToComeComponent,
   ],
   providers: [{ provide: RunListDrawer, useExisting: forwardRef(() => OptimizationMainComponent) }],
   templateUrl: './optimization-main.component.html',

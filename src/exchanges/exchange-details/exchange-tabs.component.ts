@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ToComeComponent } from '../../kit/state/to-come.component';
 import { TABS } from '../../kit/tabs/tabs';
 import type { ExchangeAccount } from '../../records/exchange';
 import { ExchangeScreen } from './exchange-screen';
@@ -29,6 +30,7 @@ interface Tab {
     MatIcon,
     MatProgressSpinner,
     TABS,
+    ToComeComponent,
     TransactionsComponent,
   ],
   template: `
@@ -62,21 +64,29 @@ interface Tab {
               @case (1) {
                 @defer (on immediate) {
                   <exchange-transactions />
+                } @placeholder {
+                  <kit-to-come />
                 }
               }
               @case (2) {
                 @defer (on immediate) {
                   <exchange-ledger />
+                } @placeholder {
+                  <kit-to-come />
                 }
               }
               @case (3) {
                 @defer (on immediate) {
                   <exchange-deposits />
+                } @placeholder {
+                  <kit-to-come />
                 }
               }
               @case (4) {
                 @defer (on immediate) {
                   <historical-data [account]="account()" />
+                } @placeholder {
+                  <kit-to-come />
                 }
               }
             }

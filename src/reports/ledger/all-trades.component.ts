@@ -14,6 +14,7 @@ import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import type { GridSort } from '../../kit/grid/grid.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { ToComeComponent } from '../../kit/state/to-come.component';
 import type { Pages } from '../../kit/table/table-view';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
@@ -44,6 +45,7 @@ const FIVE_MINUTES = 300_000;
     MatProgressSpinner,
     ReportFrameComponent,
     StateComponent,
+    ToComeComponent,
   ],
   templateUrl: './all-trades.component.html',
   host: { class: 'block h-full' },
