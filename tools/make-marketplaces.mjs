@@ -1,15 +1,14 @@
-// Writes what is known of the supported exchanges, and a picture for each of them. The library that
-// knows them is large and needed here only, so it stays outside the project:
+// Writes what is known of the supported exchanges; `make-exchange-pictures.mjs` then draws a picture for each of them.
+// The library that knows them is large and needed here only, so it stays outside the project:
 //
 //   mkdir /tmp/ccxt && cd /tmp/ccxt && npm init -y && npm install ccxt@4.5.44
 //   node tools/make-marketplaces.mjs /tmp/ccxt/node_modules/ccxt/js/ccxt.js
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { format } from 'prettier';
 
 const RECORDS = 'backend/exchanges/marketplaces.json';
-const PICTURES = 'src/assets/images/exchanges';
 const PUBLIC = 'src/assets/data/exchange-enriched.json';
 
 /** These have a public page for each of their capabilities. */
@@ -77,10 +76,6 @@ const enriched = LARGEST.map((id) => {
 });
 writeFileSync(PUBLIC, await format(JSON.stringify(Object.fromEntries(enriched)), { parser: 'json' }));
 
-rmSync(PICTURES, { recursive: true, force: true });
-mkdirSync(PICTURES, { recursive: true });
-for (const { alias, name } of records) writeFileSync(`${PICTURES}/${alias}.svg`, picture(alias, name));
-
 /** Shortest first. */
 function timeframes(exchange) {
   const units = { s: 1, m: 60, h: 3600, d: 86_400, w: 604_800, M: 2_592_000, y: 31_536_000 };
@@ -115,36 +110,4 @@ function endpoints(api, access, path = '') {
     return kind === access ? (Array.isArray(value) ? value : Object.keys(value)) : [];
   });
   return [...new Set(found)].filter((name) => CALLED.test(name.replace(/\/?[{:].*/, '')));
-}
-
-/** A coloured tile with the first letters: no outside address, and nobody's trade mark. */
-function picture(alias, name) {
-  const known = {
-    binance: '#d19a00',
-    bitfinex: '#138a48',
-    bitget: '#0a8f9c',
-    bitmart: '#17897f',
-    bitstamp: '#0e7f3c',
-    bybit: '#c77700',
-    coinbase: '#0052ff',
-    exmo: '#2b6fd6',
-    gate: '#2354e6',
-    htx: '#2e6cea',
-    kraken: '#5741d9',
-    kucoin: '#178a6b',
-    okx: '#27272a',
-  };
-  let hue = 0;
-  for (const letter of alias) hue = (hue * 31 + letter.charCodeAt(0)) % 360;
-  const words = name.split(/[^\p{L}\d]+/u).filter(Boolean);
-  // A dozen names begin with the same syllable.
-  const letters =
-    words.length > 1
-      ? words[0][0] + words[1][0]
-      : name.replace(/^(B)it(?=\w{2})|^(C)oin(?=\w{2})/, '$1$2').slice(0, 2);
-  return (
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40"><rect width="40" height="40" rx="10" ` +
-    `fill="${known[alias] ?? `hsl(${hue},55%,38%)`}"/><text x="20" y="26" text-anchor="middle" fill="#fff" ` +
-    `font-family="Inter,system-ui,sans-serif" font-size="17" font-weight="700">${letters}</text></svg>\n`
-  );
 }
