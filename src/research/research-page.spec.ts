@@ -3,15 +3,18 @@ import { TestBed } from '@angular/core/testing';
 import { filter, Subject } from 'rxjs';
 import { NoticesService } from '../core/notices/notices.service';
 import type { ResearchSession, ResearchSessionEvent } from '../records/research';
-import { ResearchPage, STALE_SESSION_MS, STUCK_TIMEOUT_MS } from './research-page';
+import { STUCK_TIMEOUT_MS } from './open-session';
+import { ResearchPage } from './research-page';
 import { ResearchSettings } from './research-settings';
 import { ResearchService, type ResearchMessage } from './research.service';
+import { STALE_SESSION_MS } from './session-events';
 
 const soon = () => new Promise((resolve) => setTimeout(resolve));
 
 /** A page whose service answers when the test says so. */
 function openPage(...records: Partial<ResearchSession>[]) {
-  const sessions = records.map((record) => ({ prompt: record._id, updatedAt: '', ...record }));
+  const createdAt = new Date(0).toISOString();
+  const sessions = records.map((record) => ({ prompt: record._id, createdAt, updatedAt: '', ...record }));
   const events = new Subject<ResearchSessionEvent>();
   const back = new Subject<void>();
   const talks = new Map<string, ResearchMessage[]>();
@@ -32,7 +35,7 @@ function openPage(...records: Partial<ResearchSession>[]) {
     loadConversations: async (id: string) => talks.get(id) ?? [],
     create: async (_trader: string, _exchange: string, prompt: string) => {
       if (refusal) throw refusal;
-      const record = { _id: 'new', prompt, status: 'initializing' as const, updatedAt: '' };
+      const record = { _id: 'new', prompt, status: 'initializing' as const, createdAt, updatedAt: '' };
       sessions.unshift(record);
       return record;
     },
@@ -96,20 +99,67 @@ it('keeps to the session that was chosen last, whichever answer comes first', as
   expect(texts()).toEqual(['b', 'For b']);
 });
 
+it('sends nothing while a session is opened, so that no message reaches the one before', async () => {
+  const { page, answer, say, sent, events } = openPage(
+    { _id: 'a', status: 'completed' },
+    { _id: 'b', status: 'completed' },
+  );
+  void page.loadSession('a');
+  await answer('a');
+  void page.loadSession('b');
+  await say('Make it safer');
+  events.next({ _id: 'a', chatResponse: 'For a' });
+  await answer('b');
+  expect([page.session()?._id, sent, page.promptInput()]).toEqual(['b', [], 'Make it safer']);
+  await page.handleSend();
+  expect(sent).toEqual(['b: Make it safer']);
+});
+
 it('misses nothing that happens while a session is opened, or while the connection is gone', async () => {
-  const { page, answer, events, sessions, back } = openPage({ _id: 'a', status: 'backtesting' });
+  const { page, answer, events, sessions, back, texts } = openPage({ _id: 'a', status: 'backtesting' });
   void page.loadSession('a');
   events.next({ _id: 'a', status: 'comparing' });
-  await answer('a'); // made before the event, for all the page knows
-  expect(page.session()).toBeNull();
-  sessions[0].status = 'comparing';
-  await answer('a');
+  await answer('a'); // as it was before the event
   expect([page.session()?.status, page.isLoading()]).toEqual(['comparing', true]);
 
   sessions[0].status = 'completed';
   back.next();
   await answer('a');
   expect([page.session()?.status, page.isBusy()]).toEqual(['completed', false]);
+  expect(texts()).toEqual(['a', 'Comparing results…']);
+});
+
+it('waits no more after "Cancel", until the user says something again', async () => {
+  const { page, answer, say, events, back, sent } = openPage();
+  const begun = say('Swing trading');
+  page.abortLoading();
+  await begun;
+  events.next({ _id: 'new', status: 'generating' });
+  back.next();
+  await answer('new');
+  expect([page.session()?.status, page.isBusy()]).toEqual(['initializing', false]);
+  await say('Try again');
+  await answer('new');
+  expect([sent, page.isLoading()]).toEqual([['new: Try again'], true]);
+});
+
+it('shows what was said in another window, and waits for the answer too', async () => {
+  const { page, answer, events, sessions, talks, sent, say, texts } = openPage({
+    _id: 'a',
+    status: 'waiting',
+  });
+  const asked = { role: 'assistant', text: 'Which?', ts: new Date(1) } as const;
+  talks.set('a', [asked]);
+  void page.loadSession('a');
+  await answer('a');
+  talks.set('a', [asked, { role: 'user', text: 'That one', ts: new Date(2) }]);
+  events.next({ _id: 'a' });
+  sessions[0].status = 'generating';
+  events.next({ _id: 'a', status: 'generating' });
+  await answer('a');
+  expect(texts()).toEqual(['Which?', 'That one', 'Generating strategies…']);
+  await say('And with little risk');
+  expect([page.isLoading(), sent, page.session()?._id]).toEqual([true, [], 'a']);
 });
 
 it('opens the best strategy when a run ends, and follows its record', async () => {
@@ -123,7 +173,7 @@ it('opens the best strategy when a run ends, and follows its record', async () =
 });
 
 it('sends a new request, then follow-ups, and gives back what could not be sent', async () => {
-  const { page, say, answer, events, refuse, texts, sent } = openPage();
+  const { page, say, events, refuse, texts, sent } = openPage();
   refuse(new Error('Too many sessions'));
   await say('Swing trading');
   expect(texts()).toEqual(['Swing trading', 'Failed to start research: Too many sessions']);
@@ -132,7 +182,6 @@ it('sends a new request, then follow-ups, and gives back what could not be sent'
   refuse();
   page.createNewSession();
   await say('Swing trading');
-  await answer('new');
   events.next({ _id: 'new', status: 'waiting', pendingQuestion: 'Which?' });
   await say('That one');
   expect(sent).toEqual(['new: That one']);

@@ -94,7 +94,7 @@ export class ResearchReport {
     }),
   );
 
-  readonly isArchiving = this.page.isArchiving;
+  readonly isArchiving = computed(() => this.page.open().isArchiving());
   readonly hyperoptLoading = signal(false);
   readonly isDeploying = signal(false);
 
@@ -123,9 +123,9 @@ export class ResearchReport {
 
   /** Deletes the strategy with its runs, and takes it out of the session. */
   async archiveStrategy({ strategyId }: ResearchStrategy): Promise<void> {
-    const session = this.page.session();
-    if (!session || this.isArchiving()) return;
-    this.isArchiving.set(true);
+    const session = this.page.open();
+    if (session.isArchiving()) return;
+    session.isArchiving.set(true);
     try {
       try {
         await firstValueFrom(this.strategies.deleteStrategy(strategyId));
@@ -138,11 +138,11 @@ export class ResearchReport {
       }
       const runs = await this.backtests.findByStrategyId(strategyId);
       await Promise.all(runs.map(({ _id }) => this.backtests.delete(_id)));
-      await this.page.removeStrategy(session, strategyId);
+      await session.removeStrategy(strategyId);
     } catch (error) {
       this.logger.error('Failed to archive strategy', strategyId, error);
     } finally {
-      this.isArchiving.set(false);
+      session.isArchiving.set(false);
     }
   }
 

@@ -17,7 +17,15 @@ export interface SessionView {
   isLoading: boolean;
   /** A message waits for its reply. */
   isSendingChat: boolean;
+  /** The user waits no more for the run that is under way. */
+  isCancelled?: boolean;
 }
+
+/** A session that has not changed for so long has come to a halt. */
+export const STALE_SESSION_MS = 300_000;
+const STALLED = 'Session appears to have stalled. You can send a new message to retry.';
+const STALLED_LINE =
+  'The previous session appears to have stalled. You can send a follow-up message to retry.';
 
 interface StatusLook {
   label: string;
@@ -95,10 +103,53 @@ export function afterEvent(view: SessionView, event: ResearchSessionEvent): Sess
     lines.push(said('assistant', 'Research complete — ask me any follow-up questions.'));
 
   const ended = isSettled(status) || !!pendingQuestion;
+  const begun = !!status && !view.isCancelled;
   return {
+    ...view,
     session: shownSession({ ...before, error: undefined, currentStep: undefined, ...changed }),
     messages: lines.length ? [...view.messages, ...lines] : view.messages,
-    isLoading: view.isLoading && !ended,
+    isLoading: (view.isLoading || begun) && !ended,
     isSendingChat: view.isSendingChat && !ended && !chatResponse,
   };
+}
+
+/** The view once its session was read; the lines that only the page has stay. */
+export function afterReading(
+  view: SessionView,
+  record: ResearchSession,
+  talk: readonly ResearchMessage[],
+): SessionView {
+  const session = shownSession(record);
+  const first = { role: 'user' as const, text: session.prompt, ts: new Date(record.createdAt) };
+  const messages = withStored(view.messages, talk.length ? talk : [first]);
+  const newest = messages.slice(1).findLast(({ role }) => role !== 'thinking');
+  const isEnded = isSettled(session.status);
+  const isStale = !isEnded && Date.now() - Date.parse(record.updatedAt) > STALE_SESSION_MS;
+  return {
+    ...view,
+    session: isStale ? { ...session, status: 'failed', error: STALLED } : session,
+    messages: isStale ? withStored(messages, [said('assistant', STALLED_LINE)]) : messages,
+    isLoading: !isEnded && !isStale && !view.isCancelled,
+    isSendingChat: isEnded && newest?.role === 'user',
+  };
+}
+
+/** The messages that are shown, and between them those that are stored and were missing. */
+function withStored(
+  shown: readonly ResearchMessage[],
+  stored: readonly ResearchMessage[],
+): readonly ResearchMessage[] {
+  const rest = [...shown];
+  const isSame = (one: ResearchMessage) => (other: ResearchMessage) =>
+    one.role === other.role && one.text === other.text;
+  const talk = stored.flatMap((message) => {
+    const isKnown = rest.some(isSame(message));
+    const next = rest.findIndex(
+      isKnown ? isSame(message) : (one) => one.ts >= message.ts || stored.some(isSame(one)),
+    );
+    const before = rest.splice(0, next < 0 ? rest.length : next);
+    if (isKnown) rest.shift();
+    return [...before, message];
+  });
+  return [...talk, ...rest];
 }

@@ -47,10 +47,11 @@ export class ResearchChatComponent {
   protected readonly words = computed(() => WORDS[this.page.session()?.status ?? ''] ?? FIRST_WORDS);
   protected readonly offersSuggestions = computed(() => {
     const { status, suggestions } = this.page.session() ?? {};
+    if (this.page.isOpening()) return false;
     return status === 'completed' || (status === 'waiting' && !!suggestions?.length);
   });
   protected readonly messages = computed(() =>
-    this.page.messages().map(({ role, text, ts }, place): TalkMessage => ({
+    (this.page.isOpening() ? [] : this.page.messages()).map(({ role, text, ts }, place): TalkMessage => ({
       _id: `${place}`,
       text,
       role: role === 'user' ? 'user' : 'assistant',
