@@ -5,20 +5,13 @@ import type { Backend } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
 import { holdingsOf, marketOf } from '../exchanges/exchanges.ts';
+import type { Guard } from '../world/engine/protections.ts';
 import type { Exits } from './bots/decisions.ts';
 import { freeBalance, nextStake, type Desk } from './bots/desk.ts';
 import { closedReport, openReport, strategyToken, USUAL_FEE, type LedgerTrade } from './bots/ledger.ts';
+import { guardOf, locksAt } from './bots/locks.ts';
 import { blacklistOf, pairsFor } from './bots/pairs.ts';
-import {
-  dailyOf,
-  locksOf,
-  pairResults,
-  profitOf,
-  standingAt,
-  valuerOf,
-  walletOf,
-  type Books,
-} from './bots/report.ts';
+import { dailyOf, pairResults, profitOf, standingAt, valuerOf, walletOf, type Books } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 import { problemsOf, withProblems } from './warnings.ts';
 
@@ -122,6 +115,7 @@ export class Bots {
         timeframe: strategy?.interval ?? '1h',
       },
       exits: strategy ?? NO_EXITS,
+      guard: this.guardOf(trader, books),
       pairs: this.pairsOf(trader, books),
       capital: books.capital,
       stake: Number(stake_amount) || undefined,
@@ -129,6 +123,11 @@ export class Bots {
       tradable: books.tradable,
       fee: USUAL_FEE,
     };
+  }
+
+  /** Knows which pairs a bot leaves alone because of what it has traded. */
+  guardOf(trader: StoredTrader, books = this.booksOf(trader)): Guard {
+    return guardOf(this.strategyOf(trader) ?? { protections: [], interval: '1h' }, books.trades);
   }
 
   /** What a bot can use of the money at its exchange: other bots have theirs apart. */
@@ -192,7 +191,7 @@ export class Bots {
       filters: {
         whitelist: [...desk.pairs],
         blacklist: blacklistOf(this.accountOf(trader)),
-        locks: { locks: locksOf(books.trades, time) },
+        locks: { locks: locksAt(desk.guard, time) },
         last,
       },
       warnings: { messages: withProblems(trader.warnings?.messages, problems, last) },

@@ -2,6 +2,7 @@ import type { TraderEvent } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
 import { escapeMarkup } from '../core/markup.ts';
+import type { Lock } from '../world/engine/protections.ts';
 import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 
@@ -54,11 +55,10 @@ export async function tellState(
 }
 
 /** Orders are filled as soon as they are placed, so that both are told at once. */
-export async function tellTrade(backend: Backend, trade: LedgerTrade): Promise<void> {
-  const message = tradeMessage(trade);
+export async function tellTrade(backend: Backend, trade: LedgerTrade, lock?: Lock): Promise<void> {
+  const message = tradeMessage(trade, lock);
   if (trade.is_open) await sendMessage(backend, trade.userId, ['entryFill', 'entry'], message);
-  else if (trade.exit_reason !== 'stop_loss')
-    await sendMessage(backend, trade.userId, ['exitFill', 'exit'], message);
+  else if (!lock) await sendMessage(backend, trade.userId, ['exitFill', 'exit'], message);
   else await sendMessage(backend, trade.userId, ['exitFill', 'exit', 'protectionTrigger'], message);
 }
 
@@ -89,7 +89,7 @@ function momentsOf(trade: LedgerTrade): [trade: LedgerTrade, time: string][] {
   return is_open ? [begun] : [begun, [trade, close_date!]];
 }
 
-function tradeMessage(trade: LedgerTrade): NewMessage {
+function tradeMessage(trade: LedgerTrade, lock?: Lock): NewMessage {
   const { pair, traderId, dry_run, is_open, open_rate, close_rate, close_profit = 0 } = trade;
   const money = dry_run ? 'Dry run' : 'Real money';
   const link = `/traders/${traderId}`;
@@ -97,13 +97,11 @@ function tradeMessage(trade: LedgerTrade): NewMessage {
     const description = `${money}: bought at <b>${price(open_rate)}</b>.`;
     return { title: `${pair} bought`, description, icon: 'heroicons_outline:arrow-down-tray', link };
   }
-  const rest =
-    trade.exit_reason === 'stop_loss'
-      ? ' The stop-loss has ended the trade; the pair rests for a while.'
-      : '';
+  const reason = trade.exit_reason === 'stop_loss' ? ' The stop-loss has ended the trade.' : '';
+  const rest = lock ? ` ${lock.reason}: ${lock.pair} will rest for a while.` : '';
   return {
     title: `${pair} sold: ${percent(close_profit)}`,
-    description: `${money}: bought at <b>${price(open_rate)}</b>, sold at <b>${price(close_rate!)}</b>.${rest}`,
+    description: `${money}: bought at <b>${price(open_rate)}</b>, sold at <b>${price(close_rate!)}</b>.${reason}${rest}`,
     icon: `heroicons_outline:${close_profit > 0 ? 'check-circle' : 'arrow-trending-down'}`,
     link,
   };

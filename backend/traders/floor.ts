@@ -2,12 +2,12 @@ import errors from '@feathersjs/errors';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { CollectionParams, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
+import { isWarning } from '../world/engine/protections.ts';
 import { priceOf } from '../world/market.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { choosePair, exitReason, happens } from './bots/decisions.ts';
 import { entriesPerHour, freeBalance, nextStake, tradeThrough } from './bots/desk.ts';
 import { closeTrade, openTrade, positionOf, type LedgerTrade } from './bots/ledger.ts';
-import { locksOf } from './bots/report.ts';
 import { tellOfDay } from './daily-report.ts';
 import { pastEvents, tellState, tellTrade, tradeEvent, type KeptEvent } from './events.ts';
 
@@ -174,8 +174,9 @@ export class TradingFloor {
     // Whoever has just made a bot looks whether it does anything: it begins at once, with the pair that leads its list.
     const isNew = !books.trades.length;
     if (slots && (isNew || happens(entriesPerHour(0), hours, random))) {
-      const taken = new Set([...open, ...locksOf(books.trades, time)].map(({ pair }) => pair));
-      const free = desk.pairs.filter((pair) => !taken.has(pair));
+      const taken = new Set(open.map(({ pair }) => pair));
+      const guard = bots.guardOf(trader); // which knows also of those that have just ended
+      const free = desk.pairs.filter((pair) => !taken.has(pair) && !guard.isLocked(pair, time));
       const pair = isNew ? free[0] : choosePair(free, time, random);
       const { stake, affordable } = nextStake(desk, freeBalance(books.capital, books.trades));
       if (pair && affordable) {
@@ -207,7 +208,10 @@ export class TradingFloor {
     // They only wake the pages that are open, so former ones have done their work.
     await this.floor.webhooks.remove(null, { ...QUIETLY, query: { traderId }, scope: userId });
     await this.floor.webhooks.create({ userId, traderId, type: event.event, pair, trade_id });
-    await tellTrade(this.backend, trade);
+    const trader = this.floor.traders.one(traderId);
+    const locks = trade.is_open || !trader ? [] : this.floor.bots.guardOf(trader).locks;
+    const lock = locks.find((one) => one.from === trade.close_timestamp && isWarning(one));
+    await tellTrade(this.backend, trade, lock);
   }
 
   /** What a bot did while nobody looked. */

@@ -258,7 +258,7 @@ it('answers every command of a running bot, and tells of it once', async () => {
 it('ends a trade on demand, shortly after it was asked to', async () => {
   const openTrades = ({ trades }: Trader) => trades?.open?.length ?? 0;
   const [trader] = (await list()).sort((a, b) => openTrades(b) - openTrades(a));
-  const [first] = trader.trades!.open as { trade_id: number }[];
+  const [first] = trader.trades!.open as { trade_id: number; pair: string }[];
   await command(trader._id, 'force_exit', { tradeid: first.trade_id });
   const states = () =>
     demo.events
@@ -274,6 +274,9 @@ it('ends a trade on demand, shortly after it was asked to', async () => {
   expect(ended).not.toHaveProperty('close_rate_requested');
   const closed = async () => (await get(trader._id)).trades!.closed as { trade_id: number }[];
   await expect.poll(async () => (await closed()).map(({ trade_id }) => trade_id)).toContain(first.trade_id);
+  // Its strategy has the pair rest after each trade.
+  const { locks } = (await get(trader._id)).filters!.locks!;
+  expect(locks).toContainEqual(expect.objectContaining({ pair: first.pair, reason: 'Cooldown period' }));
   await expectToAddUp(await get(trader._id), CAPITALS[trader.name]);
   await expect(command(trader._id, 'force_exit', { tradeid: first.trade_id })).rejects.toMatchObject({
     message: 'This trade is not open any more',

@@ -1,13 +1,17 @@
 import type { Random } from '../../core/random.ts';
+import type { Guard } from '../../world/engine/protections.ts';
 import { priceOf } from '../../world/market.ts';
 import { choosePair, exitReason, happens, type Exits } from './decisions.ts';
+import { endOf } from './locks.ts';
 import { closeTrade, costOf, openTrade, positionOf, type LedgerTrade, type TradeOrigin } from './ledger.ts';
 
 /** What a bot trades with, and by which rules. */
 export interface Desk {
   origin: Omit<TradeOrigin, 'trade_id'>;
   exits: Exits;
-  /** On the whitelist, and not locked. */
+  /** Knows what is locked after all that the bot has traded. */
+  guard: Guard;
+  /** On the whitelist. */
   pairs: readonly string[];
   /** What it began with, in the stake currency. */
   capital: number;
@@ -76,6 +80,7 @@ export function tradeThrough(
       const reason = exitReason(position, price, { exits: desk.exits, time, hours, random });
       if (!reason) return true;
       Object.assign(trade, closeTrade(trade, time, reason));
+      desk.guard.afterClosing(endOf(trade));
       free += costOf(trade) + trade.close_profit_abs!;
       changed.add(trade);
       return false;
@@ -85,7 +90,7 @@ export function tradeThrough(
     const { stake, affordable } = nextStake(desk, free);
     const taken = new Set(open.map(({ trade }) => trade.pair));
     const pair = choosePair(
-      desk.pairs.filter((one) => !taken.has(one)),
+      desk.pairs.filter((one) => !taken.has(one) && !desk.guard.isLocked(one, time)),
       time,
       random,
     );

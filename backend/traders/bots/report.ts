@@ -1,12 +1,11 @@
 import type {
   BalancePoint,
   DailyProfit,
-  PairLock,
   PerformancePoint,
   TraderPerformance,
   Wallet,
 } from '../../../src/records/trader.ts';
-import { dollarPrice, isMoney, priceOf, TIMEFRAMES } from '../../world/market.ts';
+import { dollarPrice, isMoney, priceOf } from '../../world/market.ts';
 import { costOf, exact, profitAt, round, type LedgerTrade } from './ledger.ts';
 
 /** All that a bot's figures come from. */
@@ -183,28 +182,6 @@ export function dailyOf(books: Books, time: number, days: number): DailyProfit[]
       starting_balance: balance,
       fiat_value: valued(profit),
       trade_count: own.length,
-    };
-  });
-}
-
-/** How long a pair rests after a stop-loss. */
-const REST = 6 * HOUR;
-
-/** A pair rests until the next candle after each trade in it, and longer after a loss that hit the stop. */
-export function locksOf(trades: readonly LedgerTrade[], time: number): PairLock[] {
-  return trades.flatMap(({ trade_id: id, pair, close_timestamp: start, exit_reason, timeframe }) => {
-    if (start === undefined || start > time || start < time - DAY) return [];
-    const stopped = exit_reason === 'stop_loss';
-    const candle = TIMEFRAMES[timeframe] ?? HOUR;
-    const end = stopped ? start + REST : Math.ceil(start / candle) * candle;
-    if (end <= time) return [];
-    return {
-      id,
-      pair,
-      lock_time: new Date(start).toISOString(),
-      lock_end_time: new Date(end).toISOString(),
-      lock_end_timestamp: end,
-      reason: stopped ? 'Cooldown after a stop-loss' : 'Waiting for the next candle',
     };
   });
 }

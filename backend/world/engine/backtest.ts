@@ -92,18 +92,10 @@ export function replay(strategy: TestedStrategy, history: History, settings: Tes
     openCount--;
     free += paid + profit;
     const { pair } = market;
-    trades.push({
-      pair,
-      openTime,
-      closeTime,
-      openRate,
-      closeRate: rate,
-      amount,
-      profit,
-      profitRatio,
-      reason,
-    });
-    guard.afterClosing(trades);
+    const prices = { openRate, closeRate: rate };
+    const closed = { pair, openTime, closeTime, ...prices, amount, profit, profitRatio, reason };
+    trades.push(closed);
+    guard.afterClosing(closed);
   }
 
   function leavesBySignal({ openRate }: OpenTrade, rate: number): boolean {

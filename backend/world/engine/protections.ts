@@ -1,7 +1,7 @@
 import type { Protection } from '../../../src/records/strategy.ts';
 import type { ClosedTrade } from './backtest.ts';
 
-/** For some time no trade is opened in a pair, or in any ("*"). */
+/** For some time no trade is opened in a pair, or in any. */
 export interface Lock {
   pair: string;
   from: number;
@@ -9,11 +9,25 @@ export interface Lock {
   reason: string;
 }
 
-const ALL_PAIRS = '*';
+/** What a protection goes by. */
+export type EndedTrade = Pick<ClosedTrade, 'pair' | 'closeTime' | 'profit' | 'profitRatio'> & {
+  reason: string;
+};
 
-/** Watches the closed trades of a run and locks pairs by the strategy's protections. */
+/** Stands in place of a pair's name. */
+const ALL_PAIRS = 'All pairs';
+const COOLDOWN = 'Cooldown period';
+const NEXT_CANDLE = 'Waiting for the next candle';
+
+/** Whether a lock tells of bad trades; others follow on any. */
+export function isWarning({ reason }: Lock): boolean {
+  return reason !== COOLDOWN && reason !== NEXT_CANDLE;
+}
+
+/** Watches the closed trades of a run or of a bot, and locks pairs by the strategy's protections. */
 export class Guard {
   readonly locks: Lock[] = [];
+  private readonly trades: EndedTrade[] = [];
   private readonly until = new Map<string, number>();
   private readonly protections: readonly Protection[];
   private readonly step: number;
@@ -27,25 +41,30 @@ export class Guard {
     return time < Math.max(this.until.get(pair) ?? 0, this.until.get(ALL_PAIRS) ?? 0);
   }
 
-  /** `trades` holds all closed ones, the newest last. */
-  afterClosing(trades: readonly ClosedTrade[]): void {
-    const { pair, closeTime: time } = trades.at(-1)!;
+  /** Takes the trades in the order of their closing. */
+  afterClosing(trade: EndedTrade): void {
+    const { trades } = this;
+    const { pair, closeTime: time } = trade;
+    trades.push(trade);
     for (const protection of this.protections) {
       const own = protection.type === 'lowProfitPairs' || Boolean(protection.only_per_pair);
       const since = time - this.duration(protection.lookback_period_candles);
-      const recent: ClosedTrade[] = [];
+      const recent: EndedTrade[] = [];
       for (let index = trades.length - 1; index >= 0 && trades[index].closeTime > since; index--) {
         if (!own || trades[index].pair === pair) recent.unshift(trades[index]);
       }
       const reason = reasonToLock(protection, recent);
       const locked = own || protection.type === 'coolDownPeriod' ? pair : ALL_PAIRS;
-      if (reason) this.lock(locked, time, protection, reason);
+      const seconds = Number(protection.stop_duration_in_seconds) || 0;
+      const duration = this.duration(protection.stop_duration_candles) || seconds * 1000;
+      if (reason && duration) this.lock(locked, time, duration, reason);
     }
+    // Signals come with a candle's end, and so do the ends of all locks.
+    this.lock(pair, time, 0, NEXT_CANDLE);
   }
 
-  private lock(pair: string, from: number, protection: Protection, reason: string): void {
-    const seconds = Number(protection.stop_duration_in_seconds) || 0;
-    const until = from + (this.duration(protection.stop_duration_candles) || seconds * 1000);
+  private lock(pair: string, from: number, duration: number, reason: string): void {
+    const until = Math.ceil((from + duration) / this.step) * this.step;
     if (until <= Math.max(from, this.until.get(pair) ?? 0)) return;
     this.until.set(pair, until);
     this.locks.push({ pair, from, until, reason });
@@ -57,11 +76,11 @@ export class Guard {
 }
 
 /** Limits may be stored as the text that was typed. */
-function reasonToLock(protection: Protection, recent: readonly ClosedTrade[]): string | undefined {
+function reasonToLock(protection: Protection, recent: readonly EndedTrade[]): string | undefined {
   const limit = Number(protection.trade_limit) || 0;
   switch (protection.type) {
     case 'coolDownPeriod':
-      return 'Cooldown period';
+      return COOLDOWN;
     case 'stoplossGuard': {
       const stopped = recent.filter(({ reason, profit }) => /stop_loss/.test(reason) && profit < 0).length;
       return stopped > limit ? `${stopped} stop-losses within the lookback period` : undefined;
@@ -81,7 +100,7 @@ function reasonToLock(protection: Protection, recent: readonly ClosedTrade[]): s
 }
 
 /** How far the sum of the trades' profits has fallen from its highest point. */
-function fallOf(trades: readonly ClosedTrade[]): number {
+function fallOf(trades: readonly EndedTrade[]): number {
   let [sum, top, deepest] = [0, 0, 0];
   for (const { profitRatio } of trades) {
     sum += profitRatio;
