@@ -65,6 +65,7 @@ async function expectToAddUp(trader: Trader, capital: number, client = demo) {
   expect(performance).toMatchObject({ closed_trade_count: closed.length, trade_count: ledger.length });
   expect(performance).toHaveProperty('profit_closed', expect.closeTo(profit, 6));
   expect(performance!.profit_closed_percent).toBeCloseTo((100 * profit) / capital, 1);
+  expect(performance!.closed_stake_amount).toBeCloseTo(sum(closed.map((trade) => trade.stake_amount)), 5);
 
   const paid = sum(open.map((trade) => trade.stake_amount + trade.fee_open_cost));
   const worth = sum(open.map((trade) => trade.amount * priceOf(trade.pair, now)));

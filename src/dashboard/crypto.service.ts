@@ -70,6 +70,7 @@ export class CryptoService {
   readonly blacklist = this.part('blacklist');
   readonly opentrades = this.part('opentrades');
   readonly closedtrades = this.part('closedtrades');
+  readonly newest = this.part('newest');
   readonly trades = this.part('trades');
   readonly locks = this.part('locks');
   readonly balances = this.part('balances');

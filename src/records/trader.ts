@@ -78,6 +78,9 @@ export interface TraderPerformance {
   trade_count: number;
   closed_trade_count: number;
   trading_volume: number;
+  /** What was paid for all closed trades, in the stake currency, and how long they took together. */
+  closed_stake_amount?: number;
+  closed_duration_s?: number;
   avg_duration: string;
   best_pair: string;
   best_rate: number;

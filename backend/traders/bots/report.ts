@@ -106,6 +106,7 @@ export function profitOf(books: Books, time: number): ProfitSummary {
   const closedRates = closed.map((trade) => 100 * trade.close_profit!);
   const openRates = open.map((trade) => (100 * profitAt(trade, priceOf(trade.pair, time))) / costOf(trade));
   const winning = closed.filter((trade) => trade.close_profit_abs! > 0).length;
+  const duration = sum(closed, (trade) => trade.close_timestamp! - trade.open_timestamp);
   const [best] = pairResults(closed);
   const latest = Math.max(0, ...[...closed, ...open].slice(-200).map((trade) => trade.open_timestamp));
   return {
@@ -125,7 +126,9 @@ export function profitOf(books: Books, time: number): ProfitSummary {
     trading_volume: exact(
       sum([...closed, ...open], costOf) + sum(closed, ({ amount, close_rate }) => amount * close_rate!),
     ),
-    avg_duration: clockTime(mean(closed.map((trade) => trade.close_timestamp! - trade.open_timestamp))),
+    closed_stake_amount: exact(sum(closed, ({ stake_amount }) => stake_amount)),
+    closed_duration_s: Math.round(duration / 1000),
+    avg_duration: clockTime(closed.length && duration / closed.length),
     best_pair: best?.pair ?? '',
     best_rate: round(
       closedRates.reduce((top, one) => Math.max(top, one), closed.length ? -100 : 0),

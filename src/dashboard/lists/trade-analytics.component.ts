@@ -4,6 +4,7 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { duration } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { LoadingRowsComponent } from './loading-rows.component';
 import { bestPairs, exitShares, worstPairs } from './analytics';
@@ -17,6 +18,7 @@ import { bestPairs, exitShares, worstPairs } from './analytics';
 })
 export class TradeAnalyticsComponent {
   protected readonly page = inject(DashboardPage);
+  protected readonly store = inject(CryptoService);
 
   protected readonly insights = this.page.insights;
 

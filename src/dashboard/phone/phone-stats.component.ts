@@ -18,7 +18,7 @@ import { PhoneSectionComponent } from './phone-section.component';
 })
 export class PhoneStatsComponent {
   protected readonly page = inject(DashboardPage);
-  private readonly store = inject(CryptoService);
+  protected readonly store = inject(CryptoService);
 
   protected readonly market = computed(() => {
     const market = this.store.globalInsights();

@@ -112,6 +112,16 @@ it('measures the profit by what all began with, and says how much of the sums is
   expect(days.get('2026-01-02')).toMatchObject({ fiat_value: 20, simulated: 10 });
 });
 
+it('counts trades that the record no longer lists, where the figures of the trader know them', () => {
+  const closed = [trade({ stake_amount: 10, trade_duration_s: 60 })];
+  const performance = { closed_trade_count: 3, closed_stake_amount: 50, closed_duration_s: 300 } as never;
+  const listed = { ...wallet('USDT', 9, 9), trades: { closed } };
+  const { profits, newest } = aggregate(listed, { ...listed, performance });
+  expect(profits).toMatchObject({ volume: 60, duration: '00:01:30' });
+  expect(newest).toBe(1);
+  expect(aggregate(listed).newest).toBe(0);
+});
+
 it('counts on after a trader whose record is broken', () => {
   const broken = { trades: { open: [trade({})], closed: ['{'] } };
   const whole = {

@@ -22,6 +22,8 @@ export interface DashboardAggregate {
   balances: CurrencyBalance[];
   daily: Map<string, DayTotals>;
   profits: DashboardProfits;
+  /** So many of each trader's closed trades are listed, the newest ones; 0 where all of them are. */
+  newest: number;
 }
 
 /**
@@ -82,6 +84,8 @@ export function aggregateTraders(
     profits: { winning: 0, losing: 0, total: 0, volume: 0, profit: 0, closed: 0 },
     simulated: { volume: 0, profit: 0, closed: 0 },
     capital: 0,
+    closed: { count: 0, seconds: 0 },
+    newest: 0,
   };
   const [stake, fiat] = [stakeCurrencyOf(traders), fiatCurrencyOf(traders)];
   for (const trader of traders) {
@@ -97,27 +101,26 @@ export function aggregateTraders(
     }
   }
 
-  const closedtrades = sums.trades.filter(({ tradeType }) => tradeType === 'closed');
-  const seconds = closedtrades.reduce((sum, trade) => sum + (trade.trade_duration_s || 0), 0);
   return {
     whitelist: sorted(sums.whitelist),
     blacklist: sorted(sums.blacklist),
     opentrades: sums.trades.filter(({ tradeType }) => tradeType === 'open'),
-    closedtrades,
+    closedtrades: sums.trades.filter(({ tradeType }) => tradeType === 'closed'),
     trades: sums.trades,
+    newest: sums.newest,
     locks: sums.locks,
     balances: withShares([...sums.balances.values()]),
     daily: sums.daily,
     profits: {
       ...sums.profits,
       simulated: sums.simulated,
-      duration: formatSecondsToHMS(seconds / closedtrades.length),
+      duration: formatSecondsToHMS(sums.closed.seconds / sums.closed.count),
       profitPct: sums.profits.profit && (100 * sums.profits.profit) / (sums.capital || NaN),
     },
   };
 }
 
-type Sums = Omit<DashboardAggregate, 'whitelist' | 'blacklist' | 'balances' | 'profits'> & {
+type Sums = Pick<DashboardAggregate, 'trades' | 'locks' | 'daily' | 'newest'> & {
   whitelist: Set<string>;
   blacklist: Set<string>;
   balances: Map<string, CurrencyBalance>;
@@ -125,6 +128,7 @@ type Sums = Omit<DashboardAggregate, 'whitelist' | 'blacklist' | 'balances' | 'p
   simulated: DashboardProfits['simulated'];
   /** What those began with that have made or lost something. */
   capital: number;
+  closed: { count: number; seconds: number };
 };
 
 /** A trader's amounts in the currencies of the sums. */
@@ -174,18 +178,33 @@ function addWallet({ balances }: Pick<Sums, 'balances'>, trader: Trader, money: 
 
 const NOTHING = { free: 0, used: 0, total: 0, est_stake: 0, simulated: 0 };
 
-function addTrades(
-  { trades, profits, simulated }: Pick<Sums, 'trades' | 'profits' | 'simulated'>,
-  trader: Trader,
-  money: TraderMoney,
-): void {
-  for (const trade of taggedTradesOf(trader, 'open')) trades.push(trade);
-  for (const trade of taggedTradesOf(trader, 'closed')) {
-    trades.push(trade);
-    const paid = money.stake(parseFloat(trade.stake_amount as string) || 0);
-    profits.volume += paid;
-    if (money.isSimulated) simulated.volume += paid;
-  }
+function addTrades(sums: Sums, trader: Trader, money: TraderMoney): void {
+  for (const trade of taggedTradesOf(trader, 'open')) sums.trades.push(trade);
+  const closed = taggedTradesOf(trader, 'closed');
+  for (const trade of closed) sums.trades.push(trade);
+
+  const { count, paid, seconds } = totalsOf(trader, closed);
+  const volume = money.stake(paid);
+  sums.profits.volume += volume;
+  if (money.isSimulated) sums.simulated.volume += volume;
+  sums.closed.count += count;
+  sums.closed.seconds += seconds;
+  if (count > closed.length) sums.newest = Math.max(sums.newest, closed.length);
+}
+
+/** A trader's record lists its newest closed trades only; the sums over all of them are among its figures. */
+function totalsOf({ performance }: Trader, closed: readonly TaggedTrade[]) {
+  const {
+    closed_trade_count: count,
+    closed_stake_amount: paid,
+    closed_duration_s: seconds,
+  } = performance ?? {};
+  if (count !== undefined && paid !== undefined && seconds !== undefined) return { count, paid, seconds };
+  return {
+    count: closed.length,
+    paid: closed.reduce((sum, trade) => sum + (parseFloat(trade.stake_amount as string) || 0), 0),
+    seconds: closed.reduce((sum, trade) => sum + (trade.trade_duration_s || 0), 0),
+  };
 }
 
 /** Most traders have no news most of the time, but may have thousands of trades. */
