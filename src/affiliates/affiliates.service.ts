@@ -14,6 +14,7 @@ import type {
   AffiliatePayout,
   AffiliateReferral,
 } from '../records/affiliate';
+import { NEWEST } from './figures';
 
 const PATHS = {
   affiliate: 'affiliates',
@@ -94,27 +95,27 @@ export class AffiliatesService {
   }
 
   loadClicks(id: string): Promise<void> {
-    return this.loadList(this.clicks, 'clicks', id, 200);
+    return this.loadList(this.clicks, 'clicks', id);
   }
 
   loadCommissions(id: string): Promise<void> {
-    return this.loadList(this.commissions, 'commissions', id, 200);
+    return this.loadList(this.commissions, 'commissions', id);
   }
 
   loadPayouts(id: string): Promise<void> {
-    return this.loadList(this.payouts, 'payouts', id, 100);
+    return this.loadList(this.payouts, 'payouts', id);
   }
 
   loadCoupons(id: string): Promise<void> {
-    return this.loadList(this.coupons, 'coupons', id, 100);
+    return this.loadList(this.coupons, 'coupons', id);
   }
 
   loadLinks(id: string): Promise<void> {
-    return this.loadList(this.links, 'links', id, 100);
+    return this.loadList(this.links, 'links', id);
   }
 
   loadReferrals(id: string): Promise<void> {
-    return this.loadList(this.referrals, 'referrals', id, 200);
+    return this.loadList(this.referrals, 'referrals', id);
   }
 
   loadContracts(): Promise<void> {
@@ -175,12 +176,11 @@ export class AffiliatesService {
 
   private loadList<T>(
     list: CurrentValue<T[]>,
-    name: 'clicks' | 'commissions' | 'payouts' | 'coupons' | 'links' | 'referrals',
+    name: keyof typeof NEWEST,
     affiliateId: string,
-    $limit: number,
   ): Promise<void> {
     const publish = list.expect();
-    const query = { affiliateId, $sort: { createdAt: -1 }, $limit };
+    const query = { affiliateId, $sort: { createdAt: -1 }, $limit: NEWEST[name] };
     return this.attempt(`Failed to load ${name}`, async () =>
       publish(await this.find<T>(PATHS[name], query)),
     );

@@ -1,4 +1,12 @@
-import { buildFunnel, maskUserId, monthlyEarnings, recommendationsFor, sumOf, trendOf } from './figures';
+import {
+  buildFunnel,
+  coverageOf,
+  maskUserId,
+  monthlyEarnings,
+  recommendationsFor,
+  sumOf,
+  trendOf,
+} from './figures';
 
 const many = (count: number, record: object = {}) => Array(count).fill(record);
 
@@ -15,6 +23,16 @@ it.each([
   const funnel = buildFunnel(clicks, referrals, []);
   expect(funnel.map(({ label, percentage }) => `${label} ${percentage}%`)).toEqual(steps);
 });
+
+it.each([
+  [{ clicks: many(199), payouts: many(99), referrals: undefined }, ''],
+  [
+    { referrals: many(200), clicks: many(200), payouts: many(99) },
+    'Covers only the newest 200 clicks and 200 referrals.',
+  ],
+])('tells what figures cover that come from full lists', (lists, text) =>
+  expect(coverageOf(lists)).toBe(text),
+);
 
 it('adds up to the cent, by months that have something', () => {
   const earned = [

@@ -13,6 +13,26 @@ const DAY = 24 * 60 * 60 * 1000;
 const TREND_DAYS = 14;
 const MOST_BEST = 5;
 
+/** So many of each are loaded, the newest first. */
+export const NEWEST = {
+  clicks: 200,
+  commissions: 200,
+  payouts: 100,
+  coupons: 100,
+  links: 100,
+  referrals: 200,
+};
+
+export type Lists = Partial<Record<keyof typeof NEWEST, readonly unknown[] | null | undefined>>;
+
+/** What figures tell of that are made from these lists; nothing as long as the lists hold all there is. */
+export function coverageOf(lists: Lists): string {
+  const full = Object.entries(NEWEST)
+    .filter(([name, most]) => (lists[name as keyof Lists]?.length ?? 0) >= most)
+    .map(([name, most]) => `${most} ${name}`);
+  return full.length ? `Covers only the newest ${new Intl.ListFormat('en-GB').format(full)}.` : '';
+}
+
 /** The programme counts in US dollars, whatever the user's own currency is. */
 export function dollars(amount: number | undefined): string {
   return formatMoney(amount ?? 0, 'USD', 2);

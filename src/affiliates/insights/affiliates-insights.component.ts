@@ -23,7 +23,7 @@ export class AffiliatesInsightsComponent {
   private readonly store = inject(AffiliatesService);
   private readonly links = toSignal(this.store.links$);
   private readonly coupons = toSignal(this.store.coupons$);
-  private readonly commissions = toSignal(this.store.commissions$);
+  protected readonly commissions = toSignal(this.store.commissions$);
 
   protected readonly clicks = toSignal(this.store.clicks$);
   protected readonly topLinks = computed(() => best(this.links() ?? [], ({ clickCount }) => clickCount));

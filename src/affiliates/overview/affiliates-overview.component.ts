@@ -8,7 +8,7 @@ import { axis, type Palette } from '../../kit/chart/chart-options';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { AffiliatesService } from '../affiliates.service';
-import { buildFunnel, countBy, dollars, monthlyEarnings, sumOf } from '../figures';
+import { buildFunnel, countBy, coverageOf, dollars, monthlyEarnings, sumOf } from '../figures';
 import { Copied, CopyButtonComponent } from '../parts/copy-button.component';
 import { JoinCardComponent } from './join-card.component';
 
@@ -56,6 +56,9 @@ export class AffiliatesOverviewComponent {
       ['Paid Conversions', count(countBy(commissions, 'paid')), 'arrow-trending-up', 'text-violet', ''],
     ].map(([label, value, icon, iconTone, tone]) => ({ label, value, icon, iconTone, tone }));
   });
+  protected readonly coverage = computed(() =>
+    coverageOf({ clicks: this.clicks(), commissions: this.commissions(), referrals: this.referrals() }),
+  );
   protected readonly funnelSteps = computed(() =>
     buildFunnel(this.clicks() ?? [], this.referrals() ?? [], this.commissions() ?? []),
   );

@@ -1,4 +1,5 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
+import { coverageOf, type Lists } from '../figures';
 
 export interface Figure {
   label: string;
@@ -34,6 +35,9 @@ export interface Figure {
         }
       </dl>
     }
+    @if (coverage()) {
+      <p class="text-xs text-secondary">{{ coverage() }}</p>
+    }
   `,
   host: { class: 'flex flex-col gap-4' },
 })
@@ -41,4 +45,8 @@ export class SectionComponent {
   readonly heading = input.required<string>();
   readonly text = input.required<string>();
   readonly figures = input<readonly Figure[]>([]);
+  /** What the section tells of. */
+  readonly lists = input<Lists>({});
+
+  protected readonly coverage = computed(() => coverageOf(this.lists()));
 }

@@ -20,6 +20,7 @@ import { COMMISSION_AMOUNT, COMMISSION_TYPE, commissionColumns } from './columns
       heading="Commissions Ledger"
       text="Detailed record of all your commission transactions."
       [figures]="figures()"
+      [lists]="{ commissions: commissions() }"
     />
     @if (commissions()?.length) {
       <kit-table class="mt-6 card" label="Commissions" [columns]="columns()" [rows]="commissions()!">

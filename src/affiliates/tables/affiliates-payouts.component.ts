@@ -21,6 +21,7 @@ import { PAYOUT_AMOUNT, payoutColumns } from './columns';
       heading="Payout History"
       text="Review your payout batches and payment status."
       [figures]="figures()"
+      [lists]="{ payouts: payouts() }"
     >
       @if (partner && !partner.isEligibleForPayouts) {
         <kit-alert type="warning">

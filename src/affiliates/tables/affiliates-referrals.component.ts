@@ -21,6 +21,7 @@ import { REFERRAL_SOURCE, REFERRAL_USER, referralColumns } from './columns';
       heading="Referred Users"
       text="Track the users who signed up through your referral links or coupons."
       [figures]="figures()"
+      [lists]="{ referrals: referrals() }"
     />
     @if (referrals()?.length) {
       <kit-table class="mt-6 card" label="Referred users" [columns]="columns()" [rows]="referrals()!">
