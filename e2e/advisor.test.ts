@@ -47,6 +47,6 @@ it('gives back a question that was refused', async () => {
   const page = await system.open('/advisor', { as: DEMO.email });
   const question = 'x'.repeat(5001);
   await ask(page, question);
-  await page.getByText('The question is too long').waitFor();
+  await page.getByText('This text is too long').waitFor();
   expect(await page.getByRole('textbox', { name: 'New research' }).inputValue()).toBe(question);
 });

@@ -1,7 +1,7 @@
-import errors from '@feathersjs/errors';
 import type { Advisor, AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { textOf } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import { studyFor } from './study.ts';
 
@@ -26,9 +26,8 @@ export function advisor(backend: Backend): void {
     whole: true,
     newestFirst: true,
     accept: ({ query }: Data) => {
-      if (typeof query !== 'string' || !query.trim()) throw new errors.BadRequest('Please ask something');
-      if (query.length > LONGEST_QUESTION) throw new errors.BadRequest('The question is too long');
-      return { query: query.trim(), status: 'running' };
+      const question = textOf(query, { missing: 'Please ask something', most: LONGEST_QUESTION });
+      return { query: question.trim(), status: 'running' };
     },
     present: ({ createdAt }) => ({ created_at: createdAt }),
   });

@@ -1,6 +1,6 @@
 import type { AffiliateContract, ContractTier } from '../../src/records/affiliate.ts';
 import { isRecord } from '../core/query.ts';
-import { choiceOf, isEmpty, nameOf, numberOf, refuse, switchOf } from '../core/reading.ts';
+import { choiceOf, isEmpty, nameOf, numberOf, refuse, switchOf, textOf } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 
 const MOST_TIERS = 20;
@@ -27,9 +27,8 @@ export function readContract(data: Data): Data {
 
 /** What a partner may set of a coupon, within what the contract allows. */
 export function readCoupon(data: Data, { couponDiscount }: Partial<AffiliateContract> = {}): Data {
-  const { couponCode, maxUses } = data;
-  if (typeof couponCode !== 'string' || !couponCode.trim()) refuse('A coupon needs a code');
-  if (couponCode.length > 50) refuse('A coupon code may have 50 characters at most');
+  const couponCode = textOf(data['couponCode'], { missing: 'A coupon needs a code', most: 50 });
+  const { maxUses } = data;
   if (!couponDiscount) refuse('Your contract does not include a coupon discount allowance.');
   const { type, value } = couponDiscount;
   const unit = type === 'percentage' ? '%' : ' USD';

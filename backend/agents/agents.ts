@@ -5,6 +5,7 @@ import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
+import { textOf } from '../core/reading.ts';
 import { only, type Call, type Data } from '../core/rights.ts';
 import { takeTurn, type Facts } from './answers.ts';
 import { demoTriggers, EVENT_TYPES, initialAgents } from './seed.ts';
@@ -118,9 +119,9 @@ export function agents(backend: Backend): void {
     );
   }
 
-  function readMessage({ text, sessionId, agentId }: Data, { account }: Call<ConversationMessage>): Data {
-    if (typeof text !== 'string' || !text.trim()) throw new errors.BadRequest('The message is empty');
-    if (text.length > LONGEST_MESSAGE) throw new errors.BadRequest('The message is too long');
+  function readMessage(data: Data, { account }: Call<ConversationMessage>): Data {
+    const { sessionId, agentId } = data;
+    const text = textOf(data['text'], { missing: 'The message is empty', most: LONGEST_MESSAGE });
     const session = sessionOf(account?._id, sessionId);
     if (!session) throw new errors.NotFound('This session does not exist any more');
     if (agentId !== undefined && agentId !== session.agentId)

@@ -28,9 +28,14 @@ export function choiceOf<T extends string>(value: unknown, label: string, ...cho
   return choice ?? refuse(`"${label}" must be one of: ${choices.join(', ')}`);
 }
 
+/** A text as it was typed, with what to say when there is none, and how many characters it may have. */
+export function textOf(value: unknown, { missing, most }: { missing: string; most: number }): string {
+  if (typeof value !== 'string' || !value.trim()) refuse(missing);
+  if (value.length > most) refuse(`This text is too long. It may have ${most} characters at most.`);
+  return value;
+}
+
 /** What a user calls something of theirs, such as "A trader". */
 export function nameOf(value: unknown, thing: string): string {
-  if (typeof value !== 'string' || !value.trim()) refuse(`${thing} needs a name`);
-  if (value.length > LONGEST_NAME) refuse(`The name may have ${LONGEST_NAME} characters at most`);
-  return value;
+  return textOf(value, { missing: `${thing} needs a name`, most: LONGEST_NAME });
 }

@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { Objective, ObjectiveTask, TaskComment } from '../../src/records/objective.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import { refuse } from '../core/reading.ts';
+import { refuse, textOf } from '../core/reading.ts';
 import type { Account, Call, Data } from '../core/rights.ts';
 import { agentsAtWork } from './agents-at-work.ts';
 import { analyse, tasksFor } from './plans.ts';
@@ -29,10 +29,8 @@ export function objectives(backend: Backend): void {
     readers: 'owner',
     writes,
     accept: ({ description }) => {
-      if (typeof description !== 'string' || !description.trim()) refuse('Please describe your objective');
-      if (description.length > LONGEST_DESCRIPTION)
-        refuse(`The description may have ${LONGEST_DESCRIPTION} characters at most`);
-      return { ...analyse(description.trim()) };
+      const wish = { missing: 'Please describe your objective', most: LONGEST_DESCRIPTION };
+      return { ...analyse(textOf(description, wish).trim()) };
     },
   });
   const tasks = backend.collection('tasks', {
@@ -48,6 +46,7 @@ export function objectives(backend: Backend): void {
     accept: ({ taskId, content }, { account }) => {
       if (!tasks.one(taskId as string, account!._id))
         throw new errors.NotFound('This task does not exist any more');
+      // Spaces are a comment, too.
       if (typeof content !== 'string' || !content) refuse('The comment is empty');
       if (content.length > LONGEST_COMMENT) refuse(`A comment has ${LONGEST_COMMENT} characters at most`);
       return { taskId, content, author: { type: 'user', userId: account!._id } };

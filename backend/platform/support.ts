@@ -1,6 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { textOf } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 
 interface SupportRequest extends Stored {
@@ -25,11 +26,8 @@ export function support(backend: Backend): void {
     staff: true,
     writes: { create: 'visitors' },
     accept: ({ name, email, subject, message }: Data) => {
-      for (const [field, value] of Object.entries({ name, email, subject, message })) {
-        if (typeof value !== 'string' || !value.trim())
-          throw new errors.BadRequest(`Please fill in the ${field}`);
-        if (value.length > LONGEST_MESSAGE) throw new errors.BadRequest(`The ${field} is too long`);
-      }
+      for (const [field, value] of Object.entries({ name, email, subject, message }))
+        textOf(value, { missing: `Please fill in the ${field}`, most: LONGEST_MESSAGE });
       if (!/^[^\s@]+@[^\s@]+$/.test(String(email)))
         throw new errors.BadRequest('Please enter a valid email address');
       return { name, email, subject, message };

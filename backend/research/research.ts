@@ -5,7 +5,7 @@ import type { ResearchOptions, ResearchSession, ResearchSessionEvent } from '../
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
-import { numberOf } from '../core/reading.ts';
+import { numberOf, textOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { Researcher } from './researcher.ts';
@@ -86,16 +86,14 @@ export function research(backend: Backend): void {
     { prompt, traderId, exchangeId, options }: Data,
     { account }: Call<StoredSession>,
   ): Data {
-    if (typeof prompt !== 'string' || !prompt.trim())
-      throw new errors.BadRequest('Please describe what you look for');
-    if (prompt.length > LONGEST_MESSAGE) throw new errors.BadRequest('The request is too long');
+    const wish = textOf(prompt, { missing: 'Please describe what you look for', most: LONGEST_MESSAGE });
     const owner = account!._id;
     if (!backend.records('traders').one(String(traderId), owner))
       throw new errors.BadRequest('Please choose one of your traders');
     if (!backend.records('exchanges').one(String(exchangeId), owner))
       throw new errors.BadRequest('Please choose one of your exchange accounts');
     return {
-      ...{ prompt: prompt.trim(), traderId, exchangeId, options: readOptions(options) },
+      ...{ prompt: wish.trim(), traderId, exchangeId, options: readOptions(options) },
       ...{ status: 'initializing', strategies: [], talk: randomUUID(), round: 1, answers: [] },
     };
   }
@@ -103,11 +101,8 @@ export function research(backend: Backend): void {
   /** A message is for the researcher; of the strategies, some may be taken out. */
   function readChange({ chatMessage, strategies }: Data, { current }: Call<StoredSession>): Data {
     if (!current) throw new errors.NotFound('There is no such session');
-    if (typeof chatMessage === 'string') {
-      if (!chatMessage.trim()) throw new errors.BadRequest('The message is empty');
-      if (chatMessage.length > LONGEST_MESSAGE) throw new errors.BadRequest('The message is too long');
-      return { chatMessage };
-    }
+    if (typeof chatMessage === 'string')
+      return { chatMessage: textOf(chatMessage, { missing: 'The message is empty', most: LONGEST_MESSAGE }) };
     if (!Array.isArray(strategies))
       throw new errors.BadRequest('Only a message or the strategies can be sent');
     const kept = new Set(strategies.map((strategy) => isRecord(strategy) && strategy['strategyId']));
@@ -156,7 +151,6 @@ export function research(backend: Backend): void {
   async function forget({ result }: Context): Promise<void> {
     for (const { talk, userId } of [result].flat() as StoredSession[]) {
       await talks.remove(null, { query: { sessionId: talk }, scope: userId });
-      await messages.remove(null, { query: { sessionId: talk }, scope: userId });
     }
   }
 }

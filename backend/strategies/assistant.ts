@@ -1,6 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { textOf } from '../core/reading.ts';
 
 interface Question extends Stored {
   strategyId: string;
@@ -18,6 +19,7 @@ const SCOPES = ['indicators', 'buywhen', 'sellwhen'];
 const ANSWER =
   'There is no language model behind this back end. As a start: pick one indicator for the trend and one for the moment, and let a backtest judge the rules.';
 const PAUSE = 120;
+const LONGEST_QUESTION = 5000;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -35,9 +37,9 @@ export function strategyAssistant(backend: Backend): void {
     accept: ({ strategyId, prompt, scope }, { account }) => {
       if (!backend.records('strategies').one(String(strategyId), account!._id))
         throw new errors.NotFound('There is no such strategy');
-      if (typeof prompt !== 'string' || !prompt.trim()) throw new errors.BadRequest('Please ask a question');
       if (!SCOPES.includes(String(scope))) throw new errors.BadRequest(`Ask about ${SCOPES.join(', ')}`);
-      return { strategyId, prompt, scope };
+      const question = textOf(prompt, { missing: 'Please ask a question', most: LONGEST_QUESTION });
+      return { strategyId, prompt: question, scope };
     },
   });
   const stream = backend.collection('strategies/ai/stream', { readers: 'owner' });

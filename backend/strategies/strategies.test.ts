@@ -264,9 +264,12 @@ it('answers the indicators as one bare list, to visitors too', async () => {
   visitor.socket.close();
 });
 
-it('answers a question about a strategy piece by piece', async () => {
+it('answers a question about a strategy piece by piece, unless it is endless', async () => {
   const [{ _id: strategyId }] = (await find('strategies', {})).data;
-  await demo.call('create', 'strategies/ai', { strategyId, prompt: 'Which?', scope: 'indicators' }, {});
+  const ask = (prompt: string) =>
+    demo.call('create', 'strategies/ai', { strategyId, prompt, scope: 'indicators' }, {});
+  await expect(ask('Why? '.repeat(2000))).rejects.toMatchObject({ code: 400 });
+  await ask('Which?');
   const pieces = () => demo.events.filter(([event]) => event === 'strategies/ai/stream created');
   await expect
     .poll(() =>
