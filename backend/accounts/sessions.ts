@@ -10,6 +10,7 @@ import {
 import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
 import type { Backend, Context } from '../core/backend.ts';
+import { addressOf } from '../core/calls.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import { PasswordCheck } from '../core/passwords.ts';
@@ -81,8 +82,7 @@ export function sessions(backend: Backend): void {
   async function recordLogin(user: Account, strategy: string, headers: Data = {}): Promise<void> {
     const oldest = new Date(Date.now() - 30 * DAY).toISOString();
     await logins.remove(null, { scope: user._id, query: { createdAt: { $lt: oldest } } });
-    // The last address is the one that the site has seen; the others are what the caller claims.
-    const seen = String(headers['x-forwarded-for']).split(',').at(-1)!.trim();
+    const seen = addressOf(headers);
     const ip = isIP(seen) ? seen : '127.0.0.1';
     await logins.create({ userId: user._id, strategy, ip });
   }

@@ -41,7 +41,12 @@ export function advisor(backend: Backend): void {
     after: { create: [async ({ result }: Context) => void work(result as StoredAdvisor)] },
   });
   // What a restart of the server has broken off begins anew.
-  for (const job of jobs.where({ status: 'running' })) void forget(job).then(() => work(job));
+  for (const job of jobs.where({ status: 'running' })) {
+    backend.interrupted.takeUp(job._id, {
+      goOn: () => void forget(job).then(() => work(job)),
+      giveUp: (message) => void breakOff(job, message),
+    });
+  }
 
   async function work(job: StoredAdvisor): Promise<void> {
     try {
@@ -56,10 +61,13 @@ export function advisor(backend: Backend): void {
       await finish(job, 'succeeded', { ...study.figures, duration_seconds });
     } catch (error) {
       backend.settings.log(`The advisor could not answer ${job._id}: ${String(error)}`);
-      const message = 'The research was broken off by a fault of the service. Please ask again.';
-      if (jobs.one(job._id)) await say(job, { type: 'research_log', message, data: { output: message } });
-      await finish(job, 'failed', { message });
+      await breakOff(job, 'The research was broken off by a fault of the service. Please ask again.');
     }
+  }
+
+  async function breakOff(job: StoredAdvisor, message: string): Promise<void> {
+    if (jobs.one(job._id)) await say(job, { type: 'research_log', message, data: { output: message } });
+    await finish(job, 'failed', { message });
   }
 
   async function finish({ _id }: StoredAdvisor, status: string, results: AdvisorFigures): Promise<void> {

@@ -10,6 +10,7 @@ import { Audience } from './audience.ts';
 import { Clock } from './clock.ts';
 import { Collection, type Keeping, type Stored } from './collection.ts';
 import { door, isPath, refuseTwisted } from './door.ts';
+import { Interrupted } from './interrupted.ts';
 import { select, type Query } from './query.ts';
 import type { Path, Records } from './records.ts';
 import { guard, shown, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
@@ -62,6 +63,7 @@ export type Context = HookContext<App>;
 export class Backend {
   readonly app: App;
   readonly store: Store;
+  readonly interrupted: Interrupted;
   readonly clock: Clock;
   readonly settings: Settings;
   readonly audience: Audience;
@@ -72,6 +74,7 @@ export class Backend {
   constructor(settings: Settings) {
     this.settings = settings;
     this.store = new Store(settings.folder);
+    this.interrupted = new Interrupted(this.store);
     this.clock = new Clock(settings.speed);
     const app = (this.app = koa(feathers()) as App);
     const isWelcome = door(settings);
@@ -172,6 +175,7 @@ export class Backend {
     const closed = (this.app as unknown as { io: { close(): Promise<void> } }).io.close();
     this.app.server.closeAllConnections();
     await closed;
+    this.interrupted.forget();
     this.store.close();
   }
 

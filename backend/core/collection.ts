@@ -33,10 +33,14 @@ export interface Keeping<T extends Stored> {
   whole?: boolean;
   /** Finds that name no order give the newest records first. */
   newestFirst?: boolean;
+  /** Fields that the server itself fills as time goes on: they don't count when a record is too large for callers. */
+  grown?: readonly (keyof T & string)[];
 }
 
 const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
+/** In characters of JSON: as much as one call can bring, so that many calls together can't build up more. */
+const LARGEST_RECORD = 500_000;
 
 /**
  * All records of one path: in memory for reading, written through to the file. Records are never
@@ -51,6 +55,7 @@ export class Collection<T extends Stored = Stored> {
   private readonly owner: keyof T & string;
   private readonly newId: () => string;
   private readonly usual: Query;
+  private readonly grown: readonly string[];
 
   constructor(path: string, store: Store, options: Keeping<T>) {
     this.path = path;
@@ -61,6 +66,7 @@ export class Collection<T extends Stored = Stored> {
       $limit: options.whole ? HIGHEST_LIMIT : DEFAULT_LIMIT,
       ...(options.newestFirst && { $sort: { createdAt: -1 } }),
     };
+    this.grown = options.grown ?? [];
     for (const record of store.load<T>(path)) this.keep(record);
   }
 
@@ -104,23 +110,27 @@ export class Collection<T extends Stored = Stored> {
     return this.existing(id, params);
   }
 
-  async create(data: Partial<T>, _params?: CollectionParams): Promise<T> {
+  async create(data: Partial<T>, params?: CollectionParams): Promise<T> {
     if (data._id && this.records.has(data._id)) throw new errors.Conflict(`'${data._id}' exists already`);
+    this.checkSize(data, params);
     return this.add(data);
   }
 
   async update(id: string, data: Partial<T>, params: CollectionParams = {}): Promise<T> {
     const { _id, createdAt, [this.owner]: owner } = this.existing(id, params);
     const kept = { [this.owner]: owner, _id, createdAt, updatedAt: new Date().toISOString() };
+    this.checkSize(data, params);
     return this.write({ ...data, ...kept } as unknown as T);
   }
 
   /** Without an id, every record of the caller that the query matches. */
   async patch(id: string | null, data: Partial<T>, params: CollectionParams = {}): Promise<T | T[]> {
-    const change = (record: T) =>
-      this.write({ ...record, updatedAt: new Date().toISOString(), ...data, _id: record._id });
-    if (id !== null) return change(this.existing(id, params));
-    return this.store.together(() => this.reached(params).map(change));
+    const found = id === null ? this.reached(params) : [this.existing(id, params)];
+    const updatedAt = new Date().toISOString();
+    const changed = found.map((record) => ({ ...record, updatedAt, ...data, _id: record._id }));
+    for (const record of changed) this.checkSize(record, params);
+    if (id !== null) return this.write(changed[0]!);
+    return this.store.together(() => changed.map((record) => this.write(record)));
   }
 
   async remove(id: string | null, params: CollectionParams = {}): Promise<T | T[]> {
@@ -153,6 +163,14 @@ export class Collection<T extends Stored = Stored> {
     if (before && before[this.owner] !== written[this.owner]) this.forget(before);
     this.keep(written);
     return written;
+  }
+
+  /** Refuses what callers from outside have made too large. */
+  private checkSize(record: Partial<T>, { provider }: CollectionParams = {}): void {
+    if (!provider) return;
+    const counted = Object.entries(record).filter(([field]) => !this.grown.includes(field));
+    if (JSON.stringify(counted).length > LARGEST_RECORD)
+      throw new errors.BadRequest('This is more than can be kept here. Please shorten it.');
   }
 
   private discard(record: T): T {

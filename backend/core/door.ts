@@ -6,6 +6,8 @@ import { isRecord } from './query.ts';
 /** The phone application brings its pages along: their origin is the same on every phone. */
 const PHONES = ['capacitor://localhost', 'https://localhost'];
 const LONGEST_PATH = 200;
+/** Several times as long as a session's token. Reading a header takes the square of its length. */
+const LONGEST_AUTHORIZATION = 2000;
 
 export type Door = (headers: IncomingHttpHeaders) => boolean;
 
@@ -18,7 +20,8 @@ export function door({ site, origins = [] }: Settings): Door {
   const { origin: own, hostname } = new URL(site);
   const names = ['localhost', '127.0.0.1', hostname];
   const guests = [own, ...PHONES, ...origins];
-  return ({ host = '', origin }) =>
+  return ({ host = '', origin, authorization = '' }) =>
+    authorization.length <= LONGEST_AUTHORIZATION &&
     names.includes(host.replace(/:\d+$/, '')) &&
     (origin === undefined || guests.includes(origin) || URL.parse(origin)?.host === host);
 }

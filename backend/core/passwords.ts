@@ -2,7 +2,27 @@ import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import errors from '@feathersjs/errors';
 
-const derive = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
+const deriveNow = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
+
+/** Node has four threads for this, which also pack the answers of everybody else. */
+const AT_ONCE = 2;
+const LONGEST_LINE = 100;
+let deriving = 0;
+const line: (() => void)[] = [];
+
+async function derive(password: string, salt: Buffer, length: number): Promise<Buffer> {
+  if (line.length >= LONGEST_LINE)
+    throw new errors.TooManyRequests('Too many people sign in at this moment. Please try again soon.');
+  if (deriving < AT_ONCE) deriving++;
+  else await new Promise<void>((resolve) => line.push(resolve));
+  try {
+    return await deriveNow(password, salt, length);
+  } finally {
+    const next = line.shift();
+    if (next) next();
+    else deriving--;
+  }
+}
 
 /** Slow on purpose, but beside the event loop. */
 export async function hashPassword(password: string): Promise<string> {

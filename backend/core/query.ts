@@ -15,6 +15,8 @@ export type Test = (record: object) => boolean;
 
 const PAGE_OPTIONS = new Set(['$limit', '$skip', '$sort', '$select', '$chart']);
 const LONGEST_PATTERN = 200;
+/** Finding a plain word costs less than a sign of a pattern does. */
+const WORD_COST = 0.1;
 const PATTERN_SIGNS = /[\\^$.*+?()[\]{}|]/;
 
 /** What a query may still cost. */
@@ -111,20 +113,26 @@ function compilePattern(pattern: unknown, anyCase: boolean, budget: Budget): (te
   // Search boxes send words with their signs escaped, which need no engine.
   if (!PATTERN_SIGNS.test(unescaped)) {
     const word = pattern.replace(/\\(\W)/g, '$1');
-    return anyCase
-      ? (text) => text.toLowerCase().includes(word.toLowerCase())
-      : (text) => text.includes(word);
+    const sought = anyCase ? word.toLowerCase() : word;
+    return (text) => {
+      spend(budget, text.length * WORD_COST);
+      return (anyCase ? text.toLowerCase() : text).includes(sought);
+    };
   }
   // `.{0,999}` is short, and unfolds to a thousand steps.
   if (/\{\d/.test(unescaped)) throw new errors.BadRequest('Patterns with counted repeats are not supported');
   if (--budget.patterns < 0) throw new errors.BadRequest('The query has too many patterns');
   const compiled = compile(pattern, anyCase);
   return (text) => {
-    budget.reading -= text.length * pattern.length;
-    if (budget.reading < 0)
-      throw new errors.BadRequest('This pattern takes too long. Please use a plain word.');
+    spend(budget, text.length * pattern.length);
     return compiled.matcher(text).find();
   };
+}
+
+function spend(budget: Budget, reading: number): void {
+  budget.reading -= reading;
+  if (budget.reading < 0)
+    throw new errors.BadRequest('This search takes too long. Please use fewer and plainer words.');
 }
 
 function compile(pattern: string, anyCase: boolean): RE2JS {

@@ -1,6 +1,7 @@
 import errors from '@feathersjs/errors';
 import { authenticate } from '@feathersjs/authentication';
 import type { HookContext, NextFunction } from '@feathersjs/feathers';
+import { CallsUnderWay } from './calls.ts';
 import type { Collection, CollectionParams, Stored } from './collection.ts';
 import { fieldsOf, isRecord, type Query } from './query.ts';
 import type { Turns } from './turns.ts';
@@ -69,14 +70,16 @@ export interface GuardedParams extends CollectionParams {
 const STANDARD = new Set(['create', 'update', 'patch', 'remove']);
 const LONGEST_QUERY = 20_000;
 const LONGEST_DATA = 500_000;
+const LONGEST_LIST = 1000;
 const DEEPEST = 100;
 
 /** Stands before every call from outside. */
 export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turns: Turns) {
+  const underWay = new CallsUnderWay();
   return async (context: HookContext, next: NextFunction): Promise<void> => {
     if (!context.params.provider) return next();
     checkForm(context);
-    if (context.path === 'authentication') return next();
+    if (context.path === 'authentication') return underWay.run(context.params, next);
 
     const rules = rulesOf(context.path);
     const method = context.method as Write | 'find' | 'get';
@@ -107,7 +110,8 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
         context.data = await acceptData(rules, context, params);
       await next();
     };
-    await (rules?.inTurn && !reading ? turns.take(ownerOf(context, params), run) : run());
+    const inTurn = rules?.inTurn && !reading;
+    await underWay.run(params, () => (inTurn ? turns.take(ownerOf(context, params), run) : run()));
   };
 }
 
@@ -130,8 +134,11 @@ function checkSize(name: string, whole: unknown, most: number): void {
   const read = (value: unknown, depth: number): void => {
     left -= typeof value === 'string' ? value.length + 3 : 3;
     if (left < 0 || depth > DEEPEST) throw new errors.BadRequest(`The ${name} is too long`);
-    if (Array.isArray(value)) for (const one of value) read(one, depth + 1);
-    else if (isRecord(value)) {
+    if (Array.isArray(value)) {
+      if (value.length > LONGEST_LIST)
+        throw new errors.BadRequest(`A list may have ${LONGEST_LIST} entries at most`);
+      for (const one of value) read(one, depth + 1);
+    } else if (isRecord(value)) {
       for (const field in value) {
         left -= field.length + 3;
         read(value[field], depth + 1);

@@ -66,7 +66,8 @@ export function downloads(backend: Backend): void {
 
 function readOverrides(overrides: unknown): Omit<CandleWish, 'pairs'> {
   const { timeframes, timerange } = isRecord(overrides) ? overrides : {};
-  const wanted = Array.isArray(timeframes) && timeframes.length ? timeframes.map(String) : DEFAULT_TIMEFRAMES;
+  const named = Array.isArray(timeframes) ? [...new Set(timeframes.map(String))] : [];
+  const wanted = named.length ? named : DEFAULT_TIMEFRAMES;
   const unknown = wanted.find((timeframe) => !Object.hasOwn(TIMEFRAMES, timeframe));
   if (unknown) throw new errors.BadRequest(`There are no candles of ${unknown}`);
 

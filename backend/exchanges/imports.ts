@@ -180,5 +180,10 @@ function importsOf(kind: Kind, backend: Backend): void {
         : { status: 'completed' }),
     })),
   );
-  for (const job of jobs.all()) start(job); // the server was stopped while they ran
+  for (const job of jobs.where({ status: { $in: ACTIVE } })) {
+    backend.interrupted.takeUp(job._id, {
+      goOn: () => start(job),
+      giveUp: (error) => void jobs.patch(job._id, { status: 'failed', error }),
+    });
+  }
 }

@@ -25,7 +25,13 @@ export function agentsAtWork(backend: Backend): void {
     if (task.state === 'completed') planWaiting(task);
   });
   tasks.on('removed', planWaiting);
-  for (const task of tasks.all()) plan(task);
+  for (const task of tasks.all()) {
+    if (!isForAgents(task) || !isReady(task)) continue;
+    backend.interrupted.takeUp(task._id, {
+      goOn: () => plan(task),
+      giveUp: (summary) => void tasks.patch(task._id, { state: 'failed', output: { summary } }),
+    });
+  }
 
   function plan(changed: Task): void {
     const task = tasks.one(changed._id);

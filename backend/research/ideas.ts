@@ -166,42 +166,48 @@ export interface Idea {
   plan: StrategyPlan;
 }
 
-/** All that comes to mind, the plainest of each thought first. */
-export function ideasFor(wishes: Wishes, timeframes: readonly string[]): Idea[] {
+/** What comes to mind first, the plainest of each thought before its variations. */
+export function ideasFor(wishes: Wishes, timeframes: readonly string[], most: number): Idea[] {
   const { signals, together } = wishes;
-  const additions: ({ text: string; condition: RuleCondition } | undefined)[] = [
-    undefined,
-    FILTERS.trend,
-    FILTERS.volume,
-    FILTERS.strength,
-  ];
   // Signals that were asked for together may never come together: then each stands for itself.
   const companies = together ? [true, false] : [false];
-  return additions.flatMap((addition) =>
-    companies.flatMap((joined) =>
-      timeframes.flatMap((interval) =>
-        signals.map((signal): Idea => {
+  const ideas: Idea[] = [];
+  for (const addition of [undefined, FILTERS.trend, FILTERS.volume, FILTERS.strength]) {
+    for (const joined of companies) {
+      for (const interval of timeframes) {
+        for (const signal of signals) {
+          if (ideas.length === most) return ideas;
           const others = joined ? signals.filter((other) => other !== signal).slice(0, 2) : [];
-          const conditions = [
-            ...signal.buy,
-            ...others.map(({ confirms }) => confirms),
-            ...(addition ? [addition.condition] : []),
-          ];
-          const names = [signal, ...others].map(({ name }) => name).join(' + ');
-          return {
-            signal: names,
-            name: `${names}${addition ? ` ${addition.text}` : ''}`,
-            description: `${signal.description}${addition ? ` Only ${addition.text}.` : ''}`,
-            plan: {
-              buy: { logic: 'AND', conditions },
-              sell: { logic: 'OR', conditions: [signal.sell] },
-              ...exitsFor(signal, interval, wishes),
-            },
-          };
-        }),
-      ),
-    ),
-  );
+          ideas.push(ideaOf(signal, others, addition, { interval, wishes }));
+        }
+      }
+    }
+  }
+  return ideas;
+}
+
+function ideaOf(
+  signal: Signal,
+  others: readonly Signal[],
+  addition: { text: string; condition: RuleCondition } | undefined,
+  { interval, wishes }: { interval: string; wishes: Wishes },
+): Idea {
+  const conditions = [
+    ...signal.buy,
+    ...others.map(({ confirms }) => confirms),
+    ...(addition ? [addition.condition] : []),
+  ];
+  const names = [signal, ...others].map(({ name }) => name).join(' + ');
+  return {
+    signal: names,
+    name: `${names}${addition ? ` ${addition.text}` : ''}`,
+    description: `${signal.description}${addition ? ` Only ${addition.text}.` : ''}`,
+    plan: {
+      buy: { logic: 'AND', conditions },
+      sell: { logic: 'OR', conditions: [signal.sell] },
+      ...exitsFor(signal, interval, wishes),
+    },
+  };
 }
 
 const MINUTE = 60_000;

@@ -7,6 +7,8 @@ import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
 import { numberOf, textOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
+import { stakeCurrencyOf } from '../runs/runs.ts';
+import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { Researcher } from './researcher.ts';
 import { pastSession } from './seed.ts';
@@ -70,8 +72,11 @@ export function research(backend: Backend): void {
     after: { create: [begin], patch: [writeDown], remove: [forget] },
   });
   for (const { _id, status, asked } of sessions.all()) {
-    if (asked) void researcher.hear(_id, asked);
-    else if (!['waiting', 'completed', 'failed'].includes(status)) void researcher.research(_id);
+    if (!asked && ['waiting', 'completed', 'failed'].includes(status)) continue;
+    backend.interrupted.takeUp(_id, {
+      goOn: () => void (asked ? researcher.hear(_id, asked) : researcher.research(_id)),
+      giveUp: (reason) => void researcher.fail(_id, new RunError(reason)),
+    });
   }
 
   backend.app.on('pastRuns', async (userId: string) => {
@@ -164,9 +169,8 @@ function readOptions(sent: unknown): ResearchOptions {
     const number = numberOf(values[name], (value) => value > 0);
     return number === undefined ? {} : { [name]: number };
   };
-  const timeframes = String(values['timeframe'] ?? '')
-    .split(',')
-    .filter((sign) => Object.hasOwn(TIMEFRAMES, sign));
+  const signs = new Set(String(values['timeframe'] ?? '').split(','));
+  const timeframes = [...signs].filter((sign) => Object.hasOwn(TIMEFRAMES, sign));
   const { stakeCurrency } = values;
   return {
     strategyCount: whole('strategyCount', 3, 20),
@@ -174,7 +178,7 @@ function readOptions(sent: unknown): ResearchOptions {
     maxRounds: whole('maxRounds', 3, 5),
     minReturnPct: numberOf(values['minReturnPct']) ?? 1,
     ...(timeframes.length && { timeframe: timeframes.join(',') }),
-    ...(stakeCurrency ? { stakeCurrency: String(stakeCurrency) } : {}),
+    ...(stakeCurrency ? { stakeCurrency: stakeCurrencyOf(stakeCurrency) } : {}),
     ...amount('stakeAmount'),
     ...amount('dryRunWallet'),
     ...amount('maxOpenTrades'),

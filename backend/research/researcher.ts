@@ -99,7 +99,7 @@ export class Researcher {
     }
   }
 
-  private async fail(id: string, reason: Error): Promise<void> {
+  async fail(id: string, reason: Error): Promise<void> {
     const { settings, clock } = this.backend;
     const readable = reason instanceof RunError;
     if (!readable) settings.log(`research ${id} failed: ${reason.stack ?? String(reason)}`);
@@ -108,7 +108,11 @@ export class Researcher {
     if (!session) return;
     const error = readable ? reason.message : 'Something went wrong on the server';
     if (session.status === 'completed')
-      return this.tell(id, { asked: '' }, { chatResponse: `That did not work. ${error}.` });
+      return this.tell(
+        id,
+        { asked: '' },
+        { chatResponse: `That did not work. ${error.replace(/\.?$/, '.')}` },
+      );
     return this.tell(id, { status: 'failed', error });
   }
 
@@ -137,10 +141,9 @@ export class Researcher {
     const { clock } = this.backend;
     const session = this.session(id);
     const { days, strategyCount } = session.options;
-    const timeframes = wishes.timeframes.length
-      ? wishes.timeframes
-      : (session.options.timeframe?.split(',') ?? ['5m']);
-    const ideas = ideasFor(wishes, timeframes).slice(0, this.trials.most(session, timeframes[0]));
+    const asked = session.options.timeframe?.split(',') ?? ['5m'];
+    const timeframes = wishes.timeframes.length ? wishes.timeframes : [...new Set(asked)];
+    const ideas = ideasFor(wishes, timeframes, this.trials.most(session, timeframes[0]));
     const signals = [...new Set(ideas.map(({ signal }) => `"${signal}"`))].slice(0, 3).join(', ');
     await this.tell(
       id,

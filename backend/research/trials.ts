@@ -3,7 +3,7 @@ import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
 import { marketOf, withCandles } from '../exchanges/exchanges.ts';
-import { jobOf, readRequest, type Run } from '../runs/runs.ts';
+import { jobOf, lineOfTests, readRequest, type Run } from '../runs/runs.ts';
 import type { StrategyValues } from '../strategies/strategies.ts';
 import { computeAllApart, RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
@@ -51,7 +51,7 @@ export class Trials {
     await this.backend.records('exchanges').patch(exchange._id, { downloaded });
   }
 
-  /** How each would have done; nobody but the researcher sees these runs. */
+  /** How each would have done; nobody but the researcher sees these runs. They wait in line as all others do. */
   async tryOut(
     session: StoredSession,
     strategies: readonly StrategyValues[],
@@ -61,10 +61,18 @@ export class Trials {
       const strategy = { _id: '', name: '', ...values };
       return jobOf(this.requestFor(session, strategy) as Run, { ...parts, strategy });
     });
-    const answers = await computeAllApart(jobs);
-    return answers.map((answer) =>
-      'results' in answer ? (answer.results.at(-1) as BacktestResults) : undefined,
-    );
+    const isWanted = () => this.backend.records('strategies/research').one(session._id) !== undefined;
+    const line = lineOfTests(this.backend);
+    const place = line.join(session.userId);
+    try {
+      while (isWanted() && !line.admits(place)) await this.backend.clock.wait(500);
+      const answers = isWanted() ? await computeAllApart(jobs, isWanted) : [];
+      return answers.map((answer) =>
+        'results' in answer ? (answer.results.at(-1) as BacktestResults) : undefined,
+      );
+    } finally {
+      line.leave(place);
+    }
   }
 
   /** A backtest as the user could have asked for it, in all lists of runs. */

@@ -2,6 +2,7 @@ import type { BacktestResults, HyperoptResults, RunStatus } from '../../src/reco
 import type { Backend, KeptService } from '../core/backend.ts';
 import { computeApart, RunError } from '../world/engine/apart.ts';
 import type { Job, Results } from '../world/engine/job.ts';
+import type { Line, Place } from './line.ts';
 import type { Run } from './requests.ts';
 
 const UNDER_WAY: ReadonlySet<RunStatus> = new Set([
@@ -11,8 +12,6 @@ const UNDER_WAY: ReadonlySet<RunStatus> = new Set([
   'STARTING',
   'RUNNING',
 ]);
-/** How many runs of one kind are computed at a time; the others wait in line. */
-const AT_ONCE = 2;
 /** The pace at which progress is told. */
 const PACE = { backtest: { steps: 10, pause: 900 }, hyperopt: { steps: 25, pause: 2000 } };
 
@@ -29,15 +28,9 @@ export function endOf({ startedAt }: Pick<Run, 'startedAt'>, now: string): Parti
 
 interface RunLifeOptions {
   kind: keyof typeof PACE;
+  line: Line;
   jobFor(run: Run): Job;
   ended(run: Run): Promise<void>;
-}
-
-/** Of a run that has not ended yet. */
-interface Place {
-  id: string;
-  userId: string;
-  isComputed: boolean;
 }
 
 /** Was removed or cancelled: whoever works on it stops. */
@@ -48,8 +41,6 @@ export class RunLife {
   private readonly backend: Backend;
   private readonly service: KeptService<Run>;
   private readonly options: RunLifeOptions;
-  /** In the order of submission. */
-  private readonly line: Place[] = [];
 
   constructor(backend: Backend, service: KeptService<Run>, options: RunLifeOptions) {
     this.backend = backend;
@@ -59,39 +50,28 @@ export class RunLife {
 
   /** Also takes up a run that was under way when the server ended. */
   async begin({ _id: id, userId }: Run): Promise<void> {
-    const place = { id, userId, isComputed: false };
-    this.line.push(place);
+    const { line, ended } = this.options;
+    const place = line.join(userId);
     try {
-      await this.options.ended(await this.live(place));
+      await ended(await this.live(id, place));
     } catch (error) {
       if (!(error instanceof Gone)) await this.fail(id, error as Error);
     } finally {
-      this.line.splice(this.line.indexOf(place), 1);
+      line.leave(place);
     }
   }
 
-  /** Next is a run of the account for which least is computed, so that nobody holds up the others. */
-  private isNext(place: Place): boolean {
-    const [computed = [], waiting = []] = [true, false].map((isComputed) =>
-      this.line.filter((one) => one.isComputed === isComputed),
-    );
-    const share = ({ userId }: Place) => computed.filter((one) => one.userId === userId).length;
-    return computed.length < AT_ONCE && waiting.sort((a, b) => share(a) - share(b))[0] === place;
-  }
-
-  private async live(place: Place): Promise<Run> {
-    const { id } = place;
+  private async live(id: string, place: Place): Promise<Run> {
     const { clock } = this.backend;
-    const { kind, jobFor } = this.options;
+    const { kind, line, jobFor } = this.options;
     await clock.wait(1200);
     await this.change(id, { status: 'PENDING', progress: 0 });
     await clock.wait(1500);
     const queued = await this.change(id, { status: 'RUNNABLE' });
     do await clock.wait(1000);
-    while (!this.isNext(place));
-    place.isComputed = true;
+    while (!line.admits(place));
     const run = await this.change(id, { status: 'STARTING', attempts: (queued.attempts ?? 0) + 1 });
-    const reports = await computeApart(jobFor(run));
+    const reports = await computeApart(jobFor(run), () => this.isWanted(id));
     await clock.wait(1500);
     const running = await this.change(id, { status: 'RUNNING', startedAt: clock.now() });
 
@@ -113,12 +93,17 @@ export class RunLife {
   }
 
   private async change(id: string, data: object): Promise<Run> {
-    const run = this.service.one(id);
-    if (!run || !isUnderWay(run)) throw new Gone();
+    if (!this.isWanted(id)) throw new Gone();
     return (await this.service.patch(id, data)) as Run;
   }
 
-  private async fail(id: string, reason: Error): Promise<void> {
+  private isWanted(id: string): boolean {
+    const run = this.service.one(id);
+    return run !== undefined && isUnderWay(run);
+  }
+
+  /** Ends a run without a report. */
+  async fail(id: string, reason: Error): Promise<void> {
     const { settings, clock } = this.backend;
     const readable = reason instanceof RunError;
     if (!readable) settings.log(`run ${id} failed: ${reason.stack ?? String(reason)}`);

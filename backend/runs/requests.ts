@@ -114,11 +114,12 @@ function readOverrides(sent: unknown): RunOverrides {
       throw new errors.BadRequest('There are no candles of this interval');
     overrides.interval = String(interval);
   }
-  if (currency) {
-    if (!/^\w{2,12}$/.test(String(currency))) throw new errors.BadRequest('The stake currency is not valid');
-    overrides.stake_currency = String(currency);
-  }
+  if (currency) overrides.stake_currency = stakeCurrencyOf(currency);
   return overrides;
+}
+
+export function stakeCurrencyOf(value: unknown): string {
+  return /^\w{2,12}$/.test(String(value)) ? String(value) : refuse('The stake currency is not valid');
 }
 
 function readOptions(sent: unknown): RunOptions {

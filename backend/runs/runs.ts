@@ -9,11 +9,13 @@ import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { endOf, isUnderWay, RunLife } from './life.ts';
+import { Line, lineOfTests } from './line.ts';
 import { preflight } from './preflight.ts';
 import { asTested, jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
 import { pastRuns } from './seed.ts';
 
-export { jobOf, readRequest, type Run } from './requests.ts';
+export { lineOfTests } from './line.ts';
+export { jobOf, readRequest, stakeCurrencyOf, type Run } from './requests.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 
@@ -111,6 +113,7 @@ export function runs(backend: Backend): void {
 
   function offer(kind: Kind): KeptService<Run> {
     const service = backend.collection(`strategies/${kind}`, {
+      grown: ['results'],
       readers: 'owner',
       writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
       whole: true,
@@ -118,7 +121,8 @@ export function runs(backend: Backend): void {
       accept: (data, { account, method, current }) =>
         (method === 'create' ? request(kind, account!._id, data) : cancel(data, current)) as Data,
     });
-    const life = new RunLife(backend, service, { kind, jobFor, ended: (run) => ended(kind, run) });
+    const line = kind === 'backtest' ? lineOfTests(backend) : new Line();
+    const life = new RunLife(backend, service, { kind, line, jobFor, ended: (run) => ended(kind, run) });
     service.hooks({
       before: { all: [waitForPast], find: [meanAllStrategies] },
       after: {
@@ -127,7 +131,13 @@ export function runs(backend: Backend): void {
         get: [embed],
       },
     });
-    for (const run of service.all()) if (isUnderWay(run)) void life.begin(run);
+    for (const run of service.all()) {
+      if (!isUnderWay(run)) continue;
+      backend.interrupted.takeUp(run._id, {
+        goOn: () => void life.begin(run),
+        giveUp: (reason) => void life.fail(run._id, new RunError(reason)),
+      });
+    }
     return service;
 
     function embed(context: Context): void {

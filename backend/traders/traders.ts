@@ -48,6 +48,7 @@ export async function traders(backend: Backend): Promise<void> {
   const bots = new Bots(backend, ledger, pods);
 
   const kept = backend.collection('traders', {
+    grown: ['trades'],
     readers: 'owner',
     staff: true,
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },

@@ -11,8 +11,8 @@ export type Answer = { results: Results[] } | { reason: string };
  * Computes a run in a thread of its own, so that the server goes on answering: its report, or those of a
  * search from the first to the best.
  */
-export async function computeApart(job: Job): Promise<Results[]> {
-  const [answer] = await computeAllApart([job]);
+export async function computeApart(job: Job, isWanted?: () => boolean): Promise<Results[]> {
+  const [answer] = await computeAllApart([job], isWanted);
   if ('reason' in answer) throw new RunError(answer.reason);
   return answer.results;
 }
@@ -20,8 +20,14 @@ export async function computeApart(job: Job): Promise<Results[]> {
 /** Even a search over years of short candles takes less, on a busy machine too. */
 const LIMITS = { milliseconds: 300_000, megabytes: 1000 };
 
-/** Several runs in one thread, which share the candles that they have in common. */
-export function computeAllApart(jobs: Job[]): Promise<Answer[]> {
+/** How often a thread's owner is asked whether it is still wanted, in milliseconds. */
+const LOOK = 500;
+
+/**
+ * Several runs in one thread, which share the candles that they have in common. The thread ends early once nobody
+ * wants its answer any more.
+ */
+export function computeAllApart(jobs: Job[], isWanted = () => true): Promise<Answer[]> {
   return new Promise((resolve, reject) => {
     const thread = new Worker(new URL('thread.ts', import.meta.url), {
       workerData: jobs,
@@ -32,10 +38,16 @@ export function computeAllApart(jobs: Job[]): Promise<Answer[]> {
       reject(new RunError('This run took too long. Please choose a shorter time range or fewer trades.'));
       void thread.terminate();
     }, LIMITS.milliseconds).unref();
+    const looking = setInterval(() => {
+      if (isWanted()) return;
+      reject(new RunError('This was stopped'));
+      void thread.terminate();
+    }, LOOK).unref();
     thread.once('message', resolve);
     thread.once('error', reject);
     thread.once('exit', () => {
       clearTimeout(tooLong);
+      clearInterval(looking);
       reject(new Error('The thread ended without an answer'));
     });
   });
