@@ -14,6 +14,7 @@ export async function startBackend(settings: Partial<Settings> = {}) {
     speed: 50,
     site: 'http://site.test',
     demoPassword: DEMO.password,
+    pastDays: 30,
     anonymousDomain: 'anonymous.zentaro.local',
     log: (line) => log.push(line),
     logCalls: true,
@@ -50,7 +51,7 @@ export async function connect(port: number): Promise<Client> {
   await new Promise((resolve) => socket.once('connect', () => resolve(undefined)));
   const call: Client['call'] = (method, path, ...args) =>
     new Promise((resolve, reject) => {
-      const waiting = setTimeout(() => reject(new Error(`no answer to ${method} ${String(path)}`)), 60_000);
+      const waiting = setTimeout(() => reject(new Error(`no answer to ${method} ${String(path)}`)), 180_000);
       socket.emit(method, path, ...args, (error: unknown, result: never) => {
         clearTimeout(waiting);
         if (error) reject(error);

@@ -48,7 +48,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     const [port, sitePort] = await ownPorts();
     system.site = `http://localhost:${sitePort}`;
     system.startBackEnd = async () => {
-      system.backEnd = await startBackend({ port, site: system.site, ...settings });
+      system.backEnd = await startBackend({ port, site: system.site, pastDays: 180, ...settings });
       system.backEnd.backend.app.hooks({ around: { all: [answerLate] } });
     };
     system.stopBackEnd = () => system.backEnd.stop();

@@ -3,7 +3,6 @@ import type { Advisor, AdvisorMessage } from '../../src/records/advisor.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 import { coinsIn } from './study.ts';
 
-const PATIENCE = { timeout: 60_000 };
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
 
@@ -24,7 +23,7 @@ const messagesOf = async (advisorId: string, client = demo): Promise<AdvisorMess
 it('works on a question until there is a report of the market and the account, for its owner alone', async () => {
   const job: Advisor = await demo.call('create', 'advisor', { query: ' Is Solana a buy? ', status: 'x' }, {});
   expect(job).toMatchObject({ query: 'Is Solana a buy?', status: 'running', created_at: job.createdAt });
-  await expect.poll(async () => (await jobs())[0]?.status, PATIENCE).toBe('succeeded');
+  await expect.poll(async () => (await jobs())[0]?.status).toBe('succeeded');
 
   const said = await messagesOf(job._id);
   expect([said[0]!.type, said.at(-1)!.type]).toEqual(['research_started', 'research_completed']);

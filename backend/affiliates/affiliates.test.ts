@@ -6,7 +6,6 @@ import { FIRST_CONTRACT } from './seed.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let staff: Client;
-const PATIENCE = { timeout: 60_000 };
 const TERMS = {
   name: 'Spring',
   commissionType: 'percentage',
@@ -76,7 +75,7 @@ it('turns a visitor of a partner into a referral and a commission, which both th
       expect(heard('referrals')).toMatchObject({ affiliateId, referralCode });
       // 25 % of $49.00, since the first referral has reached the tier.
       expect(heard('affiliates/comissions')).toMatchObject({ affiliateId, amount: 12.25, status: 'pending' });
-    }, PATIENCE);
+    });
   expect(friend.events.filter(([event]) => /affiliates|referrals/.test(event))).toEqual([]);
   for (const path of ['affiliates', 'referrals', 'affiliates/comissions'])
     expect(await list(friend, path, { affiliateId })).toEqual([]);
@@ -114,7 +113,7 @@ it('lets partners make coupons within their contract, and pays less on a payment
     const [second, first] = await list(demo, 'affiliates/comissions', { affiliateId });
     // 30 % of $44.10 and of $49.00.
     expect([first.amount, second.amount]).toEqual([13.23, 14.7]);
-  }, PATIENCE);
+  });
   const [used] = await list(demo, 'affiliates/coupons', { affiliateId });
   expect(used).toMatchObject({ currentUses: 1, isActive: false });
   for (const client of [demo, ...friends]) client.socket.close();

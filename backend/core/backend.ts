@@ -30,6 +30,8 @@ export interface Settings {
   origins?: readonly string[];
   /** Password of the two demo accounts. */
   demoPassword: string;
+  /** How many days the runs test that the demo accounts have behind them; computing them takes seconds. */
+  pastDays?: number;
   /** Mail domain of the accounts that phones make for themselves. */
   anonymousDomain: string;
   /** Takes the lines of the log. */

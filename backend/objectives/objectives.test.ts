@@ -4,7 +4,6 @@ import { connect, DEMO, startBackend, type Client } from '../testing.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let user: Client;
-const PATIENCE = { timeout: 60_000 };
 
 beforeAll(async () => {
   server = await startBackend();
@@ -32,7 +31,7 @@ it('lets agents work on what a new user has typed, and says what is missing', as
   await vi.waitFor(async () => {
     const tasks = await tasksOf(objective._id);
     expect(tasks.map(({ state }) => state)).toEqual(['failed', 'failed', 'completed', 'created']);
-  }, PATIENCE);
+  });
   const [results, strategies] = await tasksOf(objective._id);
   expect(results.assignees).toMatchObject([{ type: 'agent', name: 'Financial Manager' }]);
   const comments = await user.call('find', 'tasks/comments', { taskId: results._id });
@@ -52,7 +51,7 @@ it('lets agents work on what a new user has typed, and says what is missing', as
       state: 'in_review',
       output: { summary: expect.stringContaining('stress') },
     });
-  }, PATIENCE);
+  });
 });
 
 it('refuses moves, dependencies and people that make no sense', async () => {

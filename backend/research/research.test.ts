@@ -8,7 +8,6 @@ import { wishesOf } from './ideas.ts';
 
 const PATH = 'strategies/research';
 const SPEED = 100;
-const PATIENCE = { timeout: 60_000 };
 
 type Server = Awaited<ReturnType<typeof startBackend>>;
 let server: Server;
@@ -35,13 +34,13 @@ async function begin(prompt: string, options: object = {}, client = demo): Promi
 const heard = (id: string, client = demo): ResearchSessionEvent[] =>
   client.events.flatMap(([name, event]) => (name === `${PATH} patched` && event._id === id ? [event] : []));
 const reaches = (id: string, status: string, client = demo) =>
-  expect.poll(() => heard(id, client).findLast((event) => event.status)?.status, PATIENCE).toBe(status);
+  expect.poll(() => heard(id, client).findLast((event) => event.status)?.status).toBe(status);
 
 async function ask(id: string, text: string): Promise<string> {
   const replies = () => heard(id).flatMap(({ chatResponse }) => chatResponse ?? []);
   const { length } = replies();
   await demo.call('patch', PATH, id, { chatMessage: text }, {});
-  await expect.poll(() => replies().length, PATIENCE).toBe(length + 1);
+  await expect.poll(() => replies().length).toBe(length + 1);
   return replies().at(-1)!;
 }
 
@@ -53,12 +52,12 @@ async function talkOf(id: string): Promise<{ type: string; text: string }[]> {
 
 it('has a session to look at in the demo account, whose strategies can be researched further', async () => {
   const past = async () => (await demo.call('find', PATH, { $sort: { createdAt: 1 } })).data[0];
-  await expect.poll(async () => (await past())?.prompt, PATIENCE).toContain('swing trading');
+  await expect.poll(async () => (await past())?.prompt).toContain('swing trading');
   const { _id: id, exchangeId, comparison, strategies } = await past();
   const best = (strategies as ResearchStrategy[]).find(
     (one) => one.strategyId === comparison.bestStrategyId,
   )!;
-  expect((await talkOf(id)).at(-1)!.text).toContain(`**${best.name}** did best over the last 180 days`);
+  expect((await talkOf(id)).at(-1)!.text).toContain(`**${best.name}** did best over the last 30 days`);
 
   // Since then, the account may have lost the candles of these days, or never had those of the last ones.
   await server.backend.records('exchanges').patch(exchangeId, { downloaded: { size: 0, pairs: {} } });
@@ -175,7 +174,7 @@ it('goes on after a restart of the server', async () => {
 
   const second = await startBackend({ folder, speed: SPEED });
   const session = () => second.backend.records(PATH).one(id)!;
-  await expect.poll(() => session().status, PATIENCE).toBe('completed');
+  await expect.poll(() => session().status).toBe('completed');
   expect(session().strategies.map(({ status }) => status)).toEqual(['completed', 'completed']);
   await second.stop();
   rmSync(folder, { recursive: true });

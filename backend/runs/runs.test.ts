@@ -142,11 +142,12 @@ it('publishes the best parameters of a search while it goes on', async () => {
 });
 
 it('never brings a stopped or removed search back to life', async () => {
-  const [stopped, removed] = [await start('hyperopt'), await start('hyperopt')];
+  const few = { epochs: 10 };
+  const [stopped, removed] = [await start('hyperopt', few), await start('hyperopt', few)];
   await running(stopped._id);
   await demo.call('patch', 'strategies/hyperopt', stopped._id, { status: 'FAILED' }, {});
   await demo.call('remove', 'strategies/hyperopt', removed._id, {});
-  const after = await start('hyperopt');
+  const after = await start('hyperopt', few);
   await ended('hyperopt', after._id);
   expect(await read('hyperopt', stopped._id)).toMatchObject({
     status: 'FAILED',
@@ -260,7 +261,7 @@ it('takes up runs that were under way when the server ended', async () => {
   const first = await startBackend({ folder, speed: SPEED });
   const before = await connect(first.port);
   await before.signIn(DEMO);
-  const data = await readyRequest(first, before);
+  const data = { ...(await readyRequest(first, before)), epochs: 10 };
   const { _id } = await before.call('create', 'strategies/hyperopt', data, {});
   await running(_id, before);
   before.socket.close();

@@ -96,6 +96,7 @@ export function runs(backend: Backend): void {
       [...backend.records('strategies').all(owner)],
       [...backend.records('exchanges').all(owner)],
       [...backend.records('traders').all(owner)],
+      backend.settings.pastDays,
     );
     await backend.clock.wait(0); // for ever, once the server has stopped
     backtest.fill(() => runs.backtest, owner);

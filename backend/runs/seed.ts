@@ -12,6 +12,9 @@ import { jobOf, readRequest, type Kind, type Run, type RunParts } from './reques
 const HOUR = 60 * 60 * 1000;
 const DAY = 24 * HOUR;
 
+/** Half a year, as for the templates: over a month, a dozen lucky trades make any ratio look brilliant. */
+const USUAL_DAYS = 180;
+
 interface Plan {
   kind: Kind;
   parts: RunParts & { strategy: Stored };
@@ -33,9 +36,10 @@ export async function pastRuns(
   strategies: (Strategy & Stored)[],
   exchanges: (ExchangeAccount & Stored)[],
   traders: (Trader & Stored)[],
+  days = USUAL_DAYS,
 ): Promise<Record<Kind, Run[]>> {
   const plans = plansFor(strategies, exchanges, traders);
-  const asked = plans.map((plan) => ({ plan, run: requestOf(plan) }));
+  const asked = plans.map((plan) => ({ plan, run: requestOf(plan, days) }));
 
   const jobs = asked.map(({ plan, run }) => {
     try {
@@ -95,12 +99,14 @@ function plansFor(
   });
 }
 
-function requestOf({ kind, parts, age, after, single }: Plan): Run {
+function requestOf({ kind, parts, age, after, single }: Plan, days: number): Run {
   const { strategy } = parts;
   const end = Math.floor(Date.now() / DAY) * DAY - age * DAY;
   const createdAt = new Date(end + after * HOUR).toISOString();
+  // Daily candles are few.
+  const tested = TIMEFRAMES[strategy.interval] < DAY ? days : (days * 5) / 3;
   const data = {
-    start: end - daysFor(strategy) * DAY,
+    start: end - tested * DAY,
     end,
     overrides: {
       max_open_trades: single ? 1 : strategy.max_open_trades > 0 ? strategy.max_open_trades : 5,
@@ -114,11 +120,6 @@ function requestOf({ kind, parts, age, after, single }: Plan): Run {
   };
   const _id = newId(Date.parse(createdAt));
   return { ...readRequest(kind, data, parts), _id, userId: strategy.userId, createdAt } as Run;
-}
-
-/** Half a year at least, as for the templates: over a month, a dozen lucky trades make any ratio look brilliant. */
-function daysFor({ interval }: Strategy): number {
-  return TIMEFRAMES[interval] < DAY ? 180 : 300;
 }
 
 function finished({ kind, stopped }: Plan, run: Run, answer: Answer): Run {
