@@ -21,12 +21,13 @@ it('has every acknowledged write after the process was killed among them', async
   const client = await connect(port);
   await client.signIn(DEMO);
   const acknowledged: string[] = [];
-  for (let count = 0; count < 1000; count++) {
-    void client.call('create', 'strategies', { name: `Number ${count}` }, {}).then(
-      ({ _id }) => acknowledged.push(_id) === 500 && child.kill('SIGKILL'),
-      () => undefined,
-    );
-  }
+  const write = async () => {
+    while (true) {
+      const { _id } = await client.call('create', 'strategies', { name: 'One of many' }, {});
+      if (acknowledged.push(_id) === 500) child.kill('SIGKILL');
+    }
+  };
+  for (let writer = 0; writer < 50; writer++) void write().catch(() => undefined);
   await new Promise((resolve) => child.once('exit', resolve));
   client.socket.close();
 

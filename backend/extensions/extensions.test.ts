@@ -87,6 +87,8 @@ it('answers no question about who has made or installed something', async () => 
 
 it.each([
   ['a very long description', { description: 'x'.repeat(10_000) }],
+  ['long tags', { tags: ['x'.repeat(10_000)] }],
+  ['a very long document', { openApiSpec: { info: 'x'.repeat(50_000) } }],
   ['what can be no icon', { icon: 'a:b:c' }],
 ])('refuses %s, which would spoil the list for everybody', async (_, data) => {
   await expect(make({ public: true, ...data })).rejects.toMatchObject({ code: 400 });

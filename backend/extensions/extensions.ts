@@ -25,8 +25,10 @@ export interface Extension extends Stored {
 }
 
 const ME = 'current-user-id';
-/** The list of all shared extensions goes to every visitor: how long the texts in it may be. */
+/** The list of all shared extensions goes to everybody: how long the texts and, as JSON, the records in it may be. */
 const LONGEST = { name: 200, description: 5000, group: 200, version: 50, icon: 100 };
+const LONGEST_RECORDS = { openApiSpec: 20_000, configuration: 5000 };
+const TAGS = { most: 20, longest: 50 };
 const MOST_OF_ONE = 50;
 
 declare module '../core/records.ts' {
@@ -143,14 +145,16 @@ function readFields(data: Data): Data {
     throw new errors.BadRequest('The extension needs a name');
   const { tags, public: shared } = data;
   if (tags !== undefined) {
-    if (!Array.isArray(tags) || !tags.every((tag) => typeof tag === 'string'))
-      throw new errors.BadRequest('tags must be a list of texts');
+    const isTag = (tag: unknown) => typeof tag === 'string' && tag.length <= TAGS.longest;
+    if (!Array.isArray(tags) || tags.length > TAGS.most || !tags.every(isTag))
+      throw new errors.BadRequest(`An extension has up to ${TAGS.most} tags of ${TAGS.longest} characters`);
     read['tags'] = tags;
   }
   if (shared !== undefined) read['public'] = shared === true;
-  for (const field of ['openApiSpec', 'configuration']) {
+  for (const [field, longest] of Object.entries(LONGEST_RECORDS)) {
     if (data[field] === undefined) continue;
-    if (!isRecord(data[field])) throw new errors.BadRequest(`${field} must be a record`);
+    if (!isRecord(data[field]) || JSON.stringify(data[field]).length > longest)
+      throw new errors.BadRequest(`${field} must be a record of at most ${longest} characters`);
     read[field] = data[field];
   }
   return read;

@@ -1,0 +1,122 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+import type { Stored } from './collection.ts';
+import { Interrupted } from './interrupted.ts';
+import { hashPassword } from './passwords.ts';
+import { Store } from './store.ts';
+
+let server: Awaited<ReturnType<typeof startBackend>>;
+let demo: Client;
+
+declare module './records.ts' {
+  interface Records {
+    'tests/drawers': Stored & { filled?: string };
+  }
+}
+
+beforeAll(async () => {
+  server = await startBackend();
+  server.backend.collection('tests/drawers', {
+    readers: 'owner',
+    writes: { create: 'accounts', patch: 'accounts' },
+    grown: ['filled'],
+  });
+  demo = await connect(server.port);
+  await demo.signIn(DEMO);
+});
+afterAll(async () => {
+  demo.socket.close();
+  await server.stop();
+});
+
+const half = 'x'.repeat(300_000);
+const codeOf = ({ code }: { code: number }) => code;
+
+it('lets nobody build up a record by many calls, whatever the server itself keeps in it', async () => {
+  const { _id } = await demo.call('create', 'tests/drawers', { a: half }, {});
+  const add = (data: object, id: string | null = _id) => demo.call('patch', 'tests/drawers', id, data, {});
+  await expect(add({ b: half })).rejects.toMatchObject({ code: 400, message: /more than can be kept/ });
+  await expect(add({ b: half }, null)).rejects.toMatchObject({ code: 400 });
+  await server.backend.records('tests/drawers').patch(_id, { filled: half + half });
+  expect(await add({ b: 'short' })).toMatchObject({ b: 'short' });
+  await expect(add({ list: Array(1001).fill(1) })).rejects.toMatchObject({ message: /1000 entries/ });
+});
+
+it('counts what a search has to read, in plain words too', async () => {
+  for (let drawer = 0; drawer < 20; drawer++) await demo.call('create', 'tests/drawers', { a: half }, {});
+  const search = (words: number) => {
+    const $or = Array.from({ length: words }, (_, index) => ({
+      a: { $regex: `word ${index}`, $options: 'i' },
+    }));
+    return demo.call('find', 'tests/drawers', { $or });
+  };
+  expect((await search(2)).total).toBe(0);
+  await expect(search(48)).rejects.toMatchObject({ code: 400, message: /takes too long/ });
+});
+
+it('refuses calls of an account that has too many under way, and only these', async () => {
+  let release = (): void => undefined;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  server.backend.operation('tests/wait', 'accounts', () => released.then(() => ({})));
+  const wait = () => demo.call('create', 'tests/wait', {}, {}).then(() => 201, codeOf);
+  const waiting = Array.from({ length: 200 }, wait);
+  expect(await wait()).toBe(429);
+  const other = await connect(server.port);
+  expect(await other.call('find', 'version', {})).toHaveProperty('revision');
+  other.socket.close();
+  release();
+  expect(new Set(await Promise.all(waiting))).toEqual(new Set([201]));
+  expect(await wait()).toBe(201);
+});
+
+it('lets passwords wait in line to be hashed, until the line is full', async () => {
+  const hashes = await Promise.allSettled(Array.from({ length: 104 }, () => hashPassword('a-Passw0rd')));
+  const refused = hashes.flatMap((one) => (one.status === 'rejected' ? [codeOf(one.reason)] : []));
+  expect(refused).toEqual([429, 429]);
+});
+
+it('reads no authorization that is longer than any of its own', async () => {
+  const ask = (length: number) =>
+    fetch(`${server.url}/version`, { headers: { authorization: 'x'.repeat(length) } });
+  expect((await ask(1000)).status).toBe(200);
+  expect((await ask(15_000)).status).toBe(403);
+});
+
+it('gives up work that has been under way at the last ends of the server, and tells its owner', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'limits-'));
+  const work = {
+    'strategies/backtest': { status: 'RUNNING' },
+    'strategies/research': { status: 'generating', strategies: [], options: {}, answers: [] },
+    'exchanges/ledger/sync': { status: 'running', done: 0 },
+    advisor: { status: 'running', query: 'Which trader does best?' },
+    tasks: { state: 'created', title: 'Compare the traders', author: { type: 'agent' } },
+  };
+  const store = new Store(folder);
+  for (const [path, record] of Object.entries(work)) {
+    store.save(path, path, { _id: path, userId: 'somebody', createdAt: new Date().toISOString(), ...record });
+  }
+  store.close();
+  // An end that was asked for puts no blame on anything.
+  for (const isAsked of [true, false, false, false]) {
+    const kept = new Store(folder);
+    const interrupted = new Interrupted(kept);
+    const giveUp = vi.fn();
+    for (const path of Object.keys(work)) interrupted.takeUp(path, { goOn: () => undefined, giveUp });
+    expect(giveUp).not.toHaveBeenCalled();
+    if (isAsked) interrupted.forget();
+    kept.close();
+  }
+
+  const again = await startBackend({ folder });
+  for (const path of Object.keys(work)) {
+    const record = () => JSON.stringify(again.backend.records(path as 'tasks').one(path));
+    await expect
+      .poll(record)
+      .toMatch(/"(FAILED|failed)".*interrupted several times|interrupted several times.*"(FAILED|failed)"/);
+  }
+  await again.stop();
+  rmSync(folder, { recursive: true });
+});
