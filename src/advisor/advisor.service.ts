@@ -2,7 +2,9 @@ import { inject, Service, signal } from '@angular/core';
 import { BehaviorSubject, switchMap, takeWhile, timer, type Subscription } from 'rxjs';
 import { TalkLines } from '../agents';
 import { messageOf } from '../core/backend/failure';
+import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
+import { LostAnswers } from '../core/notices/lost-answers.service';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Advisor, AdvisorMessage } from '../records/advisor';
@@ -53,6 +55,7 @@ const KINDS: Readonly<Record<string, ChatKind>> = {
 export class AdvisorService {
   private readonly queries = inject(QueryService);
   private readonly logger = inject(LoggerService);
+  private readonly lostAnswers = inject(LostAnswers);
 
   private readonly jobs = new BehaviorSubject<Advisor[]>([]);
   private readonly messages = new BehaviorSubject<AdvisorMessage[]>([]);
@@ -136,7 +139,15 @@ export class AdvisorService {
   async createAdvisor(query: string): Promise<Advisor> {
     this.loading.next(true);
     try {
-      const job = await this.queries.service('advisor').create<Advisor>({ query });
+      const known = new Set(this.jobs.value.map(({ _id }) => _id));
+      const job = await this.lostAnswers.follow(this.queries.service('advisor').create<Advisor>({ query }), {
+        maybe: 'The connection broke before the service answered. Your research may have started.',
+        not: 'The connection broke before your question arrived',
+        find: async () => {
+          const jobs = recordsOf(await this.queries.service('advisor').find<Page<Advisor>>());
+          return jobs.find((one) => one.query === query.trim() && !known.has(one._id));
+        },
+      });
       this.begin('jobs'); // a list that was asked for before lacks it
       this.jobs.next([job, ...this.jobs.value.filter(({ _id }) => _id !== job._id)]);
       const content = `🚀 Started research: "${query}" (Status: ${job.status})`;

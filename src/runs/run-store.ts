@@ -39,8 +39,10 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
     return this.queries.service(this.path).get<R>(id);
   }
 
-  delete(id: string): Promise<R> {
-    return this.queries.service(this.path).remove<R>(id);
+  async delete(id: string): Promise<R> {
+    const run = await this.queries.service(this.path).remove<R>(id);
+    void this.queries.invalidate(this.path); // nothing is announced of a run that was gone already
+    return run;
   }
 
   abstract start(

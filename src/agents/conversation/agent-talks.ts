@@ -86,7 +86,6 @@ export class AgentTalks {
     try {
       await firstValueFrom(this.agents.deleteSession(record._id));
     } catch (error) {
-      if (reasonOf(error).code === 404) return; // another window was quicker
       this.sessions.update((now) => now.toSpliced(before.indexOf(session), 0, session));
       throw error;
     }

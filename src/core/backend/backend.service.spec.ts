@@ -11,3 +11,11 @@ it('sends nothing ahead of the session on the connection of a computer that has 
   Object.assign(app.io.io.engine, { _pingTimeoutTime: 1 }); // the server was last heard long ago
   await expect(app.service('toggles').find()).resolves.toBeTruthy();
 });
+
+it('counts as removed what another window has removed before', async () => {
+  await signIn();
+  const jobs = TestBed.inject(BackendService).app.service('advisor');
+  const { _id } = await jobs.create<{ _id: string }>({ query: 'Is ETH cheap?' });
+  await jobs.remove(_id);
+  expect(await jobs.remove(_id)).toEqual({ _id });
+});

@@ -51,7 +51,7 @@ export class BackendService {
     for (const event of ['reconnect_attempt', 'reconnect'] as const) {
       socket.io.on(event, (attempt: number) => void socket.listeners(event).forEach((tell) => tell(attempt)));
     }
-    this.app.hooks({ error: { all: [nameLostConnection] } });
+    this.app.hooks({ error: { all: [nameLostConnection], remove: [countAsRemoved] } });
     socket.on('disconnect', (reason) => {
       this.app.emit('disconnect', reason);
       // A server that shuts down says goodbye, and the socket would take that as final.
@@ -67,7 +67,13 @@ export class BackendService {
 }
 
 function nameLostConnection(context: HookContext): void {
-  if (LOST.includes(context.error?.message)) context.error = new Unavailable(UNREACHABLE);
+  if (LOST.includes(context.error?.message))
+    context.error = Object.assign(new Unavailable(UNREACHABLE), { sent: true });
+}
+
+/** What another window has removed before is gone, as it was to be. */
+function countAsRemoved(context: HookContext): void {
+  if (context.id && context.error?.code === 404) context.result = { _id: context.id };
 }
 
 /**

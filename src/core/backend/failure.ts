@@ -21,6 +21,12 @@ export function reasonOf(error: unknown, otherwise = 'Something went wrong'): Re
   return { ...reason, message: reason.message || otherwise };
 }
 
+/** Whether a write went out and only its answer is missing: then it may have been carried out. */
+export function wasSent(error: unknown): boolean {
+  if (error instanceof HttpErrorResponse) return reasonOf(error).message === UNREACHABLE;
+  return !!(error as { sent?: boolean } | undefined)?.sent;
+}
+
 export function messageOf(error: unknown, otherwise?: string): string {
   return reasonOf(error, otherwise).message;
 }

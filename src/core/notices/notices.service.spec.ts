@@ -50,5 +50,5 @@ it('says the same of a call whose connection breaks before the answer', async ()
   const { app } = TestBed.inject(BackendService);
   await app.service('version').find(); // the connection is there
   app.io.onAnyOutgoing(() => app.io.disconnect());
-  await expect(app.service('version').find()).rejects.toMatchObject({ message: UNREACHABLE });
+  await expect(app.service('version').find()).rejects.toMatchObject({ message: UNREACHABLE, sent: true });
 });

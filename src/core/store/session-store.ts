@@ -1,11 +1,17 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, signal } from '@angular/core';
-import { firstValueFrom, tap, type Observable } from 'rxjs';
+import { catchError, firstValueFrom, of, tap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { reasonOf } from '../backend/failure';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
+import { LostAnswers } from '../notices/lost-answers.service';
 import { UserService } from '../session/user.service';
 import type { Sort } from './queries';
+
+interface Written {
+  updatedAt?: string;
+}
 
 type Method = 'POST' | 'PATCH' | 'DELETE';
 
@@ -14,6 +20,7 @@ export abstract class SessionStore {
   protected readonly queries = inject(QueryService);
   protected readonly logger = inject(LoggerService);
   protected readonly signedIn = inject(UserService).signedIn;
+  protected readonly lostAnswers = inject(LostAnswers);
   private readonly http = inject(HttpClient);
   /** The last write to each record, as long as it is under way. */
   private readonly writes = new Map<string, Promise<unknown>>();
@@ -64,7 +71,7 @@ export abstract class SessionStore {
    * record on the screen would take back what those, or another window, have written. Nothing is sent when
    * no change is left.
    */
-  protected async inTurn<T extends object>(
+  protected async inTurn<T extends Written>(
     id: string,
     changesOf: (current: T) => Partial<T>,
     update: (id: string, changes: Partial<T>) => Observable<T>,
@@ -74,7 +81,17 @@ export abstract class SessionStore {
       await earlier?.catch(() => undefined); // whoever asked for it is told
       const current = await this.queries.service(this.path).get<T>(id);
       const changes = changesOf(current);
-      return Object.keys(changes).length ? firstValueFrom(update(id, changes)) : current;
+      if (!Object.keys(changes).length) return current;
+      return this.lostAnswers.follow(firstValueFrom(update(id, changes)), {
+        maybe: 'The connection broke before the service answered. Your changes may have been saved.',
+        not: 'The connection broke, and your changes were not saved. Please save them again.',
+        find: async () => {
+          const now = await this.queries.service(this.path).get<T>(id);
+          if (!this.holds(now, changes, current)) return undefined;
+          this.queries.renew([this.path, 'get', id], now);
+          return now;
+        },
+      });
     })();
     this.writes.set(id, write);
     try {
@@ -84,7 +101,20 @@ export abstract class SessionStore {
     }
   }
 
+  /** Whether changes without an answer have been stored, in a record that is written only when somebody changes it. */
+  protected holds(now: Written, _changes: object, before: Written): boolean {
+    return now.updatedAt !== before.updatedAt;
+  }
+
+  /** What another window has deleted before is gone, as it was to be. */
   protected send<T>(method: Method, address: string, body?: object): Observable<T> {
-    return this.http.request<T>(method, `${environment.api.url}/${this.path}/${address}`, { body });
+    const answer = this.http.request<T>(method, `${environment.api.url}/${this.path}/${address}`, { body });
+    if (method !== 'DELETE') return answer;
+    return answer.pipe(
+      catchError((error: unknown) => {
+        if (reasonOf(error).code !== 404) throw error;
+        return of({ _id: address } as T);
+      }),
+    );
   }
 }

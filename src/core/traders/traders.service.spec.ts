@@ -72,6 +72,7 @@ it('opens, changes and removes a trader, and has no results of one that never ra
 
   await firstValueFrom(traders().deleteTrader(_id));
   await expect.poll(() => traders().tradersList()).toEqual([]);
+  expect(await firstValueFrom(traders().deleteTrader(_id))).toEqual({ _id }); // another window was quicker
 });
 
 it('orders the list as asked, and without an order asks for none', async () => {

@@ -1,14 +1,15 @@
 import { computed, Service } from '@angular/core';
 import { defer, tap, type Observable } from 'rxjs';
 import type { ExchangeAccount } from '../../records/exchange';
-import type {
-  BalancePoint,
-  DailyProfit,
-  PerformancePoint,
-  PodAction,
-  PodApiRecord,
-  Trader,
-  TraderEvent,
+import {
+  openTradesOf,
+  type BalancePoint,
+  type DailyProfit,
+  type PerformancePoint,
+  type PodAction,
+  type PodApiRecord,
+  type Trader,
+  type TraderEvent,
 } from '../../records/trader';
 import type { Page } from '../backend/backend.service';
 import { CurrentValue } from '../store/current-value';
@@ -98,7 +99,19 @@ export class TradersService extends SessionStore {
   }
 
   async forceSell(traderId: string, tradeId: number | string): Promise<void> {
-    this.logger.trace('forcesell', await this.command(traderId, 'force_exit', { tradeid: tradeId }));
+    const answer = await this.lostAnswers.follow<unknown>(
+      this.command(traderId, 'force_exit', { tradeid: tradeId }),
+      {
+        maybe: 'The connection broke before the trader answered. The trade may have been sold.',
+        not: 'The connection broke, and the trade was not sold.',
+        find: async () => {
+          const trader = await this.queries.service('traders').get<Trader>(traderId);
+          const open = openTradesOf(trader).find(({ trade_id }) => String(trade_id) === String(tradeId));
+          return !open || open.close_rate_requested;
+        },
+      },
+    );
+    this.logger.trace('forcesell', answer);
   }
 
   refreshLogs(traderId: string): Promise<PodApiRecord> {
@@ -258,6 +271,11 @@ export class TradersService extends SessionStore {
     return this.queries.service('traders').patch(id, { reset: true });
   }
 
+  /** Running bots write their figures into the record all the time, so only the settings themselves can tell. */
+  protected override holds(now: Trader, changes: object): boolean {
+    return contains(now, changes);
+  }
+
   private command(traderId: string, action: PodAction, options?: object): Promise<PodApiRecord> {
     return this.queries.service(COMMANDS).create({ traderId, action, ...(options && { options }) });
   }
@@ -295,6 +313,15 @@ export class TradersService extends SessionStore {
       return [];
     }
   }
+}
+
+/** Texts are stored without the blanks around them. */
+function contains(stored: unknown, sent: unknown): boolean {
+  if (sent === undefined) return true;
+  if (!sent || typeof sent !== 'object') return String(stored) === String(sent).trim();
+  return Object.entries(sent).every(([field, value]) =>
+    contains((stored as Record<string, unknown> | undefined)?.[field], value),
+  );
 }
 
 function orNull(row?: PodApiRecord): PodApiRecord | null {

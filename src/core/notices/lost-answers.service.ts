@@ -1,0 +1,55 @@
+import { inject, Service } from '@angular/core';
+import { Unavailable } from '@feathersjs/errors';
+import { SnackBarService } from '../appearance/snack-bar.service';
+import { messageOf, UNREACHABLE, wasSent } from '../backend/failure';
+
+interface Outcome<T> {
+  /** What the user is told as long as nobody knows, and when the write turns out not to have been carried out. */
+  maybe: string;
+  not: string;
+  /** Reads what the answer would have told; nothing as long as there is no sign of the write. */
+  find: () => Promise<T | undefined>;
+}
+
+const PAUSE = 500;
+/** A write can still be under way when the connection is back. */
+const UNDER_WAY = 3000;
+
+/**
+ * For writes that the user mustn't be misled about: without an answer, one may have been carried out or not. The user
+ * hears that at once, and the call ends with what holds as soon as that can be read.
+ */
+@Service()
+export class LostAnswers {
+  private readonly bar = inject(SnackBarService);
+
+  async follow<T>(write: Promise<T>, { maybe, not, find }: Outcome<T>): Promise<T> {
+    try {
+      return await write;
+    } catch (error) {
+      if (!wasSent(error)) throw error;
+    }
+    const notice = await this.bar.open(maybe, 'Ok', 'right', 'bottom', 'snack-warning');
+    try {
+      const found = await this.search(find);
+      if (!found) throw new Unavailable(not);
+      return found;
+    } finally {
+      notice.dismiss();
+    }
+  }
+
+  private async search<T>(find: () => Promise<T | undefined>): Promise<T | undefined> {
+    let reached = Infinity;
+    for (;;) {
+      await new Promise((resolve) => setTimeout(resolve, PAUSE));
+      try {
+        const found = await find();
+        reached = Math.min(reached, Date.now());
+        if (found || Date.now() - reached > UNDER_WAY) return found;
+      } catch (error) {
+        if (messageOf(error) !== UNREACHABLE) throw error;
+      }
+    }
+  }
+}

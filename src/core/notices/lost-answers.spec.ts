@@ -1,0 +1,103 @@
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Unavailable } from '@feathersjs/errors';
+import { firstValueFrom, switchMap, throwError, type Observable } from 'rxjs';
+import { AdvisorService } from '../../advisor/advisor.service';
+import { openTradesOf } from '../../records/trader';
+import { leave, provideApp, signIn } from '../../testing/app';
+import { SnackBarService } from '../appearance/snack-bar.service';
+import { BackendService } from '../backend/backend.service';
+import { UNREACHABLE } from '../backend/failure';
+import { ExchangesService } from '../exchanges/exchanges.service';
+import { StrategiesService } from '../strategies/strategies.service';
+import { TradersService } from '../traders/traders.service';
+
+const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
+
+let told: string[];
+beforeEach(() => {
+  provideApp();
+  told = [];
+  const bar = TestBed.inject(SnackBarService);
+  const open = bar.open.bind(bar);
+  vi.spyOn(bar, 'open').mockImplementation(
+    (message, ...look) => (told.push(message), open(message, ...look)),
+  );
+});
+afterEach(() => {
+  leave();
+  vi.restoreAllMocks();
+});
+
+const traders = () => TestBed.inject(TradersService);
+const strategies = () => TestBed.inject(StrategiesService);
+const accounts = () => TestBed.inject(ExchangesService);
+
+/** The answer to what is created next there gets lost. */
+function lose(path: string): void {
+  const service = TestBed.inject(BackendService).app.service(path);
+  const create = service.create.bind(service);
+  vi.spyOn(service, 'create').mockImplementationOnce(async (data) => {
+    await create(data).catch(() => undefined);
+    throw Object.assign(new Unavailable(UNREACHABLE), { sent: true });
+  });
+}
+
+/** The answer to the next write over REST gets lost, or the write itself. */
+function loseOverRest(arrives: boolean): void {
+  const http = TestBed.inject(HttpClient);
+  const request = http.request.bind(http) as (...args: unknown[]) => Observable<unknown>;
+  const lost = throwError(() => new HttpErrorResponse({ status: 0 }));
+  vi.spyOn(http, 'request').mockImplementationOnce(((...args: unknown[]) =>
+    arrives ? request(...args).pipe(switchMap(() => lost)) : lost) as never);
+}
+
+it('finds a trade sold though the trader could not say so', async () => {
+  await signIn(DEMO);
+  const busy = () =>
+    traders()
+      .tradersList()
+      .find((trader) => trader.running && openTradesOf(trader).length);
+  await expect.poll(busy).toBeTruthy();
+  const trader = busy()!;
+  lose('traders/pods/api');
+  await traders().forceSell(trader._id, openTradesOf(trader)[0].trade_id!);
+  expect(told).toEqual([expect.stringContaining('may have been sold')]);
+  await expect(traders().forceSell(trader._id, -1)).rejects.toMatchObject({ code: 400 });
+});
+
+it('finds the research that a lost answer was about', async () => {
+  await signIn();
+  const advisor = TestBed.inject(AdvisorService);
+  lose('advisor');
+  const { type, content } = await advisor.sendMessage({ message: 'Is ETH cheap? ' });
+  expect([type, content]).toEqual(['assistant_response', expect.stringContaining('Is ETH cheap?')]);
+  expect(told).toEqual([expect.stringContaining('may have started')]);
+  expect(await advisor.loadAdvisors()).toHaveLength(1);
+});
+
+it.each([
+  {
+    kind: 'trader',
+    add: () => traders().createTrader(),
+    rename: (id: string, name: string) => traders().changeTrader(id, () => ({ name })),
+  },
+  {
+    kind: 'strategy',
+    add: () => strategies().createStrategy(),
+    rename: (id: string, name: string) => strategies().changeStrategy(id, () => ({ name })),
+  },
+  {
+    kind: 'exchange account',
+    add: () => accounts().createExchange(),
+    rename: (id: string, name: string) => accounts().changeExchange(id, () => ({ name })),
+  },
+])('tells whether a changed $kind was saved when the answer got lost', async ({ add, rename }) => {
+  await signIn();
+  const { _id } = await firstValueFrom<{ _id: string }>(add());
+  loseOverRest(true);
+  expect(await rename(_id, 'Arrived ')).toMatchObject({ _id, name: expect.stringMatching(/^Arrived/) });
+  loseOverRest(false);
+  await expect(rename(_id, 'Lost')).rejects.toThrow('were not saved');
+  expect(told).toEqual(Array(2).fill(expect.stringContaining('may have been saved')));
+});
