@@ -42,8 +42,14 @@ it('switches the scheme at once, and saves it for a user who has another one', a
 
   await signIn();
   await expect.poll(() => TestBed.inject(UserService)._userSignal()).toBeTruthy();
+  // Another window has chosen a theme meanwhile.
+  const { _id } = TestBed.inject(UserService).user!;
+  await TestBed.inject(QueryService)
+    .service('users')
+    .patch(_id, { appearance: { theme: 'theme-rose' } });
+  patch.mockClear();
   await toggle.toggleScheme();
   await toggle.setScheme('dark');
   expect(patch).toHaveBeenCalledOnce();
-  expect(TestBed.inject(UserService).user?.appearance).toEqual({ scheme: 'dark' });
+  expect(TestBed.inject(UserService).user?.appearance).toEqual({ theme: 'theme-rose', scheme: 'dark' });
 });

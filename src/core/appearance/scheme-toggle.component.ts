@@ -52,15 +52,13 @@ export class SchemeToggleComponent {
 
   async setScheme(scheme: Scheme): Promise<void> {
     this.kit.set({ scheme });
-    const { user } = this.users;
-    if (!user) {
+    if (!this.users.user) {
       this.logger.warn('Cannot update user scheme preference: user not loaded');
       return;
     }
-    if (user.appearance?.scheme === scheme) return;
     try {
-      const answer = await this.users.update({ _id: user._id, appearance: { ...user.appearance, scheme } });
-      this.logger.debug('User scheme preference updated successfully', answer);
+      const answer = await this.users.saveAppearance({ scheme });
+      if (answer) this.logger.debug('User scheme preference updated successfully', answer);
     } catch (error) {
       this.logger.error('Failed to update user scheme preference', error);
     }

@@ -19,7 +19,7 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { Page } from '../backend/backend.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
-import type { Country, User } from '../../records/user';
+import type { Appearance, Country, User } from '../../records/user';
 import { rememberLook } from '../appearance/remembered-look';
 import { takeEarlyUser } from './early-user';
 
@@ -47,6 +47,8 @@ export class UserService {
 
   /** Whether somebody is signed in; what needs a session waits for it. */
   readonly signedIn = computed(() => !!this._userSignal());
+
+  private lastLook: Promise<unknown> = Promise.resolve();
 
   private readonly countries = new BehaviorSubject<Country[] | null>(null);
   readonly countries$ = this.countries.asObservable();
@@ -109,6 +111,22 @@ export class UserService {
     const user = await this.queries.service('users').patch<User>(changes._id, changes);
     this.user = user;
     return user;
+  }
+
+  /**
+   * Saves what was chosen of the look, one choice after the other; the rest stays as it is stored by then, maybe from
+   * another window, or is taken from `otherwise`. Resolves with nothing when all of it is stored already.
+   */
+  saveAppearance(chosen: Appearance, otherwise: Appearance = {}): Promise<User | undefined> {
+    const save = this.lastLook.then(async () => {
+      const { _id, appearance: saved = {} } = await this.latest(this.user!);
+      const appearance: Appearance = { ...otherwise, ...saved, ...chosen };
+      const fields = Object.keys(appearance) as (keyof Appearance)[];
+      if (fields.every((field) => appearance[field] === saved[field])) return undefined;
+      return this.update({ _id, appearance });
+    });
+    this.lastLook = save.catch(() => undefined);
+    return save;
   }
 
   async onboard(data: object): Promise<unknown> {

@@ -29,17 +29,15 @@ export class SettingsConfigComponent {
   protected readonly swatches = SWATCHES;
   protected readonly schemes = SCHEMES;
   protected readonly layouts = LAYOUT_SKETCHES;
-  /** One save after the other: each compares with what the one before has left. */
-  private saving = Promise.resolve();
 
   setTheme(theme: string): void {
     this.kit.set({ theme });
-    this.updateUser();
+    void this.updateUser({ theme });
   }
 
   setScheme(scheme: Scheme): void {
     this.kit.set({ scheme });
-    this.updateUser();
+    void this.updateUser({ scheme });
   }
 
   /** A layout in the address would go before the chosen one. */
@@ -50,27 +48,20 @@ export class SettingsConfigComponent {
       queryParamsHandling: 'merge',
     });
     this.kit.set({ layout });
-    this.updateUser();
+    void this.updateUser({ layout });
   }
 
-  private updateUser(): void {
-    this.saving = this.saving.then(() => this.save());
-  }
-
-  private async save(): Promise<void> {
+  private async updateUser(chosen: Appearance): Promise<void> {
     const { user } = this.users;
     if (!user) {
       this.logger.warn('Cannot update user appearance: user not loaded');
       return;
     }
     const { theme, scheme, layout } = this.config();
-    const chosen: Appearance = { theme, scheme, layout };
-    const saved = user.appearance;
-    this.logger.debug('User appearance', saved, chosen);
-    if (saved?.theme === theme && saved.scheme === scheme && saved.layout === layout) return;
+    this.logger.debug('User appearance', user.appearance, { theme, scheme, layout });
     try {
-      const answer = await this.users.update({ _id: user._id, appearance: chosen });
-      this.logger.info('Updated user appearance', answer.appearance);
+      const answer = await this.users.saveAppearance(chosen, { theme, scheme, layout });
+      if (answer) this.logger.info('Updated user appearance', answer.appearance);
     } catch (error) {
       this.logger.error('Could not update the user appearance', error);
     }

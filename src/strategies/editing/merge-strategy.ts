@@ -1,51 +1,51 @@
 import { isSame, mergeEdits } from '../../core/store/merge-edits';
-import type { Indicator } from '../../records/strategy';
 import type { StrategyBody } from './strategy-form';
 
-type Side = 'buywhen' | 'sellwhen';
+/** Each of these belongs together: where two have changed one, somebody has to decide whose is to stay. */
+const WHOLE = { buywhen: 'buy rules', sellwhen: 'sell rules', minimal_roi: 'minimal ROI' } as const;
+type Whole = keyof typeof WHOLE;
+export type Clashing = Partial<Pick<StrategyBody, Whole>>;
 
-/**
- * The user's own edits, and for all else what is stored by now. Each tree of rules belongs together; indicators are
- * picked one by one.
- */
+/** The user's own edits, and for all else what is stored by now; protections and indicators one by one. */
 export function mergeStrategy(
   edited: StrategyBody,
   before: StrategyBody,
   stored: StrategyBody,
 ): StrategyBody {
-  const rulesOf = (side: Side) => (isSame(edited[side], before[side]) ? stored : edited)[side];
+  const rulesOf = (side: 'buywhen' | 'sellwhen') =>
+    (isSame(edited[side], before[side]) ? stored : edited)[side];
   return {
     ...mergeEdits(edited, before, stored),
     buywhen: rulesOf('buywhen'),
     sellwhen: rulesOf('sellwhen'),
-    indicators: mergeIndicators(edited.indicators, before.indicators, stored.indicators),
+    protections: mergeRecords('type', edited.protections, before.protections, stored.protections),
+    indicators: mergeRecords('_id', edited.indicators, before.indicators, stored.indicators),
   };
 }
 
-/** The stored rules that were changed there as well as here: somebody has to decide which are to stay. */
-export function findClashes(
-  edited: StrategyBody,
-  before: StrategyBody,
-  stored: StrategyBody,
-): Partial<Pick<StrategyBody, Side>> {
-  const clashing = (['buywhen', 'sellwhen'] as const).filter(
-    (side) =>
-      !isSame(edited[side], before[side]) &&
-      !isSame(stored[side], before[side]) &&
-      !isSame(stored[side], edited[side]),
+/** What is stored of all that was changed there as well as here, and not in the same way. */
+export function findClashes(edited: StrategyBody, before: StrategyBody, stored: StrategyBody): Clashing {
+  const clashing = (Object.keys(WHOLE) as Whole[]).filter(
+    (field) =>
+      !isSame(edited[field], before[field]) &&
+      !isSame(stored[field], before[field]) &&
+      !isSame(stored[field], edited[field]),
   );
-  return Object.fromEntries(clashing.map((side) => [side, stored[side]]));
+  return Object.fromEntries(clashing.map((field) => [field, stored[field]]));
 }
 
-function mergeIndicators(edited: Indicator[], before: Indicator[], stored: Indicator[]): Indicator[] {
-  const find = (indicators: Indicator[], { _id }: Indicator) =>
-    indicators.find((indicator) => indicator._id === _id);
+export function namesOf(clashing: Clashing): string {
+  return (Object.keys(clashing) as Whole[]).map((field) => WHOLE[field]).join(', ');
+}
+
+function mergeRecords<T extends object>(key: keyof T, edited: T[], before: T[], stored: T[]): T[] {
+  const find = (records: T[], record: T) => records.find((one) => one[key] === record[key]);
   const kept = stored
-    .filter((indicator) => find(edited, indicator) || !find(before, indicator))
-    .map((indicator) => {
-      const own = find(edited, indicator);
-      return own && !isSame(own, find(before, indicator)) ? own : indicator;
+    .filter((record) => find(edited, record) || !find(before, record))
+    .map((record) => {
+      const [own, was] = [find(edited, record), find(before, record)];
+      return own ? { ...record, ...mergeEdits(own, was ?? record, record) } : record;
     });
-  const added = edited.filter((indicator) => !find(before, indicator) && !find(stored, indicator));
+  const added = edited.filter((record) => !find(before, record) && !find(stored, record));
   return [...kept, ...added];
 }

@@ -26,6 +26,15 @@ export class StrategyDraft {
     return readStrategyForm(this.form, this.indicators());
   }
 
+  /** Indicators that another window has taken out are no longer picked here: picked again, they count as new. */
+  drop({ indicators }: StrategyBody): void {
+    const { before } = this;
+    const has = (list: Indicator[], { _id }: Indicator) => list.some((one) => one._id === _id);
+    const isLeft = (one: Indicator) => has(indicators, one) || !has(before.indicators, one);
+    this.indicators.update((picked) => picked.filter(isLeft));
+    this.before = { ...before, indicators: before.indicators.filter(isLeft) };
+  }
+
   /**
    * Whether the draft stays when a record arrives. What somebody typed is never replaced, and a form that
    * shows the same values is not built anew either: that would take the focus out of its fields.

@@ -12,10 +12,10 @@ import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Indicator, Strategy, TimeInForce } from '../../records/strategy';
 import { saveFailure, templateFailure } from './failures';
-import { findClashes, mergeStrategy } from './merge-strategy';
+import { findClashes, mergeStrategy, namesOf, type Clashing } from './merge-strategy';
 import { StrategyDraft } from './strategy-draft';
 import { StrategyDrafts } from './strategy-drafts';
-import { bodyOf, roiRow, whatIsMissing, type StrategyBody } from './strategy-form';
+import { bodyOf, roiRow, whatIsMissing } from './strategy-form';
 import { StrategyPage } from './strategy-page';
 
 /** The open strategy as the user is editing it: its settings, its indicators and its rules. */
@@ -119,9 +119,10 @@ export class StrategyEditor {
     if (draft.form.invalid || isUnderway) return;
     draft.sent = sent;
     draft.saving.update((count) => count + 1);
+    let stored = draft.before;
     try {
       const saved = await this.store.changeStrategy(this.page.id, (record) => {
-        const stored = bodyOf(record);
+        stored = bodyOf(record);
         const clashing = findClashes(sent, draft.before, stored);
         if (Object.keys(clashing).length) throw new Clash(clashing);
         return mergeStrategy(sent, draft.before, stored) as Partial<Strategy>;
@@ -132,8 +133,9 @@ export class StrategyEditor {
       const which = this.life.destroyed ? `"${escapeMarkup(saved.name)}"` : undefined;
       if (saved.connected) void this.restart.offer(saved, which);
     } catch (error) {
-      if (error instanceof Clash) void this.offerReplacing(draft, error.rules);
+      if (error instanceof Clash) void this.offerReplacing(draft, error.stored);
       else {
+        draft.drop(stored);
         this.logger.error('updateStrategy', error);
         const failure = saveFailure(error);
         const title = this.life.destroyed ? `"${sent.name}": ${failure.title}` : failure.title;
@@ -182,25 +184,24 @@ export class StrategyEditor {
     this.toggleEditMode(false);
   }
 
-  /** The same rules were changed here and somewhere else: only the user can tell which are to stay. */
-  private async offerReplacing(draft: StrategyDraft, rules: Partial<StrategyBody>): Promise<void> {
+  /** The same was changed here and somewhere else: only the user can tell what is to stay. */
+  private async offerReplacing(draft: StrategyDraft, stored: Clashing): Promise<void> {
     const confirmed = await this.questions.ask({
       title: 'Changed in another window',
-      message:
-        'These rules have been changed in another window too. Would you like to replace them with yours?',
+      message: `These have been changed in another window too: ${namesOf(stored)}. Would you like to replace them with yours?`,
       icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'warning' },
       confirm: { label: 'Replace them', danger: true },
       cancel: { label: 'Not now' },
     });
     if (!confirmed) return;
-    draft.before = { ...draft.before, ...rules };
+    draft.before = { ...draft.before, ...stored };
     await this.updateStrategy();
   }
 }
 
-/** Rules that were to be saved have been changed by somebody else since; these are the ones that are stored. */
+/** What was to be saved has been changed by somebody else since. */
 class Clash extends Error {
-  constructor(readonly rules: Partial<StrategyBody>) {
-    super('The rules have been changed in another window');
+  constructor(readonly stored: Clashing) {
+    super('Changed in another window');
   }
 }

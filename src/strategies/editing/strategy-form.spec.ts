@@ -94,11 +94,36 @@ describe('a save, after another window has saved the same strategy', () => {
     expect(indicators.map(({ _id, alias }) => `${_id} ${alias}`)).toEqual(['a changed', 'e rsi', 'd rsi']);
   });
 
-  it('asks only about rules that both have changed, and not in the same way', () => {
+  it('leaves each protection as it was set last, field by field', () => {
+    const [guard, pairs] = [
+      before.protections[0],
+      { ...before.protections[0], type: 'lowProfitPairs' as const },
+    ];
+    const protections = (...list: object[]) => ({ ...before, protections: list }) as typeof before;
+    const edited = protections({ ...guard, trade_limit: 15 }, { ...pairs, enabled: false });
+    const stored = protections({ ...guard, enabled: false }, pairs);
+    expect(mergeStrategy(edited, protections(guard, pairs), stored).protections).toEqual([
+      { ...guard, enabled: false, trade_limit: 15 },
+      { ...pairs, enabled: false },
+    ]);
+  });
+
+  it('lets an indicator be picked again that another window has taken out', () => {
+    const draft = new StrategyDraft(strategy);
+    const stored = { ...before, indicators: [] };
+    draft.drop(stored);
+    expect(draft.indicators()).toEqual([]);
+    draft.indicators.set(strategy.indicators);
+    expect(mergeStrategy(draft.read(), draft.before, stored).indicators).toHaveLength(1);
+  });
+
+  it('asks only about what both have changed, and not in the same way', () => {
     const edited = { ...before, buywhen: none };
     expect(findClashes(edited, before, { ...before, sellwhen: { ...none, logic: 'OR' } })).toEqual({});
     expect(findClashes(edited, before, edited)).toEqual({});
     const buywhen = { ...before.buywhen, logic: 'AND' as const };
     expect(findClashes(edited, before, { ...before, buywhen })).toEqual({ buywhen });
+    const roi = (profit: number) => ({ ...before, minimal_roi: [{ minutes: 0, profit }] });
+    expect(findClashes(roi(11), before, roi(33))).toEqual({ minimal_roi: [{ minutes: 0, profit: 33 }] });
   });
 });
