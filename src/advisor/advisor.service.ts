@@ -142,6 +142,7 @@ export class AdvisorService {
       const known = new Set(this.jobs.value.map(({ _id }) => _id));
       const job = await this.lostAnswers.follow(this.queries.service('advisor').create<Advisor>({ query }), {
         maybe: 'The connection broke before the service answered. Your research may have started.',
+        done: 'Your research has started',
         not: 'The connection broke before your question arrived',
         find: async () => {
           const jobs = recordsOf(await this.queries.service('advisor').find<Page<Advisor>>());

@@ -4,8 +4,10 @@ import { SnackBarService } from '../appearance/snack-bar.service';
 import { messageOf, UNREACHABLE, wasSent } from '../backend/failure';
 
 interface Outcome<T> {
-  /** What the user is told as long as nobody knows, and when the write turns out not to have been carried out. */
+  /** What the user is told as long as nobody knows. */
   maybe: string;
+  /** And then, unless whoever has asked for the write says so anyway. */
+  done?: string;
   not: string;
   /** Reads what the answer would have told; nothing as long as there is no sign of the write. */
   find: () => Promise<T | undefined>;
@@ -23,7 +25,7 @@ const UNDER_WAY = 3000;
 export class LostAnswers {
   private readonly bar = inject(SnackBarService);
 
-  async follow<T>(write: Promise<T>, { maybe, not, find }: Outcome<T>): Promise<T> {
+  async follow<T>(write: Promise<T>, { maybe, done, not, find }: Outcome<T>): Promise<T> {
     try {
       return await write;
     } catch (error) {
@@ -33,6 +35,7 @@ export class LostAnswers {
     try {
       const found = await this.search(find);
       if (!found) throw new Unavailable(not);
+      if (done) void this.bar.open(done, '', 'right', 'bottom', 'snack-success', 3000);
       return found;
     } finally {
       notice.dismiss();

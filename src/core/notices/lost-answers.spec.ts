@@ -72,7 +72,7 @@ it('finds the research that a lost answer was about', async () => {
   lose('advisor');
   const { type, content } = await advisor.sendMessage({ message: 'Is ETH cheap? ' });
   expect([type, content]).toEqual(['assistant_response', expect.stringContaining('Is ETH cheap?')]);
-  expect(told).toEqual([expect.stringContaining('may have started')]);
+  expect(told).toEqual([expect.stringContaining('may have started'), 'Your research has started']);
   expect(await advisor.loadAdvisors()).toHaveLength(1);
 });
 
@@ -99,5 +99,6 @@ it.each([
   expect(await rename(_id, 'Arrived ')).toMatchObject({ _id, name: expect.stringMatching(/^Arrived/) });
   loseOverRest(false);
   await expect(rename(_id, 'Lost')).rejects.toThrow('were not saved');
-  expect(told).toEqual(Array(2).fill(expect.stringContaining('may have been saved')));
+  const unknown = expect.stringContaining('may have been saved');
+  expect(told).toEqual([unknown, 'Your changes have been saved', unknown]);
 });

@@ -84,6 +84,7 @@ export abstract class SessionStore {
       if (!Object.keys(changes).length) return current;
       return this.lostAnswers.follow(firstValueFrom(update(id, changes)), {
         maybe: 'The connection broke before the service answered. Your changes may have been saved.',
+        done: 'Your changes have been saved',
         not: 'The connection broke, and your changes were not saved. Please save them again.',
         find: async () => {
           const now = await this.queries.service(this.path).get<T>(id);
