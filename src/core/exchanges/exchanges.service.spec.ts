@@ -55,9 +55,8 @@ it('builds each change of an account on the one before, also when its answer was
     throw new TypeError('Failed to fetch');
   });
   const changes = [ban('DOGE'), ban('TRX'), exchanges().changeExchange(_id, () => ({})), ban('SHIB')];
-  const [lost, ...held] = await Promise.allSettled(changes);
-  expect(lost).toMatchObject({ status: 'rejected', reason: { status: 0 } });
-  expect(held.map((answer) => answer.status === 'fulfilled' && banned(answer.value))).toEqual([
+  expect((await Promise.all(changes)).map(banned)).toEqual([
+    ['DOGE'],
     ['DOGE', 'TRX'],
     ['DOGE', 'TRX'],
     ['DOGE', 'TRX', 'SHIB'],

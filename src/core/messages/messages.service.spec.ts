@@ -22,10 +22,11 @@ it('changes the list as the back end answers, and waits for it', async () => {
   expect(list.length).toBeGreaterThan(3);
   expect(list[0]).toMatchObject({ _id: data[0]._id, title: data[0].title, read: true });
 
-  await expect(firstValueFrom(messages.delete('000000000000000000000000'))).rejects.toMatchObject({
+  await expect(firstValueFrom(messages.update('000000000000000000000000', {}))).rejects.toMatchObject({
     status: 404,
   });
   await firstValueFrom(messages.delete(data[1]._id));
+  await firstValueFrom(messages.delete(data[1]._id)); // pressed twice
   expect(list.map(({ _id }) => _id)).not.toContain(data[1]._id);
   expect(list[0]._id).toBe(data[0]._id);
 

@@ -1,7 +1,6 @@
-import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Unavailable } from '@feathersjs/errors';
-import { firstValueFrom, switchMap, throwError, type Observable } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { AdvisorService } from '../../advisor/advisor.service';
 import { openTradesOf } from '../../records/trader';
 import { leave, provideApp, signIn } from '../../testing/app';
@@ -45,11 +44,11 @@ function lose(path: string): void {
 
 /** The answer to the next write over REST gets lost, or the write itself. */
 function loseOverRest(arrives: boolean): void {
-  const http = TestBed.inject(HttpClient);
-  const request = http.request.bind(http) as (...args: unknown[]) => Observable<unknown>;
-  const lost = throwError(() => new HttpErrorResponse({ status: 0 }));
-  vi.spyOn(http, 'request').mockImplementationOnce(((...args: unknown[]) =>
-    arrives ? request(...args).pipe(switchMap(() => lost)) : lost) as never);
+  const { fetch } = globalThis;
+  vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...request) => {
+    if (arrives) await fetch(...request);
+    throw new TypeError('Failed to fetch');
+  });
 }
 
 it('finds a trade sold though the trader could not say so', async () => {
