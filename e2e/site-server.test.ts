@@ -1,5 +1,7 @@
 import { request, type IncomingMessage } from 'node:http';
+import { io } from 'socket.io-client';
 import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -45,6 +47,45 @@ it('passes on the socket of its own pages, compressed, and closes all others', a
   expect(own?.headers['sec-websocket-extensions']).toMatch('permessage-deflate');
   expect((await ask(path, { ...upgrade, origin: 'http://evil.example' }))?.statusCode).toBe(400);
   expect(await ask('/elsewhere', upgrade)).toBeUndefined();
+});
+
+it('tells the back end from where somebody signs in, whatever the caller claims', async () => {
+  const headers = { 'x-forwarded-for': '198.51.100.24, 203.0.113.99', 'content-type': 'application/json' };
+  const account = { strategy: 'local', ...DEMO };
+  const body = JSON.stringify(account);
+  await fetch(`${system.site}/api/authentication`, { method: 'POST', headers, body });
+
+  const socket = io(system.site, {
+    transports: ['websocket'],
+    forceNew: true,
+    extraHeaders: headers,
+  } as never);
+  await new Promise((answered) => socket.emit('create', 'authentication', account, {}, answered));
+  socket.disconnect();
+  const logins = [...system.backEnd.backend.records('users/access').all()];
+  expect(logins.slice(-2).map(({ ip }) => ip)).toEqual(['127.0.0.1', '127.0.0.1']);
+});
+
+it('answers a missing file briefly, and the name of an installer with a download', async () => {
+  const ask = async (path: string, accept: string) => {
+    const { status, headers } = await fetch(system.site + path, { headers: { accept } });
+    return [status, headers.get('content-type')?.split(';')[0], headers.get('content-disposition')];
+  };
+  expect(await ask('/assets/images/nothing.png', 'image/*')).toEqual([404, 'text/plain', null]);
+  expect(await ask('/chunk-OLDBUILD.js', '*/*')).toEqual([404, 'text/plain', null]);
+  expect(await ask('/assets/images/nothing.png', 'text/html,*/*')).toEqual([404, 'text/html', null]);
+
+  const feeds = ['latest-mac.yml', 'latest-linux.yml'].map(async (name) =>
+    (await fetch(`${system.site}/assets/releases/${name}`)).text(),
+  );
+  const names = (await Promise.all(feeds)).join().match(/Zentaro-\S+/g)!;
+  expect(names).toContain('Zentaro-0.0.182.dmg');
+  for (const name of [...names, ...names.map((one) => one.replace('182', '181'))])
+    expect(await ask(`/assets/releases/${name}`, 'text/html')).toEqual([
+      200,
+      'text/plain',
+      `attachment; filename=${name}.txt`,
+    ]);
 });
 
 it('has a page behind every public link', async () => {

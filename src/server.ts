@@ -1,4 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import type { IncomingMessage } from 'node:http';
 import type { Socket } from 'node:net';
 import { extname, join } from 'node:path';
 import {
@@ -30,7 +31,13 @@ const proxy = { target: backend, xfwd: true, agent: false };
 const api = createProxyMiddleware({ ...proxy, pathRewrite: { '^/api': '' }, pathFilter: '/api/**' });
 // Its socket is taken up below, not by `ws`: while developing, the server around this one does that.
 const socket = createProxyMiddleware({ ...proxy, pathFilter: '/socket.io/**' });
+/** What callers claim about their own way here: the proxies tell the back end only what this server has seen. */
+function forgetClaims({ headers }: IncomingMessage): void {
+  for (const name of Object.keys(headers)) if (name.startsWith('x-forwarded-')) delete headers[name];
+}
+
 app.disable('x-powered-by');
+app.use((request, _response, next) => (forgetClaims(request), next()));
 app.use(api, socket);
 
 app.use(compression());
@@ -50,6 +57,15 @@ app.use(
   }),
 );
 
+// A deployment puts its installers beside their feeds; until then their names say so.
+const INSTALLERS = /^\/assets\/releases\/(Zentaro-0\.0\.18[12](?:(?:-arm64)?\.dmg|\.AppImage))$/;
+app.get(INSTALLERS, (request, response) => {
+  const name = request.params[0];
+  response
+    .attachment(`${name}.txt`)
+    .send(`This is no installer yet. A deployment of Zentaro serves ${name} at this address.\n`);
+});
+
 // Files for crawlers name the address at which the site is reached.
 const readData = (name: string) =>
   JSON.parse(readFileSync(join(browser, `assets/${dataPath(name)}`), 'utf8'));
@@ -63,6 +79,13 @@ for (const name of Object.keys(siteFiles('', () => ({})))) {
 // The one font that every page draws at once: browsers would find it only after the styles.
 const media = join(browser, 'media');
 const font = existsSync(media) && readdirSync(media).find((name) => name.includes('sans-latin-wght'));
+
+// Who opens the address of a missing file sees a page; a page that needs the file has no use for one.
+app.use((request, response, next) => {
+  const isFile = /^\/assets\/|\.\w+$/.test(request.path);
+  if (!isFile || request.headers.accept?.includes('text/html')) next();
+  else response.status(404).type('text').send('There is no such file.');
+});
 
 /** What stands of the signed-in pages before their scripts have come: the same for everybody, so drawn only once. */
 const firstViews = new Map<string, string>();
@@ -103,6 +126,7 @@ if (isMainModule(import.meta.url)) {
       console.log(`site listens on ${port}`);
     })
     .on('upgrade', (request, connection: Socket, head) => {
+      forgetClaims(request);
       if (request.url?.startsWith('/socket.io/')) socket.upgrade(request, connection, head);
       else connection.destroy(); // nobody else would ever answer
     });

@@ -1,4 +1,5 @@
-import { InjectionToken } from '@angular/core';
+import { isPlatformBrowser } from '@angular/common';
+import { inject, InjectionToken, PLATFORM_ID } from '@angular/core';
 import { QueryClient } from '@tanstack/angular-query-experimental';
 
 /** The application's query cache; one for each application, so that pages rendered at once share nothing. */
@@ -8,7 +9,8 @@ export const QUERY_CLIENT = new InjectionToken<QueryClient>('QUERY_CLIENT', {
       defaultOptions: {
         queries: {
           staleTime: 30_000,
-          gcTime: 300_000,
+          // The timers behind it would keep a page that the server has long sent.
+          gcTime: isPlatformBrowser(inject(PLATFORM_ID)) ? 300_000 : Infinity,
           refetchOnWindowFocus: true,
           // The connection itself waits for the network to return; asking again would only delay the message.
           retry: false,
