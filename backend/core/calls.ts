@@ -1,7 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Data, GuardedParams } from './rights.ts';
 
-/** How many calls may be under way at once. Pages send some thirty when they open, and most end within milliseconds. */
+/** How many calls may be under way at once. An open page has a dozen at most: they end within milliseconds. */
 const MOST = { account: 200, visitor: 50 };
 
 /** Counts the calls that are under way, so that nobody can keep everything busy alone. */

@@ -70,6 +70,7 @@ export interface GuardedParams extends CollectionParams {
 const STANDARD = new Set(['create', 'update', 'patch', 'remove']);
 const LONGEST_QUERY = 20_000;
 const LONGEST_DATA = 500_000;
+/** The longest that pages send are those of an exchange's pairs, some hundreds. */
 const LONGEST_LIST = 1000;
 const DEEPEST = 100;
 

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { ResearchSessionEvent, ResearchStrategy } from '../../src/records/research.ts';
+import { lineOfTests } from '../runs/runs.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 import { wishesOf } from './ideas.ts';
 
@@ -160,6 +161,17 @@ it('fails with the reason, and tries again when it is asked to', async () => {
   await server.backend.records(PATH).patch(id, { exchangeId }, { scope: userId });
   await demo.call('patch', PATH, id, { chatMessage: 'Please try again' }, {});
   await reaches(id, 'completed');
+});
+
+it('waits in line with all other tests, and leaves it when the session is deleted', async () => {
+  const line = lineOfTests(server.backend);
+  const others = ['somebody', 'somebody else'].map((userId) => line.join(userId));
+  expect(others.map((place) => line.admits(place))).toEqual([true, true]);
+  const id = await begin('RSI dips');
+  await expect.poll(() => line['places'].length).toBe(3);
+  await demo.call('remove', PATH, id, {});
+  await expect.poll(() => line['places'].length).toBe(2);
+  for (const place of others) line.leave(place);
 });
 
 it('goes on after a restart of the server', async () => {
