@@ -36,6 +36,7 @@ export function keys(backend: Backend): void {
   const collection = backend.collection('keys', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
+    whole: true,
     accept: (data, call) => (call.method === 'create' ? readKey(data, call) : readActivation(data)),
     hidden: ['hash'],
     // Announcing what was made would carry the key to every open page.

@@ -28,6 +28,7 @@ export function objectives(backend: Backend): void {
   const collection = backend.collection('objectives', {
     readers: 'owner',
     writes,
+    whole: true,
     accept: ({ description }) => {
       const wish = { missing: 'Please describe your objective', most: LONGEST_DESCRIPTION };
       return { ...analyse(textOf(description, wish).trim()) };
@@ -36,12 +37,14 @@ export function objectives(backend: Backend): void {
   const tasks = backend.collection('tasks', {
     readers: 'owner',
     writes,
+    whole: true,
     belongsTo: { path: 'objectives', by: 'objectiveId' },
     accept: acceptTask,
   });
   backend.collection('tasks/comments', {
     readers: 'owner',
     writes: { create: 'accounts', remove: 'accounts' },
+    whole: true,
     belongsTo: { path: 'tasks', by: 'taskId' },
     accept: ({ taskId, content }, { account }) => {
       if (!tasks.one(taskId as string, account!._id))
