@@ -6,11 +6,11 @@ const MOST = { account: 200, visitor: 50 };
 
 /** Counts the calls that are under way, so that nobody can keep everything busy alone. */
 export class CallsUnderWay {
-  /** By account, and for visitors by connection or address. */
-  private readonly counts = new Map<unknown, number>();
+  /** By account, and for visitors by address: each may open as many connections as they like. */
+  private readonly counts = new Map<string, number>();
 
   async run(params: GuardedParams, call: () => Promise<void>): Promise<void> {
-    const caller = params.account?._id ?? params.connection ?? addressOf(params.headers);
+    const caller = params.account?._id ?? addressOf(params.headers);
     const count = this.counts.get(caller) ?? 0;
     if (count >= (params.account ? MOST.account : MOST.visitor))
       throw new errors.TooManyRequests('Too much was asked at once. Please try again in a moment.');
