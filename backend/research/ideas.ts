@@ -115,17 +115,20 @@ export interface Wishes {
   vague: boolean;
 }
 
+const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
+const COUNT = new RegExp(`\\b(\\d{1,2}|${NUMBERS.join('|')})\\s+(?:[\\w-]+\\s+){0,2}strateg`, 'i');
+
 export function wishesOf(text: string): Wishes {
   const named = SIGNALS.filter(({ words }) => words.test(text));
   const styled = SIGNALS.filter(({ style }) => STYLES[style].test(text));
   const timeframes = timeframesIn(text);
-  const count = /\b(\d{1,2})\s+(?:[\w-]+\s+){0,2}strateg/i.exec(text)?.[1];
+  const count = COUNT.exec(text)?.[1].toLowerCase();
   const known = named.length || styled.length || timeframes.length;
   return {
     signals: named.length ? named : styled.length ? styled : SIGNALS,
     together: named.length > 1 && /\band\b|with|confluence|combin|confirm/i.test(text),
     timeframes,
-    count: count ? Number(count) : undefined,
+    count: count ? NUMBERS.indexOf(count) + 1 || Number(count) : undefined,
     days: daysIn(text),
     careful: /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i.test(text),
     winsOften: /win.?rate|often|small gains|scalp/i.test(text),

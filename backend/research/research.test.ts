@@ -144,9 +144,13 @@ it('lets strategies be taken out of a session, but nobody write their figures', 
   const id = await begin('Two EMA strategies', { maxRounds: 1 });
   await reaches(id, 'completed');
   const { strategies } = await demo.call('get', PATH, id, {});
+  await demo.call('remove', 'strategies', strategies[0].strategyId, {});
   const sent = [{ ...strategies[1], name: 'Sure thing', metrics: { totalReturn: 900 } }];
   const after = await demo.call('patch', PATH, id, { strategies: sent, status: 'failed' }, {});
   expect(after).toMatchObject({ status: 'completed', strategies: [strategies[1]] });
+  // A page that hasn't heard of a strategy yet takes nothing away.
+  const late = await demo.call('patch', PATH, id, { strategies: [] }, {});
+  expect(late.strategies).toEqual([strategies[1]]);
   await demo.call('remove', PATH, id, {});
   expect((await demo.call('find', 'agents/sessions', { name: `research:${id}` })).total).toBe(0);
 });
@@ -194,6 +198,7 @@ it('goes on after a restart of the server', async () => {
 
 it.each([
   { text: 'Build 3 scalping strategies for the 5m timeframe', count: 3, timeframes: ['5m'], vague: false },
+  { text: 'Create two more Bollinger strategies', count: 2 },
   { text: 'Design a multi-indicator confluence strategy for 4h charts', timeframes: ['4h'], vague: false },
   { text: 'Find strategies with more than 60% win rate', winsOften: true, vague: false },
   { text: 'Generate conservative strategies with tight stop-losses', careful: true, vague: false },

@@ -1,7 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import errors from '@feathersjs/errors';
 import type { ConversationMessageType } from '../../src/records/agent.ts';
-import type { ResearchOptions, ResearchSession, ResearchSessionEvent } from '../../src/records/research.ts';
+import type {
+  ResearchOptions,
+  ResearchSession,
+  ResearchSessionEvent,
+  ResearchStrategy,
+} from '../../src/records/research.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
@@ -103,7 +108,10 @@ export function research(backend: Backend): void {
     };
   }
 
-  /** A message is for the researcher; of the strategies, some may be taken out. */
+  /**
+   * A message is for the researcher. Of the strategies, those go that are missing in the list and were archived: pages
+   * that send it may not know of the newest ones yet.
+   */
   function readChange({ chatMessage, strategies }: Data, { current }: Call<StoredSession>): Data {
     if (!current) throw new errors.NotFound('There is no such session');
     if (typeof chatMessage === 'string')
@@ -111,7 +119,15 @@ export function research(backend: Backend): void {
     if (!Array.isArray(strategies))
       throw new errors.BadRequest('Only a message or the strategies can be sent');
     const kept = new Set(strategies.map((strategy) => isRecord(strategy) && strategy['strategyId']));
-    return { strategies: current.strategies.filter(({ strategyId }) => kept.has(strategyId)) };
+    return {
+      strategies: current.strategies.filter((one) => kept.has(one.strategyId) || !isArchived(one)),
+    };
+  }
+
+  /** Its record is gone, or at least its tests are. */
+  function isArchived({ strategyId, backtestId }: ResearchStrategy): boolean {
+    if (!backend.records('strategies').one(strategyId)) return true;
+    return !!backtestId && !backend.records('strategies/backtest').where({ strategyId }).length;
   }
 
   async function takeMessage(context: Context): Promise<void> {

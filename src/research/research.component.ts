@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
@@ -47,6 +47,7 @@ export class ResearchComponent {
   private readonly settings = inject(ResearchSettings);
   private readonly media = inject(MediaWatcherService);
   private readonly tour = inject(TourService);
+  private readonly drawer = viewChild.required(MatDrawer);
 
   protected readonly drawerMode = computed(() => (this.media.matches('lg') ? 'side' : 'over'));
   protected readonly drawerOpened = linkedSignal(() => this.drawerMode() === 'side');
@@ -76,8 +77,11 @@ export class ResearchComponent {
     else this.showOverlay('knowledge');
   }
 
+  /** On small screens the chat covers what the other steps tell of. */
   protected startTutorial(): void {
-    void this.tour.start(TOUR);
+    const uncover = (target: string) =>
+      this.drawerMode() === 'over' ? this.drawer().toggle(target.startsWith('walk-chat')) : Promise.resolve();
+    void this.tour.start(TOUR.map((step) => ({ ...step, uncover: () => uncover(step.target) })));
   }
 
   /** On small screens the chat would cover it. */

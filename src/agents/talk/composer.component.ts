@@ -41,8 +41,8 @@ import { MatTooltip } from '@angular/material/tooltip';
     <button
       matIconButton
       type="button"
-      class="text-primary"
       aria-label="Send"
+      [class.text-primary]="ready()"
       [matTooltip]="hint()"
       [disabled]="!ready()"
       (click)="submit()"

@@ -1,4 +1,4 @@
-import { DatePipe, TitleCasePipe } from '@angular/common';
+import { DatePipe, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { Component, computed, input, model, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -7,6 +7,7 @@ import { MatInput } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSelectModule } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
 import type { KnowledgeEntry } from '../../records/copilot';
 import { categoryLabel, filterKnowledges, percentOf } from '../thoughts';
@@ -39,8 +40,10 @@ const KNOWLEDGE_CATEGORIES = [
     MatProgressSpinner,
     MatSelectModule,
     MatTooltip,
+    NgTemplateOutlet,
     StateComponent,
     TitleCasePipe,
+    TzDatePipe,
   ],
   templateUrl: './knowledge-list.component.html',
   host: { class: 'block' },
@@ -51,6 +54,8 @@ export class KnowledgeListComponent {
   readonly failed = input(false);
   /** Each entry is numbered by its id, or by its place in the list. */
   readonly showsIds = input(false);
+  /** Dates are the user's, or else the device's. */
+  readonly inUserZone = input(false);
   readonly again = output();
 
   readonly text = model('');

@@ -87,6 +87,19 @@ it('keeps the new session when a sign-out is still under way', async () => {
   expect([users().user?.email, await socketUser()]).toEqual([next.email, next.email]);
 });
 
+it('remembers the choices of one user for that one only', async () => {
+  const account = await newAccount();
+  const remembered = () => localStorage.getItem('stake');
+  await signIn(account);
+  localStorage.setItem('stake', '777');
+  await firstValueFrom(auth().signOut());
+  await signIn(account);
+  expect(remembered()).toBe('777');
+  await firstValueFrom(auth().signOut());
+  await signIn(await newAccount());
+  expect([remembered(), await check()]).toEqual([null, true]);
+});
+
 it('takes up a session that began in another tab, once a visitor wants in', async () => {
   const account = await newAccount();
   expect(await check()).toBe(false);

@@ -62,6 +62,8 @@ export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => P
 
 /** Marks in a tab that its session has ended without a wish of its user. */
 const EXPIRED_KEY = 'sessionExpired';
+/** Who has used this browser last: what it remembers, amounts among it, is that user's. */
+const LAST_USER_KEY = 'lastUser';
 /** How long to wait before asking again for the user while the back end can't be reached. */
 const RETRY_DELAY = 2000;
 /** A request for the user that stays without an answer is given up after this time, and made again. */
@@ -150,6 +152,7 @@ export class AuthService {
   /** What every way in ends with: the token is kept, the socket runs under it, and its user gets loaded. */
   takeUp(accessToken: string): void {
     this.accessToken = accessToken;
+    this.forgetOthers(readToken(accessToken)?.sub ?? '');
     sessionStorage.removeItem(EXPIRED_KEY);
     // Calls wait for it; should it be refused, so is the user's record, and that ends the session.
     this.backend.app.authenticate({ strategy: 'jwt', accessToken }).catch(() => undefined);
@@ -225,6 +228,14 @@ export class AuthService {
 
   private async nativeSignIn(provider: NativeProvider): Promise<void> {
     await this.beginSession({ strategy: provider, ...(await this.askPhone(provider)) });
+  }
+
+  private forgetOthers(user: string): void {
+    const isOther = (localStorage.getItem(LAST_USER_KEY) ?? user) !== user;
+    // The token stays at any moment: other tabs would take its absence for the end of the session.
+    for (const key of isOther ? Object.keys(localStorage) : [])
+      if (key !== TOKEN_KEY) localStorage.removeItem(key);
+    localStorage.setItem(LAST_USER_KEY, user);
   }
 
   private get keptToken(): string {

@@ -8,6 +8,8 @@ export interface TourStep {
   title: string;
   /** May hold simple markup, and comes from this application only. */
   text: string;
+  /** Brings the target into sight, where something may cover it. */
+  uncover?: () => Promise<unknown>;
 }
 
 /** Leads through a page, one element after another, with buttons or the arrow keys. Escape ends it. */
@@ -27,6 +29,11 @@ export class TourService {
         import('./tour-styles.component'),
       ]);
       if (!this.isRunning) return; // ended while it was loading
+      const moveTo = async (place: number) => {
+        await steps.at(place)?.uncover?.();
+        this.running?.moveTo(place);
+      };
+      await steps[0].uncover?.();
       const styles = createComponent(TourStylesComponent, { environmentInjector: this.environmentInjector });
       this.running = driver({
         animate: false,
@@ -48,6 +55,8 @@ export class TourService {
             showButtons: place ? ['previous', 'next', 'close'] : ['next', 'close'],
           },
         })),
+        onNextClick: (_element, _step, { state }) => void moveTo(state.activeIndex! + 1),
+        onPrevClick: (_element, _step, { state }) => void moveTo(state.activeIndex! - 1),
         onHighlighted: (_element, _step, { state }) => state.popover?.nextButton.focus(),
         onDestroyed: () => {
           styles.destroy();

@@ -17,7 +17,11 @@ export function ringChart(parts: readonly RingPart[], unit = 'trades') {
         radius: ['63%', '90%'],
         label: { show: false },
         emphasis: { scale: false },
-        data: parts.map(({ name, value, colour }) => ({ name, value, itemStyle: { color: color(colour) } })),
+        // Where there is nothing to share out, the library would give every part the same.
+        data: parts
+          .filter(({ value }) => value)
+          .map(({ name, value, colour }) => ({ name, value, itemStyle: { color: color(colour) } })),
+        emptyCircleStyle: { color: color('mat-sys-surface-container-high') },
       },
     ],
   });
