@@ -26,6 +26,8 @@ backend.app.emit('ready');
 for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
   process.on(event, (error: unknown) => backend.settings.log(`failed: ${inspect(error)}`));
 }
+// Once nobody reads the log any more, each line fails: to log that, too, would never end.
+for (const output of [process.stdout, process.stderr]) output.on('error', () => undefined);
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => void backend.stop().finally(() => process.exit(0)));
 }
