@@ -64,14 +64,20 @@ it('ends a run at what it cannot do without, and asks nobody once the page is cl
   expect(runs('a')).toBe(1);
 });
 
-it('shows the newest answer of the trader that gave it, and until then what the trader reported', () => {
+it('shows the newest answers of a running trader, and else no more than the profits that it has reported', () => {
   const { figures, events } = open();
-  const a = { ...trader('a', false), performance: { trade_count: 3 } } as Trader;
+  const filters = { whitelist: ['BTC/USDT'] };
+  const a = { ...trader('a', true), performance: { trade_count: 3 }, filters } as Trader;
+  const reported = { profit: { trade_count: 3 }, whitelist: [], status: [] };
   figures.follow([a]);
-  expect(figures.of(a).profit?.trade_count).toBe(3);
+  expect(figures.of(a)).toEqual(reported);
 
   for (const traderId of ['a', 'somebody'])
     events.next({ traderId, action: 'profit', result: { trade_count: traderId === 'a' ? 7 : 99 } });
-  events.next({ traderId: 'a', action: 'status', result: [] });
-  expect(figures.of(a)).toMatchObject({ profit: { trade_count: 7 }, whitelist: [], status: [] });
+  events.next({ traderId: 'a', action: 'whitelist', result: filters });
+  events.next({ traderId: 'a', action: 'status', result: [{ trade_id: 1 }] });
+  expect(figures.of(a)).toEqual({ profit: { trade_count: 7 }, ...filters, status: [{ trade_id: 1 }] });
+
+  figures.follow([{ ...a, running: false }]);
+  expect(figures.of(a)).toEqual(reported);
 });

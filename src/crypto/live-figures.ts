@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TradersService } from '../core/traders/traders.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import {
-  openTradesOf,
   type PodAction,
   type PodApiRecord,
   type Trade,
@@ -49,14 +48,16 @@ export class LiveFigures {
     this.intervalManager.startInterval('refreshTraders', () => this.refreshTraders(), PERIOD);
   }
 
-  /** Until its pod has answered, what the trader itself last reported. */
+  /**
+   * Until a trader's pod has answered, its profits are those that it last reported; what it trades now, only the
+   * pod can tell.
+   */
   of(trader: Trader): { profit?: TraderPerformance; whitelist: string[]; status: Trade[] } {
     const { profit, whitelist, status } = this.results()[trader._id] ?? {};
     return {
       profit: (profit as TraderPerformance | undefined) ?? trader.performance,
-      whitelist:
-        (whitelist as { whitelist?: string[] } | undefined)?.whitelist ?? trader.filters?.whitelist ?? [],
-      status: Array.isArray(status) ? status : openTradesOf(trader),
+      whitelist: (whitelist as { whitelist?: string[] } | undefined)?.whitelist ?? [],
+      status: Array.isArray(status) ? status : [],
     };
   }
 
@@ -92,6 +93,7 @@ export class LiveFigures {
         void this.refreshInTurn(_id);
       } else {
         this.asked.delete(_id);
+        this.results.update(({ [_id]: outdated, ...others }) => others);
         this.logger.trace('Skipped refreshing', _id, 'because running is not true');
       }
     }

@@ -35,6 +35,7 @@ export default [
       },
       {
         path: 'crypto',
+        title: 'Live trading | Zentaro',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../crypto/project.module').then((m) => m.ProjectModule),
       },

@@ -20,7 +20,10 @@ const FOLDER = `${environment.domain}/assets/icons/coinmarketcap-icons/icons`;
 export class CoinIconComponent {
   readonly currency = input.required<string>();
 
-  protected readonly code = computed(() => this.currency().split('/')[0].toUpperCase());
+  protected readonly code = computed(() => {
+    const [code] = this.currency().split('/');
+    return code.includes(' ') ? '' : code.toUpperCase(); // words such as "All pairs" are no currency
+  });
   protected readonly source = linkedSignal(() =>
     this.code() ? `${FOLDER}/${encodeURIComponent(this.code())}.png` : EMPTY,
   );

@@ -39,6 +39,10 @@ export class SnackBarService {
     return shown;
   }
 
+  dismiss(): void {
+    this.answer?.dismiss();
+  }
+
   /** News that nobody waits for: while an answer to the user stands there, they are left out. */
   async mention(message: string, duration?: number): Promise<Shown | undefined> {
     const bar = await this.bar();

@@ -38,6 +38,11 @@ export class NoticesService {
     });
   }
 
+  /** Takes back the notice that stands there: something new begins, for which it doesn't hold. */
+  withdraw(): void {
+    this.bar.dismiss();
+  }
+
   /** For notices with a time or a tone of their own. */
   tell(message: string, tone: 'success' | 'error' | 'info' | 'warning', duration: number): void {
     void this.bar.open(message, '', 'right', 'bottom', `snack-${tone}`, duration);

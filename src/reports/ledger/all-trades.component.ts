@@ -60,8 +60,7 @@ export class AllTradesComponent {
   protected readonly selectedExchanges = signal<readonly string[]>([]);
   protected readonly selectedStrategies = signal<readonly string[]>([]);
   protected readonly selectedDateRange = signal(localStorage.getItem(RANGE_KEY) || 'week');
-  /** The file that goes to the tax office begins with what has really been traded. */
-  protected readonly selectedMoney = signal('real');
+  protected readonly selectedMoney = signal('');
   protected readonly pageSize = signal(25);
   protected readonly pageIndex = signal(0);
   protected readonly sort = signal<GridSort>({ field: 'open_date', direction: -1 });
@@ -163,7 +162,7 @@ export class AllTradesComponent {
     this.searchQuery.set('');
     this.selectedExchanges.set([]);
     this.selectedStrategies.set([]);
-    this.selectedMoney.set('real');
+    this.selectedMoney.set('');
     this.onDateRangeChange('week');
   }
 
@@ -175,6 +174,7 @@ export class AllTradesComponent {
   protected async exportTrades(): Promise<void> {
     if (this.isExporting()) return;
     this.isExporting.set(true);
+    this.notices.withdraw();
     try {
       const query = { ...this.query(), $limit: MOST_TRADES, $skip: 0 };
       const answer = await this.reports.backend.app.service('trades').find<TradesAnswer>({ query });

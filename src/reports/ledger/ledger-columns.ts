@@ -19,13 +19,14 @@ export function formatRate(value: number | null | undefined): string {
   return digits(value, size >= 1000 ? 2 : size >= 1 ? 4 : size >= 0.01 ? 6 : 8);
 }
 
-/** Wide enough for whole figures; the strategy's name gives way. */
+/** They share the width that there is, but no figure is cut; names may be. */
 export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
   return [
     {
       headerName: 'Date',
       field: 'open_date',
-      width: 144,
+      width: 160,
+      minWidth: 118,
       valueFormatter: ({ value }) => (value ? words.date(value as string) : ''),
     },
     {
@@ -36,34 +37,39 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       cellRenderer: LedgerPairCellComponent,
       tooltipValueGetter: ({ data }) => (data?.dry_run ? `${data.pair}, dry run` : data?.pair),
     },
-    figure('Amount', 'amount', 126, ({ amount, pair }) => `${formatRate(amount)} ${currencies(pair)[0]}`),
+    figure(
+      'Amount',
+      'amount',
+      [150, 112],
+      ({ amount, pair }) => `${formatRate(amount)} ${currencies(pair)[0]}`,
+    ),
     figure(
       'Open Rate',
       'open_rate',
-      128,
+      [160, 114],
       ({ open_rate, pair }) => `${formatRate(open_rate)} ${currencies(pair)[1]}`,
     ),
     {
-      ...figure('Profit', 'close_profit_abs', 134, (trade) => staked(profitOf(trade), trade)),
+      ...figure('Profit', 'close_profit_abs', [150, 124], (trade) => staked(profitOf(trade), trade)),
       valueGetter: ({ data }) => profitOf(data ?? {}),
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf(value as number)],
     },
     {
-      ...figure('Capital Gain', 'capitalGain', gainWidth(words), ({ capitalGain }) =>
+      ...figure('Capital Gain', 'capitalGain', [140, gainWidth(words)], ({ capitalGain }) =>
         typeof capitalGain === 'number' ? words.money(capitalGain) : '—',
       ),
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf((value as number) ?? 0)],
     },
     {
-      ...figure('Fee', 'fee_open_cost', 132, (trade) => staked(feeOf(trade), trade)),
+      ...figure('Fee', 'fee_open_cost', [140, 118], (trade) => staked(feeOf(trade), trade)),
       valueGetter: ({ data }) => feeOf(data ?? {}),
     },
-    { headerName: 'Exchange', field: 'exchange', width: 72 },
+    { headerName: 'Exchange', field: 'exchange', width: 110, minWidth: 72 },
     {
       headerName: 'Strategy',
       field: 'strategy',
       width: 140,
-      minWidth: 64,
+      minWidth: 98,
       valueFormatter: ({ data }) => (data ? words.strategy(data) : ''),
     },
   ];
@@ -71,19 +77,20 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
 
 /** Some currencies need many more digits than others. */
 function gainWidth({ money }: LedgerWords): number {
-  return Math.max(90, 24 + 7.5 * money(-123.45).length);
+  return Math.max(84, 20 + 7 * money(-123.45).length);
 }
 
 function figure(
   headerName: string,
   field: keyof LedgerTrade,
-  width: number,
+  [width, minWidth]: [wanted: number, least: number],
   format: (trade: LedgerTrade) => string,
 ): Column {
   return {
     headerName,
     field,
     width,
+    minWidth,
     type: 'rightAligned',
     valueFormatter: ({ data }) => (data ? format(data) : ''),
   };

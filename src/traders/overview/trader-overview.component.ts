@@ -1,7 +1,6 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
@@ -14,7 +13,7 @@ import { toneOf } from '../../core/figures';
 import { MoneyPipe } from '../../core/currency/money.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { weeklyReport } from '../trader-details/chart-series';
-import { StakeEstimate } from '../trader-details/stake-estimate';
+import { StakeWorthComponent } from '../trader-details/stake-worth.component';
 import { TraderChartComponent } from '../trader-details/trader-chart.component';
 import { TraderCharts } from '../trader-details/trader-charts';
 import { TraderEditor } from '../trader-details/trader-editor';
@@ -31,12 +30,12 @@ import { TradeGridComponent } from '../trades/trade-grid.component';
     DecimalPipe,
     FoldComponent,
     MatIcon,
-    MatProgressSpinner,
     MatSlideToggle,
     MatTooltip,
     MoneyPipe,
     PullToRefreshComponent,
     RelativeTimePipe,
+    StakeWorthComponent,
     StateComponent,
     StatTileComponent,
     TradeGridComponent,
@@ -49,7 +48,6 @@ export class TraderOverviewComponent {
   protected readonly screen = inject(TraderScreen);
   protected readonly page = inject(TraderPage);
   protected readonly editor = inject(TraderEditor);
-  protected readonly estimate = inject(StakeEstimate);
   protected readonly toneOf = toneOf;
   protected readonly charts = inject(TraderCharts);
 

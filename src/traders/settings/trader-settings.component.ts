@@ -3,7 +3,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
@@ -11,7 +10,7 @@ import { AlertComponent } from '../../kit/alert/alert.component';
 import { ChoiceComponent } from '../../kit/choice/choice.component';
 import { FoldComponent } from '../../kit/fold/fold.component';
 import { SettingComponent } from '../../kit/settings/setting.component';
-import { StakeEstimate } from '../trader-details/stake-estimate';
+import { StakeWorthComponent } from '../trader-details/stake-worth.component';
 import { TraderActions } from '../trader-details/trader-actions';
 import { TraderEditor } from '../trader-details/trader-editor';
 import { StrategyPickerComponent } from './strategy-picker.component';
@@ -28,11 +27,11 @@ import { cryptocurrencies, currencies, pairlists } from './trader-options';
     FoldComponent,
     MatIcon,
     MatInputModule,
-    MatProgressSpinner,
     MatSelectModule,
     MatSlideToggle,
     ReactiveFormsModule,
     SettingComponent,
+    StakeWorthComponent,
     StrategyPickerComponent,
   ],
   templateUrl: './trader-settings.component.html',
@@ -41,7 +40,6 @@ import { cryptocurrencies, currencies, pairlists } from './trader-options';
 export class TraderSettingsComponent {
   protected readonly editor = inject(TraderEditor);
   protected readonly actions = inject(TraderActions);
-  protected readonly estimate = inject(StakeEstimate);
 
   protected readonly cryptocurrencies = cryptocurrencies;
   protected readonly currencies = currencies;

@@ -10,6 +10,8 @@ export interface Series {
   unit: Unit;
   /** Of amounts that aren't in the stake currency. */
   currency?: string;
+  /** Stays in the background, at the foot of the chart: the others say more. */
+  isQuiet?: boolean;
   data: number[];
 }
 
@@ -105,7 +107,7 @@ export function balanceHistory(points: readonly BalancePoint[]): ChartData {
         currency: fiat,
         data: valuesOf('value_bot'),
       },
-      { name: 'Starting Capital %', type: 'column', unit: 'percent', data: change },
+      { name: 'Starting Capital %', type: 'column', unit: 'percent', isQuiet: true, data: change },
     ],
   };
 }
@@ -115,7 +117,7 @@ export interface Scale {
   unit: Unit;
   /** Whether it begins near its values, and not with zero. */
   isFree: boolean;
-  /** Given where something was lost: all scales then have their zero at the same height. */
+  /** Given where something was lost, so that all scales have their zero at the same height; and to quiet series. */
   ends?: { min: number; max: number };
 }
 
@@ -125,12 +127,14 @@ export function scalesOf(series: readonly Series[]): Scale[] {
     const values = own.flatMap(({ data }) => data);
     // A balance moves little: from 0 on, its line would be flat.
     const isFree = unit !== 'count' && own.every(({ type }) => type === 'line');
-    return { unit, isFree, low: Math.min(0, ...values), high: Math.max(0, ...values) };
+    const isQuiet = own.every((one) => one.isQuiet);
+    return { unit, isFree, isQuiet, low: Math.min(0, ...values), high: Math.max(0, ...values) };
   });
   const shares = kinds.map(({ isFree, low, high }) => (isFree || low === high ? 0 : -low / (high - low)));
   // What lies above zero needs room as well, even where nothing was gained.
   const below = Math.min(0.75, Math.max(0, ...shares));
-  return kinds.map(({ unit, isFree, low, high }) => {
+  return kinds.map(({ unit, isFree, isQuiet, low, high }) => {
+    if (isQuiet) return { unit, isFree, ends: { min: low, max: low + 5 * (high - low || 1) } };
     if (!below || isFree) return { unit, isFree };
     const height = 1.1 * Math.max(high / (1 - below), -low / below) || 1;
     return { unit, isFree, ends: { min: -below * height, max: (1 - below) * height } };

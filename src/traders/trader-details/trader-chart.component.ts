@@ -21,7 +21,7 @@ const WRITTEN: Record<Unit, (value: number, currency?: string) => string> = {
       <ul class="mb-3 flex flex-wrap gap-x-4 gap-y-1 text-xs text-secondary" aria-hidden="true">
         @for (series of data().series; track series.name; let place = $index) {
           <li class="flex items-center gap-1.5">
-            <span class="dot" [style.color]="'var(--' + colorOf(place) + ')'"></span>{{ series.name }}
+            <span class="dot" [style.color]="'var(--' + colorOf(series, place) + ')'"></span>{{ series.name }}
           </li>
         }
       </ul>
@@ -69,7 +69,7 @@ export class TraderChartComponent {
       series: series.map((one, place) => ({
         name: one.name,
         yAxisIndex: scales.findIndex(({ unit }) => unit === one.unit),
-        color: color(this.colorOf(place)),
+        color: color(this.colorOf(one, place)),
         tooltip: { valueFormatter: (value: number) => WRITTEN[one.unit](value, one.currency) },
         ...this.shapeOf(one, color),
         ...(place === 0 &&
@@ -78,6 +78,7 @@ export class TraderChartComponent {
               show: true,
               position: 'top',
               color: color('mat-sys-on-surface'),
+              opacity: 1, // else that of its column
               textBorderColor: color('mat-sys-surface-container-low'),
               textBorderWidth: 3,
             },
@@ -86,8 +87,8 @@ export class TraderChartComponent {
     });
   });
 
-  protected colorOf(place: number): string {
-    return `chart-${place + 1}`;
+  protected colorOf({ isQuiet }: Series, place: number): string {
+    return isQuiet ? 'chart-quiet' : `chart-${place + 1}`;
   }
 
   private shapeOf({ type, unit, data }: Series, color: Palette): object {

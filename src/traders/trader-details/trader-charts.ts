@@ -15,7 +15,6 @@ export class TraderCharts {
 
   readonly chartTimeseriesPerformance = computed(() => hourlyPerformance(this.performancePoints()));
   readonly chartTimeseriesBalance = computed(() => balanceHistory(this.balancePoints()));
-  readonly hasPerformanceData = computed(() => this.performancePoints().length > 0);
   readonly hasBalanceData = computed(() => this.balancePoints().length > 0);
 
   constructor() {

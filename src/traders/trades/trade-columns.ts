@@ -73,5 +73,5 @@ function figure(headerName: string, field: keyof GridRow, width = 90): Column {
 }
 
 function time(headerName: string, field: keyof GridRow): Column {
-  return { headerName, field, width: 112, valueFormatter: ({ value }) => relativeTime(value as number) };
+  return { headerName, field, width: 130, valueFormatter: ({ value }) => relativeTime(value as number) };
 }

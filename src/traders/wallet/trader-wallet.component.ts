@@ -1,6 +1,5 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { FoldComponent } from '../../kit/fold/fold.component';
@@ -8,7 +7,7 @@ import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refres
 import { StateComponent } from '../../kit/state/state.component';
 import { MoneyPipe } from '../../core/currency/money.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
-import { StakeEstimate } from '../trader-details/stake-estimate';
+import { StakeWorthComponent } from '../trader-details/stake-worth.component';
 import { TraderChartComponent } from '../trader-details/trader-chart.component';
 import { TraderCharts } from '../trader-details/trader-charts';
 import { TraderEditor } from '../trader-details/trader-editor';
@@ -21,10 +20,10 @@ import { TraderPage } from '../trader-details/trader-page';
     CoinIconComponent,
     DecimalPipe,
     FoldComponent,
-    MatProgressSpinner,
     MoneyPipe,
     PullToRefreshComponent,
     RelativeTimePipe,
+    StakeWorthComponent,
     StateComponent,
     StatTileComponent,
     TraderChartComponent,
@@ -35,6 +34,5 @@ import { TraderPage } from '../trader-details/trader-page';
 export class TraderWalletComponent {
   protected readonly page = inject(TraderPage);
   protected readonly editor = inject(TraderEditor);
-  protected readonly estimate = inject(StakeEstimate);
   protected readonly charts = inject(TraderCharts);
 }
