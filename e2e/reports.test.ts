@@ -15,6 +15,7 @@ async function open(path: string) {
 it('exports exactly the trades that are filtered, and tells simulated ones from real ones', async () => {
   const { page, services, userId } = await open('/reports');
   await page.waitForURL('**/reports/ledger/all-trades');
+  expect(await page.getByRole('radio', { name: 'All', exact: true }).isChecked()).toBe(true);
   await page.getByRole('radio', { name: 'All Time' }).check();
   await page.getByRole('checkbox', { name: 'binance' }).check();
   await page.getByRole('radio', { name: 'Dry run' }).check();

@@ -106,7 +106,7 @@ export class GridComponent<Row> {
   protected readonly theme = computed(() =>
     theme.withParams({
       ...(this.dense()
-        ? { rowHeight: 36, headerHeight: 36, cellHorizontalPadding: 8, fontSize: 13 }
+        ? { rowHeight: 36, headerHeight: 36, cellHorizontalPadding: 6, fontSize: 13 }
         : { rowHeight: 40, headerHeight: 40, cellHorizontalPadding: 12 }),
       ...(this.inCard() && { wrapperBorder: false, wrapperBorderRadius: 0 }),
     }),

@@ -26,7 +26,7 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       headerName: 'Date',
       field: 'open_date',
       width: 160,
-      minWidth: 118,
+      minWidth: 134,
       valueFormatter: ({ value }) => (value ? words.date(value as string) : ''),
     },
     {
@@ -40,17 +40,17 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
     figure(
       'Amount',
       'amount',
-      [150, 112],
+      [150, 115],
       ({ amount, pair }) => `${formatRate(amount)} ${currencies(pair)[0]}`,
     ),
     figure(
       'Open Rate',
       'open_rate',
-      [160, 114],
+      [160, 121],
       ({ open_rate, pair }) => `${formatRate(open_rate)} ${currencies(pair)[1]}`,
     ),
     {
-      ...figure('Profit', 'close_profit_abs', [150, 124], (trade) => staked(profitOf(trade), trade)),
+      ...figure('Profit', 'close_profit_abs', [150, 126], (trade) => staked(profitOf(trade), trade)),
       valueGetter: ({ data }) => profitOf(data ?? {}),
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf(value as number)],
     },
@@ -61,15 +61,15 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf((value as number) ?? 0)],
     },
     {
-      ...figure('Fee', 'fee_open_cost', [140, 118], (trade) => staked(feeOf(trade), trade)),
+      ...figure('Fee', 'fee_open_cost', [140, 115], (trade) => staked(feeOf(trade), trade)),
       valueGetter: ({ data }) => feeOf(data ?? {}),
     },
-    { headerName: 'Exchange', field: 'exchange', width: 110, minWidth: 72 },
+    { headerName: 'Exchange', field: 'exchange', width: 110, minWidth: 68 },
     {
       headerName: 'Strategy',
       field: 'strategy',
       width: 140,
-      minWidth: 98,
+      minWidth: 94,
       valueFormatter: ({ data }) => (data ? words.strategy(data) : ''),
     },
   ];
@@ -77,7 +77,7 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
 
 /** Some currencies need many more digits than others. */
 function gainWidth({ money }: LedgerWords): number {
-  return Math.max(84, 20 + 7 * money(-123.45).length);
+  return Math.max(80, 14 + 7.2 * money(-123.45).length);
 }
 
 function figure(

@@ -34,6 +34,7 @@ const NEWEST_FIRST: GridSort = { field: 'open_date', direction: -1 };
     />
     <mat-paginator
       class="shrink-0 border-t"
+      [class.invisible]="loading()"
       aria-label="Pages of the trades"
       showFirstLastButtons
       [pageSizeOptions]="[10, 25, 50, 100]"

@@ -9,6 +9,7 @@ import { AlertComponent } from '../../kit/alert/alert.component';
 import { FoldComponent } from '../../kit/fold/fold.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { ToComeComponent } from '../../kit/state/to-come.component';
 import { toneOf } from '../../core/figures';
 import { MoneyPipe } from '../../core/currency/money.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
@@ -38,6 +39,7 @@ import { TradeGridComponent } from '../trades/trade-grid.component';
     StakeWorthComponent,
     StateComponent,
     StatTileComponent,
+    ToComeComponent,
     TradeGridComponent,
     TraderChartComponent,
   ],

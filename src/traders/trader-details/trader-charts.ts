@@ -10,12 +10,15 @@ export class TraderCharts {
   private readonly store = inject(TradersService);
   private readonly id = inject(TraderScreen).activeId();
 
-  private readonly performancePoints = signal<PerformancePoint[]>([]);
-  private readonly balancePoints = signal<BalancePoint[]>([]);
+  private readonly performancePoints = signal<PerformancePoint[] | undefined>(undefined);
+  private readonly balancePoints = signal<BalancePoint[] | undefined>(undefined);
 
-  readonly chartTimeseriesPerformance = computed(() => hourlyPerformance(this.performancePoints()));
-  readonly chartTimeseriesBalance = computed(() => balanceHistory(this.balancePoints()));
-  readonly hasBalanceData = computed(() => this.balancePoints().length > 0);
+  readonly chartTimeseriesPerformance = computed(() => hourlyPerformance(this.performancePoints() ?? []));
+  readonly chartTimeseriesBalance = computed(() => balanceHistory(this.balancePoints() ?? []));
+  readonly hasBalanceData = computed(() => !!this.balancePoints()?.length);
+  /** Whether there has been an answer, be it an empty one. */
+  readonly isPerformanceKnown = computed(() => !!this.performancePoints());
+  readonly isBalanceKnown = computed(() => !!this.balancePoints());
 
   constructor() {
     void this.loadTimeseriesPerformance(this.id);

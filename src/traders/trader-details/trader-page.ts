@@ -53,7 +53,7 @@ export class TraderPage {
       traderId: this.id,
     })),
   );
-  private readonly performanceQuery = injectQuery(
+  readonly performanceQuery = injectQuery(
     this.queries.find<Page<PerformanceRecord>>(COMMANDS, () => newestPerformance(this.id), {
       enabled: () => !!this.trader(),
     }),

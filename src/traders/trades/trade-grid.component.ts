@@ -8,7 +8,14 @@ import { columnsOf, type GridKind, type GridRow } from './trade-columns';
   selector: 'trade-grid',
   imports: [GridComponent],
   template: `
-    <kit-grid class="h-full" [rows]="rows()" [columns]="columns()" [rowId]="rowId" [empty]="empty()" />
+    <kit-grid
+      class="h-full"
+      [rows]="rows()"
+      [columns]="columns()"
+      [rowId]="rowId"
+      [empty]="empty()"
+      [loading]="loading()"
+    />
   `,
   host: { class: 'block', '[style.height.px]': 'height()' },
 })
@@ -18,6 +25,7 @@ export class TradeGridComponent {
   readonly kind = input.required<GridKind>();
   readonly rows = input.required<GridRow[]>();
   readonly empty = input('No trades yet');
+  readonly loading = input(false);
 
   protected readonly columns = computed(() => columnsOf(this.kind(), this.page.fiat()));
   /** As much as the rows need, or the note in their place. */

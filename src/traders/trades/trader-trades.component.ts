@@ -3,6 +3,7 @@ import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { ToComeComponent } from '../../kit/state/to-come.component';
 import { TraderActions } from '../trader-details/trader-actions';
 import { TraderPage } from '../trader-details/trader-page';
 import { TraderScreen } from '../trader-details/trader-screen';
@@ -17,6 +18,7 @@ import { TradeGridComponent } from './trade-grid.component';
     MatButtonToggleGroup,
     RelativeTimePipe,
     StateComponent,
+    ToComeComponent,
     TradeGridComponent,
   ],
   templateUrl: './trader-trades.component.html',
