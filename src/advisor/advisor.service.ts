@@ -1,8 +1,8 @@
 import { inject, Service, signal } from '@angular/core';
 import { BehaviorSubject, switchMap, takeWhile, timer, type Subscription } from 'rxjs';
 import { TalkLines } from '../agents';
-import { messageOf } from '../core/backend/failure';
 import type { Page } from '../core/backend/backend.service';
+import { messageOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { LostAnswers } from '../core/notices/lost-answers.service';
 import { recordsOf } from '../core/store/queries';

@@ -162,6 +162,16 @@ export class ExchangesService extends SessionStore {
     return this.inTurn(id, changesOf, (_id, changes) => this.updateExchange(_id, changes));
   }
 
+  /** A credential never comes back, so whether it was stored only the time can tell. */
+  protected override holds(
+    now: ExchangeAccount,
+    changes: Partial<ExchangeAccount>,
+    before: ExchangeAccount,
+  ): boolean {
+    const visible = Object.entries(changes).filter(([field]) => !now.requiredCredentials?.includes(field));
+    return super.holds(now, Object.fromEntries(visible), before);
+  }
+
   deleteExchange(id: string): Observable<ExchangeAccount> {
     return this.write<ExchangeAccount>('DELETE', id).pipe(
       tap((account) => this.logger.log('deleted', account)),

@@ -42,11 +42,11 @@ function lose(path: string): void {
   });
 }
 
-/** The answer to the next write over REST gets lost, or the write itself. */
-function loseOverRest(arrives: boolean): void {
+/** The next write over REST brings no answer; what happens to it is up to the test. */
+function loseOverRest(fate: (send: () => Promise<unknown>) => Promise<unknown>): void {
   const { fetch } = globalThis;
   vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...request) => {
-    if (arrives) await fetch(...request);
+    await fate(() => fetch(...request));
     throw new TypeError('Failed to fetch');
   });
 }
@@ -77,26 +77,32 @@ it('finds the research that a lost answer was about', async () => {
 
 it.each([
   {
-    kind: 'trader',
+    kind: 'traders',
     add: () => traders().createTrader(),
     rename: (id: string, name: string) => traders().changeTrader(id, () => ({ name })),
+    other: { max_open_trades: 3 },
   },
   {
-    kind: 'strategy',
+    kind: 'strategies',
     add: () => strategies().createStrategy(),
     rename: (id: string, name: string) => strategies().changeStrategy(id, () => ({ name })),
+    other: { max_open_trades: 3 },
   },
   {
-    kind: 'exchange account',
+    kind: 'exchanges',
     add: () => accounts().createExchange(),
     rename: (id: string, name: string) => accounts().changeExchange(id, () => ({ name })),
+    other: { blacklist: ['BTC/USDT'] },
   },
-])('tells whether a changed $kind was saved when the answer got lost', async ({ add, rename }) => {
+])('tells whether changes of $kind were saved when the answer got lost', async (sample) => {
+  const { kind, add, rename, other } = sample;
   await signIn();
   const { _id } = await firstValueFrom<{ _id: string }>(add());
-  loseOverRest(true);
+  loseOverRest((send) => send());
   expect(await rename(_id, 'Arrived ')).toMatchObject({ _id, name: expect.stringMatching(/^Arrived/) });
-  loseOverRest(false);
+
+  const elsewhere = TestBed.inject(BackendService).app.service(kind);
+  loseOverRest(() => elsewhere.patch(_id, other));
   await expect(rename(_id, 'Lost')).rejects.toThrow('were not saved');
   const unknown = expect.stringContaining('may have been saved');
   expect(told).toEqual([unknown, 'Your changes have been saved', unknown]);

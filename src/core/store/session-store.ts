@@ -7,7 +7,10 @@ import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
 import { LostAnswers } from '../notices/lost-answers.service';
 import { UserService } from '../session/user.service';
+import { isSame } from './merge-edits';
 import type { Sort } from './queries';
+
+type Fields = Record<string, unknown>;
 
 interface Written {
   updatedAt?: string;
@@ -102,9 +105,11 @@ export abstract class SessionStore {
     }
   }
 
-  /** Whether changes without an answer have been stored, in a record that is written only when somebody changes it. */
-  protected holds(now: Written, _changes: object, before: Written): boolean {
-    return now.updatedAt !== before.updatedAt;
+  /** Whether a change without an answer has been stored: then everything that it was to alter is different now. */
+  protected holds(now: Written, changes: object, before: Written): boolean {
+    const [is, was] = [now, before] as Fields[];
+    const altered = Object.entries(changes).filter(([field, value]) => !contains(was[field], value));
+    return is['updatedAt'] !== was['updatedAt'] && altered.every(([field]) => !isSame(is[field], was[field]));
   }
 
   /** What another window has deleted before is gone, as it was to be. */
@@ -118,4 +123,17 @@ export abstract class SessionStore {
       }),
     );
   }
+}
+
+/** Forms send numbers as texts, texts with blanks around them, and empty what isn't stored at all. */
+function contains(stored: unknown, sent: unknown): boolean {
+  if (sent === undefined) return true;
+  if (sent && typeof sent === 'object') {
+    if (Array.isArray(sent) && sent.length !== (stored as unknown[] | undefined)?.length) return false;
+    return Object.entries(sent).every(([field, value]) =>
+      contains((stored as Fields | null)?.[field], value),
+    );
+  }
+  const [one, other] = [stored ?? '', sent ?? ''];
+  return String(one) === String(other).trim() || Number(one) === Number(other);
 }

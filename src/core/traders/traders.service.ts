@@ -271,11 +271,6 @@ export class TradersService extends SessionStore {
     return this.queries.service('traders').patch(id, { reset: true });
   }
 
-  /** Running bots write their figures into the record all the time, so only the settings themselves can tell. */
-  protected override holds(now: Trader, changes: object): boolean {
-    return contains(now, changes);
-  }
-
   private command(traderId: string, action: PodAction, options?: object): Promise<PodApiRecord> {
     return this.queries.service(COMMANDS).create({ traderId, action, ...(options && { options }) });
   }
@@ -313,15 +308,6 @@ export class TradersService extends SessionStore {
       return [];
     }
   }
-}
-
-/** Texts are stored without the blanks around them. */
-function contains(stored: unknown, sent: unknown): boolean {
-  if (sent === undefined) return true;
-  if (!sent || typeof sent !== 'object') return String(stored) === String(sent).trim();
-  return Object.entries(sent).every(([field, value]) =>
-    contains((stored as Record<string, unknown> | undefined)?.[field], value),
-  );
 }
 
 function orNull(row?: PodApiRecord): PodApiRecord | null {
