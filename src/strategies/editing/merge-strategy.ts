@@ -2,7 +2,11 @@ import { isSame, mergeEdits } from '../../core/store/merge-edits';
 import type { StrategyBody } from './strategy-form';
 
 /** Each of these belongs together: where two have changed one, somebody has to decide whose is to stay. */
-const WHOLE = { buywhen: 'buy rules', sellwhen: 'sell rules', minimal_roi: 'minimal ROI' } as const;
+const WHOLE = {
+  buywhen: 'buy rules',
+  sellwhen: 'sell rules',
+  minimal_roi: 'lines of the minimal ROI',
+} as const;
 type Whole = keyof typeof WHOLE;
 export type Clashing = Partial<Pick<StrategyBody, Whole>>;
 
