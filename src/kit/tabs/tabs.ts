@@ -1,4 +1,5 @@
 import { MediaMatcher } from '@angular/cdk/layout';
+import { MediaMatcher } from '@angular/cdk/layout';
 import { Directive, inject } from '@angular/core';
 import { MatTabGroup, MatTabNav, MatTabsModule } from '@angular/material/tabs';
 
@@ -7,7 +8,7 @@ import { MatTabGroup, MatTabNav, MatTabsModule } from '@angular/material/tabs';
 export class PushedTabsDirective {
   constructor() {
     const tabs = inject(MatTabGroup, { self: true, optional: true }) ?? inject(MatTabNav, { self: true });
-    tabs.disablePagination = inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
+    tabs.disablePagination = inject(MediaMatcher).inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
   }
 }
 
