@@ -17,11 +17,17 @@ function hold(path: string): () => void {
 
 const bell = (page: Page) => page.getByRole('button', { name: /^Notifications/ });
 
-it('stands before any script has come, with links that lead on and buttons that are heard', async () => {
-  const page = await system.open('/home', { as: DEMO.email });
+/** Holds back all scripts but those that the page brings along. */
+async function holdScripts(page: Page): Promise<() => void> {
   let release = () => {};
   const held = new Promise<void>((resolve) => (release = resolve));
   await page.route('**/*.js', (route) => held.then(() => route.continue()));
+  return release;
+}
+
+it('stands before any script has come, with links that lead on and buttons that are heard', async () => {
+  const page = await system.open('/home', { as: DEMO.email });
+  const release = await holdScripts(page);
   await page.goto('/dashboard', { waitUntil: 'commit' });
   await page.getByRole('link', { name: 'Strategies' }).click();
   await page.waitForURL('**/strategies', { waitUntil: 'commit' });
@@ -29,6 +35,29 @@ it('stands before any script has come, with links that lead on and buttons that 
   release();
   await page.getByRole('dialog', { name: 'Messages' }).waitFor();
   await page.getByText('RSI dip buyer').waitFor();
+});
+
+it("begins in the user's own colours, with a menu of what is switched on", async () => {
+  const { backend } = system.backEnd;
+  const user = [...backend.records('users').all()].find(({ email }) => email === DEMO.email)!;
+  await backend.records('users').patch(user._id, { appearance: { scheme: 'light', theme: 'theme-teal' } });
+  const toggles = backend.records('toggles');
+  const copilot = [...toggles.all()].find(({ name }) => name === 'nav-copilot')!;
+  await toggles.patch(copilot._id, { enabled: false });
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByText('RSI dip buyer').waitFor();
+
+  await holdScripts(page);
+  const menu = () => page.getByRole('navigation', { name: 'Main' }).getByRole('listitem').allInnerTexts();
+  await page.goto('/strategies', { waitUntil: 'commit' });
+  await page.getByRole('link', { name: 'Agents' }).waitFor();
+  expect(await menu()).not.toContain('Copilot');
+  expect(await page.locator('body').getAttribute('class')).toBe('light theme-teal');
+
+  await page.route('**/api/toggles', (route) => route.abort());
+  await page.goto('/strategies', { waitUntil: 'commit' });
+  await expect.poll(menu).toEqual(['Dashboard', 'Exchanges', 'Traders', 'Strategies', 'Optimize', 'Tax']);
+  await toggles.patch(copilot._id, { enabled: true });
 });
 
 it('waits for neither messages nor flags that are silent, and does not take them for none', async () => {

@@ -87,12 +87,15 @@ app.use((request, response, next) => {
   else response.status(404).type('text').send('There is no such file.');
 });
 
+const early = join(import.meta.dirname, 'early.js');
+const earlyScript = existsSync(early) ? readFileSync(early, 'utf8') : ''; // while developing, there is none
+
 /** What stands of the signed-in pages before their scripts have come: the same for everybody, so drawn only once. */
 const firstViews = new Map<string, string>();
 
 async function firstViewOf(area: string): Promise<string> {
   const page = await engine.handle(new Request(`http://localhost:${port}/${area}`));
-  const firstView = asFirstView(await page!.text());
+  const firstView = asFirstView(await page!.text(), earlyScript);
   firstViews.set(area, firstView);
   return firstView;
 }

@@ -90,7 +90,9 @@ export async function packScripts(dist) {
     text.replace(/(?<=\n {2}routes: )\[[^]*?\n\](?=,\n)/, (list) => {
       const changed = JSON.parse(list).map((route) => {
         const files = pages.get(route.route.split('/')[1]) ?? route.preload;
-        return files ? { ...route, preload: named(files) } : route;
+        if (files) return { ...route, preload: named(files) };
+        if (route.redirectTo || route.route === '/') return route; // which lead elsewhere
+        throw new Error(`No import for ${route.route} was found in ${ROUTES.join(', ')}`);
       });
       return JSON.stringify(changed, null, 2);
     }),

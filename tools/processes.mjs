@@ -6,6 +6,7 @@ import { createServer } from 'node:net';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
+import { writeEarlyScripts } from './early-scripts.mjs';
 import { packScripts } from './pack-scripts.mjs';
 
 export const root = resolve(import.meta.dirname, '..');
@@ -70,6 +71,7 @@ export async function buildClient() {
   if (code) throw new Error('The client could not be built');
   const dist = join(root, 'dist/zentaro');
   await packScripts(dist);
+  await writeEarlyScripts(dist);
   // What the build tells of itself is large, and of no more use.
   await Promise.all(['browser', 'server'].map((part) => rm(join(dist, `${part}-stats.json`))));
   await compress(join(dist, 'browser'));

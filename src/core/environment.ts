@@ -2,6 +2,9 @@ import { isDevMode } from '@angular/core';
 
 export const appVersion = '0.0.182';
 
+/** Base of every REST call, without a slash at its end. */
+export const apiUrl = '/api';
+
 const production = !isDevMode();
 
 const description =
@@ -21,8 +24,7 @@ export const environment = {
   revision: '',
   provider: 'docker',
   api: {
-    /** Base of every REST call, without a slash at its end. */
-    url: '/api',
+    url: apiUrl,
     /** Address of the socket; empty for the address that the client itself has. */
     ws: '',
     reconnection: true,

@@ -22,7 +22,7 @@ import {
   withPreloading,
 } from '@angular/router';
 import { provideTanStackQuery } from '@tanstack/angular-query-experimental';
-import { rememberedScheme } from '../core/appearance/remembered-look';
+import { rememberedLook } from '../core/appearance/remembered-look';
 import { QUERY_CLIENT } from '../core/backend/query-client';
 import { environment } from '../core/environment';
 import { authInterceptor } from '../core/session/auth.interceptor';
@@ -66,8 +66,9 @@ import { provideStartup } from './startup/provide-startup';
     {
       provide: KIT_CONFIG,
       useFactory: () => {
-        const scheme = isPlatformBrowser(inject(PLATFORM_ID)) && rememberedScheme();
-        return scheme ? { ...appConfig, scheme } : appConfig;
+        if (!isPlatformBrowser(inject(PLATFORM_ID))) return appConfig;
+        const { scheme = appConfig.scheme, theme = appConfig.theme } = rememberedLook();
+        return { ...appConfig, scheme, theme };
       },
     },
     { provide: LOG_LEVEL, useValue: environment.production ? 'off' : 'trace' },

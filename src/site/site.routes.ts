@@ -1,13 +1,6 @@
 import type { Route, Routes } from '@angular/router';
 import { PAGES, type PublicPage, type PublicPath } from './pages';
 
-const tradingBotFor = () =>
-  import('./directory/coins/landing-trading-bot-for.module').then((m) => m.LandingTradingBotForModule);
-const bitcoinBot = () =>
-  import('./directory/coins/landing-bitcoin-bot.module').then((m) => m.LandingBitcoinBotModule);
-const keywords = () =>
-  import('./directory/keywords/landing-zentaro.module').then((m) => m.LandingZentaroModule);
-
 /** A page that is missing here doesn't compile. */
 const MODULES: Record<PublicPath, Route['loadChildren']> = {
   home: () => import('./home/landing-home.module').then((m) => m.LandingHomeModule),
@@ -50,15 +43,21 @@ const MODULES: Record<PublicPath, Route['loadChildren']> = {
     import('./directory/indicators/landing-indicators.module').then((m) => m.LandingIndicatorsModule),
   glossary: () => import('./directory/glossary/landing-glossary.module').then((m) => m.LandingGlossaryModule),
   coins: () => import('./directory/coins/landing-coins.module').then((m) => m.LandingCoinsModule),
-  'trading-bot-for': tradingBotFor,
-  'best-trading-bot-for': tradingBotFor,
-  'bitcoin-trading-bot': bitcoinBot,
-  'bitcoin-robot': bitcoinBot,
+  'trading-bot-for': () =>
+    import('./directory/coins/landing-trading-bot-for.module').then((m) => m.LandingTradingBotForModule),
+  'best-trading-bot-for': () =>
+    import('./directory/coins/landing-trading-bot-for.module').then((m) => m.LandingTradingBotForModule),
+  'bitcoin-trading-bot': () =>
+    import('./directory/coins/landing-bitcoin-bot.module').then((m) => m.LandingBitcoinBotModule),
+  'bitcoin-robot': () =>
+    import('./directory/coins/landing-bitcoin-bot.module').then((m) => m.LandingBitcoinBotModule),
   countries: () =>
     import('./directory/countries/landing-countries.module').then((m) => m.LandingCountriesModule),
-  zentaro: keywords,
-  'zentaro-ai': keywords,
-  'what-is-a-zentaro': keywords,
+  zentaro: () => import('./directory/keywords/landing-zentaro.module').then((m) => m.LandingZentaroModule),
+  'zentaro-ai': () =>
+    import('./directory/keywords/landing-zentaro.module').then((m) => m.LandingZentaroModule),
+  'what-is-a-zentaro': () =>
+    import('./directory/keywords/landing-zentaro.module').then((m) => m.LandingZentaroModule),
   alternative: () =>
     import('./trust/alternative/landing-alternative.module').then((m) => m.LandingAlternativeModule),
   compare: () => import('./trust/compare/landing-compare.module').then((m) => m.LandingCompareModule),

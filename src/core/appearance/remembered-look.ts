@@ -1,19 +1,20 @@
-import type { Scheme } from '../../kit/config/config.service';
+import type { KitConfig } from '../../kit/config/config.service';
+
+const PARTS = ['scheme', 'theme', 'layout'] as const;
+type Look = Partial<Pick<KitConfig, (typeof PARTS)[number]>>;
 
 /**
  * What the next page needs of the signed-in user's own look before that user is there: else it would begin in other
- * colours, or within another frame. The page's first scripts read these entries too.
+ * colours, or within another frame.
  */
-export function rememberLook({ scheme, layout }: { scheme?: Scheme; layout?: string } = {}): void {
-  keep('scheme', scheme);
-  keep('layout', layout);
+export function rememberLook(look: Look = {}): void {
+  for (const part of PARTS) {
+    const value = look[part];
+    if (value) localStorage.setItem(part, value);
+    else localStorage.removeItem(part);
+  }
 }
 
-export function rememberedScheme(): Scheme | undefined {
-  return (localStorage.getItem('scheme') as Scheme | null) ?? undefined;
-}
-
-function keep(key: string, value: string | undefined): void {
-  if (value) localStorage.setItem(key, value);
-  else localStorage.removeItem(key);
+export function rememberedLook(): Look {
+  return Object.fromEntries(PARTS.map((part) => [part, localStorage.getItem(part) || undefined]));
 }

@@ -4,8 +4,10 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { interval, merge, startWith, switchMap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
+import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { AuthService } from '../session/auth.service';
+import { takeEarly } from '../session/early-answers';
 import { UserService } from '../session/user.service';
 
 export interface FeatureFlag {
@@ -29,13 +31,16 @@ export class FeatureFlagService {
   private readonly logger = inject(LoggerService);
 
   private readonly signedIn = signal(false);
-  private readonly query = injectQuery(
-    this.queries.records('toggles', undefined, {
-      enabled: this.signedIn,
-      refetchInterval: FLAGS_INTERVAL,
-      staleTime: 30_000,
-    }),
-  );
+  private readonly find = this.queries.records('toggles', undefined, {
+    enabled: this.signedIn,
+    refetchInterval: FLAGS_INTERVAL,
+    staleTime: 30_000,
+  });
+  private readonly query = injectQuery(() => {
+    const options = this.find();
+    const ask = options.queryFn as () => Promise<Page<FeatureFlag>>;
+    return { ...options, queryFn: async () => (await takeEarly('toggles')) ?? ask() };
+  });
 
   readonly flags = computed(() => (this.signedIn() ? (this.query.data() ?? []) : []));
   readonly flags$ = toObservable(this.flags);

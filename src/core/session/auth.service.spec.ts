@@ -62,7 +62,7 @@ it('signs in: token kept, user in the store, socket and REST run as the user', a
 it('asks anew for a user whom the page itself has asked for in vain', async () => {
   const account = await newAccount();
   await signIn(account);
-  window.earlyUser = { token: localStorage.getItem(TOKEN_KEY)!, answer: new Promise(() => {}) };
+  window.early = { token: localStorage.getItem(TOKEN_KEY)!, answers: { users: new Promise(() => {}) } };
   const answer = users().get();
   answer.subscribe(); // hears nothing
   expect((await firstValueFrom(answer)).data[0].email).toBe(account.email);

@@ -21,7 +21,7 @@ import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
 import type { Appearance, Country, User } from '../../records/user';
 import { rememberLook } from '../appearance/remembered-look';
-import { takeEarlyUser } from './early-user';
+import { takeEarly } from './early-answers';
 
 const KEY = ['users'];
 
@@ -91,7 +91,7 @@ export class UserService {
     const ask = () => this.http.get<Page<User>>(`${environment.api.url}/users`);
     // Looked for with each try: who hears nothing and tries again asks anew.
     return defer(() => {
-      const early = takeEarlyUser()?.then((page) => this.whenDrawn(page));
+      const early = takeEarly('users')?.then((page) => this.whenDrawn(page));
       return early ? from(early).pipe(switchMap((page) => (page ? of(page) : ask()))) : ask();
     }).pipe(
       tap(({ data: [user] }) => {

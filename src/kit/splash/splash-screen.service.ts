@@ -1,15 +1,17 @@
-import { afterNextRender, DOCUMENT, inject, Injector, Service } from '@angular/core';
+import { isPlatformBrowser } from '@angular/common';
+import { afterNextRender, DOCUMENT, inject, Injector, PLATFORM_ID, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, take } from 'rxjs';
 
 /**
  * What the page's own markup covers the window with until there is something to show: a picture, or the outline of
- * the page. A button that was pressed in the outline is pressed in the page once that is there.
+ * the page. What has the focus in the outline, or was pressed there, gets the same in the page once that is there.
  */
 @Service()
 export class SplashScreenService {
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
   constructor() {
     inject(Router)
@@ -21,13 +23,28 @@ export class SplashScreenService {
   }
 
   hide(): void {
-    const splash = this.document.getElementById('splash');
-    splash?.remove();
-    const name = splash?.getAttribute('data-pressed');
-    if (name) afterNextRender(() => this.press(name), { injector: this.injector });
+    if (this.isBrowser) afterNextRender(() => this.handOver(), { injector: this.injector });
+    else this.document.getElementById('splash')?.remove();
   }
 
-  private press(name: string): void {
-    this.document.querySelector<HTMLElement>(`button[aria-label^="${CSS.escape(name)}"]`)?.click();
+  private handOver(): void {
+    const splash = this.document.getElementById('splash');
+    const focused = this.document.activeElement?.closest('#splash *');
+    const pressed = splash?.querySelector('[data-pressed]');
+    splash?.remove();
+    if (focused) this.twinOf(focused)?.focus();
+    if (pressed) this.twinOf(pressed)?.click();
+  }
+
+  /** What stands in the page where this link or button stood in its outline. */
+  private twinOf(element: Element): HTMLElement | null {
+    const { ariaLabel: label, localName: tag, parentElement: parent } = element;
+    const link = element.getAttribute('href');
+    const place = link
+      ? `a[href=${JSON.stringify(link)}]`
+      : label
+        ? `${tag}[aria-label^=${JSON.stringify(label)}]`
+        : `${parent!.localName} > ${tag}`;
+    return this.document.querySelector(place);
   }
 }

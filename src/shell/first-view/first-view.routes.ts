@@ -6,7 +6,7 @@ import application from '../application.routes';
 import { LayoutComponent } from '../layout/layout.component';
 import { provideFrames } from '../layout/signed-in-frames';
 import { MainNavigationItems } from '../navigation/main-navigation';
-import { NavigationService } from '../navigation/navigation.service';
+import { FLAGGED, NavigationService } from '../navigation/navigation.service';
 
 /** The outline of most pages: a list, and beside it, where there is room, what is opened in it. */
 @Component({
@@ -28,7 +28,10 @@ import { NavigationService } from '../navigation/navigation.service';
 })
 class PageToComeComponent {}
 
-const menu = MainNavigationItems.filter(({ id }) => id !== 'manage');
+/** Whoever looks at the page knows what is switched on: the others have names there by which they can be hidden. */
+const menu = MainNavigationItems.filter(({ id }) => id !== 'manage').map((item) =>
+  FLAGGED.has(item.id!) ? { ...item, classes: { wrapper: `nav-${item.id}` } } : item,
+);
 
 /** What the server, which knows nobody, draws of the signed-in pages: the frame as most users have it. */
 export default [

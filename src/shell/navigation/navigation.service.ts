@@ -15,7 +15,7 @@ export interface Navigation {
 }
 
 /** Entries that are there only while their feature flag is on. */
-const FLAGGED = new Set(['extensions', 'academy', 'reports', 'copilot', 'agents', 'research']);
+export const FLAGGED = new Set(['extensions', 'academy', 'reports', 'copilot', 'agents', 'research']);
 
 /** The main menu, with the entries that the user may see. */
 @Service()

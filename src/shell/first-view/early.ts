@@ -1,0 +1,28 @@
+// Runs in the outline of a signed-in page, long before the application is there.
+import { rememberedLook } from '../../core/appearance/remembered-look';
+import { askEarly } from '../../core/session/early-answers';
+import { hasSession } from '../../core/session/token';
+import { recordsOf } from '../../core/store/queries';
+
+const splash = document.getElementById('splash')!;
+const layout = new URLSearchParams(location.search).get('layout') || rememberedLook().layout || 'compact';
+
+// Visitors are on their way to the sign-in page, and some users have another frame: they see the picture.
+if (!hasSession() || layout !== 'compact') splash.className = 'plain';
+if (hasSession()) void askEarly().toggles.then((page) => showMenu(recordsOf(page)));
+
+// What was pressed last is pressed in the page once that is there. Links still lead on by themselves.
+splash.onclick = ({ target }) => {
+  splash.querySelector('[data-pressed]')?.removeAttribute('data-pressed');
+  (target as Element).closest('button')?.setAttribute('data-pressed', '');
+};
+
+/** Shows what is switched on, and closes the places of the rest; of two flags with one name, the first counts. */
+function showMenu(flags: { name: string; enabled: boolean }[]): void {
+  const rules = flags
+    .toReversed()
+    .map(({ name, enabled }) => `#splash .${CSS.escape(name)}{display:${enabled ? 'list-item' : 'none'}}`);
+  const style = document.createElement('style');
+  style.textContent = `#splash [class^=nav-]{display:none;visibility:inherit}${rules.join('')}`;
+  splash.append(style);
+}
