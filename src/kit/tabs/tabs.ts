@@ -1,5 +1,4 @@
 import { MediaMatcher } from '@angular/cdk/layout';
-import { MediaMatcher } from '@angular/cdk/layout';
 import { Directive, inject } from '@angular/core';
 import { MatTabGroup, MatTabNav, MatTabsModule } from '@angular/material/tabs';
 
@@ -8,7 +7,7 @@ import { MatTabGroup, MatTabNav, MatTabsModule } from '@angular/material/tabs';
 export class PushedTabsDirective {
   constructor() {
     const tabs = inject(MatTabGroup, { self: true, optional: true }) ?? inject(MatTabNav, { self: true });
-    tabs.disablePagination = inject(MediaMatcher).inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
+    tabs.disablePagination = inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
   }
 }
 
