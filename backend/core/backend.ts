@@ -74,7 +74,9 @@ export class Backend {
   private readonly methods = new Set(STANDARD_METHODS);
 
   constructor(settings: Settings) {
-    this.settings = settings;
+    // A line begins with what the server says: names can't pass for lines of its own.
+    const log = (line: string) => settings.log(line.replace(/\r\n?|[\n\u2028\u2029]/g, '\n  | '));
+    this.settings = { ...settings, log };
     this.store = new Store(settings.folder);
     this.interrupted = new Interrupted(this.store);
     this.clock = new Clock(settings.speed);

@@ -72,6 +72,18 @@ it('tells users of what they want to hear, on the channels that they have chosen
   expect(away()).toHaveLength(2);
 });
 
+it('writes names as markup in the inbox alone, and as one line of the log', async () => {
+  const [{ _id }] = (await demo.call('find', 'users', {})).data;
+  await demo.call('patch', 'users', _id, { notifications: null }, {});
+  const message = { title: 'R&D <i>\nmail to x: y', description: 'Q&A at <b>5</b>' };
+  await sendMessage(server.backend, _id, 'system', message);
+  expect((await page(demo, { $limit: 1 })).data).toMatchObject([
+    { title: 'R&#38;D &#60;i&#62;\nmail to x: y', description: 'Q&#38;A at <b>5</b>' },
+  ]);
+  expect((await demo.call('find', 'emails', { subject: message.title })).total).toBe(1);
+  expect(server.log).toContain(`mail to ${DEMO.email}: R&D <i>\n  | mail to x: y: Q&A at 5`);
+});
+
 it('knows a rate for every display currency', async () => {
   const { data } = await demo.call('find', 'currencies', { $sort: { timestamp: -1 }, $limit: 1 });
   const rates = Object.fromEntries(

@@ -7,10 +7,11 @@ import type { User } from '../../src/records/user.ts';
 import { sendMail } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { escapeMarkup } from '../core/markup.ts';
 
+/** Title and description are markup as they are stored. */
 export interface Message extends Stored {
   title: string;
-  /** May hold markup. */
   description?: string;
   time: string;
   read: boolean;
@@ -21,6 +22,7 @@ export interface Message extends Stored {
   useRouter?: boolean;
 }
 
+/** Plain text, with names as users write them. Only `<b>` counts as markup in a description. */
 export type NewMessage = Pick<Message, 'title' | 'description' | 'icon' | 'link'>;
 
 declare module '../core/records.ts' {
@@ -46,7 +48,7 @@ export async function sendMessage(
   backend: Backend,
   userId: string,
   events: NotificationEventKey | readonly [NotificationEventKey, ...NotificationEventKey[]],
-  message: NewMessage,
+  { title, description = '', ...message }: NewMessage,
 ): Promise<void> {
   const account = backend.records('users').one(userId);
   if (!account) return;
@@ -58,17 +60,22 @@ export async function sendMessage(
   if (wanted(inApp)) {
     const useRouter = message.link?.startsWith('/') ?? false;
     const time = backend.clock.now();
-    await backend.records('messages').create({ ...message, useRouter, userId, time, read: false });
+    const markup = {
+      title: escapeMarkup(title),
+      description: escapeMarkup(description).replace(/&#60;(\/?b)&#62;/g, '<$1>'),
+    };
+    const kept = { ...message, ...markup, useRouter, userId, time, read: false };
+    await backend.records('messages').create(kept);
   }
   // Nobody reads the address that a phone has made up for its account.
   if (wanted(email) && !account['anon']) {
-    const { title: subject, description: text = '' } = message;
-    await sendMail(backend, { userId, to: account.email, template: kinds[0], subject, text });
+    const text = description.replace(/<\/?b>/g, '');
+    await sendMail(backend, { userId, to: account.email, template: kinds[0], subject: title, text });
   }
   // Neither leaves this machine: the log shows what would have been sent.
   const devices = Object.keys(account['push'] ?? {});
   if (wanted(push) && devices.length)
-    backend.settings.log(`push to ${devices.join(' and ')} of ${account.email}: ${message.title}`);
+    backend.settings.log(`push to ${devices.join(' and ')} of ${account.email}: ${title}`);
   if (wanted(telegram) && account['telegramId'])
-    backend.settings.log(`telegram to ${account['telegramUsername'] ?? account.email}: ${message.title}`);
+    backend.settings.log(`telegram to ${account['telegramUsername'] ?? account.email}: ${title}`);
 }

@@ -3,7 +3,6 @@ import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
-import { escapeMarkup } from '../core/markup.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
@@ -242,12 +241,12 @@ function messageOn(kind: Kind, run: Run, report: BacktestResults): NewMessage {
   const link = `/optimization/${kind}/${run._id}`;
   const what = kind === 'backtest' ? 'Backtest' : 'Hyperopt';
   if (run.status === 'FAILED') {
-    return { title: `${what} failed`, description: escapeMarkup(`${name}: ${run.results?.error}`), link };
+    return { title: `${what} failed`, description: `${name}: ${run.results?.error}`, link };
   }
   const profit = `${report.profit_total_pct! > 0 ? '+' : ''}${report.profit_total_pct!.toFixed(2)}%`;
   return {
     title: `${what} finished`,
-    description: escapeMarkup(`${name}: ${profit} in ${report.total_trades} trades`),
+    description: `${name}: ${profit} in ${report.total_trades} trades`,
     link,
   };
 }

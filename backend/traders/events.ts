@@ -1,7 +1,6 @@
 import type { TraderEvent } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
-import { escapeMarkup } from '../core/markup.ts';
 import type { Lock } from '../world/engine/protections.ts';
 import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
@@ -49,7 +48,7 @@ export async function tellState(
   await backend
     .records('traders/pods/events')
     .create({ userId, traderId, event: 'status', description, icon });
-  const title = `${escapeMarkup(name)} ${news}`;
+  const title = `${name} ${news}`;
   const kinds = state === 'running' ? (['status', 'startup'] as const) : 'status';
   await sendMessage(backend, userId, kinds, { title, icon, link: `/traders/${traderId}` });
 }

@@ -3,7 +3,6 @@ import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { whenCurrencyChanges } from '../accounts/accounts.ts';
-import { escapeMarkup } from '../core/markup.ts';
 import { sendMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, type Pod, type StoredTrader } from './bots.ts';
@@ -165,8 +164,8 @@ export async function traders(backend: Backend): Promise<void> {
     if (!after) return;
     for (const { message } of newWarnings(before.warnings?.messages, after.warnings?.messages)) {
       await sendMessage(backend, after.userId, 'warning', {
-        title: `${escapeMarkup(after.name)} needs a look`,
-        description: escapeMarkup(message),
+        title: `${after.name} needs a look`,
+        description: message,
         icon: 'heroicons_outline:exclamation-triangle',
         link: `/traders/${after._id}`,
       });
