@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import type { AffiliateContract } from '../../src/records/affiliate.ts';
+import type { AffiliateContract, AffiliateReferral } from '../../src/records/affiliate.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
 import { settle, sumOf, type Book } from './earnings.ts';
 import { FIRST_CONTRACT } from './seed.ts';
@@ -66,6 +66,13 @@ it('turns a visitor of a partner into a referral and a commission, which both th
     body: JSON.stringify(click),
   });
   expect(await response.json()).toEqual({ cookieWindowDays: 45 });
+  const invented = {
+    name: 'Nobody',
+    agreements: true,
+    email: 'nobody@nowhere.test',
+    password: 'Long-Enough-1',
+  };
+  await partner.call('create', 'users', { ...invented, referralCodeUsed: referralCode }, {});
   const friend = await signUp('friend', { referralCodeUsed: referralCode });
 
   for (const { events } of [partner, staff])
@@ -76,6 +83,13 @@ it('turns a visitor of a partner into a referral and a commission, which both th
       // 25 % of $49.00, since the first referral has reached the tier.
       expect(heard('affiliates/comissions')).toMatchObject({ affiliateId, amount: 12.25, status: 'pending' });
     });
+  // Nobody can sign in at an address that isn't confirmed, let alone pay.
+  const states = async () =>
+    (await list(partner, 'referrals')).map(({ status }: AffiliateReferral) => status);
+  expect((await states()).sort()).toEqual(['converted', 'pending']);
+  const users = server.backend.records('users');
+  await users.patch(users.where({ email: invented.email })[0]!._id, { isVerified: true });
+  await vi.waitFor(async () => expect(await states()).toEqual(['converted', 'converted']));
   expect(friend.events.filter(([event]) => /affiliates|referrals/.test(event))).toEqual([]);
   for (const path of ['affiliates', 'referrals', 'affiliates/comissions'])
     expect(await list(friend, path, { affiliateId })).toEqual([]);

@@ -119,9 +119,10 @@ export function affiliates(backend: Backend): void {
     if (account.email.startsWith('demo@') && account['demo']) seed(account._id);
 
   users.on('created', (account: Account) => void refer(account));
-  users.on('patched', ({ _id, isVerified }: Account) => {
+  users.on('patched', async ({ _id, isVerified }: Account) => {
     const referral = isVerified ? referralOf(_id) : undefined;
-    if (referral?.status === 'pending') void referrals.patch(referral._id, { status: 'active' });
+    if (referral?.status === 'pending')
+      subscribeLater((await referrals.patch(referral._id, { status: 'active' })) as Referral);
   });
   // Those who signed up just before the server stopped.
   for (const referral of referrals.all()) subscribeLater(referral);
@@ -227,13 +228,14 @@ export function affiliates(backend: Backend): void {
     subscribeLater((await referrals.create(referral)) as Referral);
   }
 
-  /** Payments are simulated: who was referred subscribes after a short trial. */
+  /** Payments are simulated: who was referred, and can sign in, subscribes after a short trial. */
   function subscribeLater({ _id, status, referredUserId }: Referral): void {
-    if (!users.one(referredUserId) || !['pending', 'active'].includes(status)) return;
+    if (!users.one(referredUserId) || status !== 'active') return;
     backend.clock.after(TRIAL, () => void subscribe(_id));
   }
 
   async function subscribe(id: string): Promise<void> {
+    if (referrals.one(id)?.status !== 'active') return;
     const paying = { status: 'converted', convertedAt: backend.clock.now() } as const;
     const { affiliateId } = (await referrals.patch(id, paying)) as Referral;
     await settleNext(partners.one(affiliateId)!);
