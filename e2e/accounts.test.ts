@@ -135,8 +135,8 @@ it('counts down after a sign-out, and leaves alone who has gone on by then', asy
   const page = await system.open('/sign-up');
   await page.clock.install();
   const admin = { strategy: 'local', email: 'admin@zentaro.local', password: DEMO.password };
-  const { accessToken } = await (await page.request.post('/api/authentication', { data: admin })).json();
   const signOut = async () => {
+    const { accessToken } = await (await page.request.post('/api/authentication', { data: admin })).json();
     await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
     await page.goto('/sign-out');
     await page.getByText('Redirecting in 5 seconds').waitFor();

@@ -99,8 +99,19 @@ it('keeps roles, passwords and tokens from callers, whatever they send', async (
     { displayCurrency: 'XXX' },
     { profile: 'wild' },
     { about: {} },
+    { appearance: 5 },
+    { appearance: { theme: 'a b' } },
+    { appearance: { colour: 'red' } },
+    { notifications: 5 },
+    { push: 7 },
+    { anon: 'no' },
+    { supervised: null },
   ])
     await expect(eve.call('patch', 'users', own._id, bad, {})).rejects.toMatchObject({ code: 400 });
+  // What an account holds from other times doesn't keep its user from choosing something else.
+  await server.backend.records('users').patch(own._id, { appearance: { layout: 'old', scheme: 'light' } });
+  const appearance = { layout: 'old', scheme: 'dark', theme: 'theme-rose' };
+  expect(await eve.call('patch', 'users', own._id, { appearance }, {})).toMatchObject({ appearance });
   const merged = await eve.call('patch', 'users', own._id, { push: { ios: 'b' } }, {});
   expect(merged.push).toEqual({ web: 'a', ios: 'b' });
   await expect(eve.call('patch', 'users', self._id, { name: 'x' }, {})).rejects.toMatchObject({ code: 404 });
@@ -168,6 +179,56 @@ it('makes whoever guesses passwords wait, and lets the owner in after that', asy
   vi.setSystemTime(Date.now() + 1000);
   expect(await guess(ADMIN.password)).toBe('in');
   client.socket.close();
+});
+
+it('lets the owner in who has a new password by mail, while others go on guessing', async () => {
+  const account = { ...newcomer, email: 'oda@example.com' };
+  await run('users', account);
+  const tryIn = (more: object) =>
+    run('authentication', { strategy: 'local', email: account.email, ...more }).then(
+      () => 'in',
+      ({ code }) => code,
+    );
+  const guess = () => Promise.all(Array.from({ length: 12 }, () => tryIn({ password: 'wrong' })));
+  await guess();
+  expect(await tryIn({ password: account.password })).toBe(429);
+
+  await run('users/forgot-password', account);
+  const password = 'second-Passw0rd';
+  const { browser } = await run('users/reset-password', { token: mailed(account.email), password });
+  expect(await guess()).toContain(401); // the new password has a count of its own
+  expect(await tryIn({ password })).toBe(429);
+  expect(await tryIn({ password, browsers: ['x.y', browser] })).toBe('in');
+  expect(await tryIn({ email: ADMIN.email, password: 'wrong', browsers: [browser] })).toBe(401);
+  expect(await tryIn({ password: 'wrong', browsers: [browser] })).toBe(401);
+});
+
+it('sends one code a minute to new addresses, and ten a day', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const account = { ...newcomer, email: 'una@test.anonymous.zentaro.local' };
+  await run('users', account);
+  const headers = { authorization: `Bearer ${await signIn(account)}`, 'content-type': 'application/json' };
+  const body = JSON.stringify({ ...account, newEmail: 'stranger@example.com' });
+  // A socket would take the leaps in time for a lost connection.
+  const ask = async () =>
+    (await fetch(`${server.url}/users/change-email`, { method: 'POST', headers, body })).status;
+  const mails = () => server.log.filter((line) => line.startsWith('mail to stranger@')).length;
+  expect((await Promise.all([ask(), ask(), ask()])).sort()).toEqual([201, 429, 429]);
+  expect(mails()).toBe(1);
+  for (let minute = 0; minute < 11; minute++) {
+    vi.setSystemTime(Date.now() + 61_000);
+    await ask();
+  }
+  expect(mails()).toBe(10);
+  expect(await ask()).toBe(429);
+});
+
+it('ends a token with its sign-out, and no other of the account', async () => {
+  const [first, second] = await Promise.all([signIn(ADMIN), signIn(ADMIN)]);
+  const ask = async (token: string, path = 'users', method = 'GET') =>
+    (await fetch(`${server.url}/${path}`, { method, headers: { authorization: `Bearer ${token}` } })).status;
+  expect(await ask(first, 'authentication', 'DELETE')).toBe(200);
+  expect(await Promise.all([ask(first), ask(second)])).toEqual([401, 200]);
 });
 
 it.each([

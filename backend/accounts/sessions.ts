@@ -1,3 +1,4 @@
+import { createHmac, randomBytes } from 'node:crypto';
 import { isIP } from 'node:net';
 import {
   AuthenticationBaseStrategy,
@@ -11,7 +12,7 @@ import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
 import type { Backend, Context } from '../core/backend.ts';
 import { addressOf } from '../core/calls.ts';
-import type { Collection, Stored } from '../core/collection.ts';
+import { Collection, type Stored } from '../core/collection.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import { PasswordCheck } from '../core/passwords.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
@@ -22,7 +23,14 @@ interface Login extends Stored {
   ip: string;
 }
 
+/** A session that was ended before its token runs out. */
+interface EndedSession extends Stored {
+  /** Seconds since 1970. */
+  exp: number;
+}
+
 const DAY = 24 * 60 * 60 * 1000;
+const MOST_MARKS = 20;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -47,8 +55,9 @@ export function sessions(backend: Backend): void {
   });
   users.on('patched', (account: Account) => backend.audience.follow(account));
 
+  const ended = new Collection<EndedSession>('users/ended-sessions', backend.store, {});
   const authentication = new Sessions(app);
-  authentication.register('jwt', new TokenStrategy());
+  authentication.register('jwt', new TokenStrategy(ended));
   authentication.register('local', new PasswordStrategy(users));
   app.use('authentication', authentication);
   app.service('authentication').hooks({
@@ -69,7 +78,15 @@ export function sessions(backend: Backend): void {
     after: {
       all: [
         // The account itself is read at `users`, which knows what to leave out.
-        ({ result }: Context) => void setDispatch(result, { accessToken: result.accessToken }),
+        ({ result: { accessToken, browser }, result }: Context) =>
+          void setDispatch(result, { accessToken, browser }),
+      ],
+      remove: [
+        async ({ result }: Context) => {
+          const { jti: _id, exp } = result.authentication.payload;
+          await ended.remove(null, { query: { exp: { $lt: Date.now() / 1000 } } });
+          await ended.create({ _id, exp });
+        },
       ],
       create: [
         async ({ data, params, result }: Context) => {
@@ -92,16 +109,21 @@ export function sessions(backend: Backend): void {
   app.use(async (context, next) => {
     const { path, query } = context.request;
     if (!path.startsWith('/oauth/google')) return next();
-    const landing = path.endsWith('/start') ? '/home#access_token=' : '/google-oauth-callback?access_token=';
+    const landing = path.endsWith('/start') ? '/home#' : '/google-oauth-callback?';
+    // It shows the browser that the token answers its own question.
+    const state = String(query['state'] ?? '');
     const account = [...users.all()].find(({ _id, demo }) => demo && _id === query['account']);
     if (!account) {
       context.type = 'html';
-      context.body = accountChooser([...users.all()].filter(({ demo }) => demo));
+      context.body = accountChooser(
+        [...users.all()].filter(({ demo }) => demo),
+        state,
+      );
       return;
     }
     await recordLogin(account, 'google', context.request.headers);
-    const token = await authentication.createTokenFor(account);
-    context.redirect(`${settings.site}${landing}${token}`);
+    const answer = new URLSearchParams({ access_token: await authentication.createTokenFor(account), state });
+    context.redirect(`${settings.site}${landing}${answer}`);
   });
 }
 
@@ -115,6 +137,24 @@ export class Sessions extends AuthenticationService {
     return this.createAccessToken(await this.getPayload({ user }), { subject: user._id, ...options });
   }
 
+  /**
+   * What a browser keeps that knows the account's password, for its next sign-in. Whoever guesses at that password
+   * makes others wait who try one, but not such a browser. The mark opens nothing, and ends with the password.
+   */
+  markBrowser({ password }: Account, id = randomBytes(12).toString('hex')): string {
+    const proof = createHmac('sha256', this.configuration.secret).update(`browser ${id} ${password}`);
+    return `${id}.${proof.digest('hex')}`;
+  }
+
+  /** The one of a browser's marks that is of this account. */
+  markOf(account: Account, marks: unknown): string | undefined {
+    const texts = [marks]
+      .flat()
+      .slice(0, MOST_MARKS)
+      .filter((mark) => typeof mark === 'string');
+    return texts.find((mark) => mark === this.markBrowser(account, mark.split('.')[0]));
+  }
+
   /** Lets the session that has changed the password go on, until it would have ended anyway. */
   async renew(user: Account, { authentication, connection }: GuardedParams): Promise<string> {
     const expiresIn = authentication!.payload!.exp - Math.floor(Date.now() / 1000);
@@ -125,10 +165,19 @@ export class Sessions extends AuthenticationService {
 }
 
 class TokenStrategy extends JWTStrategy {
+  private readonly ended: Collection<EndedSession>;
+
+  constructor(ended: Collection<EndedSession>) {
+    super();
+    this.ended = ended;
+  }
+
   override async authenticate(request: AuthenticationRequest, params: AuthenticationParams) {
     const result = await super.authenticate(request, params);
     const { passwordChanges } = (result as unknown as { user: Account }).user;
-    if (result.authentication.payload.passwordSetAt !== passwordChanges?.at(-1))
+    const { jti, passwordSetAt } = result.authentication.payload;
+    if (this.ended.one(jti)) throw new errors.NotAuthenticated('This session has ended');
+    if (passwordSetAt !== passwordChanges?.at(-1))
       throw new errors.NotAuthenticated('The password has changed. Please sign in again.');
     return result;
   }
@@ -150,10 +199,13 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
     this.users = users;
   }
 
-  async authenticate({ email, password }: AuthenticationRequest): Promise<object> {
+  async authenticate({ email, password, browsers }: AuthenticationRequest): Promise<object> {
+    const sessions = this.authentication as Sessions;
     const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
-    const hash = byAddress(this.users, address)?.password;
-    const isRight = await this.passwords.passes(address, password, hash);
+    const account = byAddress(this.users, address);
+    const hash = account?.password;
+    const mark = account && sessions.markOf(account, browsers);
+    const isRight = await this.passwords.passes(mark ?? address, password, hash);
     const user = byAddress(this.users, address);
     // The password may have been changed while it was checked.
     if (!isRight || !user || user.password !== hash) {
@@ -164,14 +216,14 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
     if (!user['isVerified']) {
       throw new errors.NotAuthenticated('Please confirm your email address first: we have sent you a link.');
     }
-    return { authentication: { strategy: this.name }, user };
+    return { authentication: { strategy: this.name }, user, browser: mark ?? sessions.markBrowser(user) };
   }
 }
 
-function accountChooser(accounts: Account[]): string {
+function accountChooser(accounts: Account[], state: string): string {
   const links = accounts.map(
     ({ _id, name, email }) =>
-      `<a href="?account=${_id}"><b>${escapeMarkup(String(name))}</b><br>${escapeMarkup(String(email))}</a>`,
+      `<a href="?account=${_id}&state=${encodeURIComponent(state)}"><b>${escapeMarkup(String(name))}</b><br>${escapeMarkup(String(email))}</a>`,
   );
   return `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>Choose an account</title>

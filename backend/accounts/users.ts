@@ -1,4 +1,5 @@
 import errors from '@feathersjs/errors';
+import { LAYOUTS, SCHEMES, THEMES } from '../../src/records/user.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Collection } from '../core/collection.ts';
 import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
@@ -13,30 +14,46 @@ const MINUTE = 60 * 1000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 const PASSWORD_CHANGES_A_DAY = 2;
+const CODES_A_DAY = 10;
 
-// prettier-ignore
-const PROFILE = [
-  'name', 'avatar', 'anon', 'appearance', 'timezone', 'displayCurrency', 'country', 'language', 'profile',
-  'about', 'title', 'company', 'notifications', 'push', 'supervised',
-];
+/** Whether a field may have a value, in place of the one that is stored. */
+type Test = (value: unknown, stored: unknown) => boolean;
 
-/** Those that hold plain words. */
-const TEXTS = [
-  'name',
-  'avatar',
-  'timezone',
-  'displayCurrency',
-  'country',
-  'language',
-  'profile',
-  'about',
-  'title',
-  'company',
-];
-const OFFERED: Partial<Record<string, readonly string[]>> = {
-  displayCurrency: [...FIAT_CURRENCIES, ...Object.keys(COINS)],
-  profile: ['conservative', 'moderate', 'aggressive'],
+const isText: Test = (value) => typeof value === 'string' || value === null;
+const isSwitch: Test = (value) => typeof value === 'boolean';
+const isGroup: Test = (value) => isRecord(value) || value === null;
+const oneOf =
+  (...choices: readonly unknown[]): Test =>
+  (value) =>
+    choices.includes(value);
+
+const LOOK: Record<string, Test> = {
+  scheme: oneOf(...SCHEMES),
+  theme: oneOf(...Object.keys(THEMES)),
+  layout: oneOf(...LAYOUTS),
 };
+
+/** What people may change of their account. Every page reads these fields: a wrong one would break them all. */
+const PROFILE: Record<string, Test> = {
+  name: (value) => typeof value === 'string' && value.trim() !== '',
+  avatar: isText,
+  anon: isSwitch,
+  appearance: (value, stored) => isRecord(value) && !wrongField(value, LOOK, isRecord(stored) ? stored : {}),
+  timezone: (value) => typeof value === 'string',
+  displayCurrency: oneOf(...FIAT_CURRENCIES, ...Object.keys(COINS)),
+  country: isText,
+  language: isText,
+  profile: oneOf('conservative', 'moderate', 'aggressive'),
+  about: isText,
+  title: isText,
+  company: isText,
+  notifications: isGroup,
+  push: isGroup,
+  supervised: isSwitch,
+};
+
+/** What staff may change besides. */
+const STANDING: Record<string, Test> = { role: oneOf('admin', 'user', 'guest'), blocked: isSwitch };
 
 declare module '../core/records.ts' {
   interface Records {
@@ -49,6 +66,8 @@ export function userAccounts(backend: Backend): void {
   const { settings } = backend;
   const tickets = new Tickets(backend.store);
   const passwords = new PasswordCheck();
+  /** When the accounts have asked for codes, within the last day. */
+  const codes = new Map<string, number[]>();
 
   const users = backend.collection('users', {
     owner: '_id',
@@ -113,8 +132,9 @@ export function userAccounts(backend: Backend): void {
     checkNewPassword(password);
     const { userId } = await tickets.redeem('reset', token);
     // Whoever got the mail has also shown that the address is theirs.
-    await setPassword((await users.patch(userId, { isVerified: true })) as Account, password);
-    return { reset: true };
+    const verified = (await users.patch(userId, { isVerified: true })) as Account;
+    const account = await setPassword(verified, password);
+    return { reset: true, browser: sessions().markBrowser(account) };
   });
 
   backend.operation('users/confirm', 'visitors', async ({ token }, account) => {
@@ -136,14 +156,15 @@ export function userAccounts(backend: Backend): void {
       throw new errors.BadRequest('The password was changed twice today');
     checkNewPassword(data['newPassword']);
     const changed = await setPassword(account, data['newPassword'], params.connection);
-    const sessions = backend.app.service('authentication') as unknown as Sessions;
-    return { changed: true, accessToken: await sessions.renew(changed, params) };
+    const accessToken = await sessions().renew(changed, params);
+    return { changed: true, accessToken, browser: sessions().markBrowser(changed) };
   });
 
   backend.operation('users/change-email', 'accounts', async ({ email, newEmail, password }, account) => {
     await checkOwner(account, email, password);
     const address = readAddress(newEmail);
     refuseTaken(address);
+    countCode(account._id);
     const code = await tickets.issue(account._id, 'email', HOUR, address);
     await mail(
       { ...account, email: address },
@@ -187,6 +208,17 @@ export function userAccounts(backend: Backend): void {
     if (!right || readAddress(email) !== account.email) throw new errors.BadRequest('Wrong password');
   }
 
+  /** Each code is a mail to somebody who may not want it, and lets its account guess a few times. */
+  function countCode(userId: string): void {
+    const now = Date.now();
+    const sent = (codes.get(userId) ?? []).filter((time) => time > now - DAY);
+    if (sent.at(-1)! > now - MINUTE)
+      throw new errors.TooManyRequests('A code was sent just now. Please wait a minute before the next one.');
+    if (sent.length >= CODES_A_DAY)
+      throw new errors.TooManyRequests(`${CODES_A_DAY} codes were sent today. Please try again tomorrow.`);
+    codes.set(userId, [...sent, now]);
+  }
+
   function refuseTaken(email: string): void {
     if (byAddress(users, email)) throw new errors.Conflict('Another account has this email address');
   }
@@ -198,6 +230,10 @@ export function userAccounts(backend: Backend): void {
     text: string,
   ): Promise<void> {
     return sendMail(backend, { userId, to, template, subject, text });
+  }
+
+  function sessions(): Sessions {
+    return backend.app.service('authentication') as unknown as Sessions;
   }
 
   function link(page: string, token: string): string {
@@ -224,26 +260,23 @@ function changesOfToday({ passwordChanges = [] }: Account): number[] {
   return passwordChanges.filter((time) => time > Date.now() - DAY);
 }
 
-function acceptProfile(data: Data, { account, current }: Call<Account>): Data {
-  const changes = only(...PROFILE, ...(account?.role === 'admin' ? ['role', 'blocked'] : []))(data);
-  // Each device sends its own push token alone.
-  if (isRecord(changes['push'])) changes['push'] = { ...(current?.['push'] as object), ...changes['push'] };
-  const { name } = changes;
-  for (const [field, value] of Object.entries(changes)) {
-    // What is there already may stay, whatever it is.
-    if (value !== current?.[field]) checkField(field, value);
-  }
-  return { ...changes, ...(typeof name === 'string' && { name: name.trim().slice(0, 200) }) };
+function acceptProfile(data: Data, { account, current = {} as Account }: Call<Account>): Data {
+  const tests = account?.role === 'admin' ? { ...PROFILE, ...STANDING } : PROFILE;
+  const changes = only(...Object.keys(tests))(data);
+  const wrong = wrongField(changes, tests, current);
+  if (wrong) throw new errors.BadRequest(`The field "${wrong}" can't have this value`);
+  const { name, push } = changes;
+  return {
+    ...changes,
+    ...(typeof name === 'string' && { name: name.trim().slice(0, 200) }),
+    // Each device sends its own push token alone.
+    ...(isRecord(push) && { push: { ...(current['push'] as object), ...push } }),
+  };
 }
 
-/** Every page reads these fields: one of another kind would break them all. */
-function checkField(field: string, value: unknown): void {
-  const isText = typeof value === 'string';
-  if (TEXTS.includes(field) && !isText && value !== null)
-    throw new errors.BadRequest(`The field "${field}" must be a text`);
-  if (field === 'name' && !(isText && value.trim())) throw new errors.BadRequest('A name is required');
-  if (field === 'timezone' && !isText) throw new errors.BadRequest('A time zone is required');
-  const offered = OFFERED[field];
-  if (offered && !offered.includes(value as string))
-    throw new errors.BadRequest(`The field "${field}" can't be "${String(value)}"`);
+/** The first field that has no test, or fails it. What is stored already may stay, whatever it is. */
+function wrongField(data: Data, tests: Record<string, Test>, stored: Data): string | undefined {
+  return Object.keys(data).find(
+    (field) => data[field] !== stored[field] && !tests[field]?.(data[field], stored[field]),
+  );
 }

@@ -42,29 +42,39 @@ const FREE_TRIES = 10;
 const LONGEST_WAIT = 60;
 const MOST_REMEMBERED = 10_000;
 
-/** Checks passwords; who tries one after the other for the same address has to wait longer and longer. */
+/**
+ * Checks passwords; who tries one after the other for the same address, or from the same browser, has to wait longer
+ * and longer. A new password begins a new count.
+ */
 export class PasswordCheck {
-  private readonly failures = new Map<string, { count: number; until: number }>();
+  private readonly failures = new Map<string, { hash?: string; count: number; until: number }>();
 
-  async passes(address: string, password: unknown, hash: string | undefined): Promise<boolean> {
-    this.refuseWaiting(address);
+  async passes(key: string, password: unknown, hash: string | undefined): Promise<boolean> {
+    this.refuseWaiting(key, hash);
     const right = await isPassword(password, hash);
-    this.refuseWaiting(address); // they may also be tried all at once
-    if (right) this.failures.delete(address);
-    else this.countFailure(address);
+    this.refuseWaiting(key, hash); // they may also be tried all at once
+    if (right) this.failures.delete(key);
+    else this.countFailure(key, hash);
     return right;
   }
 
-  private refuseWaiting(address: string): void {
-    const wait = Math.ceil(((this.failures.get(address)?.until ?? 0) - Date.now()) / 1000);
-    if (wait > 0)
-      throw new errors.TooManyRequests(`Too many wrong passwords. Please try again in ${wait} seconds.`);
+  private failuresOf(key: string, hash: string | undefined) {
+    const failures = this.failures.get(key);
+    return failures?.hash === hash ? failures : undefined;
   }
 
-  private countFailure(address: string): void {
-    const count = (this.failures.get(address)?.count ?? 0) + 1;
+  private refuseWaiting(key: string, hash: string | undefined): void {
+    const wait = Math.ceil(((this.failuresOf(key, hash)?.until ?? 0) - Date.now()) / 1000);
+    if (wait > 0)
+      throw new errors.TooManyRequests(
+        `Too many wrong passwords. Please try again in ${wait} seconds, or set a new one by mail.`,
+      );
+  }
+
+  private countFailure(key: string, hash: string | undefined): void {
+    const count = (this.failuresOf(key, hash)?.count ?? 0) + 1;
     const wait = count < FREE_TRIES ? 0 : Math.min(2 ** (count - FREE_TRIES), LONGEST_WAIT);
-    this.failures.set(address, { count, until: Date.now() + wait * 1000 });
+    this.failures.set(key, { ...(hash && { hash }), count, until: Date.now() + wait * 1000 });
     if (this.failures.size > MOST_REMEMBERED) this.failures.delete(this.failures.keys().next().value!);
   }
 }

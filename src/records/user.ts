@@ -1,5 +1,29 @@
+export const SCHEMES = ['auto', 'dark', 'light'] as const;
+export const THEMES = {
+  'theme-default': 'Default',
+  'theme-brand': 'Brand',
+  'theme-teal': 'Teal',
+  'theme-rose': 'Rose',
+  'theme-purple': 'Purple',
+  'theme-amber': 'Amber',
+};
+/** The frames that a page can stand in. */
+export const LAYOUTS = [
+  'empty',
+  'compact',
+  'dense',
+  'futuristic',
+  'thin',
+  'classic',
+  'classy',
+  'centered',
+  'enterprise',
+  'material',
+  'modern',
+] as const;
+
 export interface Appearance {
-  scheme?: 'auto' | 'dark' | 'light';
+  scheme?: (typeof SCHEMES)[number];
   theme?: string;
   layout?: string;
 }

@@ -1,4 +1,5 @@
 import type { KitConfig } from '../kit/config/config.service';
+import { THEMES } from '../records/user';
 
 /** The look before a user's own is known. */
 export const appConfig: KitConfig = {
@@ -9,12 +10,5 @@ export const appConfig: KitConfig = {
   platform: 'web',
   notification: { style: 'snack-style', position: 'top' },
   insets: { top: 0, bottom: 0, right: 0, left: 0 },
-  themes: [
-    { id: 'theme-default', name: 'Default' },
-    { id: 'theme-brand', name: 'Brand' },
-    { id: 'theme-teal', name: 'Teal' },
-    { id: 'theme-rose', name: 'Rose' },
-    { id: 'theme-purple', name: 'Purple' },
-    { id: 'theme-amber', name: 'Amber' },
-  ],
+  themes: Object.entries(THEMES).map(([id, name]) => ({ id, name })),
 };

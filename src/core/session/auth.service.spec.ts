@@ -78,6 +78,17 @@ it('signs out at once, on the socket too, and lets the page stand', async () => 
   expect(freshStart).not.toHaveBeenCalled();
 });
 
+it('lets a browser in again where its account was open before, while others guess the password', async () => {
+  const account = await newAccount();
+  await signIn(account);
+  await firstValueFrom(auth().signOut());
+  const guesses = Array.from({ length: 12 }, () => tokenOf({ ...account, password: 'wrong' }));
+  expect(await Promise.all(guesses)).not.toContain(expect.any(String));
+  expect(await tokenOf(account)).toBeUndefined(); // whoever comes from elsewhere has to wait
+  await signIn(account);
+  expect(await check()).toBe(true);
+});
+
 it('keeps the new session when a sign-out is still under way', async () => {
   await signIn();
   const next = await newAccount();

@@ -17,6 +17,7 @@ import {
   startWith,
   switchMap,
   take,
+  tap,
   throwError,
   timeout,
   timer,
@@ -24,6 +25,7 @@ import {
 } from 'rxjs';
 import { BackendService } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
+import { browserMarks, keepBrowserMark } from './browser-marks';
 import { FreshStart } from './fresh-start';
 import { isCurrent, readToken, TOKEN_KEY } from './token';
 import { UserService } from './user.service';
@@ -51,6 +53,11 @@ export interface WrappedError {
 }
 
 type NativeProvider = 'google' | 'apple';
+
+/** An answer to somebody who knows the account's password. */
+interface Marked {
+  browser?: string;
+}
 
 /** Shows the phone's sign-in dialog and gives what the back end needs to check the answer. */
 export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => Promise<object>>(
@@ -142,7 +149,14 @@ export class AuthService {
   }
 
   signIn({ email, password, rememberMe }: Credentials): Observable<void> {
-    return from(this.beginSession({ strategy: 'local', email, password, rememberMe: !!rememberMe }));
+    const request = {
+      strategy: 'local',
+      email,
+      password,
+      rememberMe: !!rememberMe,
+      browsers: browserMarks(),
+    };
+    return from(this.beginSession(request));
   }
 
   signUp(account: NewAccount): Observable<unknown> {
@@ -199,7 +213,8 @@ export class AuthService {
   }
 
   resetPassword(token: string | undefined, password: string): Observable<unknown> {
-    return this.run('users/reset-password', { token, password });
+    const reset = this.queries.service('users/reset-password').create<Marked>({ token, password });
+    return from(reset).pipe(tap(({ browser }) => keepBrowserMark(browser)));
   }
 
   accountConfirm(token: string): Observable<unknown> {
@@ -209,8 +224,9 @@ export class AuthService {
   /** Ends every other session of the account; this one goes on with the token that comes with the answer. */
   changePassword(email: string, password: string, newPassword: string): Observable<unknown> {
     const change = this.queries.service('users/change-password');
-    return from(change.create<{ accessToken: string }>({ email, password, newPassword })).pipe(
-      map(({ accessToken, ...answer }) => {
+    return from(change.create<Marked & { accessToken: string }>({ email, password, newPassword })).pipe(
+      map(({ accessToken, browser, ...answer }) => {
+        keepBrowserMark(browser);
         this.accessToken = accessToken;
         this.refresh();
         return answer;
@@ -244,7 +260,10 @@ export class AuthService {
 
   private async beginSession(request: object): Promise<void> {
     await this.ending;
-    const { accessToken } = await this.backend.app.authenticate(request as never).catch(rejectWrapped);
+    const { accessToken, browser } = await this.backend.app
+      .authenticate(request as never)
+      .catch(rejectWrapped);
+    keepBrowserMark(browser);
     this.takeUp(accessToken);
     if (await firstValueFrom(this.check())) return;
     throw { error: new Error('The session ended at once') } satisfies WrappedError;

@@ -8,8 +8,8 @@ import { environment } from '../environment';
 import { AuthService } from './auth.service';
 import { isCurrent, readToken } from './token';
 
-/** Marks in a tab that it has gone to Google's page. */
-const BEGUN_KEY = 'googleSignIn';
+/** Where a tab keeps the question that it has taken to Google's page. */
+const STATE_KEY = 'googleSignIn';
 
 /** The sign-in that leaves the application, and comes back to it with a token in the address. */
 @Service()
@@ -21,19 +21,28 @@ export class GoogleSignIn {
 
   readonly address = `${environment.api.url}/oauth/google`;
 
-  /** To be called when the address is followed. */
-  begin(): void {
-    sessionStorage.setItem(BEGUN_KEY, 'yes');
+  /** To be called when a link to the address is clicked. */
+  follow({ currentTarget }: Event): void {
+    (currentTarget as HTMLAnchorElement).href = this.begin();
+  }
+
+  /** Where to go now; what comes back with this address's `state` is the answer to this very sign-in. */
+  begin(page = ''): string {
+    const state = Array.from(crypto.getRandomValues(new Uint32Array(4)), (part) => part.toString(36)).join(
+      '',
+    );
+    sessionStorage.setItem(STATE_KEY, state);
+    return `${this.address}${page}?state=${state}`;
   }
 
   /**
    * Takes over the session of a token that has come with an address; says whether it did. Anybody can make such
    * a link to an account of their own, and wait for what is entered there. So the user is asked, unless this tab
-   * has begun the sign-in and nobody else's session ends by it.
+   * has begun that very sign-in and nobody else's session ends by it.
    */
-  async takeOver(accessToken: string): Promise<boolean> {
-    const hasBegun = !!sessionStorage.getItem(BEGUN_KEY);
-    sessionStorage.removeItem(BEGUN_KEY);
+  async takeOver(accessToken: string, state: string | null): Promise<boolean> {
+    const hasBegun = !!state && state === sessionStorage.getItem(STATE_KEY);
+    sessionStorage.removeItem(STATE_KEY);
     const current = readToken(this.auth.accessToken);
     const isSignedIn = isCurrent(current);
     const isOwn = isSignedIn && current.sub === readToken(accessToken)?.sub;

@@ -1,18 +1,6 @@
 import type { ActivatedRouteSnapshot } from '@angular/router';
+import { LAYOUTS } from '../../records/user';
 
-export const LAYOUTS = [
-  'empty',
-  'compact',
-  'dense',
-  'futuristic',
-  'thin',
-  'classic',
-  'classy',
-  'centered',
-  'enterprise',
-  'material',
-  'modern',
-] as const;
 export type LayoutName = (typeof LAYOUTS)[number];
 
 /** Anybody can write a name into the address: one that no frame has counts as none. */

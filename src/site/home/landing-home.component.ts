@@ -95,7 +95,6 @@ export class LandingHomeComponent {
   }
 
   postToOAuth(): void {
-    this.google.begin();
-    this.document.location.assign(`${this.google.address}/start`);
+    this.document.location.assign(this.google.begin('/start'));
   }
 }

@@ -26,9 +26,10 @@ export function welcomeVisitor(): Signal<boolean> {
       authenticated.set(answer);
     });
   route.fragment.pipe(takeUntilDestroyed()).subscribe(async (fragment) => {
-    const accessToken = /access_token=([^&]+)/.exec(fragment ?? '')?.[1];
+    const answer = new URLSearchParams(fragment ?? '');
+    const accessToken = answer.get('access_token');
     if (!accessToken) return;
-    const isTaken = await google.takeOver(accessToken);
+    const isTaken = await google.takeOver(accessToken, answer.get('state'));
     // In place of this entry: Back would sign in again after a sign-out.
     const way = isTaken ? ['/signed-in-redirect'] : [];
     await router.navigate(way, { relativeTo: route, replaceUrl: true });

@@ -18,7 +18,7 @@ import { AuthDividerComponent } from './auth-divider.component';
         <ng-container [ngTemplateOutlet]="face" />
       </button>
     } @else {
-      <a matButton="tonal" [href]="google.address" (click)="google.begin()">
+      <a matButton="tonal" [href]="google.address" (click)="google.follow($event)">
         <ng-container [ngTemplateOutlet]="face" />
       </a>
     }

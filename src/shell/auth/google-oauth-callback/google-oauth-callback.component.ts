@@ -22,10 +22,11 @@ export class GoogleOauthCallbackComponent {
 
   private async takeOver(): Promise<void> {
     const { queryParamMap, fragment } = this.route.snapshot;
-    const accessToken =
-      queryParamMap.get('access_token') ?? new URLSearchParams(fragment ?? '').get('access_token');
+    const inFragment = new URLSearchParams(fragment ?? '');
+    const read = (name: string) => queryParamMap.get(name) ?? inFragment.get(name);
+    const accessToken = read('access_token');
     if (accessToken) this.logger.debug('Google OAuth token received');
-    const isTaken = !!accessToken && (await this.google.takeOver(accessToken));
+    const isTaken = !!accessToken && (await this.google.takeOver(accessToken, read('state')));
     // In place of this entry: the address holds the token, and Back would sign in again after a sign-out.
     await this.router.navigateByUrl(isTaken ? '/signed-in-redirect' : '/sign-in', { replaceUrl: true });
   }

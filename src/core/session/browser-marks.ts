@@ -1,0 +1,15 @@
+const KEY = 'browserMarks';
+/** People who share a browser. */
+const MOST = 5;
+
+/**
+ * What the back end has given this browser when people signed in here: who guesses at their passwords elsewhere can't
+ * make them wait here. It outlives the session, so it opens nothing, and doesn't tell whose it is.
+ */
+export function browserMarks(): string[] {
+  return (localStorage.getItem(KEY) ?? '').split(' ').filter(Boolean);
+}
+
+export function keepBrowserMark(mark: string | undefined): void {
+  if (mark) localStorage.setItem(KEY, [...new Set([mark, ...browserMarks()])].slice(0, MOST).join(' '));
+}
