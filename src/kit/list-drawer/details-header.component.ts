@@ -2,24 +2,37 @@ import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
 
-/** The head of a record's page: where it belongs, or the way back on a phone, its title, and its actions inside. */
+type TrailPart = string | { text: string; link: unknown[] };
+
+/**
+ * The head of a record's page: where it belongs, or the way back on a phone, and its title. Its actions go inside;
+ * what is marked `besideHeading` stands there.
+ */
 @Component({
   selector: 'kit-details-header',
   imports: [MatIcon, RouterLink],
   template: `
     <div class="min-w-0 grow basis-60">
-      <p class="flex items-center gap-1 text-xs text-secondary max-sm:hidden">
+      <p class="flex items-center gap-1 truncate text-xs text-secondary max-sm:hidden">
         <a class="hover:text-strong" routerLink="..">{{ parent() }}</a>
         @for (part of trail(); track $index) {
-          <mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />{{ part }}
+          <mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />
+          @if (typeof part === 'string') {
+            {{ part }}
+          } @else {
+            <a class="hover:text-strong" [routerLink]="part.link">{{ part.text }}</a>
+          }
         }
       </p>
       <a class="inline-flex items-center gap-1 text-secondary sm:hidden" routerLink="..">
         <mat-icon class="size-4" svgIcon="heroicons_outline:chevron-left" />Back
       </a>
-      <h2 class="truncate text-2xl sm:mt-1">{{ heading() }}</h2>
+      <div class="flex items-center gap-2 sm:mt-1">
+        <h2 class="truncate text-2xl">{{ heading() }}</h2>
+        <ng-content select="[besideHeading]" />
+      </div>
     </div>
-    <div class="flex flex-wrap gap-2"><ng-content /></div>
+    <div class="flex flex-wrap items-center gap-2"><ng-content /></div>
   `,
   host: { class: 'flex flex-wrap items-end gap-x-4 gap-y-3 px-4 pt-4 pb-2 sm:px-6 sm:pt-6 sm:pb-5' },
 })
@@ -28,5 +41,5 @@ export class DetailsHeaderComponent {
   /** The word for what the list holds; it leads back there. */
   readonly parent = input.required<string>();
   /** What follows it, in one part or several. */
-  readonly trail = input([], { transform: (parts: string | string[]) => [parts].flat() });
+  readonly trail = input([], { transform: (parts: TrailPart | TrailPart[]) => [parts].flat() });
 }

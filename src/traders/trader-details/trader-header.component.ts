@@ -4,9 +4,9 @@ import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { RouterLink } from '@angular/router';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { TradersService } from '../../core/traders/traders.service';
+import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { TraderActions } from './trader-actions';
 import { TraderEditor } from './trader-editor';
 import { TraderModeComponent } from './trader-mode.component';
@@ -16,13 +16,13 @@ import { TraderPage } from './trader-page';
 @Component({
   selector: 'trader-header',
   imports: [
+    DetailsHeaderComponent,
     MatButton,
     MatDivider,
     MatIcon,
     MatIconButton,
     MatMenuModule,
     MatProgressSpinner,
-    RouterLink,
     TraderModeComponent,
     TzDatePipe,
   ],
