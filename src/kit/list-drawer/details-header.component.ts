@@ -40,6 +40,8 @@ export class DetailsHeaderComponent {
   readonly heading = input.required<string>();
   /** The word for what the list holds; it leads back there. */
   readonly parent = input.required<string>();
-  /** What follows it, in one part or several. */
-  readonly trail = input([], { transform: (parts: TrailPart | TrailPart[]) => [parts].flat() });
+  /** What follows it, in one part or several; empty ones are left out. */
+  readonly trail = input([], {
+    transform: (parts: TrailPart | TrailPart[]) => [parts].flat().filter((part) => !!part),
+  });
 }

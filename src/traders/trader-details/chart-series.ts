@@ -136,7 +136,8 @@ export function scalesOf(series: readonly Series[]): Scale[] {
   return kinds.map(({ unit, isFree, isQuiet, low, high }) => {
     if (isQuiet) return { unit, isFree, ends: { min: low, max: low + 5 * (high - low || 1) } };
     if (!below || isFree) return { unit, isFree };
-    const height = 1.1 * Math.max(high / (1 - below), -low / below) || 1;
+    // A tenth stays free at the top, where the highest value is written.
+    const height = Math.max(high / (0.9 - below), (-1.1 * low) / below) || 1;
     return { unit, isFree, ends: { min: -below * height, max: (1 - below) * height } };
   });
 }
