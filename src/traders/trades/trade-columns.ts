@@ -26,9 +26,9 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
     cellRenderer: ProfitCellComponent,
     cellRendererParams: { showFiat: open, fiat },
     // Coins have more decimals than money.
-    width: !open ? 110 : isMoney(fiat) ? 165 : 230,
+    width: !open ? 108 : isMoney(fiat) ? 165 : 230,
   };
-  const id: Column = { headerName: 'Id', field: 'trade_id', width: 65, type: 'rightAligned' };
+  const id: Column = { headerName: 'Id', field: 'trade_id', width: 60, type: 'rightAligned' };
   const entry = time('Entry', 'open_timestamp');
   const position = figure('Position', 'open_rate', 122);
 
@@ -50,7 +50,7 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
       entry,
       position,
       {
-        ...figure('Duration', 'trade_duration_s'),
+        ...figure('Duration', 'trade_duration_s', 84),
         valueFormatter: ({ value }) => clockTime(value as number),
       },
       { headerName: 'Exit reason', field: 'exit_reason', width: 100 },
