@@ -5,10 +5,10 @@ import { useSystem } from './testing.ts';
 
 const system = useSystem({ speed: 20 });
 
-const ask = async (page: Page, question: string) => {
+const ask = async (page: Page, question: string, key = 'Enter') => {
   const box = page.getByRole('textbox', { name: 'New research' });
   await box.fill(question);
-  await box.press('Enter');
+  await box.press(key);
 };
 const card = (page: Page, question: string) => page.getByRole('link', { name: question });
 
@@ -16,7 +16,7 @@ it('answers a question with a report, to which the page leads, and keeps each on
   const page = await system.open('/advisor', { as: DEMO.email });
   await page.getByText('No research sessions yet!').waitFor();
   await ask(page, 'is solana a buy?');
-  await ask(page, 'compare bitcoin and ethereum');
+  await ask(page, 'compare bitcoin and ethereum', 'Control+Enter');
   await card(page, 'Is Solana A Buy?').click();
   const main = page.getByRole('main').last();
   await main.getByText('Research Completed').waitFor();

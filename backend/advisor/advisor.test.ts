@@ -28,7 +28,7 @@ it('works on a question until there is a report of the market and the account, f
   const said = await messagesOf(job._id);
   expect([said[0]!.type, said.at(-1)!.type]).toEqual(['research_started', 'research_completed']);
   const report = said.find(({ type }) => type === 'research_report')!;
-  expect(report.message).toMatch(/\| Solana \| \$[\d.,]+ \| [+-][\d.]+% \|/);
+  expect(report.message).toMatch(/\| Solana \| \$[\d.,]+ \| [+-]?[\d.]+% \|/);
   expect(report.message).toContain('No AI model took part');
   const [trader] = (await demo.call('find', 'traders', {})).data;
   expect(report.message).toContain(trader.name);
@@ -64,6 +64,9 @@ it.each([
   ['Compare BTC and ethereum', ['BTC', 'ETH']],
   ['which dot is near the link?', []],
   ['NEAR or Cosmos?', ['NEAR', 'ATOM']],
+  ['compare btc and eth for a long hold', ['BTC', 'ETH']],
+  ['Near the top: sell everything?', []],
+  ['Is Near a buy, is there optimism, etc?', ['NEAR']],
   ['The future of renewable energy', []],
 ])('finds the coins in "%s"', (query, coins) => {
   expect(coinsIn(query).sort()).toEqual([...coins].sort());

@@ -24,6 +24,12 @@ interface CoinReading {
 const DAY = 86_400_000;
 const WINDOW = 30;
 const MOST_COINS = 6;
+/** Signs and names of coins that mean something else in small letters. */
+const OTHER_WORDS = new Set(
+  'algo apt arb atom avalanche bat comp cosmos dash dot etc flow hype injective iota link mana near op optimism rune sand stellar theta ton uni vet'.split(
+    ' ',
+  ),
+);
 /** Above and below, traders speak of an overbought and an oversold coin. */
 const [HOT, COLD] = [70, 30];
 
@@ -106,16 +112,18 @@ export function studyFor(
   };
 }
 
-/** By their signs, which are words of their own in small letters ("near"), or by their names. */
+/** By their signs or names, in small letters too, unless those are words that people use of other things. */
 export function coinsIn(query: string): string[] {
-  const words = new Set(query.match(/[\p{L}\d]+/gu));
-  const lower = ` ${[...query.toLowerCase().matchAll(/[\p{L}\d]+/gu)].join(' ')} `;
+  // At the beginning of a sentence, "Near" is such a word.
+  const words = query.replace(/(^|[.!?:])(\s*)Near\b/g, '$1$2near').match(/[\p{L}\d]+/gu) ?? [];
+  const asWritten = ` ${words.join(' ')} `;
+  const inSmall = asWritten.toLowerCase();
+  const isNamed = (name: string) =>
+    OTHER_WORDS.has(name.toLowerCase())
+      ? asWritten.includes(` ${name} `)
+      : inSmall.includes(` ${name.toLowerCase()} `);
   return Object.keys(COINS)
-    .filter((coin) => {
-      const name = COIN_NAMES[coin];
-      const isNamed = name && (name.length > 4 ? lower.includes(` ${name.toLowerCase()} `) : words.has(name));
-      return words.has(coin) || isNamed;
-    })
+    .filter((coin) => isNamed(coin) || isNamed(nameOf(coin)))
     .slice(0, MOST_COINS);
 }
 
@@ -136,7 +144,7 @@ function readingOf(coin: string, time: number): CoinReading {
 }
 
 function verdictOn({ coin, week, month, rsi }: CoinReading): string {
-  const course = `${nameOf(coin)} ${week < 0 ? 'lost' : 'gained'} ${share(week)} within a week and ${month < 0 ? 'lost' : 'gained'} ${share(month)} within a month`;
+  const course = `${nameOf(coin)} ${moved(week)} within a week and ${moved(month)} within a month`;
   if (rsi > HOT) return `${course}; by its RSI it is overbought, and late buyers often wait for a pullback.`;
   if (rsi < COLD) return `${course}; by its RSI it is oversold, which alone doesn't end a fall.`;
   return `${course}; its RSI is neither high nor low.`;
@@ -147,7 +155,11 @@ const isLarge = (coin: string) => coin === 'BTC' || coin === 'ETH';
 const nameOf = (coin: string) => COIN_NAMES[coin] ?? coin;
 const counted = (count: number, thing: string) => `${count} ${thing}${count === 1 ? '' : 's'}`;
 const share = (fraction: number) => `${Math.abs(100 * fraction).toFixed(1)}%`;
-const signed = (fraction: number) => `${fraction < 0 ? '-' : '+'}${share(fraction)}`;
+const isLevel = (fraction: number) => share(fraction) === share(0);
+const signed = (fraction: number) =>
+  isLevel(fraction) ? share(0) : `${fraction < 0 ? '-' : '+'}${share(fraction)}`;
+const moved = (fraction: number) =>
+  isLevel(fraction) ? 'hardly moved' : `${fraction < 0 ? 'lost' : 'gained'} ${share(fraction)}`;
 /** Names are the user's own; in a report they are no markup. */
 const plain = (name: string) => name.replace(/[\\`*_[\]<>|&]/g, '\\$&');
 

@@ -1,7 +1,10 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { Trade } from '../../src/records/trader.ts';
 import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import type { StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess } from './assessment.ts';
+import { stillHolds } from './supervisor.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
@@ -79,6 +82,26 @@ it('proposes nothing again that was answered, as long as nothing has changed', a
   await server.backend.records('users').patch(_id, { role: 'user' });
   // A trade that closes meanwhile may bring up another bot, which is something new.
   expect(texts().filter((text: string) => before.includes(text))).toEqual(before);
+});
+
+it('lets an answer hold for some days, unless the trader goes on again or loses much', () => {
+  const [trader] = server.backend.records('traders').where({ name: 'Binance dip buyer' });
+  const HOUR = 3_600_000;
+  const answer = (hoursAgo: number, action: 'pause' | 'research' = 'research', status = 'acknowledged') =>
+    ({ action, status, updatedAt: new Date(Date.now() - hoursAgo * HOUR).toISOString() }) as const;
+  const closed = trader!.trades!.closed as Trade[];
+  const loss = { ...closed[0]!, profit_fiat: -1e6, close_timestamp: Date.now() - 2 * HOUR };
+  const ruined: StoredTrader = {
+    ...trader!,
+    trades: { ...trader!.trades!, closed: [...closed, loss] },
+    performance: { ...trader!.performance!, profit_closed_fiat: -1e6, profit_all_fiat: -1e6 },
+  };
+  expect(stillHolds(answer(1), trader!)).toBe(true);
+  expect(stillHolds(answer(24 * 4), trader!)).toBe(false);
+  expect(stillHolds(answer(1, 'pause', 'rejected'), trader!)).toBe(true);
+  expect(stillHolds(answer(1, 'pause', 'approved'), trader!)).toBe(false);
+  expect(stillHolds(answer(1), ruined)).toBe(true);
+  expect(stillHolds(answer(3), ruined)).toBe(false);
 });
 
 it('answers nothing while its user has switched it off, and says why', async () => {

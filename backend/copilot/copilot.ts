@@ -15,7 +15,14 @@ import { tellState, type StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
-import { concernsOf, decisionOf, recommendationsOf, SIMULATED, templateFor } from './supervisor.ts';
+import {
+  concernsOf,
+  decisionOf,
+  recommendationsOf,
+  SIMULATED,
+  stillHolds,
+  templateFor,
+} from './supervisor.ts';
 
 export { assess } from './assessment.ts';
 
@@ -134,11 +141,11 @@ export function copilot(backend: Backend): void {
     return templateFor(profile, backend.records('strategies/templates').all());
   }
 
-  /** What was answered last, or is done already, is not proposed again. */
+  /** What is done already, or was answered for a reason that still holds, is not proposed again. */
   function isNews({ action, message, traderId }: Partial<CopilotRecommendation>, userId: string): boolean {
-    const [last] = recommendations.where({ action, $sort: { createdAt: -1 } }, userId);
-    const isDone = action === 'pause' && !!backend.records('traders/pods').one(traderId)?.paused;
-    return last?.message !== message && !isDone;
+    if (action === 'pause' && backend.records('traders/pods').one(traderId)?.paused) return false;
+    const [last] = recommendations.where({ message, $sort: { createdAt: -1 } }, userId);
+    return !last || !stillHolds(last, traders.one(traderId)!);
   }
 
   /** An approved pause does what it says; if it can't be done, the recommendation stays open. */

@@ -7,10 +7,16 @@ import {
   type SnapshotDecision,
 } from '../../src/records/copilot.ts';
 import type { StrategyTemplate } from '../../src/records/strategy.ts';
-import { sharedCoins, type Assessment } from './assessment.ts';
+import type { Stored } from '../core/collection.ts';
+import type { StoredTrader } from '../traders/traders.ts';
+import { assess, sharedCoins, type Assessment } from './assessment.ts';
 
 /** Stands wherever a text could be taken for advice. */
 export const SIMULATED = 'Simulated by the local back end, without an AI model: not advice.';
+
+const ANSWER_HOLDS = 3 * 24 * 3_600_000;
+/** Of what a trader had. */
+const MUCH = 0.05;
 
 type Thought = Pick<CopilotConcern, 'title' | 'description' | 'severity'>;
 
@@ -115,6 +121,20 @@ export function recommendationsOf(
       reasoning: `"${strongest.traderName}" has brought ${resultOf(strongest)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${template} ${SIMULATED}`,
     },
   ];
+}
+
+/**
+ * Whether the answer to a recommendation for a trader that isn't paused still holds: for some days, unless the trader
+ * was paused and goes on again, or has lost much since.
+ */
+export function stillHolds(
+  { action, status, updatedAt }: Partial<CopilotRecommendation & Stored>,
+  trader: StoredTrader,
+): boolean {
+  const answered = Date.parse(updatedAt!);
+  if ((action === 'pause' && status === 'approved') || Date.now() - answered > ANSWER_HOLDS) return false;
+  const [then, now] = [assess([trader], answered).account, assess([trader]).account];
+  return then.totalPnlFiat - now.totalPnlFiat < MUCH * then.totalBalanceFiat;
 }
 
 export function decisionOf({ account, signals }: Assessment): SnapshotDecision {

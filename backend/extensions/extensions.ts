@@ -85,7 +85,10 @@ function isVisible(extension: Extension, account: Account | undefined): boolean 
 }
 
 /** Who made it and whether it is installed, in the words that the caller knows. */
-function present({ userId, installers = [], author }: Extension, account: Account | undefined): object {
+function present(
+  { userId, installers = [], author, public: shared }: Extension,
+  account: Account | undefined,
+): object {
   const own = userId !== undefined && userId === account?._id;
   const ofPlatform = userId === undefined;
   const isInstalled = ofPlatform || (account !== undefined && installers.includes(account._id));
@@ -93,7 +96,7 @@ function present({ userId, installers = [], author }: Extension, account: Accoun
     author: own ? 'Current User' : ofPlatform ? author : 'Community',
     editable: own,
     installedBy: isInstalled && account ? [ME] : [],
-    canInstall: !own && !isInstalled && account !== undefined,
+    canInstall: shared && !own && !isInstalled && account !== undefined,
     isInstalled,
   };
 }

@@ -19,7 +19,9 @@ import { ComposerComponent } from '../agents';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { IntroductionComponent } from '../kit/list-drawer/introduction.component';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import { SearchFieldComponent } from '../kit/search-field/search-field.component';
 import { StateComponent } from '../kit/state/state.component';
+import { ToComeComponent } from '../kit/state/to-come.component';
 import type { Advisor } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService, type AdvisorChatMessage } from './advisor.service';
@@ -48,8 +50,10 @@ const LOOKS: Readonly<Record<string, { icon: string; colours: string }>> = {
     MatMenuItem,
     MatMenuTrigger,
     MatTooltip,
+    SearchFieldComponent,
     StateComponent,
     TitleCasePipe,
+    ToComeComponent,
     TzDatePipe,
   ],
   templateUrl: './advisor-chat.component.html',
@@ -61,17 +65,14 @@ export class AdvisorChatComponent implements OnDestroy {
 
   protected readonly introduction = [
     {
-      icon: 'bolt',
       title: 'Fast, Comprehensive Research',
       text: 'Get detailed research from multiple sources in minutes instead of hours. Our system gathers information from diverse, up-to-date sources and cross-checks facts to ensure accuracy and reduce bias.',
     },
     {
-      icon: 'squares-2x2',
       title: 'Smart Analysis & Organization',
       text: 'Our intelligent system breaks down complex topics, gathers relevant information, and organizes it into clear, structured insights. This ensures more thorough and well-organized results than basic search tools.',
     },
     {
-      icon: 'document-text',
       title: 'Professional Reports Ready to Use',
       text: 'Get comprehensive reports with citations, summaries, and key insights that you can immediately use for presentations, decisions, or further analysis. No more spending hours compiling information from scattered sources.',
     },

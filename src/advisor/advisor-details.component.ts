@@ -14,6 +14,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router, RouterLink } from '@angular/router';
 import { NoticesService } from '../core/notices/notices.service';
@@ -36,6 +37,7 @@ import { repeatWhile } from './repeat-while';
     MatIconButton,
     MatInput,
     MatPrefix,
+    MatProgressSpinner,
     MatTooltip,
     RouterLink,
     StateComponent,
@@ -76,6 +78,7 @@ export class AdvisorDetailsComponent {
   protected readonly isListFresh = signal(false);
   /** The question whose messages have been asked for and answered. */
   protected readonly answered = signal('');
+  private reading?: Promise<unknown>;
   private readonly isDeleting = signal(false);
 
   protected readonly isoTime = isoTime;
@@ -136,7 +139,8 @@ export class AdvisorDetailsComponent {
   }
 
   private async loadMessages(id: string): Promise<void> {
-    await this.service.loadMessages(id);
-    if (this.id() === id) this.answered.set(id);
+    const reading = (this.reading = this.service.loadMessages(id));
+    await reading;
+    if (this.reading === reading) this.answered.set(id); // an overtaken answer isn't shown
   }
 }

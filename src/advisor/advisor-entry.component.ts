@@ -92,7 +92,7 @@ const LOOKS: Readonly<Record<string, Look>> = {
         </div>
       }
       @default {
-        <kit-prose class="block overflow-x-auto [&_th]:min-w-20" [markup]="text() | markdown" />
+        <kit-prose class="block overflow-x-auto [&_th]:min-w-20" [markup]="text() | markdown: typed()" />
       }
     }
     <p class="mt-3 flex items-center gap-2 text-xs text-secondary">
@@ -106,6 +106,8 @@ export class AdvisorEntryComponent {
   readonly text = input.required<string>();
   readonly data = input<AdvisorMessage['data']>();
   readonly at = input.required<string>();
+  /** Whether it holds words of the user's, which are no markup. */
+  readonly typed = input(false);
   /** What an entry of no special kind is called. */
   readonly label = input('Message');
 

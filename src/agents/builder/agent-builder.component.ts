@@ -146,15 +146,17 @@ export class AgentBuilderComponent {
 
   async saveAgent(): Promise<void> {
     if (this.isSaving() || !this.isLoaded()) return;
+    const field = this.agent().autonomously && this.triggerEditor().unfinishedField();
+    if (field) return this.miss(field, 'Please complete the new trigger, or empty its fields');
     this.isSaving.set(true);
     try {
       const triggers = this.agent().autonomously ? await this.saveTriggers() : [];
       if (!triggers) return;
       const record = { ...this.agents.createAgentFromCurrent(), triggers };
       if (!record.name || record.name === 'Agent name')
-        return this.miss(this.nameBox(), 'Agent name is required');
+        return this.miss(this.nameBox().nativeElement, 'Agent name is required');
       if (!record.instruction || record.instruction === 'Prompt details')
-        return this.miss(this.instructionBox(), 'Agent instructions are required');
+        return this.miss(this.instructionBox().nativeElement, 'Agent instructions are required');
       await this.send(record);
     } finally {
       this.isSaving.set(false);
@@ -162,7 +164,7 @@ export class AgentBuilderComponent {
   }
 
   /** Leads to the field, which may stand several screens above. */
-  private miss({ nativeElement: box }: ElementRef<HTMLElement>, message: string): void {
+  private miss(box: HTMLElement, message: string): void {
     this.notices.tell(message, 'error', 3000);
     box.scrollIntoView({ block: 'center' });
     box.focus({ preventScroll: true });

@@ -16,7 +16,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 
-/** The box to write in: it grows with its text, Enter sends, Shift+Enter breaks the line. */
+/** The box to write in: it grows with its text, Enter sends, also with Ctrl, and Shift+Enter breaks the line. */
 @Component({
   selector: 'talk-composer',
   imports: [CdkTextareaAutosize, MatFormField, MatIcon, MatIconButton, MatInput, MatTooltip],
@@ -35,7 +35,7 @@ import { MatTooltip } from '@angular/material/tooltip';
         [placeholder]="placeholder()"
         [value]="text()"
         (input)="text.set(box.value)"
-        (keydown.enter)="sendOnEnter($event)"
+        (keydown)="sendOnEnter($event)"
       ></textarea>
     </mat-form-field>
     <button
@@ -87,9 +87,8 @@ export class ComposerComponent {
     });
   }
 
-  protected sendOnEnter(event: Event): void {
-    const { shiftKey, isComposing } = event as KeyboardEvent;
-    if (shiftKey || isComposing) return;
+  protected sendOnEnter(event: KeyboardEvent): void {
+    if (event.key !== 'Enter' || event.shiftKey || event.isComposing) return;
     event.preventDefault();
     this.submit();
   }

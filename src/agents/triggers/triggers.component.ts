@@ -1,4 +1,14 @@
-import { Component, computed, effect, inject, input, model, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import {
   type FormArray,
@@ -59,6 +69,7 @@ export class TriggersComponent {
   private readonly backend = inject(BackendService);
   private readonly snackBar = inject(SnackBarService);
   private readonly forms = inject(NonNullableFormBuilder);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
 
   /** Replaced by every change, never changed in place. */
   readonly triggers = model<TriggerEntry[]>([]);
@@ -100,6 +111,15 @@ export class TriggersComponent {
 
   hasUnsavedTriggers(): boolean {
     return this.triggers().some(({ _id }) => !_id);
+  }
+
+  /** The first empty field of a trigger that was begun; then its form says what is missing. */
+  unfinishedField(): HTMLElement | undefined {
+    const { conditions, enabled, ...texts } = this.newTriggerForm.getRawValue();
+    const isBegun = conditions.length > 0 || Object.values(texts).some((text) => text.trim());
+    if (!isBegun || !this.newTriggerForm.invalid) return undefined;
+    this.newTriggerForm.markAllAsTouched();
+    return this.host.nativeElement.querySelector<HTMLElement>('.ng-invalid[formControlName]')!;
   }
 
   /** Creates the unsaved entries, also the one that is written in full but not added yet, and gives the ids of all. What was created before a failure stays saved. */

@@ -2,7 +2,8 @@ import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 
 export interface IntroductionCard {
-  icon: string;
+  /** Cards without one are numbered. */
+  icon?: string;
   title: string;
   text: string;
   /** The icon's colour, where the cards have several. */
@@ -30,11 +31,15 @@ export interface IntroductionCard {
       <div class="grid gap-4 @2xl:grid-cols-2" [class.mt-8]="!subheading()">
         @for (card of cards(); track card.title) {
           <article class="flex flex-col items-start card p-4">
-            <mat-icon
-              class="size-6"
-              [class]="card.tone ?? 'text-secondary'"
-              [svgIcon]="'heroicons_outline:' + card.icon"
-            />
+            @if (card.icon) {
+              <mat-icon
+                class="size-6"
+                [class]="card.tone ?? 'text-secondary'"
+                [svgIcon]="'heroicons_outline:' + card.icon"
+              />
+            } @else {
+              <span class="badge">{{ $index + 1 }}</span>
+            }
             <h3 class="mt-3 text-base font-semibold">{{ card.title }}</h3>
             <p class="mt-1 text-secondary">{{ card.text }}</p>
             @if (card.badge) {
