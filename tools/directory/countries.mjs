@@ -1,18 +1,19 @@
-// Country by country: currency, quickest way to pay an exchange from a bank, time zone, tax office, and the local
-// exchanges besides those that serve its region. Where the tax year isn't the calendar year, it stands at the end.
+// Country by country: currency, quickest way to pay an exchange from a bank, time zone, tax office, region, and the
+// exchanges besides those that serve all of the region. Where the tax year isn't the calendar year, it stands at the
+// end; 'none' where private persons pay no income tax. An exchange is named only where it is known to take customers.
 // prettier-ignore
 const COUNTRIES = [
   ['Albania', 'lek', 'a SEPA transfer', 'Europe/Tirane', 'Tatimet', 'europe'],
   ['Argentina', 'peso', 'a transfer to a CVU', 'America/Argentina/Buenos_Aires', 'ARCA', 'latin'],
-  ['Armenia', 'dram', 'a bank transfer', 'Asia/Yerevan', 'the State Revenue Committee', 'world'],
-  ['Australia', 'Australian dollar', 'PayID', 'Australia/Sydney', 'the ATO', 'asia', 'btcmarkets kraken', '1 July to 30 June'],
-  ['Austria', 'euro', 'an instant SEPA transfer', 'Europe/Vienna', 'the Finanzamt', 'eu', 'onetrading'],
-  ['Bahrain', 'dinar', 'Fawri+', 'Asia/Bahrain', 'the National Bureau for Revenue', 'world'],
+  ['Armenia', 'dram', 'a bank transfer', 'Asia/Yerevan', 'the State Revenue Committee', 'world', 'binance'],
+  ['Australia', 'Australian dollar', 'PayID', 'Australia/Sydney', 'the ATO', 'world', 'btcmarkets kraken coinbase okx cryptocom', '1 July to 30 June'],
+  ['Austria', 'euro', 'an instant SEPA transfer', 'Europe/Vienna', 'the Finanzamt', 'eu'],
+  ['Bahrain', 'dinar', 'Fawri+', 'Asia/Bahrain', 'the National Bureau for Revenue', 'licensed', '', 'none'],
   ['Belgium', 'euro', 'an instant SEPA transfer', 'Europe/Brussels', 'the FPS Finance', 'eu'],
   ['Bosnia and Herzegovina', 'convertible mark', 'a bank transfer', 'Europe/Sarajevo', 'your tax administration', 'europe'],
-  ['Brazil', 'real', 'Pix', 'America/Sao_Paulo', 'the Receita Federal', 'latin', 'mercado foxbit novadax'],
+  ['Brazil', 'real', 'Pix', 'America/Sao_Paulo', 'the Receita Federal', 'licensed', 'mercado foxbit binance'],
   ['Bulgaria', 'euro', 'an instant SEPA transfer', 'Europe/Sofia', 'the NRA', 'eu'],
-  ['Canada', 'Canadian dollar', 'Interac e-Transfer', 'America/Toronto', 'the CRA', 'canada', 'ndax'],
+  ['Canada', 'Canadian dollar', 'Interac e-Transfer', 'America/Toronto', 'the CRA', 'world', 'ndax kraken coinbase cryptocom'],
   ['Chile', 'peso', 'a bank transfer', 'America/Santiago', 'the SII', 'latin'],
   ['Colombia', 'peso', 'PSE', 'America/Bogota', 'the DIAN', 'latin'],
   ['Costa Rica', 'colón', 'SINPE', 'America/Costa_Rica', 'Hacienda', 'latin'],
@@ -23,75 +24,72 @@ const COUNTRIES = [
   ['Dominican Republic', 'peso', 'a bank transfer', 'America/Santo_Domingo', 'the DGII', 'latin'],
   ['Ecuador', 'US dollar', 'a bank transfer', 'America/Guayaquil', 'the SRI', 'latin'],
   ['El Salvador', 'US dollar', 'Transfer365', 'America/El_Salvador', 'the Ministry of Finance', 'latin'],
-  ['Estonia', 'euro', 'an instant SEPA transfer', 'Europe/Tallinn', 'the EMTA', 'eu', 'coinmetro'],
+  ['Estonia', 'euro', 'an instant SEPA transfer', 'Europe/Tallinn', 'the EMTA', 'eu'],
   ['Finland', 'euro', 'an instant SEPA transfer', 'Europe/Helsinki', 'Vero', 'eu'],
   ['France', 'euro', 'an instant SEPA transfer', 'Europe/Paris', 'the DGFiP', 'eu'],
-  ['Georgia', 'lari', 'a bank transfer', 'Asia/Tbilisi', 'the Revenue Service', 'world'],
+  ['Georgia', 'lari', 'a bank transfer', 'Asia/Tbilisi', 'the Revenue Service', 'world', 'binance'],
   ['Germany', 'euro', 'an instant SEPA transfer', 'Europe/Berlin', 'your Finanzamt', 'eu'],
-  ['Ghana', 'cedi', 'mobile money', 'Africa/Accra', 'the GRA', 'world'],
+  ['Ghana', 'cedi', 'mobile money', 'Africa/Accra', 'the GRA', 'world', 'binance'],
   ['Greece', 'euro', 'an instant SEPA transfer', 'Europe/Athens', 'the AADE', 'eu'],
   ['Guatemala', 'quetzal', 'a bank transfer', 'America/Guatemala', 'the SAT', 'latin'],
   ['Hong Kong', 'Hong Kong dollar', 'FPS', 'Asia/Hong_Kong', 'the Inland Revenue Department', 'licensed', '', '1 April to 31 March'],
-  ['Hungary', 'forint', 'an instant bank transfer', 'Europe/Budapest', 'the NAV', 'eu'],
-  ['Iceland', 'króna', 'a bank transfer', 'Atlantic/Reykjavik', 'Skatturinn', 'europe'],
+  ['Hungary', 'forint', 'an instant bank transfer', 'Europe/Budapest', 'the NAV', 'licensed'],
+  ['Iceland', 'króna', 'a bank transfer', 'Atlantic/Reykjavik', 'Skatturinn', 'efta'],
   ['India', 'rupee', 'a bank transfer by IMPS', 'Asia/Kolkata', 'the Income Tax Department', 'licensed', 'zebpay', '1 April to 31 March'],
   ['Indonesia', 'rupiah', 'BI-FAST', 'Asia/Jakarta', 'the DJP', 'licensed', 'indodax tokocrypto'],
   ['Ireland', 'euro', 'an instant SEPA transfer', 'Europe/Dublin', 'Revenue', 'eu'],
-  ['Israel', 'shekel', 'a bank transfer', 'Asia/Jerusalem', 'the Tax Authority', 'world'],
+  ['Israel', 'shekel', 'a bank transfer', 'Asia/Jerusalem', 'the Tax Authority', 'world', 'kraken'],
   ['Italy', 'euro', 'an instant SEPA transfer', 'Europe/Rome', 'the Agenzia delle Entrate', 'eu'],
   ['Japan', 'yen', 'a domestic bank transfer', 'Asia/Tokyo', 'the National Tax Agency', 'licensed', 'bitbank bittrade'],
-  ['Kazakhstan', 'tenge', 'a bank card', 'Asia/Almaty', 'the State Revenue Committee', 'world'],
-  ['Kenya', 'shilling', 'M-Pesa', 'Africa/Nairobi', 'the KRA', 'world', 'luno'],
+  ['Kazakhstan', 'tenge', 'a bank card', 'Asia/Almaty', 'the State Revenue Committee', 'licensed'],
+  ['Kenya', 'shilling', 'M-Pesa', 'Africa/Nairobi', 'the KRA', 'world', 'binance'],
   ['Latvia', 'euro', 'an instant SEPA transfer', 'Europe/Riga', 'the VID', 'eu'],
   ['Lithuania', 'euro', 'an instant SEPA transfer', 'Europe/Vilnius', 'the VMI', 'eu'],
   ['Luxembourg', 'euro', 'an instant SEPA transfer', 'Europe/Luxembourg', 'the ACD', 'eu'],
   ['Malaysia', 'ringgit', 'DuitNow', 'Asia/Kuala_Lumpur', 'the LHDN', 'licensed', 'luno'],
   ['Malta', 'euro', 'an instant SEPA transfer', 'Europe/Malta', 'the Tax and Customs Administration', 'eu', 'cryptocom'],
-  ['Mauritius', 'Mauritian rupee', 'a bank transfer', 'Indian/Mauritius', 'the MRA', 'world', '', '1 July to 30 June'],
+  ['Mauritius', 'Mauritian rupee', 'a bank transfer', 'Indian/Mauritius', 'the MRA', 'world', 'binance', '1 July to 30 June'],
   ['Mexico', 'peso', 'SPEI', 'America/Mexico_City', 'the SAT', 'latin', 'bitso'],
   ['Moldova', 'leu', 'a bank transfer', 'Europe/Chisinau', 'the State Tax Service', 'europe'],
   ['Montenegro', 'euro', 'a bank transfer in euros', 'Europe/Podgorica', 'the Tax Administration', 'europe'],
   ['Netherlands', 'euro', 'iDEAL', 'Europe/Amsterdam', 'the Belastingdienst', 'eu', 'bitvavo'],
-  ['New Zealand', 'New Zealand dollar', 'a bank transfer', 'Pacific/Auckland', 'Inland Revenue', 'asia', '', '1 April to 31 March'],
-  ['Nigeria', 'naira', 'an instant bank transfer', 'Africa/Lagos', 'your tax authority', 'world', 'luno'],
-  ['Norway', 'krone', 'an instant bank transfer', 'Europe/Oslo', 'Skatteetaten', 'europe'],
+  ['New Zealand', 'New Zealand dollar', 'a bank transfer', 'Pacific/Auckland', 'Inland Revenue', 'world', 'kraken binance', '1 April to 31 March'],
+  ['Nigeria', 'naira', 'an instant bank transfer', 'Africa/Lagos', 'your tax authority', 'licensed', 'luno'],
+  ['Norway', 'krone', 'an instant bank transfer', 'Europe/Oslo', 'Skatteetaten', 'efta'],
   ['Panama', 'US dollar', 'a bank transfer', 'America/Panama', 'the DGI', 'latin'],
   ['Paraguay', 'guaraní', 'SIPAP', 'America/Asuncion', 'the DNIT', 'latin'],
   ['Peru', 'sol', 'an instant bank transfer', 'America/Lima', 'SUNAT', 'latin'],
   ['Philippines', 'peso', 'InstaPay', 'Asia/Manila', 'the BIR', 'licensed', 'coinsph'],
-  ['Poland', 'zloty', 'Express Elixir', 'Europe/Warsaw', 'your urząd skarbowy', 'eu', 'zonda'],
+  ['Poland', 'zloty', 'Express Elixir', 'Europe/Warsaw', 'your urząd skarbowy', 'eu'],
   ['Portugal', 'euro', 'an instant SEPA transfer', 'Europe/Lisbon', 'the Autoridade Tributária', 'eu'],
   ['Romania', 'leu', 'an instant bank transfer', 'Europe/Bucharest', 'the ANAF', 'eu'],
   ['Serbia', 'dinar', 'an instant bank transfer', 'Europe/Belgrade', 'the Poreska uprava', 'europe'],
-  ['Singapore', 'Singapore dollar', 'PayNow', 'Asia/Singapore', 'IRAS', 'licensed', 'luno'],
+  ['Singapore', 'Singapore dollar', 'PayNow', 'Asia/Singapore', 'IRAS', 'licensed', 'coinbase okx'],
   ['Slovakia', 'euro', 'an instant SEPA transfer', 'Europe/Bratislava', 'the Finančná správa', 'eu'],
   ['Slovenia', 'euro', 'an instant SEPA transfer', 'Europe/Ljubljana', 'the FURS', 'eu'],
-  ['South Africa', 'rand', 'an EFT', 'Africa/Johannesburg', 'SARS', 'world', 'luno', '1 March to the end of February'],
+  ['South Africa', 'rand', 'an EFT', 'Africa/Johannesburg', 'SARS', 'licensed', 'luno binance', '1 March to the end of February'],
   ['South Korea', 'won', 'a transfer from a bank account in your own name', 'Asia/Seoul', 'the National Tax Service', 'licensed', 'upbit bithumb'],
   ['Spain', 'euro', 'an instant SEPA transfer', 'Europe/Madrid', 'the Agencia Tributaria', 'eu'],
   ['Sweden', 'krona', 'a bank transfer', 'Europe/Stockholm', 'Skatteverket', 'eu'],
-  ['Switzerland', 'franc', 'a bank transfer in francs or euros', 'Europe/Zurich', 'your cantonal tax office', 'europe'],
-  ['Taiwan', 'Taiwan dollar', 'a bank transfer', 'Asia/Taipei', 'the National Taxation Bureau', 'asia', 'bitopro'],
-  ['Thailand', 'baht', 'PromptPay', 'Asia/Bangkok', 'the Revenue Department', 'licensed', 'upbit'],
+  ['Switzerland', 'franc', 'a bank transfer in francs or euros', 'Europe/Zurich', 'your cantonal tax office', 'efta'],
+  ['Taiwan', 'Taiwan dollar', 'a bank transfer', 'Asia/Taipei', 'the National Taxation Bureau', 'licensed', 'bitopro'],
+  ['Thailand', 'baht', 'PromptPay', 'Asia/Bangkok', 'the Revenue Department', 'licensed'],
   ['Turkey', 'lira', 'FAST', 'Europe/Istanbul', 'the GİB', 'licensed', 'btcturk'],
-  ['Ukraine', 'hryvnia', 'a bank card', 'Europe/Kyiv', 'the State Tax Service', 'europe'],
-  ['United Arab Emirates', 'dirham', 'a bank transfer', 'Asia/Dubai', 'the Federal Tax Authority', 'world'],
-  ['United Kingdom', 'pound', 'Faster Payments', 'Europe/London', 'HMRC', 'uk', '', '6 April to 5 April'],
-  ['United States', 'US dollar', 'an ACH transfer', 'America/New_York', 'the IRS', 'us'],
+  ['Ukraine', 'hryvnia', 'a bank card', 'Europe/Kyiv', 'the State Tax Service', 'europe', 'whitebit'],
+  ['United Arab Emirates', 'dirham', 'a bank transfer', 'Asia/Dubai', 'the Federal Tax Authority', 'licensed', 'binance okx', 'none'],
+  ['United Kingdom', 'pound', 'Faster Payments', 'Europe/London', 'HMRC', 'world', 'kraken coinbase bitstamp cryptocom', '6 April to 5 April'],
+  ['United States', 'US dollar', 'an ACH transfer', 'America/New_York', 'the IRS', 'world', 'coinbase kraken gemini binanceus okxus cryptocom'],
   ['Uruguay', 'peso', 'a bank transfer', 'America/Montevideo', 'the DGI', 'latin'],
-  ['Vietnam', 'dong', 'an instant bank transfer', 'Asia/Ho_Chi_Minh', 'your tax department', 'world'],
+  ['Vietnam', 'dong', 'an instant bank transfer', 'Asia/Ho_Chi_Minh', 'your tax department', 'licensed'],
 ];
 
-/** Exchanges that people of a region commonly use; where licences decide, only local ones are named. */
+/** Exchanges that serve all countries of a region; where each one needs a permission, only those that have it are named. */
 const REGIONS = {
   eu: 'kraken bitvavo bitstamp coinbase myokx cryptocom',
-  europe: 'kraken bitstamp binance okx whitebit bitget',
-  uk: 'kraken coinbase bitstamp gemini cryptocom',
-  us: 'coinbase kraken gemini binanceus okxus cryptocom',
-  canada: 'kraken coinbase cryptocom',
-  latin: 'binance bybit okx bitget kraken',
-  asia: 'kraken okx coinbase cryptocom',
-  world: 'binance bybit okx bitget gate kucoin',
+  efta: 'kraken bitstamp coinbase',
+  europe: 'binance kraken',
+  latin: 'binance kraken',
+  world: '',
   licensed: '',
 };
 
@@ -114,6 +112,7 @@ export function countries(exchanges) {
       city: zone.split('/').at(-1).replace('_', ' ').replace('Ho Chi Minh', 'Ho Chi Minh City'),
       busy: busyHours(zone),
       exchanges: available.map((exchange) => exchange.name),
+      supported: exchanges.length,
       licensed: region === 'licensed',
     };
     return {
@@ -175,8 +174,7 @@ const pick = ({ place }, ...texts) => texts[place % texts.length];
 const list = (names) => names.join(', ').replace(/, ([^,]+)$/, ' and $1');
 
 function bestBot(country) {
-  const { name, the, currency, payment, city, busy, exchanges } = country;
-  const [first] = exchanges;
+  const { the, currency, payment, city, busy, exchanges, supported } = country;
   const hours = {
     night: `In ${city} that is from ${busy.from} to ${busy.to}, when most people sleep.`,
     morning: `In ${city} that is from ${busy.from} to ${busy.to}, when most people are at work.`,
@@ -185,7 +183,7 @@ function bestBot(country) {
   }[busy.when];
   return {
     title: `Best Crypto Trading Bot in ${the}`,
-    metaDescription: `Looking for a crypto trading bot in ${the}? See what to check, which exchanges it can use, and how to start with simulated money before you risk a single ${currency}.`,
+    metaDescription: `Looking for a crypto trading bot in ${the}? See what to check, and how to start with simulated money before you risk your own.`,
     intro: pick(
       country,
       `Most trading happens while both Europe and America are awake. ${hours} A bot is there every day.`,
@@ -193,14 +191,16 @@ function bestBot(country) {
       `Good trades don’t wait until you have time. Most of them come up while Europe and America are both awake. ${hours}`,
     ),
     features: [
-      `Works with ${list(exchanges.slice(0, 3))}`,
+      exchanges.length
+        ? `Works with ${list(exchanges.slice(0, 3))}`
+        : `Works with ${supported} exchanges around the world`,
       `Trades through the ${busy.when}, and through all other hours as well`,
       'Needs no code: choose a template, or describe your idea',
       shown(currency)
         ? `Shows balances and profits in your currency, the ${currency}`
-        : 'Shows balances and profits in dollars, euros or bitcoin',
+        : 'Shows balances and profits in dollars, euros or other large currencies',
       'Tests every strategy on past prices, fees included',
-      'Can trade, but never withdraw: your money stays at the exchange',
+      'Trades in your own exchange account, so we never hold your money',
     ],
     faqItems: [
       {
@@ -210,7 +210,7 @@ function bestBot(country) {
       },
       {
         question: `How do I get started from ${the}?`,
-        answer: `Open an account at an exchange that accepts customers from ${the}, for instance ${first}, and pay in by ${payment.replace(/^(a|an) /, '')}. Then create an API key and connect it to Zentaro.`,
+        answer: `Open an account at an exchange that accepts customers from ${the}, and ask how you can pay in: the quickest way is usually ${payment}. Then create an API key and connect it to Zentaro.`,
       },
       {
         question: `Are trading bots allowed in ${the}?`,
@@ -225,39 +225,29 @@ function bestBot(country) {
 }
 
 function bestExchanges(country) {
-  const { the, currency, payment, exchanges, licensed } = country;
+  const { the, currency, payment, exchanges } = country;
   const [first, second] = exchanges;
   return {
     title: `Best Crypto Exchanges in ${the}`,
-    metaDescription: `Which crypto exchanges suit traders in ${the}? A short list that works with trading bots, and what to check: licence, fees, pairs in ${plural(currency)}, and how you pay in.`,
-    intro: licensed
-      ? `In ${the}, exchanges need a local licence, and that shortens the list. Ask each exchange whether it holds one before you pay in.`
-      : pick(
-          country,
-          `Traders in ${the} can choose between several exchanges. The best one for you has your coins, fair fees, and accepts ${payment}.`,
-          `Before you compare fees, find out how your money gets there. In ${the}, the quickest way is usually ${payment}, and not every exchange takes it.`,
-          `These exchanges are commonly used in ${the}, and all of them work with trading bots. Offers change, so look at their own pages before you sign up.`,
-        ),
+    metaDescription: `Crypto exchanges for traders in ${the}, and what to check before you sign up: permission, fees, pairs in ${plural(currency)}, and how you pay in.`,
+    intro: exchangesIntro(country),
     features: [
-      `Connect ${first} with an API key in a few minutes`,
-      exchanges.length > 1
-        ? `Run bots on ${first} and ${second} at the same time`
-        : 'Add a second exchange whenever you like',
+      `Connect ${first ?? 'your exchange'} with an API key in a few minutes`,
+      `Run bots on ${second ? `${first} and ${second}` : 'several exchanges'} at the same time`,
       'See all accounts on one screen, added up in one currency',
-      'Compare strategies with the fees of your exchange',
-      'Get a notice when a bot trades or an exchange is down',
-      'Export every trade for your tax return',
+      'Test strategies with the fees of your exchange',
+      'Get a notice when a bot buys or sells',
+      'Export the trades of your bots for your tax return',
     ],
     faqItems: [
       {
         question: `Which exchange is best in ${the}?`,
-        answer: `It depends on what you trade. For the large coins, choose by fees and by how you pay in. For small ones, choose by volume. ${
-          exchanges.length > 1 ? `Many begin with ${first} or ${second}.` : `Many begin with ${first}.`
-        }`,
+        answer:
+          'It depends on what you trade. For the large coins, choose by fees and by how you pay in. For small ones, choose by volume.',
       },
       {
         question: `How do I pay in from ${the}?`,
-        answer: `Usually by ${payment.replace(/^(a|an) /, '')}. Send a small amount first. Cards are quicker at some exchanges, and nearly always more expensive.`,
+        answer: `Usually by ${payment.replace(/^(a|an) /, '')}, if the exchange takes it. Send a small amount first. Cards are quicker at some exchanges, and nearly always more expensive.`,
       },
       {
         question: 'What should I check before I sign up?',
@@ -267,13 +257,59 @@ function bestExchanges(country) {
   };
 }
 
+function exchangesIntro(country) {
+  const { the, payment, exchanges, licensed } = country;
+  if (!exchanges.length) {
+    return `In ${the}, an exchange needs the permission of the authorities. We name none here, because we can’t vouch for it: ask yours whether it has one before you pay in.`;
+  }
+  if (licensed) {
+    return `In ${the}, an exchange needs the permission of the authorities, and that shortens the list. Ask yours whether it has one before you pay in.`;
+  }
+  return pick(
+    country,
+    `The best exchange for you has your coins, charges fair fees, and accepts ${payment}. Compare all three before you sign up in ${the}.`,
+    `Before you compare fees, find out how your money gets there. In ${the}, the quickest way is usually ${payment}, and not every exchange takes it.`,
+    `Exchanges change their offers, and sometimes leave a country. Before you sign up, ask whether yours still takes customers from ${the}, and whether it accepts ${payment}.`,
+  );
+}
+
 function cryptoTax(country) {
-  const { the, name, taxOffice, taxYear, currency } = country;
-  const office = taxOffice.charAt(0).toUpperCase() + taxOffice.slice(1);
-  const year = taxYear ? `runs from ${taxYear}` : 'is the calendar year';
+  const { the, currency } = country;
+  const own = plural(currency);
+  const converted =
+    currency === 'US dollar' ? '' : ` Convert them to ${own} at the rate of the day on which you traded.`;
   return {
     title: `Crypto Tax Guide for ${the}`,
-    metaDescription: `Crypto taxes in ${the}, without guesswork: which records to keep, what ${taxOffice} will want to know, and how to prepare when a bot has made hundreds of trades.`,
+    ...(country.taxYear === 'none' ? untaxed(country) : taxed(country)),
+    faqItems: [
+      {
+        question: `Do I have to pay tax on crypto in ${the}?`,
+        answer:
+          country.taxYear === 'none'
+            ? 'As a private person usually not, since your income isn’t taxed. If you trade as a business, or owe taxes in another country, ask a tax adviser.'
+            : `That depends on your case: on how long you hold, how much you trade, and what the law says this year. Ask a tax adviser, or look at what ${country.taxOffice} publishes.`,
+      },
+      {
+        question: 'Which records should I keep?',
+        answer: `For each trade: date, pair, amount, price, fee, and the value in ${own}. Zentaro records the trades of your bots, and exports them as a file with the gains in US dollars.${converted} Trades that you make by hand aren’t in it.`,
+      },
+      {
+        question: 'Do trades with simulated money count?',
+        answer:
+          'No. They never happened at an exchange. Choose “Real money” before you export your trades, or the file holds the simulated ones too.',
+      },
+      {
+        question: `Can Zentaro file my tax return in ${the}?`,
+        answer: 'No. It gives you a list of what your bots traded, which you or your adviser can work with.',
+      },
+    ],
+  };
+}
+
+function taxed(country) {
+  const { the, taxOffice, taxYear, currency } = country;
+  return {
+    metaDescription: `Crypto taxes in ${the}: which records to keep, whom to ask, and how to prepare when a bot has made hundreds of trades.`,
     intro: pick(
       country,
       `A bot can make hundreds of trades a year, and ${taxOffice} may ask about each of them. With complete records, that is an evening’s work. Without them, it is a nightmare.`,
@@ -281,30 +317,29 @@ function cryptoTax(country) {
       `Whatever the rate, the tax on your trades is worked out from your records. Here is what to keep in ${the}, and whom to ask.`,
     ),
     highlights: [
-      `The tax year for private persons in ${the} ${year}`,
-      `${office} is responsible, and publishes the current rules`,
+      `The tax year for private persons in ${the} ${taxYear ? `runs from ${taxYear}` : 'is the calendar year'}`,
+      `${upper(taxOffice)} is responsible, and publishes the current rules`,
       `Note the value of each trade in ${plural(currency)} on the day it was made`,
       'Fees belong in your records: they usually lower your profit',
       'Swapping one coin for another can count as a sale',
       'Losses may be worth as much as gains, if you can prove them',
     ],
-    faqItems: [
-      {
-        question: `Do I have to pay tax on crypto in ${the}?`,
-        answer: `That depends on your case: on how long you hold, how much you trade, and what the law says this year. Ask a tax adviser, or look at what ${taxOffice} publishes.`,
-      },
-      {
-        question: 'Which records should I keep?',
-        answer: `For each trade: date, pair, amount, price, fee, and the value in ${plural(currency)}. Zentaro stores all of this, and exports it as a file.`,
-      },
-      {
-        question: 'Do trades with simulated money count?',
-        answer: 'No. They never happened at an exchange. Zentaro keeps them apart from your real trades.',
-      },
-      {
-        question: `Can Zentaro file my tax return in ${name}?`,
-        answer: 'No. It gives you complete records, which you or your adviser can work with.',
-      },
+  };
+}
+
+function untaxed({ the, taxOffice }) {
+  return {
+    metaDescription: `Private persons pay no income tax on crypto in ${the}. See who may have to pay all the same, and which records are worth keeping.`,
+    intro: `Private persons pay no income tax in ${the}, and that holds for what a bot earns, too. Records are worth keeping all the same: for a business, for your bank, or for the tax office of another country.`,
+    highlights: [
+      `Private persons pay no income tax in ${the}`,
+      'If you trade as a business, you may have to pay',
+      `${upper(taxOffice)} publishes the rules for businesses`,
+      'Another country may tax you, for instance as its citizen',
+      'Banks may ask where your money comes from: keep your records',
+      'Tax laws change, so look again every year',
     ],
   };
 }
+
+const upper = (text) => text.charAt(0).toUpperCase() + text.slice(1);
