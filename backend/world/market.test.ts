@@ -1,9 +1,10 @@
+import { readFileSync } from 'node:fs';
 import { describe, expect, it } from 'vitest';
 import type { RuleCondition, RuleGroup } from '../../src/records/strategy.ts';
 import { replay } from './engine/backtest.ts';
 import { readHistory } from './engine/history.ts';
 import { indicatorOf } from './indicators.ts';
-import { candles, priceOf } from './market.ts';
+import { candles, COINS, priceOf } from './market.ts';
 
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
@@ -82,4 +83,14 @@ describe('on short candles nobody lives on simple rules: after fees nothing is l
     expect(average).toBeLessThan(0);
     expect(average).toBeGreaterThan(-0.004);
   });
+});
+
+it('trades no coin without a page on the public site', () => {
+  const pages = JSON.parse(readFileSync('src/assets/data/coins-seo.json', 'utf8')) as Record<
+    string,
+    { symbol: string }
+  >;
+  expect(Object.values(pages).map(({ symbol }) => symbol)).toEqual(
+    expect.arrayContaining(Object.keys(COINS)),
+  );
 });

@@ -101,7 +101,7 @@ export class CoinListComponent {
       keywords: 'crypto trading bot, coin trading bot, bitcoin bot, ethereum bot, automated crypto trading',
       home: '/',
       trail: ['Coins'],
-      blocks: (seo) => seo.buildOrganizationJsonLd(),
+      blocks: (seo) => [seo.buildOrganizationJsonLd()], // both in one script
     });
   }
 }
