@@ -39,7 +39,8 @@ async function write(name, records) {
   console.log(`${name}: ${Object.keys(records).length}, ${Math.round(text.length / 1000)} kB`);
 }
 
-function exchangeRecord({ alias, name, version, countries: codes, rateLimit, marketsCount, urls, has }) {
+function exchangeRecord(exchange) {
+  const { alias, name, version, countries: codes, rateLimit, marketsCount, urls, has } = exchange;
   return {
     slug: alias,
     name,
@@ -57,6 +58,7 @@ function exchangeRecord({ alias, name, version, countries: codes, rateLimit, mar
     headquarters: codes?.join(', ') ?? '—',
     website: urls.www ?? null,
     capabilities: Object.keys(has).filter((capability) => has[capability]),
+    requiredCredentials: exchange.requiredCredentials,
   };
 }
 
@@ -123,7 +125,7 @@ function indicatorRecord({ alias, name, group, description, optInputs }) {
     description: description.replace('in percent', 'in per cent'),
     howItWorks,
     usage: `${usage} Beware: ${weakness.charAt(0).toLowerCase()}${weakness.slice(1)}`,
-    keyPoints: [...points, settings ? `Usual settings: ${settings}.` : 'It has no settings.'],
+    keyPoints: [...new Set([...points, settings ? `Usual settings: ${settings}.` : 'It has no settings.'])],
   };
 }
 

@@ -22,7 +22,7 @@ const exchanges = ccxt.exchanges
   .filter((exchange) => !exchange.alias && timeframes(exchange).length && credentials(exchange).length);
 
 const MARKET_TYPES = ['spot', 'margin', 'swap', 'future', 'option'];
-/** Rare capabilities say little, and the whole catalogue travels to every client. */
+/** Elsewhere rare capabilities say little, and the whole catalogue travels to every client. */
 const COMMON = 40;
 const offered = exchanges.flatMap(({ has }) => Object.keys(has).filter((name) => has[name]));
 const capabilities = [...new Set(offered)].filter(
@@ -38,8 +38,8 @@ const CALLED =
 const records = exchanges.map((exchange) => {
   const { id, name, version, countries, rateLimit, has, urls, pro, fees } = exchange;
   const { maker, taker } = fees.trading?.spot ?? fees.trading ?? {};
-  const named = (value) =>
-    capabilities.filter((capability) => has[capability] === value).join(' ') || undefined;
+  const told = LARGEST.includes(id) ? [...new Set([...capabilities, ...Object.keys(has)])] : capabilities;
+  const named = (value) => told.filter((capability) => has[capability] === value).join(' ') || undefined;
   return {
     alias: id,
     name: name.replace(/^[a-z]/, (letter) => letter.toUpperCase()),

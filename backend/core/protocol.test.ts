@@ -108,6 +108,7 @@ describe('finds', () => {
     ['a range without its end', { stars: { $gte: 1, $lt: 3 } }, ['beta', 'Gamma']],
     ['a pattern in any case', { title: { $regex: 'A$', $options: 'i' } }, ['Alpha', 'beta', 'Gamma']],
     ['sort, skip and limit', { $sort: { stars: -1 }, $skip: 1, $limit: 1 }, ['Gamma']],
+    ['titles as in a dictionary', { $sort: { title: -1 } }, ['Gamma', 'beta', 'Alpha']],
     ['two sort fields in their order', { $sort: { tag: 1, stars: 1 } }, ['beta', 'Gamma', 'Alpha']],
   ])('by %s', async (_, query, titles) => {
     const page = await demo.call('find', 'notes', { kind: 'query', ...query });

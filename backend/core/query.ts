@@ -143,6 +143,9 @@ function compile(pattern: string, anyCase: boolean): RE2JS {
   }
 }
 
+/** As in a dictionary: capitals stand beside their small letters, not before all of them. */
+const ALPHABET = new Intl.Collator('en');
+
 /** Orders by the fields in the order in which they are named; missing values come first. */
 export function compileSort(sort: Query['$sort']): ((a: object, b: object) => number) | undefined {
   if (!sort || !isRecord(sort)) return undefined;
@@ -155,7 +158,9 @@ export function compileSort(sort: Query['$sort']): ((a: object, b: object) => nu
   if (!orders.length) return undefined;
   return (a, b) => {
     for (const { path, sign } of orders) {
-      const order = compare(valueAt(a, path), valueAt(b, path));
+      const [one, other] = [valueAt(a, path), valueAt(b, path)];
+      const texts = typeof one === 'string' && typeof other === 'string';
+      const order = (texts && ALPHABET.compare(one, other)) || compare(one, other);
       if (order) return order * sign;
     }
     return 0;

@@ -32,7 +32,7 @@ export const HELD = 'held';
 export function atExchange({ alias, urls, requiredCredentials }: Marketplace): Partial<ExchangeAccount> {
   return {
     which: alias,
-    avatar: urls.logo!,
+    avatar: urls?.logo,
     requiredCredentials: Object.keys(requiredCredentials ?? {}).filter((key) => requiredCredentials![key]),
     connected: false,
   };

@@ -59,7 +59,7 @@ export interface Marketplace {
   _id: string;
   alias: string;
   name: string;
-  urls: { logo?: string } & Partial<Record<'www' | 'doc' | 'fees' | 'api', string | string[]>>;
+  urls?: { logo?: string } & Partial<Record<'www' | 'doc' | 'fees' | 'api', string | string[]>>;
   timeframes?: Record<string, unknown> | string[];
   requiredCredentials?: Record<string, boolean>;
   has?: Record<string, boolean | 'emulated' | null>;

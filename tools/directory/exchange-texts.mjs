@@ -17,7 +17,7 @@ export const EXCHANGE_TEXTS = {
   ],
   ascendex: [
     'global',
-    'AscendEX lists many young coins, whose prices move in larger steps than those of the old ones.',
+    'Young coins are at home on AscendEX, and their prices move in larger steps than those of the old ones.',
   ],
   aster: [
     'chain',
@@ -31,10 +31,13 @@ export const EXCHANGE_TEXTS = {
     'global',
     'Bequant was built for professional traders, with spot, margin and perpetual markets side by side.',
   ],
-  bigone: ['spot', 'BigONE lists many small coins. Look at their volume before you let a bot trade them.'],
+  bigone: [
+    'spot',
+    'BigONE is a place for small coins. Look at their volume before you let a bot trade them.',
+  ],
   binance: [
     'global',
-    'Binance lists hundreds of pairs with candles down to a single second, and most of them are liquid enough for quick strategies.',
+    'Binance has candles down to a single second, and most of its pairs are liquid enough for quick strategies.',
   ],
   binancecoinm: [
     'derivatives',
@@ -74,17 +77,17 @@ export const EXCHANGE_TEXTS = {
     'BitMEX made the perpetual contract popular, and Bitcoin is still what most of its traders come for.',
   ],
   bitopro: ['local', 'BitoPro trades against the Taiwan dollar, with the best-known coins on its list.'],
-  bitrue: ['spot', 'Bitrue has a soft spot for XRP, and lists many pairs against it.'],
+  bitrue: ['spot', 'Bitrue has a soft spot for XRP, and so have the people who trade there.'],
   bitso: ['local', 'Bitso is a large exchange in Latin America, with markets in Mexican pesos.'],
   bitstamp: [
-    'local',
+    'global',
     'Bitstamp has been trading since 2011. Its markets in euros and dollars are calm and liquid.',
   ],
   bitteam: [
     'spot',
     'BIT.TEAM is a small spot exchange. Its order books are thin, so patient strategies do better.',
   ],
-  bittrade: ['local', 'BitTrade serves Japanese traders in yen, and keeps its list of coins short.'],
+  bittrade: ['local', 'BitTrade serves Japanese traders, and shows them prices in yen.'],
   bitvavo: [
     'local',
     'Bitvavo trades nearly everything against the euro, which saves European traders a conversion.',
@@ -95,7 +98,7 @@ export const EXCHANGE_TEXTS = {
   ],
   btcmarkets: [
     'local',
-    'BTC Markets trades against the Australian dollar, with a short list of established coins.',
+    'BTC Markets trades against the Australian dollar, so Australians need no detour through another one.',
   ],
   btcturk: [
     'local',
@@ -111,15 +114,15 @@ export const EXCHANGE_TEXTS = {
     'BYDFi trades perpetual contracts, so a bot there has to watch funding and margin as well.',
   ],
   cex: [
-    'local',
+    'global',
     'CEX.IO trades against dollars, euros and pounds, which makes it a good place to get in and out.',
   ],
   coinbase: [
-    'local',
-    'Coinbase Advanced is where many Americans trade: the list is long, and the dollar markets are deep.',
+    'global',
+    'Coinbase Advanced is where many Americans trade, and its markets in dollars are deep.',
   ],
   coinbaseexchange: [
-    'local',
+    'global',
     'Coinbase Exchange is the professional side of Coinbase, with a test environment of its own.',
   ],
   coinbaseinternational: [
@@ -127,8 +130,11 @@ export const EXCHANGE_TEXTS = {
     'Coinbase International trades perpetual contracts for customers outside the United States.',
   ],
   coincatch: ['spot', 'CoinCatch offers spot and perpetual markets. Keep to the pairs with the most volume.'],
-  coinex: ['global', 'CoinEx lists a very large number of coins, and many of them trade only a little.'],
-  coinmetro: ['spot', 'Coinmetro is a European exchange with a small, carefully chosen list of coins.'],
+  coinex: [
+    'global',
+    'CoinEx is open to coins that others don’t have yet, and some of them trade only a little.',
+  ],
+  coinmetro: ['spot', 'Coinmetro is a European exchange that chooses its coins with care.'],
   coinsph: [
     'local',
     'Coins.ph trades against the Philippine peso, and is many Filipinos’ first contact with crypto.',
@@ -150,7 +156,7 @@ export const EXCHANGE_TEXTS = {
   derive: ['chain', 'Derive trades options and perpetual contracts on chain, out of your own wallet.'],
   digifinex: [
     'global',
-    'DigiFinex lists many small coins beside the large ones. Choose by volume, not by name.',
+    'On DigiFinex, small coins stand beside the large ones. Choose by volume, not by name.',
   ],
   exmo: ['local', 'EXMO is popular in Eastern Europe, and trades against several national currencies.'],
   fmfwio: [
@@ -158,16 +164,13 @@ export const EXCHANGE_TEXTS = {
     'FMFW.io offers spot, margin and perpetual markets, and a test environment to try all three.',
   ],
   foxbit: ['local', 'Foxbit trades against the Brazilian real, and has done so since 2014.'],
-  gate: ['global', 'Gate lists more coins than almost any other exchange, with candles from ten seconds up.'],
-  gemini: [
-    'local',
-    'Gemini is a careful exchange from New York, with a short list of coins and markets in dollars.',
-  ],
+  gate: ['global', 'Gate is quick to list new coins, and has candles from ten seconds up.'],
+  gemini: ['global', 'Gemini is a careful exchange from New York, with its main markets in dollars.'],
   grvt: ['chain', 'GRVT settles on chain and matches orders off chain, which makes it quick for what it is.'],
   hashkey: ['spot', 'HashKey Global keeps to the major coins, with order books that suit calm strategies.'],
   hibachi: [
     'chain',
-    'Hibachi trades perpetual contracts on chain, and only a few of them. That keeps things simple.',
+    'Hibachi trades perpetual contracts on chain, and nothing else. That keeps things simple.',
   ],
   hitbtc: [
     'global',
@@ -184,14 +187,14 @@ export const EXCHANGE_TEXTS = {
   ],
   indodax: ['local', 'INDODAX trades against the rupiah, and is the largest name in Indonesia.'],
   kraken: [
-    'local',
-    'Kraken is one of the oldest exchanges. Its markets in dollars and euros are liquid, and few of its coins are exotic.',
+    'global',
+    'Kraken is one of the oldest exchanges, and its markets in dollars and euros are liquid.',
   ],
   krakenfutures: [
     'derivatives',
     'Kraken Futures is a separate account for contracts, with a test environment that works like the real thing.',
   ],
-  kucoin: ['global', 'KuCoin is where many small coins are traded first, and where they move the most.'],
+  kucoin: ['global', 'KuCoin is where small coins are often traded first, and where they move the most.'],
   kucoinfutures: ['derivatives', 'KuCoin Futures trades contracts on coins for which others have none.'],
   lbank: [
     'spot',
@@ -211,7 +214,7 @@ export const EXCHANGE_TEXTS = {
   ],
   mexc: [
     'global',
-    'MEXC lists thousands of pairs. Let a bot choose by volume, or it will buy what nobody wants to buy back.',
+    'MEXC is quick to list small coins. Let a bot choose by volume, or it will buy what nobody wants to buy back.',
   ],
   modetrade: ['chain', 'Mode Trade is a door to an order book that several on-chain exchanges share.'],
   myokx: [
@@ -219,7 +222,7 @@ export const EXCHANGE_TEXTS = {
     'MyOKX is the OKX for the European Economic Area, with spot markets in euros and stablecoins.',
   ],
   ndax: ['local', 'NDAX trades against the Canadian dollar, with the coins that Canadians ask for most.'],
-  novadax: ['local', 'NovaDAX trades against the real, and lists more coins than most exchanges in Brazil.'],
+  novadax: ['local', 'NovaDAX trades against the real, and was made for traders in Brazil.'],
   okx: ['global', 'OKX covers spot, margin, futures and options, with deep order books in all of them.'],
   okxus: [
     'spot',
@@ -230,13 +233,16 @@ export const EXCHANGE_TEXTS = {
     'derivatives',
     'OX.FUN trades perpetual contracts with its own unit of account. Check what your profits are counted in.',
   ],
-  p2b: ['spot', 'P2B lists many new projects. Treat their charts with care: they are short, and often thin.'],
+  p2b: [
+    'spot',
+    'P2B is a place for new projects. Treat their charts with care: they are short, and often thin.',
+  ],
   paradex: [
     'chain',
     'Paradex trades perpetual contracts on chain, with candles up to one hour: think short-term.',
   ],
   phemex: ['global', 'Phemex started with contracts and added a spot market, both of them quick.'],
-  poloniex: ['global', 'Poloniex is an old name with a long list of coins, and offers spot and futures.'],
+  poloniex: ['global', 'Poloniex is an old name among exchanges, and offers spot and futures.'],
   timex: [
     'spot',
     'TimeX is a small exchange from Australia. Place limit orders, because the next price may be far away.',
@@ -262,7 +268,7 @@ export const EXCHANGE_TEXTS = {
   ],
   xt: [
     'global',
-    'XT lists a great many coins and offers futures on some. The larger half is enough for a bot.',
+    'XT offers spot markets and futures. Keep to the coins with the most volume, and a bot has enough to do.',
   ],
   zebpay: ['local', 'ZebPay is one of India’s oldest exchanges, with markets in rupees.'],
   zonda: ['local', 'Zonda trades against the zloty, and has served Polish traders since 2014.'],
@@ -273,7 +279,7 @@ export const PICKS = {
   global: [
     [
       'bb_width',
-      'With so many pairs, the first question is where something is about to happen. Narrow bands find the coins that have been quiet for too long.',
+      'The first question is always where something is about to happen. Narrow bands find the coins that have been quiet for too long.',
     ],
     [
       'rsi',
@@ -285,7 +291,7 @@ export const PICKS = {
     ],
     [
       'ema_trend',
-      'When Bitcoin falls, hundreds of pairs fall with it. A long average keeps the bot out of all of them at once.',
+      'When Bitcoin falls, nearly all other coins fall with it. A long average keeps the bot out of all of them at once.',
     ],
     [
       'natr',
@@ -337,7 +343,7 @@ export const PICKS = {
     ['vwap', 'It shows whether you pay more or less than others have paid today.'],
     [
       'volume_sma',
-      'Nights are quiet when everybody lives in the same time zone. Let the bot trade when there is volume.',
+      'Nights are quiet where most customers live in one country. Let the bot trade when there is volume.',
     ],
     ['macd', 'The largest coins follow the world market, and its trends suit the MACD.'],
     ['stoch', 'In the calm hours prices drift back and forth, and the Stochastic reads such ranges well.'],

@@ -14,7 +14,7 @@ import type { Marketplace } from '../../records/exchange';
       [attr.aria-pressed]="selected()"
       (click)="choose.emit()"
     >
-      @if (marketplace().urls.logo; as logo) {
+      @if (marketplace().urls?.logo; as logo) {
         <img class="size-10 rounded-md" alt="Exchange" loading="lazy" [src]="logo" />
       }
       <span class="my-auto w-full truncate">{{ marketplace().name }}</span>

@@ -34,3 +34,11 @@ it.each([
 ])('answers the question about fees of %o', (trading, answer) => {
   expect(questionsOf(pageOf(market({ fees: { trading } })))[2].answer).toContain(answer);
 });
+
+it.each([
+  [{ apiKey: true, secret: true }, /never to withdraw\. Then/],
+  [{ apiKey: true, login: true }, /never to withdraw\..*login and password/],
+  [{ privateKey: true }, /^X asks for a private key/],
+])('promises no limits that keys of %o lack', (requiredCredentials, answer) => {
+  expect(questionsOf(pageOf(market({ requiredCredentials })))[3].answer).toMatch(answer);
+});

@@ -12,6 +12,7 @@ export interface ExchangeSeo {
   headquarters: string;
   website: string | null;
   capabilities: string[];
+  requiredCredentials?: Record<string, boolean>;
 }
 
 /** More about the exchanges that are asked for most. */
@@ -88,6 +89,18 @@ export function humanizeCap(capability: string): string {
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
 
+/** Not every exchange has keys that can be kept from withdrawing. */
+function keyFor({ name, requiredCredentials = {} }: ExchangePage): string {
+  const { privateKey, login } = requiredCredentials;
+  if (privateKey) {
+    return `${name} asks for a private key, and such a key may be able to move all that it guards. Create one for trading alone, and never use that of the wallet that holds your savings.`;
+  }
+  const key = `Create an API key in your ${name} account settings. Give it the right to read and to trade, but never to withdraw.`;
+  return login
+    ? `${key} ${name} also asks for the login and password of your account, which have no such limits.`
+    : key;
+}
+
 export function questionsOf(exchange: ExchangePage, marketsCount = 0): FaqItem[] {
   const { name, tradingPairs } = exchange;
   const { maker, taker } = exchange.fees?.trading ?? {};
@@ -112,7 +125,7 @@ export function questionsOf(exchange: ExchangePage, marketsCount = 0): FaqItem[]
     },
     {
       question: `How do I connect ${name} to Zentaro?`,
-      answer: `Create an API key in your ${name} account settings. Give it the right to read and to trade, but never to withdraw. Then paste it into the exchange connection wizard. Keys are stored encrypted and never shown.`,
+      answer: `${keyFor(exchange)} Then paste it into the exchange connection wizard. Keys are stored encrypted and never shown.`,
     },
     {
       question: `Can I run multiple bots on ${name} simultaneously?`,

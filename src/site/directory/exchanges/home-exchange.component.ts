@@ -24,27 +24,29 @@ import { describePage } from '../../seo/describe-page';
               class="flex h-full items-center gap-4 card p-5 transition-colors hover:border-accent"
               [routerLink]="'/marketplaces/' + market.alias"
             >
-              <img
-                class="size-12 rounded-md"
-                loading="lazy"
-                width="48"
-                height="48"
-                [src]="market.urls.logo"
-                [alt]="market.name + ' exchange logo'"
-              />
+              @if (market.urls?.logo; as logo) {
+                <img
+                  class="size-12 rounded-md"
+                  loading="lazy"
+                  width="48"
+                  height="48"
+                  [src]="logo"
+                  [alt]="market.name + ' exchange logo'"
+                />
+              }
               <span class="min-w-0">
                 <span class="flex items-baseline gap-2">
                   <span class="truncate text-base font-semibold">{{ market.name }}</span>
                   <span class="text-xs text-secondary">{{ market.version }}</span>
                 </span>
                 <span class="mt-2 flex flex-wrap gap-1.5 text-secondary">
-                  @if (market.urls.www) {
+                  @if (market.urls?.www) {
                     <span class="badge">Home</span>
                   }
-                  @if (market.urls.doc) {
+                  @if (market.urls?.doc) {
                     <span class="badge">Documentation</span>
                   }
-                  @if (market.urls.fees) {
+                  @if (market.urls?.fees) {
                     <span class="badge">Fees</span>
                   }
                 </span>
@@ -67,7 +69,7 @@ export class HomeExchangeComponent {
       path: '/marketplaces',
       title: 'Supported Crypto Exchanges — Marketplaces | Zentaro',
       description:
-        'Browse all cryptocurrency exchanges supported by Zentaro. Connect Binance, Bybit, Kraken, and 100+ other exchanges to automate your crypto trading strategies.',
+        'Browse all cryptocurrency exchanges supported by Zentaro. Connect Binance, Bybit, Kraken, and 90+ other exchanges to automate your crypto trading strategies.',
       keywords:
         'supported crypto exchanges, crypto exchange list, binance trading bot, bybit trading bot, kraken trading bot, automated crypto trading exchanges, Zentaro',
       trail: ['Marketplaces'],
@@ -75,12 +77,12 @@ export class HomeExchangeComponent {
         {
           question: 'Which cryptocurrency exchanges does Zentaro support?',
           answer:
-            'More than 100 exchanges, among them Binance, Bybit, Kraken, OKX, Bitfinex and Huobi. You can connect several at once, each with its own strategies.',
+            'More than 90 exchanges, among them Binance, Bybit, Kraken, OKX, Bitfinex and Huobi. You can connect several at once, each with its own strategies.',
         },
         {
           question: 'How do I connect a crypto exchange to Zentaro?',
           answer:
-            'Create an API key with read and trade rights on the exchange, never with withdrawal rights, and paste it into the exchange connection wizard. Keys are stored encrypted, and your funds never leave the exchange.',
+            'Create an API key with read and trade rights on the exchange, never with withdrawal rights, and paste it into the exchange connection wizard. Keys are stored encrypted, and your funds never leave the exchange. A few on-chain exchanges ask for a wallet’s private key instead: never use that of the wallet that holds your savings.',
         },
         {
           question: 'Can I run bots on multiple exchanges at the same time?',
@@ -89,7 +91,7 @@ export class HomeExchangeComponent {
         {
           question: 'Is it safe to connect my exchange API key to Zentaro?',
           answer:
-            'Yes. Zentaro never holds your funds, keys are stored encrypted, and withdrawal rights are never needed.',
+            'Yes. Zentaro never holds your funds, keys are stored encrypted, and withdrawal rights are never needed. The exception is a few on-chain exchanges that can only be reached with a wallet’s private key, which has no such limits.',
         },
       ],
     });
