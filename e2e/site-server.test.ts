@@ -74,6 +74,9 @@ it('answers a missing file briefly, and the name of an installer with a download
   expect(await ask('/assets/images/nothing.png', 'image/*')).toEqual([404, 'text/plain', null]);
   expect(await ask('/chunk-OLDBUILD.js', '*/*')).toEqual([404, 'text/plain', null]);
   expect(await ask('/assets/images/nothing.png', 'text/html,*/*')).toEqual([404, 'text/html', null]);
+  // These pages stay, empty, and search engines shouldn't keep them.
+  for (const list of ['glossary', 'marketplaces'])
+    expect(await ask(`/${list}/nothing`, 'text/html')).toEqual([404, 'text/html', null]);
 
   const feeds = ['latest-mac.yml', 'latest-linux.yml'].map(async (name) =>
     (await fetch(`${system.site}/assets/releases/${name}`)).text(),

@@ -12,16 +12,17 @@ import {
   TransferState,
   untracked,
   type Signal,
-  type WritableSignal,
 } from '@angular/core';
 import { Router } from '@angular/router';
+import { shareReplay, tap, type Observable } from 'rxjs';
 import { dataPath } from './data-path';
 
 export type SiteRecords<T> = Readonly<Record<string, T>>;
 
 interface DataFile {
-  records?: SiteRecords<unknown>;
-  state: 'new' | 'loading' | 'there' | 'failed';
+  /** Undefined until they have been read. */
+  records: Signal<SiteRecords<unknown> | undefined>;
+  answer: Observable<SiteRecords<unknown>>;
 }
 
 /**
@@ -32,30 +33,27 @@ interface DataFile {
 @Service()
 export class SiteData {
   private readonly http = inject(HttpClient);
-  private readonly errors = inject(ErrorHandler);
-  private readonly files = new Map<string, WritableSignal<DataFile>>();
+  private readonly files = new Map<string, DataFile>();
 
-  file(name: string): Signal<DataFile> {
-    return this.held(name);
+  records(name: string): Signal<SiteRecords<unknown> | undefined> {
+    return this.file(name).records;
   }
 
-  /** Reads the file unless it is there or on its way; after a failure it is tried again. */
-  load(name: string): void {
-    const file = this.held(name);
-    if (['loading', 'there'].includes(untracked(file).state)) return;
-    file.set({ state: 'loading' });
-    this.http.get<SiteRecords<unknown>>(`/assets/${dataPath(name)}`).subscribe({
-      next: (records) => file.set({ state: 'there', records }),
-      error: (error: unknown) => {
-        file.set({ state: 'failed' });
-        this.errors.handleError(error);
-      },
-    });
+  /** The whole file, asked for once. A failure reaches all who wait for it, and is forgotten: the next one asks again. */
+  read<T>(name: string): Observable<T> {
+    return this.file(name).answer as Observable<T>;
   }
 
-  private held(name: string): WritableSignal<DataFile> {
+  private file(name: string): DataFile {
     let file = this.files.get(name);
-    if (!file) this.files.set(name, (file = signal<DataFile>({ state: 'new' })));
+    if (!file) {
+      const records = signal<SiteRecords<unknown> | undefined>(undefined);
+      const answer = this.http.get<SiteRecords<unknown>>(`/assets/${dataPath(name)}`).pipe(
+        tap((read) => records.set(read)),
+        shareReplay(1),
+      );
+      this.files.set(name, (file = { records, answer }));
+    }
     return file;
   }
 }
@@ -71,6 +69,7 @@ export function injectSiteData<T, Chosen>(
   { served = false }: Pick<Lookup<T>, 'served'> = {},
 ): Signal<Chosen | undefined> {
   const data = inject(SiteData);
+  const errors = inject(ErrorHandler);
   const state = inject(TransferState);
   const isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   const key = () => makeStateKey<Chosen>(`site-data/${name}/${part()}`);
@@ -79,13 +78,14 @@ export function injectSiteData<T, Chosen>(
     const handedOver =
       isBrowser && state.hasKey(key()) ? state.get<Chosen | undefined>(key(), undefined) : undefined;
     if (handedOver !== undefined) return handedOver;
-    const { records } = data.file(name)();
+    const records = data.records(name)();
     return records && choose(records as SiteRecords<T>);
   });
   // One try for each record: a page that stays open asks again only when its address changes.
   effect(() => {
     part();
-    if (untracked(chosen) === undefined && !(served && isBrowser)) data.load(name);
+    if (untracked(chosen) !== undefined || (served && isBrowser)) return;
+    data.read(name).subscribe({ error: (error: unknown) => errors.handleError(error) });
   });
   effect(() => {
     const value = chosen();

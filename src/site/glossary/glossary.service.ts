@@ -1,6 +1,6 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { shareReplay, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { SiteData } from '../data/site-data.service';
 
 export interface GlossaryTerm {
   slug: string;
@@ -9,20 +9,18 @@ export interface GlossaryTerm {
   difficulty: 'Easy' | 'Moderate' | 'Hard';
 }
 
+export const LOCALES = ['en', 'pt', 'es', 'fr', 'it'] as const;
+
+/** The data file with the terms of a language. */
+export const termsFile = (language: string) => `glossary/${encodeURIComponent(language)}`;
+
 /** The site's terms, one file for each language, loaded when first asked for. */
 @Service()
 export class GlossaryService {
-  readonly SUPPORTED_LOCALES = ['en', 'pt', 'es', 'fr', 'it'] as const;
-  private readonly http = inject(HttpClient);
-  private readonly languages = new Map<string, Observable<GlossaryTerm[]>>();
+  readonly SUPPORTED_LOCALES = LOCALES;
+  private readonly data = inject(SiteData);
 
   getTerms(language = 'en'): Observable<GlossaryTerm[]> {
-    let terms = this.languages.get(language);
-    if (!terms) {
-      const file = `/assets/glossary/${encodeURIComponent(language)}.json`;
-      terms = this.http.get<GlossaryTerm[]>(file).pipe(shareReplay(1)); // which forgets a failure
-      this.languages.set(language, terms);
-    }
-    return terms;
+    return this.data.read(termsFile(language));
   }
 }

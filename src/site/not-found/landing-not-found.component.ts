@@ -1,8 +1,9 @@
-import { Component, inject, RESPONSE_INIT } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { SitePageComponent } from '../page/site-page.component';
 import { SitePages } from '../page/site-pages';
+import { answerNotFound } from '../seo/answer-not-found';
 import { describePage } from '../seo/describe-page';
 
 /** For every address that leads nowhere; the address stays as it was typed. */
@@ -32,7 +33,6 @@ export class LandingNotFoundComponent {
         'The page you are looking for does not exist or has been moved. Explore our features, glossary, or head back to the homepage.',
       robots: 'noindex, follow',
     });
-    const response = inject(RESPONSE_INIT, { optional: true }); // only where the server makes the page
-    if (response) response.status = 404;
+    answerNotFound();
   }
 }

@@ -22,7 +22,7 @@ import { LandingNavbarComponent } from './landing-navbar.component';
         </g>
       </svg>
       <div
-        class="mx-auto max-w-7xl px-4 sm:px-6 [&_.glossary-link]:underline [&_.glossary-link]:decoration-dotted [&_.glossary-link]:underline-offset-3"
+        class="mx-auto max-w-7xl px-4 sm:px-6 [&_.glossary-link]:underline [&_.glossary-link]:decoration-dotted [&_.glossary-link]:decoration-1 [&_.glossary-link]:underline-offset-3 [&_:is(h1,h2,h3,h4)_.glossary-link:not(:hover,:focus-visible)]:no-underline"
       >
         <ng-content />
       </div>

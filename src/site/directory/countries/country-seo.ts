@@ -1,3 +1,6 @@
+import { inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { SiteData, type SiteRecords } from '../../data/site-data.service';
 import type { FaqItem } from '../../seo/seo.service';
 
 interface GuideText {
@@ -17,3 +20,13 @@ export interface CountrySeo {
 }
 
 export const COUNTRIES = 'countries-seo';
+
+/** All countries at once. */
+@Service()
+export class CountriesSeoService {
+  private readonly data = inject(SiteData);
+
+  getAll(): Observable<SiteRecords<CountrySeo>> {
+    return this.data.read(COUNTRIES);
+  }
+}

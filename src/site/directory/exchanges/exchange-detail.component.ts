@@ -3,12 +3,13 @@ import { Component, computed, effect, inject, input, linkedSignal, PLATFORM_ID, 
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
-import { injectSiteRecord } from '../../data/site-data.service';
+import { injectSiteData, injectSiteRecord, ownRecord } from '../../data/site-data.service';
 import { SiteFiguresComponent } from '../../page/site-figures.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { answerNotFound } from '../../seo/answer-not-found';
 import { describePage } from '../../seo/describe-page';
 import {
   capabilitiesOf,
@@ -55,16 +56,21 @@ export class MarketplaceDetailComponent {
   private readonly list = isPlatformBrowser(inject(PLATFORM_ID))
     ? inject(ExchangesService).marketplaces
     : undefined;
-  private readonly served = injectSiteRecord<ExchangeSeo>('exchanges-seo', this.slug, { served: true });
+  private readonly served = injectSiteData<ExchangeSeo, ExchangeSeo | null>(
+    'exchanges-seo',
+    (records) => ownRecord(records, this.slug()) ?? null,
+    this.slug,
+    { served: true },
+  );
   private readonly enriched = injectSiteRecord<ExchangeEnriched>(ENRICHED, this.slug);
   private readonly market = computed(() => this.list?.()?.data.find(({ alias }) => alias === this.slug()));
 
-  protected readonly exchange = computed(() => {
-    const market = this.market();
-    return market ? pageOf(market) : this.served();
-  });
   /** What only the back end knows. */
-  protected readonly details = computed(() => (this.market() ? pageOf(this.market()!) : undefined));
+  protected readonly details = computed(() => {
+    const market = this.market();
+    return market && pageOf(market);
+  });
+  protected readonly exchange = computed(() => this.details() ?? this.served() ?? undefined);
   protected readonly topPairs = computed(() => this.enriched()?.topPairs ?? []);
   protected readonly topCoins = computed(() => this.enriched()?.topCoins?.slice(0, 30) ?? []);
   protected readonly capabilities = computed(() =>
@@ -149,6 +155,7 @@ export class MarketplaceDetailComponent {
     effect(() => {
       if (this.list?.() && !this.market()) void router.navigateByUrl('/marketplaces');
     });
+    answerNotFound(() => this.served() === null);
     describePage(
       computed(() => {
         const exchange = this.exchange();

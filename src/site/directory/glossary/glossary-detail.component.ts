@@ -6,6 +6,7 @@ import { injectSiteData } from '../../data/site-data.service';
 import type { GlossaryTerm } from '../../glossary/glossary.service';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteTrailComponent } from '../../page/site-trail.component';
+import { answerNotFound } from '../../seo/answer-not-found';
 import { describePage } from '../../seo/describe-page';
 import { DifficultyComponent } from './difficulty.component';
 import { basePath, injectLocale } from './glossary-locale';
@@ -25,11 +26,14 @@ import { basePath, injectLocale } from './glossary-locale';
               { title: term.title },
             ]"
           />
-          <h1 class="mt-10 text-4xl font-semibold tracking-tight text-balance sm:text-5xl">
+          <h1
+            class="mt-10 text-4xl font-semibold tracking-tight text-balance sm:text-5xl"
+            [lang]="language.written"
+          >
             {{ term.title }}
           </h1>
           <glossary-difficulty class="mt-4 block" [level]="term.difficulty" />
-          <p class="mt-6 text-xl text-pretty text-secondary">{{ term.excerpt }}</p>
+          <p class="mt-6 text-xl text-pretty text-secondary" [lang]="language.written">{{ term.excerpt }}</p>
 
           <section class="mt-12 card border-accent p-6">
             <h2 class="text-xl font-semibold">Start trading smarter with Zentaro</h2>
@@ -41,7 +45,7 @@ import { basePath, injectLocale } from './glossary-locale';
 
           @if (relatedTerms().length) {
             <h2 class="mt-12 text-xl font-semibold">Related terms</h2>
-            <ul class="mt-4 grid gap-3 sm:grid-cols-2">
+            <ul class="mt-4 grid gap-3 sm:grid-cols-2" [lang]="language.written">
               @for (related of relatedTerms(); track related.slug) {
                 <li>
                   <a
@@ -63,7 +67,7 @@ import { basePath, injectLocale } from './glossary-locale';
   `,
 })
 export class GlossaryDetailComponent {
-  private readonly language = injectLocale();
+  protected readonly language = injectLocale();
 
   /** From the address. */
   readonly slug = input.required<string>();
@@ -87,6 +91,7 @@ export class GlossaryDetailComponent {
     effect(() => {
       if (this.term()) this.language.linkLanguages(`/${this.slug()}`);
     });
+    answerNotFound(() => this.found() && !this.term());
     describePage(
       computed(() => {
         const term = this.term();

@@ -53,10 +53,12 @@ import { basePath, injectLocale } from './glossary-locale';
               [routerLink]="'/glossary/' + term.slug"
             >
               <span class="flex items-start justify-between gap-3">
-                <span class="text-base font-semibold">{{ term.title }}</span>
+                <span class="text-base font-semibold" [lang]="language.written">{{ term.title }}</span>
                 <glossary-difficulty [level]="term.difficulty" />
               </span>
-              <span class="mt-2 line-clamp-2 text-secondary">{{ term.excerpt }}</span>
+              <span class="mt-2 line-clamp-2 text-secondary" [lang]="language.written">{{
+                term.excerpt
+              }}</span>
             </a>
           </li>
         } @empty {
@@ -67,7 +69,7 @@ import { basePath, injectLocale } from './glossary-locale';
   `,
 })
 export class GlossaryListComponent {
-  private readonly language = injectLocale();
+  protected readonly language = injectLocale();
 
   private readonly data = injectSiteData<GlossaryTerm, GlossaryTerm[]>(this.language.file, (terms) =>
     Object.values(terms),
