@@ -5,28 +5,22 @@
 import { writeFileSync } from 'node:fs';
 import { format } from 'prettier';
 import { supportedExchanges } from '../backend/exchanges/marketplaces.ts';
-import { INDICATORS } from '../backend/world/indicators.ts';
+import { indicatorOf, INDICATORS } from '../backend/world/indicators.ts';
 import { COMPARED, INDICATOR_TEXTS } from './directory/indicator-texts.mjs';
 import { coins } from './directory/coins.mjs';
 import { countries } from './directory/countries.mjs';
 import { keywordPages } from './directory/keywords.mjs';
 import { EXCHANGE_TEXTS, PICKS } from './directory/exchange-texts.mjs';
 
-/** As the back end knows them, but with the names written out, which there begin the descriptions of the short ones. */
-const KNOWN = INDICATORS.map((indicator) => {
-  const [, fullName, description] =
-    /^((?:[A-Z]\w*|of)(?: (?:[A-Z]\w*|of))+)\. (.+)$/.exec(indicator.description) ?? [];
-  if (!fullName) return indicator;
-  const variant = / \(\w+\)$/.exec(indicator.name)?.[0] ?? '';
-  return { ...indicator, name: fullName + variant, description };
-});
+/** The long name, with which the back end begins the descriptions of short ones. */
+const WRITTEN_OUT = /^(?:[A-Z]\w*|of)(?: (?:[A-Z]\w*|of))+\. /;
 
 const exchanges = supportedExchanges();
 const byAlias = (record) => Object.fromEntries(record.map((one) => [one.slug, one]));
 
 await write('exchanges-seo', byAlias(exchanges.map(exchangeRecord)));
 await write('marketplace-indicators', byAlias(exchanges.map(bestIndicators)));
-const indicators = Object.fromEntries(KNOWN.map((one) => [one.alias, indicatorRecord(one)]));
+const indicators = Object.fromEntries(INDICATORS.map((one) => [one.alias, indicatorRecord(one)]));
 await write('indicators-seo', indicators);
 await write('indicator-comparisons', comparisons());
 await write('coins-seo', byAlias(coins()));
@@ -62,6 +56,12 @@ function exchangeRecord(exchange) {
   };
 }
 
+/** Names of a few letters only are used where the long one would be too long for a heading. */
+function calledOf(slug) {
+  const [name, fullName] = INDICATOR_TEXTS[slug];
+  return fullName.length > 'Bollinger Bands'.length ? name : fullName;
+}
+
 /** Six of the indicators that suit the kind of exchange; neighbours don't get the same ones. */
 function bestIndicators({ alias, name, has }, place) {
   const [kind, special] = EXCHANGE_TEXTS[alias];
@@ -71,7 +71,7 @@ function bestIndicators({ alias, name, has }, place) {
     left ? [1 + (place % (picks.length - 1)), 1 + ((place * 3 + 1) % (picks.length - 1))].slice(0, left) : [],
   );
   const chosen = picks.filter((_, index) => !skipped.has(index)).slice(0, 6);
-  const [first, second] = chosen.map(([slug]) => INDICATOR_TEXTS[slug][0]);
+  const [first, second] = chosen.map(([slug]) => calledOf(slug));
   const contracts = !has.spot && (has.swap || has.future);
   return {
     slug: alias,
@@ -80,14 +80,8 @@ function bestIndicators({ alias, name, has }, place) {
     metaDescription: `Which technical indicators suit ${name}? ${first}, ${second} and four more, each with the reason why it works there and how to use it in a bot.`,
     intro: `${special} These indicators fit that, and you can combine them in one strategy.`,
     indicators: chosen.map(([slug, description]) => {
-      const indicator = KNOWN.find((one) => one.alias === slug);
-      return {
-        slug,
-        name: INDICATOR_TEXTS[slug][0],
-        fullName: indicator.name,
-        group: indicator.group,
-        description,
-      };
+      const [name, fullName] = INDICATOR_TEXTS[slug];
+      return { slug, name, fullName, group: indicatorOf(slug).group, description };
     }),
     faqItems: [
       {
@@ -113,19 +107,19 @@ function bestIndicators({ alias, name, has }, place) {
   };
 }
 
-function indicatorRecord({ alias, name, group, description, optInputs }) {
-  const [short, howItWorks, usage, points, weakness] = INDICATOR_TEXTS[alias];
+function indicatorRecord({ alias, group, description, optInputs }) {
+  const [name, fullName, howItWorks, usage, points, weakness] = INDICATOR_TEXTS[alias];
   const settings = optInputs
     .map(({ displayName, defaultValue }) => `${displayName} ${defaultValue}`)
     .join(', ');
   return {
-    name: short,
-    fullName: name,
+    name,
+    fullName,
     group,
-    description: description.replace('in percent', 'in per cent'),
+    description: description.replace(WRITTEN_OUT, '').replace('in percent', 'in per cent'),
     howItWorks,
     usage: `${usage} Beware: ${weakness.charAt(0).toLowerCase()}${weakness.slice(1)}`,
-    keyPoints: [...new Set([...points, settings ? `Usual settings: ${settings}.` : 'It has no settings.'])],
+    keyPoints: [...points, settings ? `Usual settings: ${settings}.` : 'It has no settings.'],
   };
 }
 
@@ -139,7 +133,7 @@ function comparison(slugA, slugB, place) {
   const [a, b] = [slugA, slugB].map((slug) => {
     const [role, measures, scale, signal, market, speed] = COMPARED[slug];
     const { name: short, fullName } = indicators[slug];
-    const weakness = INDICATOR_TEXTS[slug][4];
+    const weakness = INDICATOR_TEXTS[slug][5];
     const settings = indicators[slug].keyPoints.at(-1).replace('Usual settings: ', '').replace(/\.$/, '');
     return { slug, role, measures, scale, signal, market, speed, short, fullName, weakness, settings };
   });
@@ -147,8 +141,8 @@ function comparison(slugA, slugB, place) {
   const slower = quicker === a ? b : a;
   const same = a.role === b.role;
   return {
-    title: `${a.short} vs ${b.short}: ${['Which One Should You Use?', 'What Is the Difference?', 'How They Compare'][place % 3]}`,
-    metaDescription: `The ${a.short} shows ${a.measures}, the ${b.short} ${b.measures}. See their signals, strengths and weak spots side by side, and when to use both.`,
+    title: `${calledOf(slugA)} vs ${calledOf(slugB)}: ${['Which One Should You Use?', 'What Is the Difference?', 'How They Compare'][place % 3]}`,
+    metaDescription: `The ${a.short} shows ${a.measures}, the ${b.short} ${b.measures}. Compare signals and weak spots.`,
     nameA: a.fullName,
     nameB: b.fullName,
     shortA: a.short,

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Indicator } from '../../src/records/strategy.ts';
 import { AVERAGES } from './indicators/averages.ts';
+import { FORMATIONS } from './indicators/formations.ts';
 import { INPUTS, type Formula, type InputName } from './indicators/formula.ts';
 import { MOMENTUM } from './indicators/momentum.ts';
 import { PATTERNS } from './indicators/patterns.ts';
@@ -17,7 +18,7 @@ const FAMILIES: Readonly<Record<string, readonly Formula[]>> = {
   Trend: TREND,
   Volatility: VOLATILITY,
   Volume: VOLUME,
-  'Candle patterns': PATTERNS,
+  'Candle patterns': [...PATTERNS, ...FORMATIONS],
 };
 
 const formulas = new Map(

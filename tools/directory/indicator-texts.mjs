@@ -1,8 +1,9 @@
-// What the public pages tell about each indicator besides its record: short name, how it works, how traders use it,
-// what to remember, and when it fails.
+// What the public pages tell about each indicator besides its record: short and long name, how it works, how traders
+// use it, what to remember, and when it fails.
 export const INDICATOR_TEXTS = {
   rsi: [
     'RSI',
+    'Relative Strength Index',
     'It adds up the gains and the losses of the last candles and puts their ratio on a scale from 0 to 100. With nothing but gains it stands at 100, with nothing but losses at 0.',
     'Most traders buy when it turns up from below 30, and take profits above 70. In a rising market, 40 is often low enough for an entry.',
     [
@@ -13,6 +14,7 @@ export const INDICATOR_TEXTS = {
   ],
   macd: [
     'MACD',
+    'Moving Average Convergence Divergence',
     'It takes a quick exponential average of the price and subtracts a slow one. When the quick average pulls ahead, the MACD rises.',
     'Traders watch it cross its signal line, or the zero line. Above zero, the recent trend points up.',
     [
@@ -23,6 +25,7 @@ export const INDICATOR_TEXTS = {
   ],
   macd_signal: [
     'MACD Signal',
+    'Moving Average Convergence Divergence Signal',
     'It is the average of the MACD over nine candles, and follows it at a short distance.',
     'It gives the MACD something to cross. A crossing from below is a common entry, one from above a common exit.',
     [
@@ -33,6 +36,7 @@ export const INDICATOR_TEXTS = {
   ],
   macd_hist: [
     'MACD Histogram',
+    'Moving Average Convergence Divergence Histogram',
     'It is the distance between the MACD and its signal line, usually drawn as bars around zero.',
     'Shrinking bars warn that a move is running out of strength, some candles before the lines cross.',
     ['It turns before the MACD does.', 'It crosses zero exactly when the MACD crosses its signal.'],
@@ -40,6 +44,7 @@ export const INDICATOR_TEXTS = {
   ],
   ppo: [
     'PPO',
+    'Percentage Price Oscillator',
     'It is built like the MACD, but the distance between the two averages is given as a percentage of the slow one.',
     'Use it where you would use the MACD, and above all when one rule has to fit many coins.',
     [
@@ -50,6 +55,7 @@ export const INDICATOR_TEXTS = {
   ],
   stoch: [
     'Stochastic',
+    'Stochastic Oscillator',
     'It finds the highest and the lowest price of the last candles and shows where the current close stands between them.',
     'Below 20 a coin is near its recent low, above 80 near its recent high. Traders enter when it leaves these zones.',
     ['It reacts faster than the RSI.', 'It works best in markets that swing within a range.'],
@@ -57,6 +63,7 @@ export const INDICATOR_TEXTS = {
   ],
   stoch_d: [
     'Stochastic %D',
+    'Stochastic Oscillator Signal',
     'It smooths the Stochastic %K over three candles.',
     'A %K that rises above it in the lower zone is a classic signal to buy.',
     ['It filters out some of the %K’s false turns.', 'It is always a little late.'],
@@ -64,6 +71,7 @@ export const INDICATOR_TEXTS = {
   ],
   stochrsi: [
     'Stochastic RSI',
+    'Stochastic Relative Strength Index',
     'It applies the stochastic formula to the RSI instead of the price: it shows where the RSI stands within its own recent range.',
     'It marks small setbacks in markets in which the RSI itself never gets to an extreme.',
     ['It reaches both ends of its scale often.', 'Combine it with a filter for the trend.'],
@@ -71,6 +79,7 @@ export const INDICATOR_TEXTS = {
   ],
   stochrsi_d: [
     'Stochastic RSI %D',
+    'Stochastic Relative Strength Index Signal',
     'It is the average of the Stochastic RSI over three candles.',
     'Traders wait for the quick line to cross it before they believe in a turn.',
     ['It calms one of the most restless indicators.', 'Crossings in the middle of the scale mean little.'],
@@ -78,16 +87,18 @@ export const INDICATOR_TEXTS = {
   ],
   willr: [
     'Williams %R',
+    'Williams Percent Range',
     'It measures how far the close lies below the highest price of the period, on a scale from 0 at the top to −100 at the bottom.',
     'Below −80 a coin counts as oversold, above −20 as overbought.',
     [
-      'It is the Stochastic upside down, without smoothing.',
+      'It is the Stochastic on another scale, without smoothing.',
       'In a rising market, readings near 0 are a sign of strength.',
     ],
     'Because nothing is smoothed, single candles can throw it from one end to the other.',
   ],
   cci: [
     'CCI',
+    'Commodity Channel Index',
     'It compares the typical price of a candle with its average, and divides the difference by how far prices usually stray.',
     'Some traders buy when it rises above 100, as a sign of strength. Others buy when it comes back above −100.',
     [
@@ -98,12 +109,14 @@ export const INDICATOR_TEXTS = {
   ],
   roc: [
     'ROC',
+    'Rate of Change',
     'It gives the change of the price since a number of candles ago, in per cent.',
     'Above zero the price has risen. Traders rank coins by it, and buy those that have gained the most.',
     ['Nothing could be simpler, and nothing is hidden.', 'It compares coins fairly.'],
     'It jumps when an old, unusual candle drops out of its period, though nothing has happened today.',
   ],
   mom: [
+    'MOM',
     'Momentum',
     'It subtracts the price of some candles ago from today’s price.',
     'A rise above zero says that the market has turned up compared with that day.',
@@ -115,12 +128,14 @@ export const INDICATOR_TEXTS = {
   ],
   cmo: [
     'CMO',
+    'Chande Momentum Oscillator',
     'It subtracts losses from gains and divides the result by all movement, which gives a value from −100 to 100.',
     'Traders use ±50 as they use 30 and 70 with the RSI.',
     ['Zero stands for balance, which makes it easy to read.', 'It isn’t smoothed, so it turns early.'],
     'It reaches its extremes often, and stays there in strong trends.',
   ],
   ultosc: [
+    'UO',
     'Ultimate Oscillator',
     'It measures buying pressure over a short, a medium and a long period, and gives the short one the most weight.',
     'Traders look for a higher low in the oscillator while the price makes a lower one, with a reading below 30.',
@@ -129,12 +144,14 @@ export const INDICATOR_TEXTS = {
   ],
   trix: [
     'TRIX',
+    'Triple Exponential Average',
     'It smooths the price three times with exponential averages and shows how much the result changes per candle.',
     'A crossing of zero marks the turn of a longer trend.',
     ['Short swings disappear from it altogether.', 'It suits strategies that hold for weeks.'],
     'It is slow. After a sharp turn much of the move is over before it reacts.',
   ],
   ao: [
+    'AO',
     'Awesome Oscillator',
     'It subtracts a slow average from a quick one, both taken from the middles of the candles instead of their closes.',
     'Traders enter when it crosses zero, or when it turns up twice below zero with a higher second low.',
@@ -143,13 +160,15 @@ export const INDICATOR_TEXTS = {
   ],
   tsi: [
     'TSI',
+    'True Strength Index',
     'It smooths the change of the price twice and divides it by all movement, smoothed in the same way.',
     'Traders use its crossings of zero for the direction, and its turns near ±25 for the timing.',
     ['It is smooth and yet reacts early.', 'It shows divergences clearly.'],
     'With two periods to set, it is easily fitted to the past.',
   ],
   fisher: [
-    'Fisher Transform',
+    'EFT',
+    'Ehlers Fisher Transform',
     'It takes the place of the price within its range and stretches the values near the edges, so that turning points stand out.',
     'Traders act on its sharp turns beyond 1.5 or −1.5.',
     ['Turns are unmistakable.', 'It is made for markets that move within a range.'],
@@ -157,6 +176,7 @@ export const INDICATOR_TEXTS = {
   ],
   kst: [
     'KST',
+    'Know Sure Thing',
     'It adds up four rates of change, from a short to a long one, and gives the long ones more weight.',
     'A value above zero confirms a rising market. Its crossing with the signal line times the entry.',
     ['It shows whether short and long trends agree.', 'It is best on daily candles.'],
@@ -164,12 +184,14 @@ export const INDICATOR_TEXTS = {
   ],
   kst_signal: [
     'KST Signal',
+    'Know Sure Thing Signal',
     'It is the average of the Know Sure Thing over nine candles.',
     'The KST crossing above it is the usual entry, preferably below zero.',
     ['It belongs to the KST and says nothing alone.', 'It delays signals to make them more reliable.'],
     'After sudden news it is several candles late.',
   ],
   coppock: [
+    'Coppock',
     'Coppock Curve',
     'It adds a short and a long rate of change and smooths the sum.',
     'Made for long-term investors: buy when it turns up below zero, after a long fall.',
@@ -177,6 +199,7 @@ export const INDICATOR_TEXTS = {
     'A bear market with a strong rally in the middle fools it.',
   ],
   bop: [
+    'BOP',
     'Balance of Power',
     'It divides the way from open to close by the full range of the candle.',
     'Traders use its average to see whether buyers or sellers have won most of the latest candles.',
@@ -185,6 +208,7 @@ export const INDICATOR_TEXTS = {
   ],
   bull_power: [
     'Bull Power',
+    'Elder Ray Bull Power',
     'It subtracts an exponential average from the highest price of the candle.',
     'While it rises above zero, buyers can push the price beyond what is usual.',
     ['Use it together with Bear Power.', 'A new high in the price with a lower Bull Power is a warning.'],
@@ -192,12 +216,14 @@ export const INDICATOR_TEXTS = {
   ],
   bear_power: [
     'Bear Power',
+    'Elder Ray Bear Power',
     'It subtracts an exponential average from the lowest price of the candle.',
     'In a rising market traders buy when it is below zero but already climbing.',
     ['The lower it is, the stronger the sellers.', 'Use it together with a filter for the trend.'],
     'During a crash it keeps falling, and “already climbing” comes and goes.',
   ],
   max: [
+    'MAX',
     'Highest Close',
     'It remembers the highest closing price of the last candles.',
     'A close that equals it is a new high, which breakout strategies buy.',
@@ -205,6 +231,7 @@ export const INDICATOR_TEXTS = {
     'In a sideways market, new highs are often the last candle before a fall.',
   ],
   min: [
+    'MIN',
     'Lowest Close',
     'It remembers the lowest closing price of the last candles.',
     'Traders place stop-losses below it, or leave when the price closes at a new low.',
@@ -213,20 +240,23 @@ export const INDICATOR_TEXTS = {
   ],
   sma: [
     'SMA',
+    'Simple Moving Average',
     'It adds up the last closing prices and divides them by their number. Each of them counts the same.',
     'Traders compare the price with it, or wait for a quick average to cross a slow one.',
     ['It is steady and easy to verify.', 'Everybody sees the same line.'],
     'It reacts late, and it moves when an old price drops out, even if nothing new has happened.',
   ],
   sma_slow: [
-    'SMA (slow)',
+    'SMA 50',
+    'Medium-Term Simple Moving Average',
     'It is a simple average over 50 candles, unless you choose another number.',
     'The quicker average crossing above it marks the start of a medium trend.',
     ['It gives a quick average something to cross.', 'On daily candles, many traders watch it as support.'],
     'In narrow markets the two averages braid together and cross at every turn.',
   ],
   sma_trend: [
-    'SMA (trend)',
+    'SMA 200',
+    'Long-Term Simple Moving Average',
     'It is the simple average of 200 candles.',
     'Use it as a filter: allow entries only while the price is above it. The 50-candle average crossing above it is known as the golden cross.',
     ['It keeps you out of most of a crash.', 'It costs you the first part of a recovery.'],
@@ -234,20 +264,23 @@ export const INDICATOR_TEXTS = {
   ],
   ema: [
     'EMA',
+    'Exponential Moving Average',
     'It is an average in which the latest prices count most, and older ones fade away little by little.',
     'Traders buy setbacks to it in a rising market, or use its crossings with a slower average.',
     ['It turns earlier than the simple average.', 'No old price drops out suddenly.'],
     'Turning early also means turning for nothing: it gives more false signals than a simple average.',
   ],
   ema_fast: [
-    'EMA (fast)',
+    'EMA 9',
+    'Short-Term Exponential Moving Average',
     'It is an exponential average over nine candles, which stays close to the price.',
     'Its crossings with a slower average are among the most common entry signals.',
     ['The fewer candles, the closer it follows.', 'It needs a slower partner.'],
     'Without a filter for the trend it trades far too often.',
   ],
   ema_slow: [
-    'EMA (slow)',
+    'EMA 50',
+    'Medium-Term Exponential Moving Average',
     'It is an exponential average over 50 candles.',
     'It stands for the medium trend, which quicker averages cross.',
     [
@@ -257,7 +290,8 @@ export const INDICATOR_TEXTS = {
     'It can’t see a change of trend before several candles have passed.',
   ],
   ema_trend: [
-    'EMA (trend)',
+    'EMA 200',
+    'Long-Term Exponential Moving Average',
     'It is an exponential average over 200 candles.',
     'Strategies use it as a gate: no long trades while the price is below it.',
     [
@@ -268,6 +302,7 @@ export const INDICATOR_TEXTS = {
   ],
   wma: [
     'WMA',
+    'Weighted Moving Average',
     'It multiplies each price by its place in the row, so the latest counts the most and the oldest the least.',
     'Use it like the exponential average, when you want a fixed number of candles and no long memory.',
     ['It reacts faster than the simple average.', 'Prices older than its period have no influence at all.'],
@@ -275,6 +310,7 @@ export const INDICATOR_TEXTS = {
   ],
   dema: [
     'DEMA',
+    'Double Exponential Moving Average',
     'It doubles an exponential average and subtracts the average of that average. This takes out much of the delay.',
     'Traders who find the EMA too slow use it for entries on short candles.',
     ['It is close to the price and fairly smooth.', 'It can overshoot after a jump.'],
@@ -282,6 +318,7 @@ export const INDICATOR_TEXTS = {
   ],
   tema: [
     'TEMA',
+    'Triple Exponential Moving Average',
     'It combines three exponential averages so that their delays cancel out almost completely.',
     'It follows quick swings, so crossings with the price can serve as entries and exits.',
     ['It is one of the fastest averages.', 'It needs a trend filter more than others do.'],
@@ -289,6 +326,7 @@ export const INDICATOR_TEXTS = {
   ],
   t3: [
     'T3',
+    'Tillson Moving Average',
     'It sends the price through six exponential averages in a row, with a correction that keeps it from falling behind.',
     'Traders read its slope: it changes direction only when something has really changed.',
     ['It is very smooth for its speed.', 'Short periods are enough.'],
@@ -296,13 +334,15 @@ export const INDICATOR_TEXTS = {
   ],
   trima: [
     'TRIMA',
+    'Triangular Moving Average',
     'It averages an average, so prices in the middle of the period count most.',
     'It shows the shape of a longer cycle, and helps to see where a range has its centre.',
     ['It is the smoothest of the simple averages.', 'It is for looking, rather than for timing.'],
-    'It lags more than any other average of the same length.',
+    'The latest prices hardly count in it, so it shows a turn long after it has happened.',
   ],
   kama: [
     'KAMA',
+    'Kaufman Adaptive Moving Average',
     'It compares how far the price has come with how much it moved on the way. In a clear trend the average speeds up, in a muddle it nearly stops.',
     'Traders follow its direction, and stay out while it is flat.',
     ['It adapts by itself when the market changes.', 'A flat line is a signal, too.'],
@@ -310,6 +350,7 @@ export const INDICATOR_TEXTS = {
   ],
   hma: [
     'HMA',
+    'Hull Moving Average',
     'It combines weighted averages of different lengths, and smooths the result once more.',
     'Traders act when its slope turns, without waiting for any crossing.',
     ['It is quick and smooth at the same time.', 'Its turns are easy to program.'],
@@ -317,6 +358,7 @@ export const INDICATOR_TEXTS = {
   ],
   zlema: [
     'ZLEMA',
+    'Zero Lag Exponential Moving Average',
     'It adds the latest movement to each price before it averages them, which makes up for the delay.',
     'Use it in place of the EMA where being late is worse than being wrong.',
     ['It hugs the price.', 'Its period has the same meaning as with the EMA.'],
@@ -324,6 +366,7 @@ export const INDICATOR_TEXTS = {
   ],
   smma: [
     'SMMA',
+    'Smoothed Moving Average',
     'It changes only by a small part with each new price, and never quite forgets the old ones.',
     'It shows the long direction, and serves as a calm line of support in rising markets.',
     ['It is the average inside the RSI and the ATR.', 'It is calmer than an EMA of the same period.'],
@@ -331,6 +374,7 @@ export const INDICATOR_TEXTS = {
   ],
   vwma: [
     'VWMA',
+    'Volume Weighted Moving Average',
     'It averages closing prices and gives those with more volume more weight.',
     'When it runs above the simple average, most volume was traded at high prices: buyers meant it.',
     ['It shows where the money was.', 'Compare it with the SMA of the same period.'],
@@ -338,12 +382,14 @@ export const INDICATOR_TEXTS = {
   ],
   vwap: [
     'VWAP',
+    'Volume Weighted Average Price',
     'It divides the money that was traded by the number of coins, and so gives the average price that was really paid.',
     'Buyers like to enter below it, sellers above it. Large funds judge their own orders by it.',
     ['It is a fair price in the literal sense.', 'It matters most within a day.'],
     'In a trend the price stays on one side of it, and waiting for a return means missing the move.',
   ],
   linearreg: [
+    'LinReg',
     'Linear Regression',
     'It lays the straight line that fits the last closing prices best, and gives the point where that line ends now.',
     'A price far above the line has run ahead of its own trend.',
@@ -352,20 +398,23 @@ export const INDICATOR_TEXTS = {
   ],
   midpoint: [
     'Midpoint',
+    'Middle of the Closing Prices',
     'It adds the highest and the lowest close of the period and halves the sum.',
     'Traders use it as the middle of a range: above it buyers lead, below it sellers.',
     ['Only the two extremes count.', 'It stays flat for a long time, then steps.'],
     'One unusual candle moves it for the whole period.',
   ],
   typprice: [
+    'HLC3',
     'Typical Price',
     'It is the average of a candle’s high, low and close.',
     'Other indicators are built on it. In your own rules it replaces the close where single closes are too jumpy.',
-    ['It needs no settings.', 'It says more about a candle than its close alone.'],
+    ['High, low and close count the same.', 'It says more about a candle than its close alone.'],
     'It gives no signals by itself.',
   ],
   prev_close: [
     'Previous Close',
+    'Earlier Closing Price',
     'It returns the closing price from some candles ago.',
     'Compare it with the current close to demand that the price has risen, before you buy a dip.',
     ['It is a small condition that avoids many early entries.', 'One candle back is the usual setting.'],
@@ -373,6 +422,7 @@ export const INDICATOR_TEXTS = {
   ],
   adx: [
     'ADX',
+    'Average Directional Index',
     'It measures how one-sided the movement of the last candles was, and smooths the result. It doesn’t show the direction.',
     'Above 25 traders follow the trend, below 20 they leave trend strategies switched off.',
     ['It is a filter, not a signal.', 'It rises in strong falls as well as in strong rises.'],
@@ -380,6 +430,7 @@ export const INDICATOR_TEXTS = {
   ],
   dx: [
     'DX',
+    'Directional Movement Index',
     'It compares upward with downward movement and gives the difference as a percentage of both.',
     'It shows the strength of a trend candle by candle. Most traders prefer its smoothed form, the ADX.',
     ['It reacts at once.', 'It says how strong a trend is, not where it goes.'],
@@ -387,6 +438,7 @@ export const INDICATOR_TEXTS = {
   ],
   plus_di: [
     '+DI',
+    'Plus Directional Indicator',
     'It adds up the moves by which highs have outgrown the highs before them, in relation to the usual range.',
     'When it crosses above the Minus DI, buyers have taken the lead.',
     [
@@ -397,13 +449,15 @@ export const INDICATOR_TEXTS = {
   ],
   minus_di: [
     '−DI',
+    'Minus Directional Indicator',
     'It adds up the moves by which lows have fallen below the lows before them, in relation to the usual range.',
     'While it is above the Plus DI, long strategies had better wait.',
     ['A good reason to stay out.', 'Its peaks mark panic.'],
     'After a panic it stays high while the recovery has already begun.',
   ],
   aroon: [
-    'Aroon Up',
+    'Aroon',
+    'Aroon Up Indicator',
     'It counts how many candles ago the highest price was, and turns this into a scale from 0 to 100.',
     'Above 70 highs are still being made. Traders enter when it rises above Aroon Down.',
     ['It measures time instead of price.', 'It notices early that a trend has stopped.'],
@@ -411,12 +465,14 @@ export const INDICATOR_TEXTS = {
   ],
   aroon_down: [
     'Aroon Down',
+    'Aroon Down Indicator',
     'It counts how many candles ago the lowest price was, on a scale from 0 to 100.',
     'While it is above 70, new lows are recent, and buying is early.',
     ['Compare it with Aroon Up.', 'Both below 50 mean that nothing is going on.'],
     'A single dip can hold it up for many candles.',
   ],
   aroonosc: [
+    'Aroon Osc',
     'Aroon Oscillator',
     'It subtracts Aroon Down from Aroon Up.',
     'Above zero highs are more recent than lows. Beyond 50, a trend is clear enough to follow.',
@@ -425,12 +481,14 @@ export const INDICATOR_TEXTS = {
   ],
   sar: [
     'Parabolic SAR',
+    'Parabolic Stop and Reverse',
     'It starts at a distance from the price and moves towards it, faster with each new high. When the price touches it, it changes sides.',
     'Traders use it as a trailing stop: it shows at each candle where to get out.',
     ['It always has an exit for you.', 'It speeds up as a trend matures.'],
     'In a sideways market it changes sides again and again, and each time costs money.',
   ],
   supertrend: [
+    'ST',
     'Supertrend',
     'It keeps a line at a multiple of the usual range away from the price, and only ever moves it in the direction of the trend.',
     'Stay in a trade while the price is above the line, and leave when it closes below.',
@@ -439,6 +497,7 @@ export const INDICATOR_TEXTS = {
   ],
   ichimoku_tenkan: [
     'Tenkan-sen',
+    'Ichimoku Conversion Line',
     'It is halfway between the highest and the lowest price of the last nine candles.',
     'When it crosses above the Base Line, the short trend has turned up.',
     ['It stays flat while no new extremes are made.', 'It is the quick line of the Ichimoku chart.'],
@@ -446,6 +505,7 @@ export const INDICATOR_TEXTS = {
   ],
   ichimoku_kijun: [
     'Kijun-sen',
+    'Ichimoku Base Line',
     'It is halfway between the highest and the lowest price of the last 26 candles.',
     'Traders treat it as the price’s point of balance, and buy setbacks to it in a rising market.',
     ['It is a good place for a stop-loss.', 'The flatter it is, the more it attracts the price.'],
@@ -453,6 +513,7 @@ export const INDICATOR_TEXTS = {
   ],
   ichimoku_span_a: [
     'Senkou Span A',
+    'Ichimoku Leading Span A',
     'It is the middle between the quick and the slow line, moved one period ahead.',
     'Together with Span B it forms the cloud. A price above the cloud belongs to a rising market.',
     ['While it is above Span B, the cloud counts as bullish.', 'The cloud shows support that lies ahead.'],
@@ -460,6 +521,7 @@ export const INDICATOR_TEXTS = {
   ],
   ichimoku_span_b: [
     'Senkou Span B',
+    'Ichimoku Leading Span B',
     'It is the middle of the range of the last 52 candles, moved one period ahead.',
     'It is the slow edge of the cloud, and the last support before a trend counts as broken.',
     ['A flat Span B is strong support.', 'A thick cloud is hard to break.'],
@@ -467,6 +529,7 @@ export const INDICATOR_TEXTS = {
   ],
   vortex_plus: [
     'VI+',
+    'Positive Vortex Indicator',
     'It measures the way from the last low to the current high, in relation to the usual range.',
     'When it rises above the negative line, a rising trend may have begun.',
     ['Use both lines together.', 'The wider they part, the clearer the trend.'],
@@ -474,6 +537,7 @@ export const INDICATOR_TEXTS = {
   ],
   vortex_minus: [
     'VI−',
+    'Negative Vortex Indicator',
     'It measures the way from the last high to the current low, in relation to the usual range.',
     'While it leads, sellers are in control.',
     ['Its crossing is an exit for long trades.', 'It is quicker than the ADX.'],
@@ -481,6 +545,7 @@ export const INDICATOR_TEXTS = {
   ],
   linearreg_slope: [
     'Regression Slope',
+    'Linear Regression Slope',
     'It gives the slope of the straight line through the last closing prices, in per cent per candle.',
     'Above zero the market rises. Traders rank coins by it, or demand a minimum.',
     ['It compares trends of different coins.', 'It ignores single outliers.'],
@@ -488,6 +553,7 @@ export const INDICATOR_TEXTS = {
   ],
   dpo: [
     'DPO',
+    'Detrended Price Oscillator',
     'It subtracts an earlier average from the price, and so removes the trend.',
     'What remains are the swings around it. Traders use them to estimate how long a cycle lasts.',
     ['It shows whether a coin is high or low for its own rhythm.', 'It isn’t meant to follow trends.'],
@@ -495,6 +561,7 @@ export const INDICATOR_TEXTS = {
   ],
   ha_close: [
     'HA Close',
+    'Heikin-Ashi Close',
     'It is the average of a candle’s four prices, the close of a smoothed candle.',
     'While it stays above the HA Open, the trend goes on, and traders stay in.',
     ['It helps you to sit through small setbacks.', 'A row of rising candles is easy to see.'],
@@ -502,12 +569,14 @@ export const INDICATOR_TEXTS = {
   ],
   ha_open: [
     'HA Open',
+    'Heikin-Ashi Open',
     'It is the middle of the smoothed candle before.',
     'Compared with the HA Close, it shows whether the smoothed candle rises or falls.',
-    ['It carries the past along.', 'It has no settings.'],
+    ['It carries the past along.', 'It is smoother than the open of the real candle.'],
     'After a gap it needs several candles to catch up.',
   ],
   bbands: [
+    'BB',
     'Bollinger Bands',
     'The middle line is a simple average. The bands lie two standard deviations above and below it, so they widen when prices get restless.',
     'In calm markets traders buy at the lower band and sell at the middle. Narrow bands warn that a larger move is coming.',
@@ -516,13 +585,15 @@ export const INDICATOR_TEXTS = {
   ],
   bb_upperband: [
     'Upper Band',
+    'Upper Bollinger Band',
     'It is the average plus two standard deviations.',
     'Breakout strategies buy a close above it. Others take their profit there.',
-    ['About one close in twenty lies outside the bands.', 'What it means depends on the trend.'],
+    ['About one close in eight lies outside the bands.', 'What it means depends on the trend.'],
     'Selling at it in a strong market ends your best trades early.',
   ],
   bb_lowerband: [
     'Lower Band',
+    'Lower Bollinger Band',
     'It is the average minus two standard deviations.',
     'Dip buyers wait for a close below it, and enter when the price is back inside.',
     ['It shows what is unusually low for this market.', 'Waiting for the return avoids many bad entries.'],
@@ -530,6 +601,7 @@ export const INDICATOR_TEXTS = {
   ],
   bb_width: [
     'Band Width',
+    'Bollinger Bands Width',
     'It gives the distance between the bands as a percentage of the average.',
     'Traders look for coins whose bands are as narrow as they have been for months, and wait for the breakout.',
     ['It says that something is coming, not in which direction.', 'It can be compared between coins.'],
@@ -537,6 +609,7 @@ export const INDICATOR_TEXTS = {
   ],
   bb_percent: [
     '%B',
+    'Bollinger Bands Percent',
     'It turns the place of the price between the bands into a number: 0 at the lower, 100 at the upper band.',
     'It makes rules simple: “below 5” means the same for every coin.',
     ['It goes beyond 0 and 100 when the price leaves the bands.', 'It is handy for ranking many coins.'],
@@ -544,6 +617,7 @@ export const INDICATOR_TEXTS = {
   ],
   kc_upperband: [
     'Keltner Upper',
+    'Upper Keltner Channel',
     'It adds twice the usual range of a candle to an exponential average.',
     'A close above it shows a trend that is stronger than usual. Breakout traders buy it.',
     ['It is smoother than a Bollinger Band.', 'It reacts to the range, not to single closes.'],
@@ -551,6 +625,7 @@ export const INDICATOR_TEXTS = {
   ],
   kc_lowerband: [
     'Keltner Lower',
+    'Lower Keltner Channel',
     'It subtracts twice the usual range of a candle from an exponential average.',
     'In a rising market, a touch of it is a good chance to enter.',
     ['It widens slowly, so it gives steady levels.', 'Combine it with a filter for the trend.'],
@@ -558,6 +633,7 @@ export const INDICATOR_TEXTS = {
   ],
   dc_upperband: [
     'Donchian Upper',
+    'Upper Donchian Channel',
     'It is the highest price of the last 20 candles, without the current one.',
     'A close above it is the classic breakout. Trend followers have bought it for decades.',
     ['It leaves no room for interpretation.', 'Few of its trades win, but some win a lot.'],
@@ -565,6 +641,7 @@ export const INDICATOR_TEXTS = {
   ],
   dc_middleband: [
     'Donchian Middle',
+    'Middle Donchian Channel',
     'It is halfway between the highest and the lowest price of the period.',
     'It serves as an exit for breakouts: when the price is back in the middle, the move has failed.',
     ['It is calm while no new extremes appear.', 'It gives a trend room to breathe.'],
@@ -572,6 +649,7 @@ export const INDICATOR_TEXTS = {
   ],
   dc_lowerband: [
     'Donchian Lower',
+    'Lower Donchian Channel',
     'It is the lowest price of the last 20 candles, without the current one.',
     'Trend followers leave when the price closes below it.',
     ['It is a stop that everybody can check.', 'A shorter period leaves earlier.'],
@@ -579,6 +657,7 @@ export const INDICATOR_TEXTS = {
   ],
   atr: [
     'ATR',
+    'Average True Range',
     'It averages the range of the last candles, gaps included, in the currency of the price.',
     'Traders set their stop-loss two or three ATRs away, and take smaller positions when it is high.',
     ['It measures risk, not direction.', 'Stops that follow it suit every coin.'],
@@ -586,12 +665,14 @@ export const INDICATOR_TEXTS = {
   ],
   natr: [
     'NATR',
+    'Normalized Average True Range',
     'It is the Average True Range as a percentage of the price.',
     'It finds the most restless coins of a list, or excludes them.',
     ['It compares Bitcoin with a coin that costs a cent.', 'It is good for filters with a fixed limit.'],
     'It says nothing about whether a coin moves up or down.',
   ],
   trange: [
+    'TR',
     'True Range',
     'It is the distance from the highest to the lowest price of a candle, including the gap to the close before.',
     'A range far above the average shows that something has happened.',
@@ -600,19 +681,22 @@ export const INDICATOR_TEXTS = {
   ],
   chandelier_long: [
     'Chandelier Long',
+    'Chandelier Exit for Long Trades',
     'It subtracts three usual ranges from the highest price of the last candles.',
-    'It is a trailing stop for long trades: it rises with each new high and never comes down by much.',
+    'It is a trailing stop for long trades: it rises with each new high.',
     ['It gives restless coins more room.', 'It lets winners run.'],
     'When ranges grow in a crash, it moves away from the price at the worst time.',
   ],
   chandelier_short: [
     'Chandelier Short',
+    'Chandelier Exit for Short Trades',
     'It adds three usual ranges to the lowest price of the last candles.',
     'Short trades end when the price rises above it. For long strategies, that is a sign that a fall may be over.',
     ['It is the mirror image of the long exit.', 'It is useful as a filter, too.'],
     'After a steep fall it is so far away that the recovery is half done.',
   ],
   chop: [
+    'CHOP',
     'Choppiness Index',
     'It compares how far a market has come with how much it moved on the way.',
     'Above 60 use strategies for ranges, below 40 those that follow trends.',
@@ -620,6 +704,7 @@ export const INDICATOR_TEXTS = {
     'It shows what the market has been, and markets change without notice.',
   ],
   massi: [
+    'MI',
     'Mass Index',
     'It adds up how quickly the range of candles grows over 25 candles.',
     'A rise above 27 and a fall back below 26.5 announces that a trend may turn.',
@@ -627,6 +712,7 @@ export const INDICATOR_TEXTS = {
     'It doesn’t say which way prices will turn, so it needs a partner.',
   ],
   stddev: [
+    'StdDev',
     'Standard Deviation',
     'It measures how widely the last closing prices are scattered around their average.',
     'A low value after a long quiet phase often comes before a breakout.',
@@ -635,12 +721,14 @@ export const INDICATOR_TEXTS = {
   ],
   volatility: [
     'Volatility',
+    'Historical Volatility',
     'It is the standard deviation of the changes from candle to candle, in per cent.',
     'Traders reduce their positions when it rises, so that each trade carries the same risk.',
     ['It can be compared between coins.', 'Calm and restless times come in clusters.'],
     'It doesn’t distinguish gains from losses.',
   ],
   ulcer: [
+    'UI',
     'Ulcer Index',
     'It measures how deep the price stood below its last high, and for how long.',
     'Use it to choose coins that are easy to hold: the lower, the calmer your nights.',
@@ -649,6 +737,7 @@ export const INDICATOR_TEXTS = {
   ],
   zscore: [
     'Z-Score',
+    'Standard Score',
     'It gives the distance of the price from its average, measured in standard deviations.',
     'Below −2 a price is unusually low. Strategies buy there and sell near zero.',
     ['It means the same for every coin.', 'It is a clean way to say “far from normal”.'],
@@ -656,6 +745,7 @@ export const INDICATOR_TEXTS = {
   ],
   price_position: [
     'Range Position',
+    'Place in the Price Range',
     'It shows where the close stands between the lowest and the highest price of 100 candles.',
     'It keeps dip buyers from buying near the top of a long range.',
     ['0 is the bottom, 100 the top.', 'It puts short signals into a longer context.'],
@@ -663,12 +753,14 @@ export const INDICATOR_TEXTS = {
   ],
   candle_body: [
     'Candle Body',
+    'Change from Open to Close',
     'It is the change from open to close in per cent.',
     'Traders demand a rising body before they buy a dip, or treat an unusually large one as a warning.',
     ['It has no delay.', 'It is simple enough for any rule.'],
     'One candle is never a trend.',
   ],
   volume_sma: [
+    'Volume MA',
     'Average Volume',
     'It is the average volume of the last 20 candles.',
     'Compare it with the current volume: breakouts with more than usual are more likely to last.',
@@ -677,6 +769,7 @@ export const INDICATOR_TEXTS = {
   ],
   volume_roc: [
     'Volume ROC',
+    'Volume Rate of Change',
     'It gives the change in volume since a number of candles ago, in per cent.',
     'A sudden jump draws attention to a coin before its price has moved far.',
     ['It finds what is new.', 'It needs a look at the price as well.'],
@@ -684,6 +777,7 @@ export const INDICATOR_TEXTS = {
   ],
   obv: [
     'OBV',
+    'On Balance Volume',
     'It adds the whole volume of a candle when the price has risen, and subtracts it when the price has fallen.',
     'When it climbs while the price stands still, somebody is buying quietly.',
     ['Its direction counts, not its value.', 'It often moves before the price.'],
@@ -691,6 +785,7 @@ export const INDICATOR_TEXTS = {
   ],
   obv_ema: [
     'OBV Average',
+    'Average On Balance Volume',
     'It smooths the On Balance Volume over 20 candles.',
     'While the OBV is above it, volume supports the rise.',
     ['It turns a line without a scale into a clear condition.', 'A longer period gives fewer signals.'],
@@ -698,6 +793,7 @@ export const INDICATOR_TEXTS = {
   ],
   ad: [
     'A/D Line',
+    'Accumulation and Distribution Line',
     'It weighs the volume of each candle by where it closed within its range, and adds it up.',
     'A line that rises while the price falls shows that dips are being bought.',
     [
@@ -707,6 +803,7 @@ export const INDICATOR_TEXTS = {
     'It ignores gaps between candles.',
   ],
   adosc: [
+    'CHO',
     'Chaikin Oscillator',
     'It subtracts a slow from a quick average of the A/D Line.',
     'Above zero, money is flowing in faster than before.',
@@ -715,6 +812,7 @@ export const INDICATOR_TEXTS = {
   ],
   cmf: [
     'CMF',
+    'Chaikin Money Flow',
     'It adds up volume by where candles closed within their ranges over 20 candles, and divides it by all volume.',
     'Above 0.1 buyers are in control, below −0.1 sellers.',
     ['Its fixed scale makes limits easy.', 'It confirms breakouts well.'],
@@ -722,6 +820,7 @@ export const INDICATOR_TEXTS = {
   ],
   mfi: [
     'MFI',
+    'Money Flow Index',
     'It is an RSI in which candles with more volume count more.',
     'Below 20 a coin counts as oversold, above 80 as overbought.',
     [
@@ -731,7 +830,8 @@ export const INDICATOR_TEXTS = {
     'With false or thin volume it is worse than the plain RSI.',
   ],
   efi: [
-    'Force Index',
+    'EFI',
+    'Elder Force Index',
     'It multiplies the change of the price by the volume behind it, and smooths the result.',
     'In a rising market traders buy when it falls below zero for a short time.',
     ['It joins price and volume in one figure.', 'Its spikes mark panic and euphoria.'],
@@ -739,6 +839,7 @@ export const INDICATOR_TEXTS = {
   ],
   pvt: [
     'PVT',
+    'Price Volume Trend',
     'It adds up volume in proportion to the change of the price in per cent.',
     'It is read like the OBV, but small changes move it only a little.',
     ['It is fairer than the OBV.', 'Its direction counts, not its value.'],
@@ -746,6 +847,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdldoji: [
     'Doji',
+    'Doji Candlestick Pattern',
     'The candle closes almost exactly where it opened.',
     'After a long rise or fall it shows doubt. Traders wait for the next candle to decide.',
     ['It means a pause, not a turn.', 'It matters more on daily candles.'],
@@ -753,6 +855,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdldragonflydoji: [
     'Dragonfly Doji',
+    'Dragonfly Doji Candlestick Pattern',
     'The price falls far during the candle and comes back to where it opened.',
     'After a fall it shows that buyers are waiting below. The next rising candle confirms it.',
     ['The long lower shadow is what counts.', 'Volume makes it more credible.'],
@@ -760,6 +863,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlgravestonedoji: [
     'Gravestone Doji',
+    'Gravestone Doji Candlestick Pattern',
     'The price rises far during the candle and falls back to where it opened.',
     'After a rise it is a reason to tighten the stop-loss.',
     ['The long upper shadow is what counts.', 'It warns holders more than it helps buyers.'],
@@ -767,6 +871,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlmarubozu: [
     'Marubozu',
+    'Marubozu Candlestick Pattern',
     'The candle has hardly any shadows: one side led from the first trade to the last.',
     'A rising one at the start of a move shows strength. At the end of a long move it may be the last one.',
     ['It is the clearest candle there is.', 'Look at where it appears.'],
@@ -774,13 +879,18 @@ export const INDICATOR_TEXTS = {
   ],
   cdlhammer: [
     'Hammer',
+    'Hammer Candlestick Pattern',
     'A small body stands on a long lower shadow: the price fell and was bought back.',
     'After a fall it may mark the low. Traders enter above its high and place their stop-loss below its shadow.',
-    ['It needs a fall before it.', 'The stop-loss is easy to find.'],
+    [
+      'The pattern doesn’t check whether there was a fall: add a condition for it.',
+      'The stop-loss is easy to find.',
+    ],
     'In the middle of a range it means nothing.',
   ],
   cdlinvertedhammer: [
     'Inverted Hammer',
+    'Inverted Hammer Candlestick Pattern',
     'After a falling candle, a small body stands below a long upper shadow.',
     'Buyers have tried for the first time. Wait for the next candle to close higher.',
     ['It is weaker than the hammer.', 'It always needs confirmation.'],
@@ -788,6 +898,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlshootingstar: [
     'Shooting Star',
+    'Shooting Star Candlestick Pattern',
     'After a rising candle, a small body stands below a long upper shadow.',
     'A rise was sold within one candle. Long traders take some profit.',
     ['It looks like the inverted hammer, but it comes after a rise.', 'Volume makes it more serious.'],
@@ -795,6 +906,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlengulfing: [
     'Engulfing',
+    'Engulfing Candlestick Pattern',
     'A body covers the whole body before it, in the other direction.',
     'A rising one after a fall is one of the better known entries, a falling one after a rise a common exit.',
     ['It works both ways: 100 and −100.', 'The larger it is, the more it says.'],
@@ -802,6 +914,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlharami: [
     'Harami',
+    'Harami Candlestick Pattern',
     'A small body lies within the large one before it, in the other direction.',
     'The move has lost its strength. Traders wait to see which side breaks out.',
     ['It announces a pause.', 'Trade the breakout, not the pattern.'],
@@ -809,6 +922,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlpiercing: [
     'Piercing Line',
+    'Piercing Line Candlestick Pattern',
     'After a large fall, a rising candle wins back more than half of it.',
     'Buyers have taken over within one candle. Enter when the next one goes on.',
     ['More than half is the condition that counts.', 'It is the counterpart of the Dark Cloud Cover.'],
@@ -816,6 +930,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdldarkcloudcover: [
     'Dark Cloud Cover',
+    'Dark Cloud Cover Candlestick Pattern',
     'After a large rise, a falling candle takes back more than half of it.',
     'It is a reason to secure profits, or to move the stop-loss up.',
     ['It needs a rise before it.', 'It is stronger near an old high.'],
@@ -823,6 +938,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlmorningstar: [
     'Morning Star',
+    'Morning Star Candlestick Pattern',
     'A large fall, a small candle and a strong rise follow each other.',
     'It shows a turn in three steps: panic, doubt, and buyers. Traders enter after the third candle.',
     ['It is more reliable than single candles.', 'It comes late, by design.'],
@@ -830,6 +946,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdleveningstar: [
     'Evening Star',
+    'Evening Star Candlestick Pattern',
     'A large rise, a small candle and a strong fall follow each other.',
     'It is the counterpart of the Morning Star, and a common exit for long trades.',
     ['It needs three candles to form.', 'It is strongest after a long rise.'],
@@ -837,6 +954,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdl3whitesoldiers: [
     'Three White Soldiers',
+    'Three White Soldiers Candlestick Pattern',
     'Three large rising candles close one above the other.',
     'After a long fall they show that buyers are back. Traders then buy the first setback.',
     ['They confirm rather than predict.', 'They are rare on long candles.'],
@@ -844,10 +962,429 @@ export const INDICATOR_TEXTS = {
   ],
   cdl3blackcrows: [
     'Three Black Crows',
+    'Three Black Crows Candlestick Pattern',
     'Three large falling candles close one below the other.',
     'They tell long traders to get out, or to stay out.',
     ['They confirm that a market has turned.', 'They are rare on long candles.'],
     'After three large falls, a short rally is close.',
+  ],
+  apo: [
+    'APO',
+    'Absolute Price Oscillator',
+    'It subtracts a slow simple average from a quick one. The MACD does the same with exponential averages.',
+    'Above zero the recent trend points up. Traders enter when it crosses zero, or when it turns after a setback.',
+    [
+      'It is steadier than the MACD.',
+      'Its value depends on the coin’s price, so limits must be set for each coin.',
+    ],
+    'While a market goes nowhere, it crosses zero again and again.',
+  ],
+  stochf: [
+    'Fast %K',
+    'Fast Stochastic Oscillator',
+    'It shows where the close stands between the lowest and the highest price of the last five candles, without any smoothing.',
+    'Traders use it on short candles, to catch a setback at its first turn.',
+    ['Nothing is quicker in its family.', 'It says the same as Williams %R on another scale.'],
+    'A single candle can take it from one end of its scale to the other.',
+  ],
+  stochf_d: [
+    'Fast %D',
+    'Fast Stochastic Signal',
+    'It averages the Fast %K over three candles.',
+    'A Fast %K that rises above it near the bottom of the scale is the usual entry.',
+    ['It takes out the worst of the noise.', 'It still turns earlier than the slow Stochastic.'],
+    'On short candles the two cross every few minutes.',
+  ],
+  imi: [
+    'IMI',
+    'Intraday Momentum Index',
+    'It adds up the bodies of the rising candles and divides them by those of all candles. Nothing but rising candles gives 100.',
+    'Below 30 traders look for an entry, above 70 for an exit, as with the RSI.',
+    [
+      'It looks at what happens within candles, not between them.',
+      'It was made for the candles of a single day.',
+    ],
+    'In a strong trend it stays at one end, and entries against it keep losing.',
+  ],
+  mama: [
+    'MAMA',
+    'MESA Adaptive Moving Average',
+    'It measures how fast prices move through their present swing. The average jumps after the price when a swing turns, and barely moves in between.',
+    'Traders buy when it crosses above the FAMA, and leave when it falls below.',
+    ['It looks like a staircase.', 'The two limits say how fast and how slow it may get.'],
+    'Without swings of a steady length, its jumps come at random.',
+  ],
+  fama: [
+    'FAMA',
+    'Following Adaptive Moving Average',
+    'It follows the MAMA at half its speed.',
+    'It gives the MAMA something to cross. While it lies below, the trend points up.',
+    ['The two only cross when a turn is clear.', 'It is of little use alone.'],
+    'After a sudden turn it takes many candles until the two have crossed.',
+  ],
+  ht_trendline: [
+    'HT Trendline',
+    'Hilbert Transform Trendline',
+    'It finds out how long one swing of the market takes, and averages the price over just that time. The swing cancels out, and the trend is left.',
+    'Traders compare the price with it, as they do with any average, but never have to choose a period.',
+    [
+      'It has no period that could be fitted to the past.',
+      'It needs more than sixty candles before its first value.',
+    ],
+    'When the length of the swings changes suddenly, it bends without a reason.',
+  ],
+  linearreg_intercept: [
+    'Regression Intercept',
+    'Linear Regression Intercept',
+    'It lays the straight line that fits the last closing prices best, and gives the point where that line begins.',
+    'Compared with the end of the same line it tells whether the period has risen or fallen as a whole.',
+    ['A begin below the end means a rising line.', 'Use the same period for both.'],
+    'It describes the past of the period and says nothing about the latest candles.',
+  ],
+  tsf: [
+    'TSF',
+    'Time Series Forecast',
+    'It lays a straight line through the last closing prices and extends it by one candle.',
+    'A close above the forecast is stronger than the trend led one to expect. Some traders buy that, others wait for the return.',
+    [
+      'It is the linear regression, one step further.',
+      'It turns earlier than an average of the same period.',
+    ],
+    'The word promises too much: it extends the past and knows nothing of the future.',
+  ],
+  midprice: [
+    'Midprice',
+    'Middle of the Price Range',
+    'It adds the highest and the lowest price of the period, shadows included, and halves the sum.',
+    'Above it buyers hold the better half of the range. In a rising market, traders buy setbacks to it.',
+    [
+      'The lines of the Ichimoku chart are made in the same way.',
+      'It stays flat until a new extreme appears.',
+    ],
+    'One long shadow moves it for the whole period.',
+  ],
+  avgprice: [
+    'OHLC4',
+    'Average Price',
+    'It adds the open, high, low and close of a candle and divides the sum by four.',
+    'It stands in for the close where single closes are too jumpy.',
+    ['Each of the four prices counts the same.', 'It is also the close of a Heikin-Ashi candle.'],
+    'Nobody could trade at this price, so don’t plan an entry at it.',
+  ],
+  medprice: [
+    'HL2',
+    'Median Price',
+    'It is halfway between the high and the low of a candle.',
+    'A close above it means that buyers have won the candle. Oscillators such as the Awesome Oscillator are built on it.',
+    ['Open and close play no part in it.', 'It has a value from the first candle on.'],
+    'A single order that went far through the book shifts it.',
+  ],
+  wclprice: [
+    'HLCC4',
+    'Weighted Close',
+    'It averages the high, the low and the close of a candle, and counts the close twice.',
+    'Use it like the Typical Price, when the end of a candle matters more to you than its way there.',
+    ['It stays near the close.', 'Shadows still have their say.'],
+    'By itself it gives no signals.',
+  ],
+  adxr: [
+    'ADXR',
+    'Average Directional Movement Index Rating',
+    'It is the mean of today’s ADX and the one a period ago.',
+    'Above 25 a market has been following a trend for some time. Traders choose coins for trend strategies by it.',
+    [
+      'It is the calmest measure of a trend’s strength.',
+      'An ADX above it means that the trend is getting stronger.',
+    ],
+    'It is even later than the ADX, which is late already.',
+  ],
+  plus_dm: [
+    '+DM',
+    'Plus Directional Movement',
+    'It adds up by how much highs have outgrown the highs before them, and lets old moves fade away.',
+    'It is the raw material of the +DI. Compare it with the −DM to see which side moves the market.',
+    ['It is an amount in the currency of the price.', 'The +DI makes it comparable between coins.'],
+    'With a fixed limit it means something else for every coin.',
+  ],
+  minus_dm: [
+    '−DM',
+    'Minus Directional Movement',
+    'It adds up by how much lows have fallen below the lows before them, and lets old moves fade away.',
+    'While it is larger than the +DM, sellers move the market, and long strategies had better wait.',
+    [
+      'It is an amount in the currency of the price.',
+      'A shrinking value says that a fall is losing its force.',
+    ],
+    'After a crash it stays large for many candles.',
+  ],
+  linearreg_angle: [
+    'Regression Angle',
+    'Linear Regression Angle',
+    'It gives the slope of the straight line through the last closing prices as an angle in degrees.',
+    'Above zero the line rises. Traders ask for the sign, and for whether the angle grows.',
+    ['Zero is a flat market.', 'To compare coins, use the Regression Slope, which is in per cent.'],
+    'The angle depends on the coin’s price: Bitcoin is nearly always close to 90 or −90 degrees, a coin of a few cents close to 0.',
+  ],
+  ht_dcperiod: [
+    'HT Period',
+    'Dominant Cycle Period',
+    'It looks for the rhythm in which prices swing, and gives the number of candles that one swing takes.',
+    'Short swings suit strategies for ranges, long ones those that follow trends. Others take half of it as the period of an RSI.',
+    ['It ranges from 6 to 50 candles.', 'It says nothing about the direction.'],
+    'It always finds a rhythm, also where there is none.',
+  ],
+  accb_upperband: [
+    'Acceleration Upper',
+    'Upper Acceleration Band',
+    'It raises each high by the range of its candle and averages the result over 20 candles.',
+    'Two closes in a row above it count as a breakout with pace. Traders stay in until the price closes inside again.',
+    ['It widens with the ranges of the candles.', 'It was made for breakouts, not for returns.'],
+    'In a market that jumps once and then rests, it is reached at the very end of the move.',
+  ],
+  accb_lowerband: [
+    'Acceleration Lower',
+    'Lower Acceleration Band',
+    'It lowers each low by the range of its candle and averages the result over 20 candles.',
+    'Closes below it show a fall that gains pace: a reason to leave, and none to buy.',
+    ['It is the mirror image of the upper band.', 'In calm markets it is hardly ever reached.'],
+    'It is reached late in a slow decline, which does just as much harm.',
+  ],
+  var: [
+    'VAR',
+    'Variance',
+    'It squares the distance of each closing price from their average, and averages the squares.',
+    'A sudden rise shows that something has changed. Traders then wait, or take smaller positions.',
+    ['It is the square of the standard deviation.', 'One large move outweighs many small ones.'],
+    'Its values are squares of prices, so a limit that suits one coin suits no other.',
+  ],
+  avgdev: [
+    'AVGDEV',
+    'Average Deviation',
+    'It measures how far each closing price lies from their average, and averages these distances.',
+    'It shows how far prices usually stray. Traders use a multiple of it for the distance of a stop-loss.',
+    ['A single outlier hardly changes it.', 'The CCI is built on the same measure.'],
+    'It ignores what happens between the closes, where stop-losses are reached.',
+  ],
+  cdlbelthold: [
+    'Belt Hold',
+    'Belt Hold Candlestick Pattern',
+    'A long body begins at the very end of its candle: the price never went back behind its open.',
+    'After a fall, a rising one shows buyers who didn’t wait. A falling one after a rise warns holders.',
+    ['100 is a rising one, −100 a falling one.', 'The shadow at the other end doesn’t matter.'],
+    'In crypto it is so common that it needs a second condition.',
+  ],
+  cdlclosingmarubozu: [
+    'Closing Marubozu',
+    'Closing Marubozu Candlestick Pattern',
+    'A long body closes at the very end of its candle: nobody took profits before it was over.',
+    'It often carries on into the next candle. Traders use it to confirm a breakout.',
+    ['100 is a rising one, −100 a falling one.', 'It is a Marubozu that may have a shadow at its open.'],
+    'You enter at the worst price of the candle, and a pause usually follows.',
+  ],
+  cdllongline: [
+    'Long Line',
+    'Long Line Candlestick Pattern',
+    'The body is longer than those of the last ten candles on average, and its shadows are short.',
+    'It shows that a side has taken the lead. Traders ask for one before they believe in a breakout.',
+    ['100 is a rising one, −100 a falling one.', 'What counts as long adapts to the market.'],
+    'In a quiet market, a very small move is enough for it.',
+  ],
+  cdlshortline: [
+    'Short Line',
+    'Short Line Candlestick Pattern',
+    'The body is shorter than those of the last ten candles on average, and so are its shadows.',
+    'It shows a pause. Some strategies only enter from such a quiet candle, since the stop-loss can be close.',
+    [
+      'It says that little has happened, and nothing else.',
+      'Several in a row often come before a larger move.',
+    ],
+    'It appears all the time, and is no signal to buy or to sell.',
+  ],
+  cdlspinningtop: [
+    'Spinning Top',
+    'Spinning Top Candlestick Pattern',
+    'A short body stands between two shadows that are both longer than it.',
+    'Buyers and sellers have tried, and neither has won. After a long move traders tighten their stop-loss.',
+    [
+      'The shadows matter, not the colour.',
+      'It becomes a High Wave when the shadows are twice as long as the body.',
+    ],
+    'Within a range it only says what you can see anyway: that there is no direction.',
+  ],
+  cdlhighwave: [
+    'High Wave',
+    'High Wave Candlestick Pattern',
+    'A short body stands between two shadows that are each more than twice as long.',
+    'Prices have gone far both ways and come back. Traders wait for the next candle to leave its range.',
+    ['It shows more unrest than a Spinning Top.', 'Its high and its low are the prices to watch.'],
+    'Stop-losses on either side are easily hit while it lasts.',
+  ],
+  cdllongleggeddoji: [
+    'Long Legged Doji',
+    'Long Legged Doji Candlestick Pattern',
+    'The candle closes almost where it opened, after the price has left that place and come back.',
+    'At the end of a long move it shows doubt. The next candle decides.',
+    ['It is 100 whatever the direction before it.', 'One long shadow is enough.'],
+    'It tells you that a turn is possible, which it nearly always is.',
+  ],
+  cdlrickshawman: [
+    'Rickshaw Man',
+    'Rickshaw Man Candlestick Pattern',
+    'It is a Long Legged Doji whose body lies in the middle of its range.',
+    'Both sides have gone equally far and got nothing. Traders stay out until one of them wins.',
+    ['It is the most undecided of all candles.', 'It is 100 whatever the direction before it.'],
+    'It gives no hint of the direction, so it can’t be an entry by itself.',
+  ],
+  cdltakuri: [
+    'Takuri',
+    'Takuri Line Candlestick Pattern',
+    'The price falls far and comes back to where it opened, which is also the top of the candle.',
+    'After a fall it shows buyers who took everything that was offered. The stop-loss goes below the shadow.',
+    [
+      'It is a Dragonfly Doji with a longer shadow.',
+      'The pattern doesn’t check whether there was a fall: add a condition for it.',
+    ],
+    'A single large order in a thin market draws the same candle.',
+  ],
+  cdlhangingman: [
+    'Hanging Man',
+    'Hanging Man Candlestick Pattern',
+    'A small body stands on a long lower shadow, near the high of the candle before.',
+    'Sellers have shown up in a rising market for the first time. Holders move their stop-loss below the shadow.',
+    ['It looks like the Hammer, but it stands at the top.', 'It counts once the next candle closes lower.'],
+    'In a strong market the dip was simply bought, and the rise goes on.',
+  ],
+  cdldojistar: [
+    'Doji Star',
+    'Doji Star Candlestick Pattern',
+    'After a long body, a candle closes where it opened, beyond the end of that body.',
+    'The move has stopped within one candle. Traders wait whether the third completes a Morning or an Evening Doji Star.',
+    ['100 stands after a fall, −100 after a rise.', 'It is the first half of a larger pattern.'],
+    'Most moves only rest here and then go on.',
+  ],
+  cdlharamicross: [
+    'Harami Cross',
+    'Harami Cross Candlestick Pattern',
+    'After a long body, a candle closes where it opened, inside of that body.',
+    'It is a Harami that shows even more doubt. Traders take some profit, or enter when the price leaves the long candle.',
+    ['100 stands after a fall, −100 after a rise.', 'The longer the first candle, the more it says.'],
+    'After news, a long candle and a pause are quite ordinary.',
+  ],
+  cdlmatchinglow: [
+    'Matching Low',
+    'Matching Low Candlestick Pattern',
+    'Two falling candles close at nearly the same price.',
+    'Sellers couldn’t push the close any lower. Traders see support there, and place their stop-loss just below.',
+    ['Only the closes have to match, not the lows.', 'It is stronger at a price that has held before.'],
+    'Support that everybody sees is often broken for a moment before it holds.',
+  ],
+  cdlinneck: [
+    'In-Neck',
+    'In-Neck Candlestick Pattern',
+    'After a long fall, a rising candle closes hardly above the low close before it.',
+    'Buyers have tried and got nowhere. Long strategies use it as a reason to wait.',
+    [
+      'It is −100: the fall is likely to go on.',
+      'It is the weakest of three answers to a fall: In-Neck, Thrusting, Piercing Line.',
+    ],
+    'The next candle may simply bring the buyers who were late.',
+  ],
+  cdlthrusting: [
+    'Thrusting',
+    'Thrusting Candlestick Pattern',
+    'After a long fall, a rising candle wins back some of it, but less than half.',
+    'That is too little for a turn. Whoever waits for the Piercing Line knows by it that there was none.',
+    ['It is −100: the fall is likely to go on.', 'Half of the long body is the border.'],
+    'Slow recoveries begin in just the same way.',
+  ],
+  cdl3inside: [
+    'Three Inside',
+    'Three Inside Up and Down Candlestick Pattern',
+    'A Harami is followed by a third candle that closes beyond the open of the first.',
+    'The third candle confirms the turn, so traders enter at its close.',
+    ['100 is a turn upwards, −100 one downwards.', 'It is a Harami with its confirmation included.'],
+    'The whole first candle has been won back by then, and a setback is near.',
+  ],
+  cdl3outside: [
+    'Three Outside',
+    'Three Outside Up and Down Candlestick Pattern',
+    'An Engulfing candle is followed by a third that closes further in its direction.',
+    'Traders who find the Engulfing too common wait for this one.',
+    ['100 is a turn upwards, −100 one downwards.', 'It is an Engulfing with its confirmation included.'],
+    'In a market that swings back and forth it appears at every swing.',
+  ],
+  cdlmorningdojistar: [
+    'Morning Doji Star',
+    'Morning Doji Star Candlestick Pattern',
+    'A long fall, a candle that closes where it opened, and a rise that wins back at least 30 per cent of the fall.',
+    'It shows the turn from sellers to buyers, with a clear moment of balance in between. Traders enter after the third candle.',
+    ['It is stricter than the Morning Star, and rarer.', 'The stop-loss goes below the middle candle.'],
+    'It is so rare that a backtest needs years, or many pairs, to say anything about it.',
+  ],
+  cdleveningdojistar: [
+    'Evening Doji Star',
+    'Evening Doji Star Candlestick Pattern',
+    'A long rise, a candle that closes where it opened, and a fall that takes back at least 30 per cent of the rise.',
+    'Long traders leave after the third candle, or move their stop-loss up to its low.',
+    ['It is stricter than the Evening Star, and rarer.', 'It is −100 when it is complete.'],
+    'It is so rare that an exit rule needs a second condition beside it.',
+  ],
+  cdlsticksandwich: [
+    'Stick Sandwich',
+    'Stick Sandwich Candlestick Pattern',
+    'A rising candle stands between two falling ones that close at nearly the same price.',
+    'The same price has held twice. Traders buy when the next candle rises, with a stop-loss just below.',
+    ['The two closes are what counts.', 'It is a small double bottom.'],
+    'When the price closes below, the support is gone and the fall speeds up.',
+  ],
+  cdladvanceblock: [
+    'Advance Block',
+    'Advance Block Candlestick Pattern',
+    'Three candles rise, but their bodies shrink or their upper shadows grow.',
+    'Buyers are getting tired. Holders take some profit, and nobody should enter here.',
+    [
+      'It looks like Three White Soldiers who have lost their strength.',
+      'It is −100, though all three candles rise.',
+    ],
+    'A rise can pause and go on: it is a warning, not a turn.',
+  ],
+  cdlstalledpattern: [
+    'Stalled Pattern',
+    'Stalled Candlestick Pattern',
+    'Two long rising candles are followed by a short one at their top.',
+    'The rise has run into sellers. Traders tighten their stop-loss below the short candle.',
+    ['The third candle still rises, but only just.', 'It is −100 when it is complete.'],
+    'After two long candles a short one is normal, and often the next long one follows.',
+  ],
+  cdlidentical3crows: [
+    'Identical Crows',
+    'Identical Three Crows Candlestick Pattern',
+    'Three candles fall and close at their lows, and each opens where the one before has closed.',
+    'Sellers led from beginning to end, three times. Long traders get out, or stay out.',
+    [
+      'In crypto each candle opens at the last close, so the closes at the low are what counts.',
+      'It is −100 when it is complete.',
+    ],
+    'After three such falls a short rally is close, and selling then is late.',
+  ],
+  cdl3linestrike: [
+    'Three Line Strike',
+    'Three Line Strike Candlestick Pattern',
+    'Three candles go the same way, and a fourth takes all of it back.',
+    'By the book the first direction wins in the end, since the fourth candle has shaken out the hesitant. Test that for your pairs.',
+    [
+      '100 stands after three rising candles, −100 after three falling ones.',
+      'The fourth candle closes beyond the open of the first.',
+    ],
+    'A candle that wipes out three others may just as well be the turn.',
+  ],
+  cdlrisefall3methods: [
+    'Three Methods',
+    'Rising and Falling Three Methods Candlestick Pattern',
+    'A long candle is followed by three short ones against it that stay within its range, and by a long one that goes on.',
+    'It is a trend that rests and resumes. Traders enter with the fifth candle, and put their stop-loss below the three short ones.',
+    ['100 is a rising one, −100 a falling one.', 'It needs five candles to form.'],
+    'It is rare in this strict form, so it can’t carry a strategy alone.',
   ],
 };
 

@@ -1,3 +1,4 @@
+import { cycle } from './cycle.ts';
 import { formula } from './formula.ts';
 import {
   add,
@@ -58,6 +59,41 @@ function t3(series: Series, length: number): Series {
     result = add(result, scale(average, weight)) as typeof result;
   }
   return result;
+}
+
+interface MesaInputs {
+  fastlimit: number;
+  slowlimit: number;
+}
+const mesaInputs: MesaInputs = { fastlimit: 0.5, slowlimit: 0.05 };
+
+/** Two averages that move by how far a swing has turned since the candle before: little while it turns fast. */
+function mesa(series: Series, { fastlimit, slowlimit }: MesaInputs): { quick: Series; slow: Series } {
+  const { angle } = cycle(series);
+  const slow = new Float64Array(series.length);
+  let [value, follower] = [0, 0];
+  const quick = each(series.length, (index) => {
+    const turned = Math.max(1, index ? angle[index - 1] - angle[index] : 1);
+    const weight = Math.max(slowlimit, fastlimit / turned);
+    value += weight * (series[index] - value);
+    follower += 0.5 * weight * (value - follower);
+    slow[index] = index < 32 ? NaN : follower;
+    return index < 32 ? NaN : value;
+  });
+  return { quick, slow };
+}
+
+/** The average over one swing of the market, however long that is at present. */
+function swingAverage(series: Series): Series {
+  const { period } = cycle(series);
+  const averages = each(series.length, (index) => {
+    if (index < 60) return NaN; // It takes that long to find the rhythm.
+    const length = Math.round(period[index]);
+    let total = 0;
+    for (let at = index - length + 1; at <= index; at++) total += series[at];
+    return total / length;
+  });
+  return wma(averages, 4);
 }
 
 const weighted = (price: Series, { volume }: Candles, length: number) =>
@@ -175,6 +211,29 @@ export const AVERAGES = [
     run: ({ close }, { timeperiod }) => kama(close, timeperiod),
   }),
   formula({
+    alias: 'mama',
+    name: 'MAMA',
+    description:
+      'MESA Adaptive Moving Average. Jumps after the price when a swing turns, and barely moves in between.',
+    inputs: mesaInputs,
+    run: ({ close }, inputs) => mesa(close, inputs).quick,
+  }),
+  formula({
+    alias: 'fama',
+    name: 'FAMA',
+    description:
+      'Following Adaptive Moving Average. Follows the MESA Adaptive Moving Average at half its speed, which signals when it is crossed.',
+    inputs: mesaInputs,
+    run: ({ close }, inputs) => mesa(close, inputs).slow,
+  }),
+  formula({
+    alias: 'ht_trendline',
+    name: 'Hilbert Trendline',
+    description:
+      'The average over one swing of the market, however long that is at present: what remains is the trend.',
+    run: ({ close }) => swingAverage(close),
+  }),
+  formula({
     alias: 'hma',
     name: 'HMA',
     description: 'Hull Moving Average. Weighted averages combined to be quick and smooth at the same time.',
@@ -226,6 +285,27 @@ export const AVERAGES = [
     run: ({ close }, { timeperiod }) => regression(close, timeperiod).end,
   }),
   formula({
+    alias: 'linearreg_intercept',
+    name: 'Intercept, Linear Regression',
+    description: 'The beginning of the straight line that fits the last closing prices best.',
+    inputs: { timeperiod: 14 },
+    run: ({ close }, { timeperiod }) => {
+      const { end, slope } = regression(close, timeperiod);
+      return subtract(end, scale(slope, timeperiod - 1));
+    },
+  }),
+  formula({
+    alias: 'tsf',
+    name: 'TSF',
+    description:
+      'Time Series Forecast. Where the next close would be if it lay on the straight line through the last ones.',
+    inputs: { timeperiod: 14 },
+    run: ({ close }, { timeperiod }) => {
+      const { end, slope } = regression(close, timeperiod);
+      return add(end, slope);
+    },
+  }),
+  formula({
     alias: 'midpoint',
     name: 'Midpoint',
     description: 'Halfway between the highest and the lowest closing price of the period.',
@@ -237,6 +317,31 @@ export const AVERAGES = [
     name: 'Typical Price',
     description: 'The average of high, low and close: one figure for the whole candle.',
     run: typicalPrice,
+  }),
+  formula({
+    alias: 'midprice',
+    name: 'Midprice',
+    description: 'Halfway between the highest and the lowest price of the period.',
+    inputs: { timeperiod: 14 },
+    run: ({ high, low }, { timeperiod }) => middleOf(highest(high, timeperiod), lowest(low, timeperiod)),
+  }),
+  formula({
+    alias: 'avgprice',
+    name: 'Average Price',
+    description: 'The average of open, high, low and close: one figure for the whole candle.',
+    run: ({ open, high, low, close }) => middleOf(middleOf(open, close), middleOf(high, low)),
+  }),
+  formula({
+    alias: 'medprice',
+    name: 'Median Price',
+    description: 'The middle of a candle, halfway between its high and its low.',
+    run: ({ high, low }) => middleOf(high, low),
+  }),
+  formula({
+    alias: 'wclprice',
+    name: 'Weighted Close',
+    description: 'The average of high, low and close, in which the close counts twice.',
+    run: ({ high, low, close }) => middleOf(middleOf(high, low), close),
   }),
   formula({
     alias: 'prev_close',

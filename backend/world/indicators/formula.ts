@@ -15,6 +15,8 @@ export const INPUTS = {
   multiplier: { title: 'Multiplier', whole: false },
   acceleration: { title: 'Acceleration', whole: false },
   maximum: { title: 'Maximum', whole: false },
+  fastlimit: { title: 'Fast Limit', whole: false },
+  slowlimit: { title: 'Slow Limit', whole: false },
 } as const;
 
 export type InputName = keyof typeof INPUTS;

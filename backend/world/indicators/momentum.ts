@@ -103,7 +103,7 @@ export const MOMENTUM = [
     alias: 'macd',
     name: 'MACD',
     description:
-      'The distance between a quick and a slow average. It is positive while the market gains pace.',
+      'The distance between a quick and a slow average. It is positive in a rising market, and grows while that gains pace.',
     inputs: macdInputs,
     run: macd,
   }),
@@ -134,6 +134,14 @@ export const MOMENTUM = [
       scale(divide(macd(candles, inputs), ema(candles.close, inputs.slowperiod)), 100),
   }),
   formula({
+    alias: 'apo',
+    name: 'APO',
+    description:
+      'Absolute Price Oscillator. A quick less a slow plain average, in the currency of the price: positive in rising markets.',
+    inputs: macdInputs,
+    run: ({ close }, { fastperiod, slowperiod }) => subtract(sma(close, fastperiod), sma(close, slowperiod)),
+  }),
+  formula({
     alias: 'stoch',
     name: 'Stochastic %K',
     description:
@@ -149,8 +157,22 @@ export const MOMENTUM = [
     run: (candles, inputs) => sma(stochastic(candles, inputs), inputs.signalperiod),
   }),
   formula({
+    alias: 'stochf',
+    name: 'Fast Stochastic %K',
+    description: 'The Stochastic %K before it is smoothed: it reacts at once, and more nervously.',
+    inputs: { timeperiod: 5 },
+    run: ({ close, high, low }, { timeperiod }) => position(close, high, low, timeperiod),
+  }),
+  formula({
+    alias: 'stochf_d',
+    name: 'Fast Stochastic %D',
+    description: 'The average of the Fast Stochastic %K, which signals when it is crossed.',
+    inputs: { timeperiod: 5, smoothing: 3 },
+    run: stochastic,
+  }),
+  formula({
     alias: 'stochrsi',
-    name: 'Stochastic RSI %K',
+    name: '%K, Stochastic RSI',
     description:
       'Where the Relative Strength Index stands within its own range: quicker and more nervous than the index itself.',
     inputs: stochasticInputs,
@@ -158,7 +180,7 @@ export const MOMENTUM = [
   }),
   formula({
     alias: 'stochrsi_d',
-    name: 'Stochastic RSI %D',
+    name: '%D, Stochastic RSI',
     description: 'The average of the Stochastic RSI %K, which signals when it is crossed.',
     inputs: slowInputs,
     run: (candles, inputs) => sma(stochasticRsi(candles, inputs), inputs.signalperiod),
@@ -181,6 +203,18 @@ export const MOMENTUM = [
       const price = typicalPrice(candles);
       const usual = scale(meanDeviation(price, timeperiod), 0.015);
       return divide(subtract(price, sma(price, timeperiod)), usual);
+    },
+  }),
+  formula({
+    alias: 'imi',
+    name: 'IMI',
+    description:
+      'Intraday Momentum Index. Compares rising with falling candles by their bodies, from 0 to 100. Below 30 a market counts as oversold, above 70 as overbought.',
+    inputs: { timeperiod: 14 },
+    run: ({ open, close }, { timeperiod }) => {
+      const moves = subtract(close, open);
+      const gains = moves.map((move) => Math.max(move, 0));
+      return scale(divide(sum(gains, timeperiod), sum(moves.map(Math.abs), timeperiod), 0.5), 100);
     },
   }),
   formula({

@@ -1,64 +1,12 @@
-import { formula, type Formula } from './formula.ts';
-import { each, type Candles } from './series.ts';
+import { pattern, type Shape } from './shapes.ts';
 
-/** What a candle looks like, in the measure of its price. */
-interface Shape {
-  /** From open to close: negative for a falling candle. */
-  body: number;
-  /** From low to high. */
-  range: number;
-  /** The shadows above and below the body. */
-  upper: number;
-  lower: number;
-  /** The ends of the body, and its middle. */
-  top: number;
-  bottom: number;
-  middle: number;
-}
-
-function shapeAt({ open, high, low, close }: Candles, index: number): Shape {
-  const [from, to] = [open[index], close[index]];
-  const [top, bottom] = [Math.max(from, to), Math.min(from, to)];
-  const [range, middle] = [high[index] - low[index], (from + to) / 2];
-  return {
-    body: to - from,
-    range,
-    upper: high[index] - top,
-    lower: bottom - low[index],
-    top,
-    bottom,
-    middle,
-  };
-}
-
-/** 100 where a pattern speaks for rising prices, -100 for falling ones, 0 where there is none. */
-function pattern(
-  alias: string,
-  name: string,
-  description: string,
-  length: number,
-  read: (...shapes: Shape[]) => number | boolean,
-): Formula {
-  return formula({
-    alias,
-    name,
-    description,
-    run: (candles) =>
-      each(candles.close.length, (index) => {
-        const first = index - length + 1;
-        if (first < 0) return 0;
-        const shapes = Array.from({ length }, (_, place) => shapeAt(candles, first + place));
-        return shapes.every(({ range }) => range > 0) ? 100 * Number(read(...shapes)) || 0 : 0;
-      }),
-  });
-}
-
-const size = ({ body }: Shape) => Math.abs(body);
-const isSmall = (shape: Shape) => size(shape) < 0.3 * shape.range;
-const isLarge = (shape: Shape) => size(shape) > 0.6 * shape.range;
-const isDoji = (shape: Shape) => size(shape) <= 0.1 * shape.range;
-const rises = ({ body }: Shape) => body > 0;
-const falls = ({ body }: Shape) => body < 0;
+// These measure a candle by its own range, those in `formations.ts` by the candles before it. Strategies and the figures
+// of templates rest on either, so neither changes.
+const isSmall = (shape: Shape) => shape.body < 0.3 * shape.range;
+const isLarge = (shape: Shape) => shape.body > 0.6 * shape.range;
+const isDoji = (shape: Shape) => shape.body <= 0.1 * shape.range;
+const rises = ({ side }: Shape) => side > 0;
+const falls = ({ side }: Shape) => side < 0;
 
 export const PATTERNS = [
   pattern(
@@ -87,14 +35,14 @@ export const PATTERNS = [
     'Marubozu',
     'A candle that is nearly all body: one side has led from beginning to end. 100 for buyers, -100 for sellers.',
     1,
-    (candle) => (size(candle) > 0.95 * candle.range ? Math.sign(candle.body) : 0),
+    (candle) => (candle.body > 0.95 * candle.range ? candle.side : 0),
   ),
   pattern(
     'cdlhammer',
     'Hammer',
     'A small body above a long shadow: a fall was bought back. After falling prices it may mark the low. 100 when there is one.',
     1,
-    (candle) => isSmall(candle) && candle.lower > 2 * size(candle) && candle.upper < 0.1 * candle.range,
+    (candle) => isSmall(candle) && candle.lower > 2 * candle.body && candle.upper < 0.1 * candle.range,
   ),
   pattern(
     'cdlinvertedhammer',
@@ -102,10 +50,7 @@ export const PATTERNS = [
     'After a falling candle, a small body below a long shadow: the first try of the buyers. 100 when there is one.',
     2,
     (before, candle) =>
-      falls(before) &&
-      isSmall(candle) &&
-      candle.upper > 2 * size(candle) &&
-      candle.lower < 0.1 * candle.range,
+      falls(before) && isSmall(candle) && candle.upper > 2 * candle.body && candle.lower < 0.1 * candle.range,
   ),
   pattern(
     'cdlshootingstar',
@@ -116,7 +61,7 @@ export const PATTERNS = [
       -Number(
         rises(before) &&
           isSmall(candle) &&
-          candle.upper > 2 * size(candle) &&
+          candle.upper > 2 * candle.body &&
           candle.lower < 0.1 * candle.range,
       ),
   ),
@@ -126,9 +71,8 @@ export const PATTERNS = [
     'A body that covers the whole body before it, the other way round. 100 when it rises, -100 when it falls.',
     2,
     (before, candle) => {
-      const covers =
-        candle.top >= before.top && candle.bottom <= before.bottom && size(candle) > size(before);
-      return covers && before.body * candle.body < 0 ? Math.sign(candle.body) : 0;
+      const covers = candle.top >= before.top && candle.bottom <= before.bottom && candle.body > before.body;
+      return covers && before.side * candle.side < 0 ? candle.side : 0;
     },
   ),
   pattern(
@@ -138,8 +82,8 @@ export const PATTERNS = [
     2,
     (before, candle) => {
       const inside = candle.top <= before.top && candle.bottom >= before.bottom;
-      const smaller = isLarge(before) && size(candle) < 0.5 * size(before);
-      return inside && smaller && before.body * candle.body < 0 ? Math.sign(candle.body) : 0;
+      const smaller = isLarge(before) && candle.body < 0.5 * before.body;
+      return inside && smaller && before.side * candle.side < 0 ? candle.side : 0;
     },
   ),
   pattern(
@@ -176,7 +120,7 @@ export const PATTERNS = [
     (first, pause, last) =>
       falls(first) &&
       isLarge(first) &&
-      size(pause) < 0.3 * size(first) &&
+      pause.body < 0.3 * first.body &&
       rises(last) &&
       last.top > first.middle,
   ),
@@ -189,7 +133,7 @@ export const PATTERNS = [
       -Number(
         rises(first) &&
           isLarge(first) &&
-          size(pause) < 0.3 * size(first) &&
+          pause.body < 0.3 * first.body &&
           falls(last) &&
           last.bottom < first.middle,
       ),

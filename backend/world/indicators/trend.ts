@@ -1,3 +1,4 @@
+import { cycle } from './cycle.ts';
 import { formula } from './formula.ts';
 import {
   add,
@@ -21,13 +22,18 @@ import {
   type Series,
 } from './series.ts';
 
-/** How much of the whole movement goes up, or down, in percent. */
-function direction(candles: Candles, length: number, way: 'up' | 'down'): Series {
+/** How far highs rise, or lows fall, from candle to candle. */
+function movement(candles: Candles, length: number, way: 'up' | 'down'): Series {
   const up = change(candles.high);
   const down = scale(change(candles.low), -1);
   const [own, other] = way === 'up' ? [up, down] : [down, up];
   const moves = combine(own, other, (a, b) => (Number.isNaN(a) ? NaN : a > b && a > 0 ? a : 0));
-  return scale(divide(wilder(moves, length), atr(candles, length)), 100);
+  return wilder(moves, length);
+}
+
+/** How much of the whole movement goes up, or down, in percent. */
+function direction(candles: Candles, length: number, way: 'up' | 'down'): Series {
+  return scale(divide(movement(candles, length, way), atr(candles, length)), 100);
 }
 
 function directionalIndex(candles: Candles, length: number): Series {
@@ -98,6 +104,8 @@ function vortex(candles: Candles, length: number, from: Series, to: Series): Ser
   return divide(sum(moves, length), sum(trueRange(candles), length), 1);
 }
 
+const adx = (candles: Candles, length: number) => wilder(directionalIndex(candles, length), length);
+
 export const TREND = [
   formula({
     alias: 'adx',
@@ -105,7 +113,18 @@ export const TREND = [
     description:
       'Average Directional Index. How strong a trend is, whichever way it goes. Above 25 there is one, below 20 there is none.',
     inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => wilder(directionalIndex(candles, timeperiod), timeperiod),
+    run: (candles, { timeperiod }) => adx(candles, timeperiod),
+  }),
+  formula({
+    alias: 'adxr',
+    name: 'ADXR',
+    description:
+      'Average Directional Movement Index Rating. The mean of the Average Directional Index now and a period ago: calmer still, and later.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => {
+      const strength = adx(candles, timeperiod);
+      return middleOf(strength, earlier(strength, timeperiod - 1));
+    },
   }),
   formula({
     alias: 'dx',
@@ -130,6 +149,22 @@ export const TREND = [
       'Minus Directional Indicator. The strength of falling moves. While it is above the Plus Directional Indicator, sellers lead.',
     inputs: { timeperiod: 14 },
     run: (candles, { timeperiod }) => direction(candles, timeperiod, 'down'),
+  }),
+  formula({
+    alias: 'plus_dm',
+    name: '+DM',
+    description:
+      'Plus Directional Movement. How far highs have risen over the period, in the currency of the price.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => scale(movement(candles, timeperiod, 'up'), timeperiod),
+  }),
+  formula({
+    alias: 'minus_dm',
+    name: '-DM',
+    description:
+      'Minus Directional Movement. How far lows have fallen over the period, in the currency of the price.',
+    inputs: { timeperiod: 14 },
+    run: (candles, { timeperiod }) => scale(movement(candles, timeperiod, 'down'), timeperiod),
   }),
   formula({
     alias: 'aroon',
@@ -172,21 +207,21 @@ export const TREND = [
   }),
   formula({
     alias: 'ichimoku_tenkan',
-    name: 'Ichimoku Conversion Line',
+    name: 'Conversion Line, Ichimoku',
     description: 'The middle of the price range of a short period: the quick line of the Ichimoku chart.',
     inputs: { timeperiod: 9 },
     run: (candles, { timeperiod }) => middle(candles, timeperiod),
   }),
   formula({
     alias: 'ichimoku_kijun',
-    name: 'Ichimoku Base Line',
+    name: 'Base Line, Ichimoku',
     description: 'The middle of the price range of a medium period: the slow line of the Ichimoku chart.',
     inputs: { timeperiod: 26 },
     run: (candles, { timeperiod }) => middle(candles, timeperiod),
   }),
   formula({
     alias: 'ichimoku_span_a',
-    name: 'Ichimoku Cloud (span A)',
+    name: 'Span A, Ichimoku Cloud',
     description:
       'One edge of the cloud: halfway between the quick and the slow line, drawn one period ahead.',
     inputs: { fastperiod: 9, slowperiod: 26, displacement: 26 },
@@ -195,7 +230,7 @@ export const TREND = [
   }),
   formula({
     alias: 'ichimoku_span_b',
-    name: 'Ichimoku Cloud (span B)',
+    name: 'Span B, Ichimoku Cloud',
     description:
       'The other edge of the cloud: the middle of the price range of a long period, drawn one period ahead.',
     inputs: { timeperiod: 52, displacement: 26 },
@@ -203,7 +238,7 @@ export const TREND = [
   }),
   formula({
     alias: 'vortex_plus',
-    name: 'Vortex Indicator (positive)',
+    name: 'VI+, Vortex Indicator',
     description:
       'Upward movement from candle to candle. Crossing above the negative line starts a rising trend.',
     inputs: { timeperiod: 14 },
@@ -211,7 +246,7 @@ export const TREND = [
   }),
   formula({
     alias: 'vortex_minus',
-    name: 'Vortex Indicator (negative)',
+    name: 'VI-, Vortex Indicator',
     description:
       'Downward movement from candle to candle. Crossing above the positive line starts a falling trend.',
     inputs: { timeperiod: 14 },
@@ -219,10 +254,26 @@ export const TREND = [
   }),
   formula({
     alias: 'linearreg_slope',
-    name: 'Linear Regression Slope',
+    name: 'Slope, Linear Regression',
     description: 'How steeply the line through the last closing prices rises or falls, in percent a candle.',
     inputs: { timeperiod: 14 },
     run: ({ close }, { timeperiod }) => scale(divide(regression(close, timeperiod).slope, close), 100),
+  }),
+  formula({
+    alias: 'linearreg_angle',
+    name: 'Angle, Linear Regression',
+    description:
+      'The angle at which the line through the last closing prices rises or falls, in degrees: 45 is one unit of the currency a candle.',
+    inputs: { timeperiod: 14 },
+    run: ({ close }, { timeperiod }) =>
+      regression(close, timeperiod).slope.map((slope) => (Math.atan(slope) * 180) / Math.PI),
+  }),
+  formula({
+    alias: 'ht_dcperiod',
+    name: 'Dominant Cycle Period',
+    description:
+      'How many candles one swing of the market takes at present, from 6 to 50. It comes from the Hilbert transform.',
+    run: ({ close }) => cycle(close).period,
   }),
   formula({
     alias: 'dpo',
@@ -235,14 +286,14 @@ export const TREND = [
   }),
   formula({
     alias: 'ha_close',
-    name: 'Heikin-Ashi Close',
+    name: 'Close, Heikin-Ashi',
     description:
       'The average of open, high, low and close. Above the Heikin-Ashi Open the smoothed candle rises.',
     run: heikinAshiClose,
   }),
   formula({
     alias: 'ha_open',
-    name: 'Heikin-Ashi Open',
+    name: 'Open, Heikin-Ashi',
     description: 'The middle of the smoothed candle before. It leaves out the small moves against a trend.',
     run: (candles) => {
       const close = heikinAshiClose(candles);

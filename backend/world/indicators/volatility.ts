@@ -9,6 +9,7 @@ import {
   ema,
   highest,
   lowest,
+  meanDeviation,
   middleOf,
   multiply,
   percentChange,
@@ -33,31 +34,39 @@ const band = ({ close }: Candles, length: number, deviations: number): Series =>
 const channel = (candles: Candles, length: number, ranges: number): Series =>
   add(ema(candles.close, length), scale(atr(candles, length), ranges));
 
+/** How much higher a high, or lower a low, counts: four times the range of its candle, as a part of its price. */
+const stretched = ({ high, low }: Candles, from: Series, way: 1 | -1): Series =>
+  multiply(
+    from,
+    divide(subtract(high, low), add(high, low)).map((part) => 1 + way * 4 * part),
+  );
+
 export const VOLATILITY = [
   formula({
     alias: 'bbands',
-    name: 'Bollinger Bands (middle)',
-    description: 'The average that the Bollinger Bands lie around. Prices often come back to it.',
+    name: 'Middle Band, Bollinger Bands',
+    description:
+      'The Bollinger Bands lie two standard deviations above and below an average. This line is that average: prices often come back to it.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) => sma(close, timeperiod),
   }),
   formula({
     alias: 'bb_upperband',
-    name: 'Bollinger Bands (upper)',
+    name: 'Upper Band, Bollinger Bands',
     description: 'Two standard deviations above the average. A close beyond it is unusually high.',
     inputs: bands,
     run: (candles, { timeperiod, deviations }) => band(candles, timeperiod, deviations),
   }),
   formula({
     alias: 'bb_lowerband',
-    name: 'Bollinger Bands (lower)',
+    name: 'Lower Band, Bollinger Bands',
     description: 'Two standard deviations below the average. A close beyond it is unusually low.',
     inputs: bands,
     run: (candles, { timeperiod, deviations }) => band(candles, timeperiod, -deviations),
   }),
   formula({
     alias: 'bb_width',
-    name: 'Bollinger Bands Width',
+    name: 'Width, Bollinger Bands',
     description:
       'How far the bands lie apart, in percent of the average. Narrow bands often come before a strong move.',
     inputs: bands,
@@ -66,7 +75,7 @@ export const VOLATILITY = [
   }),
   formula({
     alias: 'bb_percent',
-    name: 'Bollinger Bands %B',
+    name: '%B, Bollinger Bands',
     description: 'Where the price stands between the bands: 0 at the lower one, 100 at the upper one.',
     inputs: bands,
     run: (candles, { timeperiod, deviations }) => {
@@ -76,28 +85,44 @@ export const VOLATILITY = [
   }),
   formula({
     alias: 'kc_upperband',
-    name: 'Keltner Channel (upper)',
+    name: 'Upper Line, Keltner Channel',
     description: 'The average plus twice the usual range of a candle. Trends that close above it are strong.',
     inputs: keltner,
     run: (candles, { timeperiod, multiplier }) => channel(candles, timeperiod, multiplier),
   }),
   formula({
     alias: 'kc_lowerband',
-    name: 'Keltner Channel (lower)',
+    name: 'Lower Line, Keltner Channel',
     description: 'The average minus twice the usual range of a candle.',
     inputs: keltner,
     run: (candles, { timeperiod, multiplier }) => channel(candles, timeperiod, -multiplier),
   }),
   formula({
+    alias: 'accb_upperband',
+    name: 'Upper Line, Acceleration Bands',
+    description:
+      'The average of the highs, each raised by the range of its candle. A trend that closes above it gains pace.',
+    inputs: { timeperiod: 20 },
+    run: (candles, { timeperiod }) => sma(stretched(candles, candles.high, 1), timeperiod),
+  }),
+  formula({
+    alias: 'accb_lowerband',
+    name: 'Lower Line, Acceleration Bands',
+    description:
+      'The average of the lows, each lowered by the range of its candle. A fall that closes below it gains pace.',
+    inputs: { timeperiod: 20 },
+    run: (candles, { timeperiod }) => sma(stretched(candles, candles.low, -1), timeperiod),
+  }),
+  formula({
     alias: 'dc_upperband',
-    name: 'Donchian Channel (upper)',
+    name: 'Upper Line, Donchian Channel',
     description: 'The highest price of the period before the current candle. A close above it is a breakout.',
     inputs: { timeperiod: 20 },
     run: ({ high }, { timeperiod }) => earlier(highest(high, timeperiod), 1),
   }),
   formula({
     alias: 'dc_middleband',
-    name: 'Donchian Channel (middle)',
+    name: 'Middle Line, Donchian Channel',
     description: 'Halfway between the highest and the lowest price of the period before the current candle.',
     inputs: { timeperiod: 20 },
     run: ({ high, low }, { timeperiod }) =>
@@ -105,7 +130,7 @@ export const VOLATILITY = [
   }),
   formula({
     alias: 'dc_lowerband',
-    name: 'Donchian Channel (lower)',
+    name: 'Lower Line, Donchian Channel',
     description: 'The lowest price of the period before the current candle. A close below it is a breakdown.',
     inputs: { timeperiod: 20 },
     run: ({ low }, { timeperiod }) => earlier(lowest(low, timeperiod), 1),
@@ -134,7 +159,7 @@ export const VOLATILITY = [
   }),
   formula({
     alias: 'chandelier_long',
-    name: 'Chandelier Exit (long)',
+    name: 'Long, Chandelier Exit',
     description:
       'Hangs three usual ranges below the highest price of the period. Long trades end when the price falls below it.',
     inputs: chandelier,
@@ -143,7 +168,7 @@ export const VOLATILITY = [
   }),
   formula({
     alias: 'chandelier_short',
-    name: 'Chandelier Exit (short)',
+    name: 'Short, Chandelier Exit',
     description:
       'Stands three usual ranges above the lowest price of the period. Short trades end when the price rises above it.',
     inputs: chandelier,
@@ -178,6 +203,21 @@ export const VOLATILITY = [
     description: 'How widely the last closing prices lie around their average, in the currency of the price.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) => deviation(close, timeperiod),
+  }),
+  formula({
+    alias: 'var',
+    name: 'Variance',
+    description: 'The square of the Standard Deviation: large distances from the average count all the more.',
+    inputs: { timeperiod: 5 },
+    run: ({ close }, { timeperiod }) => deviation(close, timeperiod).map((value) => value ** 2),
+  }),
+  formula({
+    alias: 'avgdev',
+    name: 'Average Deviation',
+    description:
+      'How far the last closing prices lie from their average, on average: single outliers count less than in the Standard Deviation.',
+    inputs: { timeperiod: 14 },
+    run: ({ close }, { timeperiod }) => meanDeviation(close, timeperiod),
   }),
   formula({
     alias: 'volatility',

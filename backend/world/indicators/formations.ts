@@ -1,0 +1,319 @@
+import { pattern, type Shape } from './shapes.ts';
+
+// The measures are those of TA-Lib, with its usual settings. It was made for markets that close at night. Those of coins
+// never do, and a candle opens where the one before has closed: so bodies that touch count as a gap between them, and
+// a body that begins at the edge of another one as inside of it.
+
+const isLong = ({ body, usual }: Shape) => body > usual.body;
+const isShort = ({ body, usual }: Shape) => body < usual.body;
+const isDoji = ({ body, usual }: Shape) => body <= 0.1 * usual.range;
+const hasNo = (shadow: 'upper' | 'lower', shape: Shape) => shape[shadow] < 0.1 * shape.usual.range;
+const hasShort = (shadow: 'upper' | 'lower', shape: Shape) => shape[shadow] < shape.usual.shadow;
+const nearTo = ({ recentRange }: Shape) => 0.2 * recentRange;
+const farFrom = ({ recentRange }: Shape) => 0.6 * recentRange;
+const equalTo = ({ recentRange }: Shape) => 0.05 * recentRange;
+
+const isInside = (outer: Shape, { top, bottom }: Shape) => top <= outer.top && bottom >= outer.bottom;
+/** Whether the body lies beyond the one before, in the direction of `side`. */
+const isBeyond = (before: Shape, { top, bottom }: Shape, side: number) =>
+  side > 0 ? bottom >= before.top : top <= before.bottom;
+/** Whether all go the same way, each closing beyond the one before. */
+const goOn = (side: number, ...shapes: Shape[]) =>
+  shapes.every((shape, index) => {
+    return shape.side === side && (!index || side * (shape.close - shapes[index - 1].close) > 0);
+  });
+/** Whether a candle opens within the body before it, or near to it. */
+const opensAt = (before: Shape, { open }: Shape) =>
+  open >= before.bottom - nearTo(before) && open <= before.top + nearTo(before);
+const climbsTo = (before: Shape, candle: Shape) => candle.open > before.open && opensAt(before, candle);
+/** Whether a third candle wins back enough of a first one: TA-Lib asks for 30 %. */
+const winsBack = (first: Shape, { side, body, usual, close }: Shape) =>
+  side === -first.side && body > usual.body && side * (close - first.close) > 0.3 * first.body;
+
+export const FORMATIONS = [
+  pattern(
+    'cdlbelthold',
+    'Belt Hold',
+    'A long body that begins at the very end of its candle: one side has led from the first trade on. 100 for buyers, -100 for sellers.',
+    1,
+    (candle) => Number(isLong(candle) && hasNo(candle.side > 0 ? 'lower' : 'upper', candle)) * candle.side,
+  ),
+  pattern(
+    'cdlclosingmarubozu',
+    'Closing Marubozu',
+    'A long body that closes at the very end of its candle: nobody has taken profits. 100 for buyers, -100 for sellers.',
+    1,
+    (candle) => Number(isLong(candle) && hasNo(candle.side > 0 ? 'upper' : 'lower', candle)) * candle.side,
+  ),
+  pattern(
+    'cdllongline',
+    'Long Line Candle',
+    'A body longer than usual between short shadows. 100 when it rises, -100 when it falls.',
+    1,
+    (candle) =>
+      Number(isLong(candle) && hasShort('upper', candle) && hasShort('lower', candle)) * candle.side,
+  ),
+  pattern(
+    'cdlshortline',
+    'Short Line Candle',
+    'A body shorter than usual between short shadows: little has happened. 100 when it rises, -100 when it falls.',
+    1,
+    (candle) =>
+      Number(isShort(candle) && hasShort('upper', candle) && hasShort('lower', candle)) * candle.side,
+  ),
+  pattern(
+    'cdlspinningtop',
+    'Spinning Top',
+    'A short body between two shadows that are longer than it: both sides have tried. 100 when it rises, -100 when it falls.',
+    1,
+    (candle) =>
+      Number(isShort(candle) && candle.upper > candle.body && candle.lower > candle.body) * candle.side,
+  ),
+  pattern(
+    'cdlhighwave',
+    'High Wave',
+    'A short body between two shadows of more than twice its length: a market without a direction. 100 when it rises, -100 when it falls.',
+    1,
+    (candle) =>
+      Number(isShort(candle) && candle.upper > 2 * candle.body && candle.lower > 2 * candle.body) *
+      candle.side,
+  ),
+  pattern(
+    'cdllongleggeddoji',
+    'Long Legged Doji',
+    'A candle that closes where it opened, with a shadow longer than its body. 100 when there is one, else 0.',
+    1,
+    (candle) => isDoji(candle) && Math.max(candle.upper, candle.lower) > candle.body,
+  ),
+  pattern(
+    'cdlrickshawman',
+    'Rickshaw Man',
+    'A candle that closes where it opened, in the middle of its range: nobody has won anything. 100 when there is one, else 0.',
+    1,
+    (candle) => {
+      const center = (candle.high + candle.low) / 2;
+      const isCentered = candle.bottom <= center + nearTo(candle) && candle.top >= center - nearTo(candle);
+      return isDoji(candle) && Math.min(candle.upper, candle.lower) > candle.body && isCentered;
+    },
+  ),
+  pattern(
+    'cdltakuri',
+    'Takuri Line',
+    'A candle that closes where it opened, at the top of a very long shadow: a deep fall was bought back. 100 when there is one, else 0.',
+    1,
+    (candle) => isDoji(candle) && hasNo('upper', candle) && candle.lower > 2 * candle.body,
+  ),
+  pattern(
+    'cdlhangingman',
+    'Hanging Man',
+    'A small body above a long shadow, near the high of the candle before: sellers have shown up for the first time. -100 when there is one, else 0.',
+    2,
+    (before, candle) =>
+      -Number(
+        isShort(candle) &&
+          candle.lower > candle.body &&
+          hasNo('upper', candle) &&
+          candle.bottom >= before.high - nearTo(before),
+      ),
+  ),
+  pattern(
+    'cdldojistar',
+    'Doji Star',
+    'A long body, and beyond its end a candle that closes where it opened: the move has stopped. 100 after a fall, -100 after a rise.',
+    2,
+    (before, star) =>
+      -before.side * Number(isLong(before) && isDoji(star) && isBeyond(before, star, before.side)),
+  ),
+  pattern(
+    'cdlharamicross',
+    'Harami Cross',
+    'A long body, and inside of it a candle that closes where it opened: the move has stopped. 100 after a fall, -100 after a rise.',
+    2,
+    (before, cross) => -before.side * Number(isLong(before) && isDoji(cross) && isInside(before, cross)),
+  ),
+  pattern(
+    'cdlmatchinglow',
+    'Matching Low',
+    'Two falling candles that close at the same price: it may hold. 100 when there are two, else 0.',
+    2,
+    (before, candle) =>
+      before.side < 0 && candle.side < 0 && Math.abs(candle.close - before.close) <= equalTo(before),
+  ),
+  pattern(
+    'cdlinneck',
+    'In-Neck',
+    'After a long fall, a rising candle that gets nowhere: the fall is likely to go on. -100 when there is one, else 0.',
+    2,
+    (before, candle) =>
+      -Number(
+        before.side < 0 &&
+          isLong(before) &&
+          candle.side > 0 &&
+          candle.open <= before.close &&
+          candle.close <= before.close + equalTo(before),
+      ),
+  ),
+  pattern(
+    'cdlthrusting',
+    'Thrusting',
+    'After a long fall, a rising candle that wins back less than half of it: too little for a turn. -100 when there is one, else 0.',
+    2,
+    (before, candle) =>
+      -Number(
+        before.side < 0 &&
+          isLong(before) &&
+          candle.side > 0 &&
+          candle.open <= before.close &&
+          candle.close > before.close + equalTo(before) &&
+          candle.close <= before.middle,
+      ),
+  ),
+  pattern(
+    'cdl3inside',
+    'Three Inside',
+    'A long body, a short one inside of it, and a third that closes beyond the first, the other way round. 100 when it turns up, -100 when it turns down.',
+    3,
+    (first, second, third) =>
+      third.side *
+      Number(
+        isLong(first) &&
+          isShort(second) &&
+          isInside(first, second) &&
+          third.side === -first.side &&
+          third.side * (third.close - first.open) > 0,
+      ),
+  ),
+  pattern(
+    'cdl3outside',
+    'Three Outside',
+    'A body that covers the whole body before it, the other way round, and a third that goes on. 100 when it turns up, -100 when it turns down.',
+    3,
+    (first, second, third) =>
+      second.side *
+      Number(
+        second.side === -first.side &&
+          isInside(second, first) &&
+          second.body > first.body &&
+          second.side * (third.close - second.close) > 0,
+      ),
+  ),
+  pattern(
+    'cdlmorningdojistar',
+    'Morning Doji Star',
+    'A long fall, a candle that closes where it opened, and a rise that wins back much of the fall. 100 when it is complete.',
+    3,
+    (first, star, last) =>
+      first.side < 0 && isLong(first) && isDoji(star) && isBeyond(first, star, -1) && winsBack(first, last),
+  ),
+  pattern(
+    'cdleveningdojistar',
+    'Evening Doji Star',
+    'A long rise, a candle that closes where it opened, and a fall that takes back much of the rise. -100 when it is complete.',
+    3,
+    (first, star, last) =>
+      -Number(
+        first.side > 0 && isLong(first) && isDoji(star) && isBeyond(first, star, 1) && winsBack(first, last),
+      ),
+  ),
+  pattern(
+    'cdlsticksandwich',
+    'Stick Sandwich',
+    'A rising candle between two falling ones that close at the same price: it may hold. 100 when it is complete.',
+    3,
+    (first, second, third) =>
+      first.side < 0 &&
+      second.side > 0 &&
+      third.side < 0 &&
+      second.low >= first.close &&
+      Math.abs(third.close - first.close) <= equalTo(first),
+  ),
+  pattern(
+    'cdladvanceblock',
+    'Advance Block',
+    'Three rising candles, each with less strength than the one before: buyers are getting tired. -100 when they are complete.',
+    3,
+    (first, second, third) => {
+      const shrinks = third.body < second.body && second.body < first.body;
+      const isWeaker =
+        (second.body < first.body - farFrom(first) && third.body < second.body + nearTo(second)) ||
+        third.body < second.body - farFrom(second) ||
+        (shrinks && !(hasShort('upper', second) && hasShort('upper', third))) ||
+        (third.body < second.body && third.upper > third.body);
+      return -Number(
+        goOn(1, first, second, third) &&
+          climbsTo(first, second) &&
+          climbsTo(second, third) &&
+          isLong(first) &&
+          hasShort('upper', first) &&
+          isWeaker,
+      );
+    },
+  ),
+  pattern(
+    'cdlstalledpattern',
+    'Stalled Pattern',
+    'Two long rising candles, and a short third one at their top: the rise has stalled. -100 when they are complete.',
+    3,
+    (first, second, third) =>
+      -Number(
+        goOn(1, first, second, third) &&
+          isLong(first) &&
+          isLong(second) &&
+          hasNo('upper', second) &&
+          climbsTo(first, second) &&
+          isShort(third) &&
+          third.open >= second.close - third.body - nearTo(second),
+      ),
+  ),
+  pattern(
+    'cdlidentical3crows',
+    'Identical Three Crows',
+    'Three falling candles that close at their lows, each opening where the one before has closed. -100 when they are complete.',
+    3,
+    (...crows) =>
+      -Number(
+        goOn(-1, ...crows) &&
+          crows.every((crow, index) => {
+            const before = crows[index - 1];
+            return hasNo('lower', crow) && (!before || Math.abs(crow.open - before.close) <= equalTo(before));
+          }),
+      ),
+  ),
+  pattern(
+    'cdl3linestrike',
+    'Three Line Strike',
+    'Three candles that go the same way, and a fourth that takes all of it back at once. 100 after a rise, -100 after a fall: by the book the move goes on.',
+    4,
+    (first, second, third, strike) =>
+      first.side *
+      Number(
+        goOn(first.side, first, second, third) &&
+          opensAt(first, second) &&
+          opensAt(second, third) &&
+          strike.side === -first.side &&
+          first.side * (strike.open - third.close) >= 0 &&
+          first.side * (strike.close - first.open) < 0,
+      ),
+  ),
+  pattern(
+    'cdlrisefall3methods',
+    'Rising and Falling Three Methods',
+    'A long candle, three short ones against it within its range, and a long one that goes on. 100 when it rises, -100 when it falls.',
+    5,
+    (first, second, third, fourth, last) => {
+      const rests = [second, third, fourth];
+      return (
+        first.side *
+        Number(
+          isLong(first) &&
+            isLong(last) &&
+            last.side === first.side &&
+            goOn(-first.side, ...rests) &&
+            rests.every((rest) => isShort(rest) && rest.bottom < first.high && rest.top > first.low) &&
+            first.side * (last.open - fourth.close) >= 0 &&
+            first.side * (last.close - first.close) > 0,
+        )
+      );
+    },
+  ),
+];
