@@ -1,6 +1,6 @@
 import type { RuleCondition, RuleNode } from '../../src/records/strategy.ts';
 import { trailingOf, type StrategyValues } from '../strategies/strategies.ts';
-import { isGroup } from '../world/engine/rules.ts';
+import { isGroup, levelOf } from '../world/engine/rules.ts';
 import { INDICATORS } from '../world/indicators.ts';
 import { FILTERS, timeframesIn } from './ideas.ts';
 
@@ -46,9 +46,9 @@ function also(values: StrategyValues, condition: RuleCondition): Partial<Strateg
 function fitting(values: StrategyValues, more: boolean): Partial<StrategyValues> | undefined {
   let moved = false;
   const conditions = values.buywhen.conditions.map((node) => {
-    if (isGroup(node) || typeof node.compare_to.value !== 'number' || !node.compare_to.value) return node;
+    const value = isGroup(node) ? undefined : levelOf(node, values.indicators);
+    if (isGroup(node) || !value) return node;
     moved = true;
-    const { value } = node.compare_to;
     const upwards = node.condition.startsWith('<') === more;
     const step = Math.abs(value) * 0.15 * (upwards ? 1 : -1);
     return { ...node, compare_to: { ...node.compare_to, value: rounded(value + step, 1) } };

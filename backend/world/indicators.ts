@@ -40,6 +40,9 @@ export function indicatorOf(alias: string): Indicator {
   return indicator;
 }
 
+/** Whether it says 100, -100 or 0, and nothing between. */
+export const isPattern = (alias: string): boolean => records.get(alias)?.['group'] === 'Candle patterns';
+
 const HIGHEST_INPUT = 1000;
 
 /** Whether a parameter may have that value, which people may have typed as text. */

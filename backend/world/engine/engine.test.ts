@@ -1,8 +1,11 @@
 import { describe, expect, it } from 'vitest';
+import type { HyperoptResults } from '../../../src/records/run.ts';
 import type { RuleCondition, RuleGroup } from '../../../src/records/strategy.ts';
+import { indicatorOf } from '../indicators.ts';
 import { columns } from '../indicators/series.ts';
 import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
 import { readHistory, type History } from './history.ts';
+import { compute } from './job.ts';
 import { reportOn } from './report.ts';
 
 const HOUR = 3_600_000;
@@ -139,6 +142,19 @@ it('stays out of a pair while a protection locks it', () => {
     run(quick, prices, { protections: on }).trades.map(({ openTime }) => openTime / HOUR);
   expect(opened(false)).toEqual([1, 3, 4, 5, 6]);
   expect(opened(true)).toEqual([1, 5]);
+});
+
+it('trades on a candle pattern, whose sign no search changes', () => {
+  const indicators = ['cdlbelthold', 'rsi'].map(indicatorOf);
+  const [belt, rsi] = indicators.map(({ _id }) => _id);
+  const buywhen = all(when(belt, '==', 100), when(rsi, '<', 60));
+  const strategyOnBelts = { ...strategy, indicators, buywhen, minimal_roi: [{ minutes: 0, profit: 1 }] };
+  const range = { warmUp: 30, from: 0, to: 40 * DAY };
+  const frame = { ...settings, ...range, timeframe: '1h', pairs: ['ETH/USDT'], stakeCurrency: 'USDT' };
+  const job = { ...frame, strategy: strategyOnBelts, search: { epochs: 12, seed: 'belts' } };
+  const found = [...compute(job)] as HyperoptResults[];
+  expect(found[0].results_metrics!.total_trades).toBeGreaterThan(5);
+  expect(Object.keys(found[0].params_details!.buy!)).toEqual(['rsi_buy', 'rsi_timeperiod']);
 });
 
 it('computes the interval that was asked for, or says why it can not', () => {

@@ -4,7 +4,7 @@ import { Random } from '../../core/random.ts';
 import { replay, type TestedStrategy } from './backtest.ts';
 import type { History } from './history.ts';
 import { reportOn, round, type ReportFrame } from './report.ts';
-import { conditionsOf } from './rules.ts';
+import { conditionsOf, levelOf } from './rules.ts';
 
 /** Something that the search may turn, with where its value goes in a copy of the strategy. */
 interface Parameter {
@@ -132,9 +132,10 @@ function levelsIn(
   strategy: TestedStrategy,
   nameFor: (wanted: string) => string,
 ): Parameter[] {
-  return conditionsOf(tree(strategy)).flatMap(({ indicator, compare_to }, index) => {
-    const usual = Number(compare_to.value);
-    if (compare_to.type !== 'number' || !usual) return [];
+  return conditionsOf(tree(strategy)).flatMap((condition, index) => {
+    const usual = levelOf(condition, strategy.indicators);
+    if (!usual) return [];
+    const { indicator } = condition;
     const alias = strategy.indicators.find(({ _id }) => _id === indicator)?.alias ?? indicator;
     const [low, high] = [usual * 0.6, usual * 1.4].sort((a, b) => a - b);
     return {

@@ -5,7 +5,7 @@ import type {
   RuleGroup,
   RuleNode,
 } from '../../../src/records/strategy.ts';
-import { computeOn } from '../indicators.ts';
+import { computeOn, isPattern } from '../indicators.ts';
 import type { Candles } from '../indicators/series.ts';
 
 /** Whether a rule holds once the candle at that place has closed. */
@@ -32,6 +32,14 @@ export function isGroup(node: RuleNode): node is RuleGroup {
 /** All conditions of a tree, whatever their depth. */
 export function conditionsOf(node: RuleNode): RuleCondition[] {
   return isGroup(node) ? node.conditions.flatMap(conditionsOf) : [node];
+}
+
+/** The number that a condition compares with, if a slightly different one would make sense too. */
+export function levelOf(condition: RuleCondition, indicators: readonly Indicator[]): number | undefined {
+  const { type, value } = condition.compare_to;
+  const compared = indicators.find(({ _id }) => _id === condition.indicator);
+  if (type !== 'number' || (compared && isPattern(compared.alias))) return undefined;
+  return Number(value) || undefined;
 }
 
 /** Makes a rule tree ready for one row of candles. A group without conditions never holds. */
