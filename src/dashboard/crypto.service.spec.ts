@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { BackendService, type Page } from '../core/backend/backend.service';
+import { BackendService } from '../core/backend/backend.service';
 import { leave, provideApp, signIn } from '../testing/app';
 import type { Trader } from '../records/trader';
 import { CryptoService } from './crypto.service';
@@ -14,7 +14,9 @@ const service = (path: string) => TestBed.inject(BackendService).app.service(pat
 
 async function load() {
   await signIn(DEMO);
-  store().onTradersLoaded(await service('traders').find<Page<Trader>>());
+  expect([store().isLoadingSignal('profits')(), store().anyLoading()]).toEqual([true, true]);
+  store().onTradersLoaded(await store().fetchTraders());
+  expect(store().isLoadingSignal('profits')()).toBe(false);
   return store().traders();
 }
 

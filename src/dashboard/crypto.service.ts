@@ -5,9 +5,13 @@ import type { Page } from '../core/backend/backend.service';
 import { QueryService, type ServerEvent } from '../core/backend/query.service';
 import { CurrencyService } from '../core/currency/currency.service';
 import { recordsOf } from '../core/store/queries';
+import { toObservableOnDemand } from '../core/store/on-demand';
+import { toneOf } from '../core/figures';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Trader, TraderEvent } from '../records/trader';
-import type { GlobalInsights, NewsLists } from './dashboard.record';
+import type { CandleStreamKey, GlobalInsights, NewsLists } from './dashboard.record';
+import { formatLargeNumber, formatPercentage, stressInk, TRENDS, type Trend } from './lists/market-figures';
+import { formatRelativeTime } from './lists/news';
 import {
   aggregateTraders,
   fiatCurrencyOf,
@@ -17,23 +21,28 @@ import {
 } from './store/aggregate';
 import { CandleStream } from './store/candle-stream';
 import { NO_NEWS, readInsights, readNews, type InsightsAnswers, type NewsAnswers } from './store/market';
-import { smartMergeTraderArrays } from './store/merge-traders';
+import { hasTraderChanged, smartMergeTraderArrays } from './store/merge-traders';
 import { sameContent } from './store/same-content';
-import { calculateAdvancedInsights } from './store/trade-insights';
+import { calculateAdvancedInsights, formatSecondsToHMS } from './store/trade-insights';
 
-export type DashboardSection =
-  | 'whitelist'
-  | 'blacklist'
-  | 'daily'
-  | 'profits'
-  | 'closedtrades'
-  | 'opentrades'
-  | 'balances'
-  | 'locks'
-  | 'trades'
-  | 'insights'
-  | 'events'
-  | 'news';
+/** What comes with the traders. */
+const OF_TRADERS = [
+  'whitelist',
+  'blacklist',
+  'daily',
+  'profits',
+  'closedtrades',
+  'opentrades',
+  'balances',
+  'locks',
+  'trades',
+  'insights',
+] as const;
+
+export type DashboardSection = (typeof OF_TRADERS)[number] | 'events' | 'news';
+
+/** Which sections are still on their way, by what brings them. */
+type Loading = ReadonlyMap<string, { readonly [section in DashboardSection]?: boolean }>;
 
 /** Bots report all at once: their news are added up together. */
 const PAUSE = 1000;
@@ -53,6 +62,7 @@ export class CryptoService {
 
   private readonly list = signal<readonly Trader[]>([]);
   readonly traders = this.list.asReadonly();
+  readonly traders$ = toObservableOnDemand(this.traders);
 
   private readonly announced = new Subject<void>();
 
@@ -93,11 +103,34 @@ export class CryptoService {
   readonly news = this.newsLists.asReadonly();
 
   readonly candlesSig = this.stream.candles;
+  readonly candles$ = toObservableOnDemand(this.candlesSig);
   readonly activePair = this.stream.activePair;
   readonly lastPrice = this.stream.lastPrice;
   readonly areCandlesLoading = this.stream.isOpening;
 
-  private readonly loading = signal<ReadonlySet<DashboardSection>>(new Set());
+  /** Until its first answer everything is: an unknown amount is no zero, and an unknown list not empty. */
+  private readonly loading = signal<Loading>(
+    new Map([
+      ['traders', Object.fromEntries(OF_TRADERS.map((section) => [section, true]))],
+      ['events', { events: true }],
+      ['news', { news: true }],
+    ]),
+  );
+  readonly loadingMap = this.loading.asReadonly();
+  readonly anyLoading = computed(() =>
+    [...this.loading().values()].some((of) => Object.values(of).some(Boolean)),
+  );
+
+  // How screens write and colour what is kept here.
+  readonly formatLargeNumber = formatLargeNumber;
+  readonly formatPercentage = formatPercentage;
+  readonly formatRelativeTime = formatRelativeTime;
+  readonly formatSecondsToHMS = formatSecondsToHMS;
+  readonly getChangeColorClass = toneOf;
+  readonly getStressBandColorClass = stressInk;
+
+  readonly hasTraderChanged = hasTraderChanged;
+  readonly calculateAdvancedInsights = calculateAdvancedInsights;
 
   constructor() {
     for (const event of ['created', 'patched', 'updated', 'removed'] as const) {
@@ -117,16 +150,22 @@ export class CryptoService {
 
   // ---- Traders ----
 
+  fetchTraders(): Promise<Page<Trader>> {
+    return this.queries.service('traders').find<Page<Trader>>();
+  }
+
   onTradersLoaded(answer: Page<Trader> | Trader[]): void {
     const traders = recordsOf(answer);
     this.mergeTraders(traders);
     this.aggregateTraderData(this.traders());
+    for (const section of OF_TRADERS) this.setLoading('traders', section, false);
 
     const ids = traders.map(({ _id }) => _id).sort();
     if (ids.join() === this.eventsOf) return;
     this.eventsOf = ids.join();
-    if (ids.length) void this.initEventsStream(ids);
-    else this.traderEvents.set({});
+    if (ids.length) return void this.initEventsStream(ids);
+    this.traderEvents.set({});
+    this.setLoading('events', 'events', false);
   }
 
   mergeTraders(fresh: readonly Trader[]): void {
@@ -144,7 +183,7 @@ export class CryptoService {
   async initEventsStream(traderIds: readonly string[], limit = EVENTS): Promise<void> {
     const asked = this.eventsOf;
     const query = { traderId: { $in: traderIds }, $limit: limit, $sort: { createdAt: -1 } };
-    this.setLoading(['events'], true);
+    this.setLoading('events', 'events', true);
     try {
       const answer = await this.queries.service('traders/pods/events').find<Page<TraderEvent>>({ query });
       if (asked === this.eventsOf)
@@ -153,7 +192,7 @@ export class CryptoService {
       this.logger.error('[initEventsStream] failed', error);
       if (asked === this.eventsOf) this.eventsOf = ''; // the next answer tries again
     }
-    this.setLoading(['events'], false);
+    this.setLoading('events', 'events', false);
   }
 
   private addEvent(event: TraderEvent): void {
@@ -191,27 +230,48 @@ export class CryptoService {
 
   onNewsLoaded(answers: NewsAnswers): void {
     this.newsLists.update((known) => readNews(answers, known));
+    this.setLoading('news', 'news', false);
+  }
+
+  getFearGreedTrendingIcon(trend?: Trend): string {
+    return TRENDS[trend ?? 'neutral'].icon;
+  }
+
+  getFearGreedTrendingColorClass(trend?: Trend): string {
+    return TRENDS[trend ?? 'neutral'].ink;
   }
 
   // ---- Candles ----
+
+  /** The same as below, with a choice of how many candles come first. */
+  initCandleStream(exchange: string, pair: string, timeframe = '1m', limit = 100): Promise<void> {
+    return this.stream.follow({ exchange, pair, timeframe }, limit);
+  }
 
   /** Follows another market from now on; nothing happens when it is followed already. */
   updateCandleStream(exchange: string, pair: string, timeframe: string): Promise<void> {
     return this.stream.follow({ exchange, pair, timeframe });
   }
 
+  /** For whoever looks at a market for a while: gives back what ends that. */
+  makeCandleStream(key: CandleStreamKey, keep?: number): () => void {
+    void this.stream.follow(key, keep);
+    return () => this.stream.end(key);
+  }
+
   // ---- Loading ----
 
-  setLoading(sections: readonly DashboardSection[], isLoading: boolean): void {
+  setLoading(id: string, section: DashboardSection, isLoading: boolean): void {
     this.loading.update((before) => {
-      const after = new Set(before);
-      for (const section of sections) after[isLoading ? 'add' : 'delete'](section);
-      return after;
+      const own = before.get(id);
+      return own?.[section] === isLoading
+        ? before
+        : new Map(before).set(id, { ...own, [section]: isLoading });
     });
   }
 
   isLoadingSignal(section: DashboardSection): Signal<boolean> {
-    return computed(() => this.loading().has(section));
+    return computed(() => [...this.loading().values()].some((of) => of[section]));
   }
 
   private follow(event: ServerEvent, trader: Trader): void {

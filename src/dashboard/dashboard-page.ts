@@ -6,27 +6,13 @@ import { recordsOf } from '../core/store/queries';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import type { CopilotConcern, CopilotDecision, CopilotRecommendation } from '../records/copilot';
 import type { Trader } from '../records/trader';
-import { CryptoService, type DashboardSection } from './crypto.service';
+import { CryptoService } from './crypto.service';
 import type { CurrencyBalance } from './dashboard.record';
 import { profitSparkline } from './profit-sparkline';
 import { inOrder, nextSort, type TradeSort } from './trade-order';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
-
-/** What comes with the traders. */
-const OF_TRADERS: readonly DashboardSection[] = [
-  'whitelist',
-  'blacklist',
-  'daily',
-  'profits',
-  'closedtrades',
-  'opentrades',
-  'balances',
-  'locks',
-  'trades',
-  'insights',
-];
 
 /** The open dashboard: it keeps the store fed, and knows what the user looks at and in which order. */
 @Service({ autoProvided: false })
@@ -108,8 +94,6 @@ export class DashboardPage {
     handOver(this.tradersQuery.data, (answer) => this.store.onTradersLoaded(answer));
     handOver(this.globalInsightsQuery.data, (answers) => this.store.onGlobalInsightsLoaded(answers));
     handOver(this.newsQuery.data, (answers) => this.store.onNewsLoaded(answers));
-    effect(() => this.store.setLoading(OF_TRADERS, this.tradersQuery.isPending()));
-    effect(() => this.store.setLoading(['news'], this.newsQuery.isPending()));
   }
 
   toggleTradesSection(name: keyof ReturnType<typeof this.tradesSections>): void {

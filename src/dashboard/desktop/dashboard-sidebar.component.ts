@@ -35,7 +35,7 @@ import { TraderRowComponent } from './trader-row.component';
     TzDatePipe,
   ],
   templateUrl: './dashboard-sidebar.component.html',
-  host: { class: 'flex h-full min-w-0 flex-col' },
+  host: { class: '@container flex h-full min-w-0 flex-col' },
 })
 export class DashboardSidebarComponent {
   protected readonly page = inject(DashboardPage);

@@ -4,7 +4,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { SITE_ORIGIN } from '../../core/site-origin';
 import { CryptoService } from '../crypto.service';
 import type { GlobalInsights } from '../dashboard.record';
-import { marketFigures, type MarketFigure } from '../panels/market-insights';
+import { marketFigures, TRENDS, type MarketFigure } from '../lists/market-figures';
 
 interface Indicator {
   label: string;
@@ -12,6 +12,7 @@ interface Indicator {
   path: string;
   title: string;
   figure?: MarketFigure | null;
+  trend?: { icon: string; ink: string } | null;
 }
 
 /** How the market stands, in one line. */
@@ -37,6 +38,9 @@ interface Indicator {
         @if (indicator.figure; as figure) {
           <span class="font-semibold">{{ figure.value }}</span>
           <span [class]="figure.ink">{{ figure.note }}</span>
+          @if (indicator.trend; as trend) {
+            <mat-icon class="size-4" [class]="trend.ink" [svgIcon]="trend.icon" />
+          }
         } @else {
           <span class="font-semibold text-secondary">--</span>
         }
@@ -57,11 +61,8 @@ export class IndicatorBarComponent {
   protected readonly indicators = computed(() => indicatorsOf(this.market()));
 }
 
-const TRENDS = { up: ['↗', 'text-profit'], down: ['↘', 'text-loss'], neutral: ['→', 'text-secondary'] };
-
 function indicatorsOf(market: GlobalInsights | null): Indicator[] {
   const figures = market && marketFigures(market);
-  const [arrow, ink] = TRENDS[market?.fearGreedTrending ?? 'neutral'];
   return [
     {
       label: 'Stress Index:',
@@ -73,7 +74,8 @@ function indicatorsOf(market: GlobalInsights | null): Indicator[] {
       label: 'Fear & Greed:',
       path: '/insights/fear-and-greed-index',
       title: 'Learn about the Fear & Greed Index',
-      figure: figures && { ...figures.mood, note: `${figures.mood.note} ${arrow}`, ink },
+      figure: figures && { ...figures.mood, ink: 'text-warning' },
+      trend: market && TRENDS[market.fearGreedTrending],
     },
     {
       label: 'Volume (24h):',

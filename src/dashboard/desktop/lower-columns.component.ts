@@ -23,7 +23,11 @@ import { TabLabelComponent } from './tab-label.component';
     TradeListComponent,
   ],
   templateUrl: './lower-columns.component.html',
-  host: { class: 'grid grid-cols-2' },
+  // Equal, and never narrower than a trade with all its figures.
+  host: {
+    class:
+      'grid min-h-0 grid-cols-[repeat(2,minmax(25rem,1fr))] grid-rows-[minmax(0,1fr)] overflow-x-auto overflow-y-hidden',
+  },
 })
 export class LowerColumnsComponent {
   protected readonly store = inject(CryptoService);

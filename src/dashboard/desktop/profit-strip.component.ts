@@ -1,9 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { simulatedNote, SimulatedSumComponent } from '../../core/currency/simulated-sum.component';
-import { digits, percent, toneOf } from '../../core/figures';
+import { percent, toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
+import { formatVolume } from '../lists/trade-figures';
 
 /** What all traders have made together: of the trades that ended, or what the open ones would bring. */
 @Component({
@@ -11,19 +12,22 @@ import { DashboardPage } from '../dashboard-page';
   imports: [MatSlideToggle, SimulatedSumComponent],
   template: `
     @for (figure of figures(); track $index) {
-      <div class="grow px-3 py-2" [class.min-w-40]="$first">
-        <dt class="flex h-5 items-center gap-2 text-xs whitespace-nowrap text-secondary">
+      <div class="px-1.5 py-2 @min-[54rem]:px-2 @min-[60rem]:px-3">
+        <dt class="flex h-5 items-center justify-between gap-2 text-xs whitespace-nowrap text-secondary">
           {{ figure.label }}
           @if ($first) {
             <mat-slide-toggle
-              class="-my-2 -me-2 ms-auto origin-right scale-60"
+              class="-my-2 -ms-3 origin-right scale-60"
               aria-label="Show the profit of open trades"
               [checked]="isOpen()"
               (change)="page.profitView.set($event.checked ? 'open' : 'closed')"
             />
           }
         </dt>
-        <dd class="mt-1 h-6 text-base font-medium whitespace-nowrap" [class]="figure.ink">
+        <dd
+          class="mt-1 h-6 text-sm/6 font-medium @min-[54rem]:text-base whitespace-nowrap"
+          [class]="figure.ink"
+        >
           @if (isLoading()) {
             <span class="inline-block skeleton h-4 w-12 align-middle"></span>
           } @else {
@@ -33,7 +37,10 @@ import { DashboardPage } from '../dashboard-page';
       </div>
     }
   `,
-  host: { class: 'ruled grow auto-cols-auto grid-flow-col', '[attr.aria-busy]': 'isLoading()' },
+  host: {
+    class: 'ruled min-w-0 grow auto-cols-auto grid-flow-col overflow-x-auto',
+    '[attr.aria-busy]': 'isLoading()',
+  },
 })
 export class ProfitStripComponent {
   protected readonly page = inject(DashboardPage);
@@ -49,7 +56,6 @@ export class ProfitStripComponent {
     const shown = shownOf({ profit, closed });
     const [money, currency] = [this.store.money(), this.store.fiatDisplayCurrency()];
     const write = (amount: number) => money.format(amount, currency);
-    const whole = (amount: number) => digits(amount, 0);
     return [
       {
         label: this.isOpen() ? 'Open P&L' : 'Closed Profit',
@@ -63,8 +69,8 @@ export class ProfitStripComponent {
       { label: 'Total', value: total, ink: '' },
       {
         label: 'Volume',
-        value: whole(volume),
-        note: simulatedNote(volume, simulated.volume, whole),
+        value: formatVolume(volume),
+        note: simulatedNote(volume, simulated.volume, formatVolume),
         ink: '',
       },
       { label: 'Avg. Duration', value: duration, ink: '' },

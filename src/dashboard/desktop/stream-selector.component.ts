@@ -18,7 +18,7 @@ interface ExchangeEntry {
   selector: 'app-stream-selector',
   imports: [MatButton, MatIcon, MatMenuModule, MatTooltip],
   templateUrl: './stream-selector.component.html',
-  host: { class: 'dense flex flex-wrap items-center' },
+  host: { class: 'dense flex items-center' },
 })
 export class StreamSelectorComponent {
   private readonly store = inject(CryptoService);

@@ -3,7 +3,6 @@ import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { EventTimelineComponent } from '../../traders';
 import { CryptoService } from '../crypto.service';
-import { DashboardPage } from '../dashboard-page';
 import { eventDays } from './event-days';
 import { LoadingRowsComponent } from './loading-rows.component';
 import { RevealMoreDirective } from './reveal-more.directive';
@@ -21,7 +20,7 @@ const STEP = 30;
       @if (entries().length > most()) {
         <div revealMore (revealMore)="showMore()"></div>
       }
-    } @else if (page.tradersQuery.isPending() || isLoading()) {
+    } @else if (isLoading()) {
       <loading-rows />
     } @else {
       <kit-state
@@ -35,13 +34,13 @@ const STEP = 30;
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class EventListComponent {
-  protected readonly page = inject(DashboardPage);
+  private readonly store = inject(CryptoService);
   private readonly zone = inject(TimezoneService);
 
-  protected readonly isLoading = inject(CryptoService).isLoadingSignal('events');
+  protected readonly isLoading = this.store.isLoadingSignal('events');
   protected readonly most = signal(STEP);
   protected readonly entries = computed(() =>
-    eventDays(Object.values(this.page.events()), this.zone.timezone),
+    eventDays(Object.values(this.store.events()), this.zone.timezone),
   );
 
   protected showMore(): void {

@@ -3,7 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
-import { DashboardPage } from '../dashboard-page';
+import { CryptoService } from '../crypto.service';
 import { formatLockDuration } from './durations';
 import { LoadingRowsComponent } from './loading-rows.component';
 import { formatExitReason } from './trade-figures';
@@ -36,7 +36,7 @@ import { formatExitReason } from './trade-figures';
           </li>
         }
       </ul>
-    } @else if (page.tradersQuery.isPending()) {
+    } @else if (isLoading()) {
       <loading-rows />
     } @else {
       <kit-state
@@ -50,10 +50,10 @@ import { formatExitReason } from './trade-figures';
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class LockListComponent {
-  protected readonly page = inject(DashboardPage);
+  private readonly store = inject(CryptoService);
 
-  protected readonly locks = this.page.locks;
-
+  protected readonly isLoading = this.store.isLoadingSignal('locks');
+  protected readonly locks = this.store.locks;
   protected readonly listed = computed(() => this.locks().filter(({ pair }) => pair));
   protected readonly formatExitReason = formatExitReason;
   protected readonly formatLockDuration = formatLockDuration;

@@ -5,7 +5,6 @@ import { duration } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { CryptoService } from '../crypto.service';
-import { DashboardPage } from '../dashboard-page';
 import { LoadingRowsComponent } from './loading-rows.component';
 import { bestPairs, exitShares, worstPairs } from './analytics';
 
@@ -17,10 +16,10 @@ import { bestPairs, exitShares, worstPairs } from './analytics';
   host: { class: 'block h-full overflow-y-auto' },
 })
 export class TradeAnalyticsComponent {
-  protected readonly page = inject(DashboardPage);
   protected readonly store = inject(CryptoService);
 
-  protected readonly insights = this.page.insights;
+  protected readonly isLoading = this.store.isLoadingSignal('insights');
+  protected readonly insights = this.store.insights;
 
   protected readonly exits = computed(() => exitShares(this.insights()));
   protected readonly rankings = computed(() => {

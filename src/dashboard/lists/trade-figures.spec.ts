@@ -1,10 +1,11 @@
 import type { Trader } from '../../records/trader';
 import { formatLockDuration, formatTradeDurationClosed } from './durations';
-import { figuresOf, formatExitReason, precisionDigits, type OwnedTrade } from './trade-figures';
+import { figuresOf, formatExitReason, formatVolume, precisionDigits, type OwnedTrade } from './trade-figures';
 
 it('writes amounts with the decimals that the exchange knows', () => {
   const digits = [8, 4, 0.001, '0.01', 0.5, 2.5, 0, undefined, 'none', -1];
   expect(digits.map((precision) => precisionDigits(precision, 6))).toEqual([8, 4, 3, 2, 0, 0, 6, 6, 6, 6]);
+  expect([0, 0.3, 1.6, 755_846.4].map(formatVolume)).toEqual(['0', '0.3', '2', '755,846']);
 });
 
 it('takes a profit for what it is in: the money that the trader reports in, or the coins that it stakes', () => {

@@ -1,3 +1,4 @@
+import { digits } from '../../core/figures';
 import { isSimulated, reportedIn, type Trade, type Trader } from '../../records/trader';
 
 /** A trade with the trader that made it. */
@@ -31,6 +32,11 @@ export function figuresOf(trade: OwnedTrade, kind: TradeKind, trader?: Trader): 
       : { profit: trade.close_profit_abs, currency: quote }),
     simulated: !!trader && isSimulated(trader),
   };
+}
+
+/** The sum of all stakes as a whole number; only what would read as nothing has decimals. */
+export function formatVolume(volume: number): string {
+  return digits(volume, 0, Math.abs(volume) < 0.5 ? 8 : 0);
 }
 
 /** Numbers of trades repeat from trader to trader. */

@@ -62,6 +62,7 @@ export class TradeListComponent {
 
   readonly kind = input.required<TradeKind>();
 
+  protected readonly isLoading = this.store.isLoadingSignal('trades');
   protected readonly trades = computed(() =>
     this.kind() === 'open' ? this.page.opentrades() : this.page.closedtrades(),
   );

@@ -9,14 +9,8 @@ import { CryptoService } from '../crypto.service';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
 import { HistoryChartComponent } from './history-chart.component';
-import {
-  fearGreedSection,
-  marketFigures,
-  stressSection,
-  type FearGreedRecord,
-  type MarketFigure,
-  type StressRecord,
-} from './market-insights';
+import { marketFigures, type MarketFigure } from '../lists/market-figures';
+import { fearGreedSection, stressSection, type FearGreedRecord, type StressRecord } from './market-insights';
 
 const READINGS = 30;
 

@@ -1,7 +1,8 @@
 import type { Trader } from '../../records/trader';
 import type { GlobalInsights } from '../dashboard.record';
 import type { OwnedTrade } from '../lists/trade-figures';
-import { fearGreedSection, formatLargeNumber, formatPercentage, stressSection } from './market-insights';
+import { formatLargeNumber, formatPercentage } from '../lists/market-figures';
+import { fearGreedSection, stressSection } from './market-insights';
 import type { TileSection, Writer } from './tile';
 import { formatTimeframe, tradeSections } from './trade-sections';
 import { traderSections } from './trader-sections';

@@ -1,21 +1,24 @@
-import { Component, inject, input } from '@angular/core';
-import { DashboardPage } from '../dashboard-page';
+import { Component, computed, inject, input } from '@angular/core';
+import { LoadingRowsComponent } from '../lists/loading-rows.component';
+import { CryptoService, type DashboardSection } from '../crypto.service';
 
 /** One line in the place of a list: that there is nothing, once that is known. */
 @Component({
   selector: 'phone-empty',
+  imports: [LoadingRowsComponent],
   template: `
-    @if (page.tradersQuery.isPending() || isLoading()) {
-      <span class="mx-auto block h-4 w-40 skeleton" role="status" aria-label="Loading"></span>
+    @if (isLoading()) {
+      <loading-rows class="min-h-[50vh]!" />
     } @else {
-      <ng-content />
+      <p class="p-4"><ng-content /></p>
     }
   `,
-  host: { class: 'block border-b p-4 text-center text-xs text-secondary' },
+  host: { class: 'block border-b text-center text-xs text-secondary' },
 })
 export class PhoneEmptyComponent {
-  /** For what doesn't come with the traders. */
-  readonly isLoading = input(false);
+  private readonly store = inject(CryptoService);
 
-  protected readonly page = inject(DashboardPage);
+  readonly section = input.required<DashboardSection>();
+
+  protected readonly isLoading = computed(() => this.store.isLoadingSignal(this.section())());
 }

@@ -45,7 +45,7 @@ import { PhoneSectionComponent } from './phone-section.component';
               </span>
             </li>
           } @empty {
-            <li><phone-empty [isLoading]="isLoading()">NO EVENTS</phone-empty></li>
+            <li><phone-empty section="events">NO EVENTS</phone-empty></li>
           }
         </ul>
       </ng-template>
@@ -66,7 +66,6 @@ export class PhoneFeedComponent {
   protected readonly page = inject(DashboardPage);
   protected readonly store = inject(CryptoService);
 
-  protected readonly isLoading = this.store.isLoadingSignal('events');
   protected readonly events = computed(() => Object.values(this.page.events()));
   /** Pictures that could not be loaded. */
   protected readonly broken = signal<ReadonlySet<string>>(new Set());

@@ -3,10 +3,12 @@ import { DashboardPage } from '../dashboard-page';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { simulatedNote } from '../../core/currency/simulated-sum.component';
-import { digits, percent } from '../../core/figures';
+import { percent } from '../../core/figures';
+import { formatVolume } from '../lists/trade-figures';
 import { DashboardPanels } from '../panels/dashboard-panels';
-import { marketFigures, type MarketFigure } from '../panels/market-insights';
+import { marketFigures, type MarketFigure } from '../lists/market-figures';
 import { PhoneCopilotComponent } from './phone-copilot.component';
 import { PhoneFeedComponent } from './phone-feed.component';
 import { PhoneStatsComponent } from './phone-stats.component';
@@ -15,6 +17,7 @@ import { PhoneWalletComponent } from './phone-wallet.component';
 
 interface TickerItem {
   label: string;
+  /** None as long as they aren't known. */
   parts: { text: string | number; ink: string }[];
 }
 
@@ -25,6 +28,7 @@ const BOLD = 'font-semibold';
   selector: 'phone-layout',
   imports: [
     MatIcon,
+    MatProgressSpinner,
     NgTemplateOutlet,
     PhoneCopilotComponent,
     PhoneFeedComponent,
@@ -41,10 +45,11 @@ export class PhoneLayoutComponent {
   protected readonly store = inject(CryptoService);
   protected readonly panels = inject(DashboardPanels);
 
-  protected readonly digits = digits;
+  protected readonly formatVolume = formatVolume;
   protected readonly percent = percent;
   protected readonly modes = ['closed', 'open'] as const;
 
+  protected readonly isLoading = this.store.isLoadingSignal('profits');
   protected readonly headline = computed(() => {
     const { profit, closed, simulated } = this.page.performance();
     const write = (amount: number) => this.store.money().format(amount, this.store.fiatDisplayCurrency());
@@ -64,26 +69,31 @@ export class PhoneLayoutComponent {
   protected readonly ticker = computed<TickerItem[]>(() => {
     const market = this.store.globalInsights();
     const { profitPct, winning, losing, total } = this.page.performance();
-    const own: TickerItem[] = [
-      {
-        label: 'P&L',
-        parts: [
+    const own: TickerItem[] = this.isLoading()
+      ? [
+          { label: 'P&L', parts: [] },
+          { label: 'WIN', parts: [] },
+        ]
+      : [
           {
-            text: percent(profitPct),
-            ink: `${BOLD} ${profitPct >= 0 ? 'text-profit' : 'text-loss'}`,
+            label: 'P&L',
+            parts: [
+              {
+                text: percent(profitPct),
+                ink: `${BOLD} ${profitPct >= 0 ? 'text-profit' : 'text-loss'}`,
+              },
+            ],
           },
-        ],
-      },
-      {
-        label: 'WIN',
-        parts: [
-          { text: winning, ink: `${BOLD} text-profit` },
-          { text: '/', ink: 'text-secondary' },
-          { text: losing, ink: `${BOLD} text-loss` },
-          ...(market ? [{ text: `TOTAL ${total}`, ink: 'text-secondary' }] : []),
-        ],
-      },
-    ];
+          {
+            label: 'WIN',
+            parts: [
+              { text: winning, ink: `${BOLD} text-profit` },
+              { text: '/', ink: 'text-secondary' },
+              { text: losing, ink: `${BOLD} text-loss` },
+              ...(market ? [{ text: `TOTAL ${total}`, ink: 'text-secondary' }] : []),
+            ],
+          },
+        ];
     if (!market) return own;
     const { mood, stress, marketCap, dominance } = marketFigures(market);
     const item = (label: string, { value, note, ink }: MarketFigure): TickerItem => ({

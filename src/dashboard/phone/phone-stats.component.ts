@@ -5,14 +5,15 @@ import { Component, computed, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { duration } from '../../core/figures';
 import { exitShares } from '../lists/analytics';
-import { marketFigures } from '../panels/market-insights';
+import { LoadingRowsComponent } from '../lists/loading-rows.component';
+import { marketFigures } from '../lists/market-figures';
 import { decimals } from '../panels/tile';
 import { PhoneSectionComponent } from './phone-section.component';
 
 /** The market, and what the closed trades of all traders teach. */
 @Component({
   selector: 'phone-stats',
-  imports: [CoinIconComponent, DecimalPipe, PhoneSectionComponent],
+  imports: [CoinIconComponent, DecimalPipe, LoadingRowsComponent, PhoneSectionComponent],
   templateUrl: './phone-stats.component.html',
   host: { class: 'block' },
 })
@@ -20,6 +21,7 @@ export class PhoneStatsComponent {
   protected readonly page = inject(DashboardPage);
   protected readonly store = inject(CryptoService);
 
+  protected readonly isLoading = this.store.isLoadingSignal('insights');
   protected readonly market = computed(() => {
     const market = this.store.globalInsights();
     if (!market) return [];

@@ -47,6 +47,7 @@ export class PhoneTradesComponent {
   protected readonly panels = inject(DashboardPanels);
   protected readonly store = inject(CryptoService);
 
+  protected readonly isLoading = this.store.isLoadingSignal('trades');
   private readonly most = signal(STEP);
   protected readonly lists = computed(() => [
     {

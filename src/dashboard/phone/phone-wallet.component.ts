@@ -56,7 +56,7 @@ import { PhoneSectionComponent } from './phone-section.component';
             </tbody>
           </table>
         } @else {
-          <phone-empty>NO BALANCES</phone-empty>
+          <phone-empty section="balances">NO BALANCES</phone-empty>
         }
       </ng-template>
     </phone-section>

@@ -45,13 +45,23 @@ export class CandleStream {
     if (isSame(former, key)) return;
     this.wanted.set(key);
     this.list.set([]);
-    if (former) {
-      this.queries
-        .service(PATH)
-        .remove(null, { query: former })
-        .catch((error) => this.logger.error('[stream] server-side remove failed', error));
-    }
+    if (former) this.unsubscribe(former);
     await this.open(key, limit);
+  }
+
+  /** Nobody looks at that market any more; the candles that are here stay. */
+  end(key: CandleStreamKey): void {
+    if (!isSame(this.wanted(), key)) return;
+    this.wanted.set(null);
+    this.current.set(null);
+    this.unsubscribe(key);
+  }
+
+  private unsubscribe(key: CandleStreamKey): void {
+    this.queries
+      .service(PATH)
+      .remove(null, { query: key })
+      .catch((error) => this.logger.error('[stream] server-side remove failed', error));
   }
 
   private async open(key: CandleStreamKey, limit = KEEP): Promise<void> {

@@ -19,8 +19,7 @@ export class Celebration {
     this.showConfetti.set(true);
     const timer = setTimeout(() => {
       this.showConfetti.set(false);
-      const steps = tourSteps.filter(({ target }) => isInSight(document.querySelector(`#${target}`)));
-      if (steps.length) void this.tour.start(steps);
+      void this.tour.start(tourSteps, isInSight);
     }, CONFETTI);
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(timer);

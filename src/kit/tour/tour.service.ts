@@ -1,8 +1,12 @@
 import type { Driver } from 'driver.js';
 import { createComponent, EnvironmentInjector, inject, Service } from '@angular/core';
+import { debounceTime, fromEvent } from 'rxjs';
 
 export interface TourStep {
-  /** The id of the element that the step explains. Without it on the page, the step stands in the middle. */
+  /**
+   * The id of the element that the step explains; a selector may go on from there. Without it on the page, the step
+   * stands in the middle.
+   */
   target: string;
   side: 'top' | 'right' | 'bottom' | 'left';
   title: string;
@@ -12,6 +16,9 @@ export interface TourStep {
   uncover?: () => Promise<unknown>;
 }
 
+/** After a change of the window's size, drawers take a moment to make room. */
+const SETTLED = 500;
+
 /** Leads through a page, one element after another, with buttons or the arrow keys. Escape ends it. */
 @Service()
 export class TourService {
@@ -19,9 +26,14 @@ export class TourService {
   private isRunning = false;
   private running?: Driver;
 
-  /** A second start does nothing while a tour is shown. */
-  async start(steps: readonly TourStep[]): Promise<void> {
-    if (this.isRunning) return;
+  /**
+   * A second start does nothing while a tour is shown. With `isInSight`, the tour passes over steps whose element isn't,
+   * also when the window changes on the way.
+   */
+  async start(all: readonly TourStep[], isInSight = (_element: Element | null) => true): Promise<void> {
+    const isShown = ({ target }: TourStep) => isInSight(document.querySelector(`#${target}`));
+    const steps = all.filter(isShown);
+    if (this.isRunning || !steps.length) return;
     this.isRunning = true;
     try {
       const [{ driver }, { TourStylesComponent }] = await Promise.all([
@@ -29,10 +41,19 @@ export class TourService {
         import('./tour-styles.component'),
       ]);
       if (!this.isRunning) return; // ended while it was loading
-      const moveTo = async (place: number) => {
+      const move = async (from: number, by: 1 | -1) => {
+        let place = from + by;
+        while (steps[place] && !isShown(steps[place])) place += by;
+        if (place < 0) return;
         await steps.at(place)?.uncover?.();
         this.running?.moveTo(place);
       };
+      const resizes = fromEvent(window, 'resize')
+        .pipe(debounceTime(SETTLED))
+        .subscribe(() => {
+          const place = this.running?.getActiveIndex();
+          if (place !== undefined && !isShown(steps[place])) void move(place, 1);
+        });
       await steps[0].uncover?.();
       const styles = createComponent(TourStylesComponent, { environmentInjector: this.environmentInjector });
       this.running = driver({
@@ -55,10 +76,11 @@ export class TourService {
             showButtons: place ? ['previous', 'next', 'close'] : ['next', 'close'],
           },
         })),
-        onNextClick: (_element, _step, { state }) => void moveTo(state.activeIndex! + 1),
-        onPrevClick: (_element, _step, { state }) => void moveTo(state.activeIndex! - 1),
+        onNextClick: (_element, _step, { state }) => void move(state.activeIndex!, 1),
+        onPrevClick: (_element, _step, { state }) => void move(state.activeIndex!, -1),
         onHighlighted: (_element, _step, { state }) => state.popover?.nextButton.focus(),
         onDestroyed: () => {
+          resizes.unsubscribe();
           styles.destroy();
           this.isRunning = false;
           this.running = undefined;
