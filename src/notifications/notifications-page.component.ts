@@ -4,11 +4,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
-import { Router, RouterLink } from '@angular/router';
-import type { Observable } from 'rxjs';
-import { NoticesService } from '../core/notices/notices.service';
+import { RouterLink } from '@angular/router';
 import { messageOf } from '../core/backend/failure';
 import type { ServerEvent } from '../core/backend/query.service';
+import { InboxService } from '../core/messages/inbox.service';
 import { MessagesService, type InboxMessage } from '../core/messages/messages.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { LoggerService } from '../kit/logger/logger.service';
@@ -42,9 +41,8 @@ const PAGE_SIZE = 20;
 })
 export class NotificationsPageComponent {
   private readonly store = inject(MessagesService);
-  private readonly notices = inject(NoticesService);
+  protected readonly inbox = inject(InboxService);
   private readonly logger = inject(LoggerService);
-  private readonly router = inject(Router);
 
   protected readonly messages = signal<InboxMessage[]>([]);
   protected readonly total = signal(0);
@@ -54,16 +52,8 @@ export class NotificationsPageComponent {
   protected readonly loadingMore = signal(false);
   /** Why the last reading has brought nothing. */
   protected readonly failure = signal('');
-  /** Each with its route, if it leads to a page of the client; the link may have parameters. */
-  protected readonly rows = computed(() =>
-    this.messages().map((message) => ({
-      message,
-      route: message.link && message.useRouter ? this.router.parseUrl(message.link) : undefined,
-    })),
-  );
+  protected readonly rows = computed(() => this.inbox.rowsOf(this.messages()));
 
-  /** For buttons that would only add noise; touch screens have no hovering, and always show them. */
-  protected readonly hoverOnly = 'sm:pointer-fine:not-focus-visible:not-group-hover:opacity-0';
   /** Counts the fresh starts: what was asked for before the last one comes too late. */
   private round = 0;
 
@@ -93,25 +83,18 @@ export class NotificationsPageComponent {
     if (this.hasMore() && !this.loading() && !this.loadingMore()) void this.load(this.loadingMore);
   }
 
-  protected markAllAsRead(): void {
-    this.send(this.store.markAllAsRead(), 'Your messages are still unread', () =>
-      this.messages.update((messages) => messages.map((message) => ({ ...message, read: true }))),
-    );
+  protected async markAllAsRead(): Promise<void> {
+    if (!(await this.inbox.markAllAsRead())) return;
+    this.messages.update((messages) => messages.map((message) => ({ ...message, read: true })));
   }
 
-  protected toggleRead(message: InboxMessage): void {
-    const changed = { ...message, read: !message.read };
-    this.replace(changed);
-    this.send(
-      this.store.update(message._id, changed),
-      'The message is unchanged',
-      () => undefined,
-      () => this.replace(message),
-    );
+  protected async toggleRead(message: InboxMessage): Promise<void> {
+    this.replace({ ...message, read: !message.read });
+    if (!(await this.inbox.toggleRead(message))) this.replace(message);
   }
 
-  protected delete({ _id }: InboxMessage): void {
-    this.send(this.store.delete(_id), 'The message is still there', () => this.drop(_id));
+  protected async delete(message: InboxMessage): Promise<void> {
+    if (await this.inbox.delete(message)) this.drop(message._id);
   }
 
   protected getTypeClass({ icon = '' }: InboxMessage): string {
@@ -173,20 +156,5 @@ export class NotificationsPageComponent {
       this.failure.set(messageOf(error));
     }
     busy.set(false);
-  }
-
-  private send(
-    change: Observable<unknown>,
-    failure: string,
-    done: () => void,
-    undo: () => void = () => undefined,
-  ): void {
-    change.subscribe({
-      next: done,
-      error: (error: unknown) => {
-        undo();
-        this.notices.failed(failure, error);
-      },
-    });
   }
 }

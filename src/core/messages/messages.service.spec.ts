@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { QueryService } from '../backend/query.service';
 import { leave, provideApp, signIn } from '../../testing/app';
 import { MessagesService, type InboxMessage } from './messages.service';
 
@@ -33,4 +34,18 @@ it('changes the list as the back end answers, and waits for it', async () => {
   await firstValueFrom(messages.markAllAsRead());
   expect(list.every(({ read }) => read)).toBe(true);
   expect((await messages.findPage(0, 100)).data.every(({ read }) => read)).toBe(true);
+});
+
+it('reads the list anew for whoever changes a message after it could not be read', async () => {
+  await signIn(DEMO);
+  const messages = TestBed.inject(MessagesService);
+  const { data } = await messages.findPage(0, 1);
+  const inbox = TestBed.inject(QueryService).service('messages');
+  const find = vi.spyOn(inbox, 'find').mockRejectedValue(new Error('Too busy'));
+  const change = () => firstValueFrom(messages.update(data[0]._id, { read: true }));
+  await expect(messages.getAll()).rejects.toThrow('Too busy');
+  await expect(change()).rejects.toThrow('Too busy');
+  find.mockRestore();
+  expect(await change()).toMatchObject({ _id: data[0]._id, read: true });
+  expect(messages.loadState()).toBe('loaded');
 });

@@ -1,5 +1,5 @@
 import { Service, signal } from '@angular/core';
-import { filter, from, switchMap, take, tap, type Observable } from 'rxjs';
+import { defer, filter, from, mergeAll, of, switchMap, take, tap, type Observable } from 'rxjs';
 import type { Page } from '../backend/backend.service';
 import { CurrentValue } from '../store/current-value';
 import { recordsOf } from '../store/queries';
@@ -73,12 +73,17 @@ export class MessagesService extends SessionStore {
     return this.queries.service('messages').find({ query });
   }
 
-  /** Sends once there is a list, and changes the list, as it is by then, when the answer comes. */
+  /**
+   * Sends once there is a list, and changes the list, as it is by then, when the answer comes. Where none could be
+   * read, this is what asks for it again.
+   */
   private withList<T>(
     send: () => Observable<T>,
     change: (list: InboxMessage[], answer: T) => InboxMessage[],
   ): Observable<T> {
-    return this.messages$.pipe(
+    const list$ = defer(() => (this.loadState() === 'failed' ? this.getAll() : of(this.messages$)));
+    return list$.pipe(
+      mergeAll(),
       take(1),
       switchMap(send),
       tap((answer) => this.list.change((list) => change(list, answer))),

@@ -5,8 +5,9 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router, RouterLink } from '@angular/router';
-import { auditTime, merge, type Observable } from 'rxjs';
+import { auditTime, merge } from 'rxjs';
 import { SnackBarService } from '../../../core/appearance/snack-bar.service';
+import { InboxService } from '../../../core/messages/inbox.service';
 import { MessagesService, type InboxMessage } from '../../../core/messages/messages.service';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
 import { LoggerService } from '../../../kit/logger/logger.service';
@@ -41,6 +42,7 @@ import { PushRegistration } from './push-registration.service';
 })
 export class MessagesComponent {
   private readonly store = inject(MessagesService);
+  protected readonly inbox = inject(InboxService);
   private readonly notices = inject(SnackBarService);
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
@@ -48,17 +50,8 @@ export class MessagesComponent {
 
   protected readonly loadState = this.store.loadState;
   protected readonly messages = toSignal(this.store.messages$, { initialValue: [] });
-  /** Each with its route, if it leads to a page of the client; the link may have parameters. */
-  protected readonly rows = computed(() =>
-    this.messages().map((message) => ({
-      message,
-      route: message.link && message.useRouter ? this.router.parseUrl(message.link) : undefined,
-    })),
-  );
+  protected readonly rows = computed(() => this.inbox.rowsOf(this.messages()));
   protected readonly unreadCount = computed(() => this.messages().filter(({ read }) => !read).length);
-
-  /** For buttons that would only add noise; touch screens have no hovering, and always show them. */
-  protected readonly hoverOnly = 'sm:pointer-fine:not-focus-visible:not-group-hover:opacity-0';
 
   constructor() {
     const created$ = this.store.watch<InboxMessage>('created').pipe(takeUntilDestroyed());
@@ -87,19 +80,16 @@ export class MessagesComponent {
   }
 
   markAllAsRead(): void {
-    this.save(this.store.markAllAsRead(), 'Your messages are still unread');
+    void this.inbox.markAllAsRead();
   }
 
   /** The list changes with the answer, so that it never shows what was not saved. */
   toggleRead(message: InboxMessage): void {
-    this.save(
-      this.store.update(message._id, { ...message, read: !message.read }),
-      'The message is unchanged',
-    );
+    void this.inbox.toggleRead(message);
   }
 
   delete(message: InboxMessage): void {
-    this.save(this.store.delete(message._id), 'The message is still there');
+    void this.inbox.delete(message);
   }
 
   async pullToRefreshEventTriggered(event: PullEvent): Promise<void> {
@@ -113,22 +103,6 @@ export class MessagesComponent {
     } catch (error) {
       this.logger.error('Could not load the messages', error);
     }
-  }
-
-  private save(change: Observable<unknown>, failure: string): void {
-    change.subscribe({
-      error: (error: Error) => {
-        this.logger.error(failure, error);
-        this.notices.open(
-          `${failure}: the service did not answer as expected`,
-          '',
-          'center',
-          'top',
-          '',
-          5000,
-        );
-      },
-    });
   }
 
   private announce(title = '', text = ''): void {
