@@ -1,10 +1,12 @@
 import { Component, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { RouterLink } from '@angular/router';
 
 /** Stands in the place of a feature that is still being made. */
 @Component({
   selector: 'coming-soon',
-  imports: [MatIcon],
+  imports: [MatButton, MatIcon, RouterLink],
   template: `
     <div class="mx-auto flex max-w-lg flex-col items-center px-4 py-12 text-center">
       <span class="flex size-16 items-center justify-center rounded-full bg-muted text-secondary">
@@ -28,6 +30,10 @@ import { MatIcon } from '@angular/material/icon';
           }
         </ul>
       </section>
+      <p class="mt-8 text-secondary">Want to be notified when this feature is ready?</p>
+      <a matButton="outlined" class="mt-3" routerLink="/settings/notifications">
+        <mat-icon svgIcon="heroicons_outline:bell" />Notify Me
+      </a>
     </div>
   `,
 })

@@ -1,14 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
+import { injectQuery } from '@tanstack/angular-query-experimental';
 import { messageOf } from '../../core/backend/failure';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { recordsOf } from '../../core/store/queries';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
-import type { ExchangeAccount } from '../../records/exchange';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableFrameComponent } from '../../kit/table/table-frame.component';
@@ -57,14 +57,16 @@ export class SystemStorageComponent {
   protected readonly size = signal('');
   protected readonly age = signal('');
   protected readonly exchange = signal('');
-  protected readonly loading = signal(true);
-  private readonly items = signal<StorageItem[]>([]);
 
+  private readonly query = injectQuery(this.exchanges.list);
+  private readonly items = computed(() => recordsOf(this.query.data()).map(storageItemOf));
+  protected readonly loading = computed(
+    () => this.query.isPending() || (this.query.isLoadingError() && this.query.isFetching()),
+  );
   /** A failed refresh leaves the rows that are known. */
-  protected readonly failure = computed(() => {
-    const query = this.exchanges.exchangesQuery;
-    return query.isLoadingError() ? messageOf(query.error()) : '';
-  });
+  protected readonly failure = computed(() =>
+    this.query.isLoadingError() ? messageOf(this.query.error()) : '',
+  );
   protected readonly names = computed(() =>
     optionsOf(this.items().map(({ exchangeName }) => exchangeName)).sort((a, b) =>
       a.label.localeCompare(b.label),
@@ -102,8 +104,7 @@ export class SystemStorageComponent {
   protected readonly actions = ACTIONS;
 
   constructor() {
-    this.exchanges.exchanges$.pipe(takeUntilDestroyed()).subscribe((answer) => this.showAccounts(answer));
-    void this.reload();
+    this.reload();
   }
 
   protected viewDetails(item: StorageItem): void {
@@ -113,22 +114,11 @@ export class SystemStorageComponent {
 
   protected refreshData({ _id }: StorageItem): void {
     this.logger.info('Refreshing data for exchange:', _id);
-    void this.reload();
+    this.reload();
   }
 
-  /** The accounts come through the store's stream, which stays silent when it can't read them. */
-  protected async reload(): Promise<void> {
+  protected reload(): void {
     this.logger.info('Loading the stored data of all exchanges');
-    this.loading.set(true);
-    await this.exchanges.getExchanges();
-    this.loading.set(false);
-  }
-
-  private showAccounts(answer: { data?: ExchangeAccount[] } | ExchangeAccount[]): void {
-    const accounts = Array.isArray(answer) ? answer : answer.data;
-    if (!Array.isArray(accounts)) this.logger.warn('Unexpected data structure:', answer);
-    this.items.set((Array.isArray(accounts) ? accounts : []).map(storageItemOf));
-    this.logger.info('Accounts with stored data:', this.items().length);
-    this.loading.set(false);
+    void this.exchanges.getExchanges();
   }
 }

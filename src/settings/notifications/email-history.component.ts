@@ -1,6 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { ChangeDetectorRef, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
 import { MatExpansionModule } from '@angular/material/expansion';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -40,6 +41,7 @@ const LOOKS: Record<string, { icon: string; text: string; badge: string }> = {
   selector: 'email-history',
   imports: [
     DatePipe,
+    MatButton,
     MatExpansionModule,
     MatIcon,
     MatProgressSpinner,

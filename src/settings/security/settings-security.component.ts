@@ -1,6 +1,7 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, inject, linkedSignal, resource } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -26,6 +27,7 @@ import { SettingsApiKeysComponent } from './settings-api-keys.component';
   selector: 'settings-security',
   imports: [
     AlertComponent,
+    MatButton,
     MatIcon,
     MatInputModule,
     MatProgressSpinner,
