@@ -9,7 +9,7 @@ import type {
 import type { Backend } from '../core/backend.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
-import { dollarPrice, fiatRate, TIMEFRAMES } from '../world/market.ts';
+import { dollarPrice, TIMEFRAMES } from '../world/market.ts';
 
 export interface StoredExchange extends ExchangeAccount {
   userId: string;
@@ -41,9 +41,9 @@ export function atExchange({ alias, urls, requiredCredentials }: Marketplace): P
 /** Amounts by coin. */
 export type Holdings = Record<string, number>;
 
-/** What coins are worth at this moment, in dollars' or another state's currency. */
+/** What coins are worth at this moment, in any currency. */
 export function balancesOf(holdings: Holdings, currency: string): BalanceSnapshot {
-  const rate = fiatRate(currency)!;
+  const rate = 1 / dollarPrice(currency);
   const items = Object.entries(holdings)
     .map(([coin, amount]) => ({ symbol: `${coin}/USDT`, amount, fiat: amount * dollarPrice(coin) * rate }))
     .sort((a, b) => b.fiat - a.fiat);

@@ -123,6 +123,8 @@ it('values what is held, and what bots report, in the currency that the user has
   expect(yen.balances.sum / dollars.balances.sum / fiatRate('JPY')!).toBeCloseTo(1, 2);
   expect(yen.balances.updatedAt).toBe(dollars.balances.updatedAt);
   expect(yen.bots).toEqual(dollars.bots.map((currency?: string) => currency && 'JPY'));
+  const coin = await choose('BTC');
+  expect((coin.balances.sum * dollarPrice('BTC')) / dollars.balances.sum).toBeCloseTo(1, 2);
   expect((await choose('USD')).balances.sum / dollars.balances.sum).toBeCloseTo(1, 2);
 });
 
@@ -163,6 +165,9 @@ it('tells everybody which exchanges there are, each with a market', async () => 
     const query = { exchange: alias, $select: ['_id', 'bases', 'quotes', 'pairs'] };
     const { data: markets } = await demo.call('find', 'markets', query);
     expect(Object.keys(markets[0].pairs)[0], alias).toMatch(/^(BTC|ETH)\//);
+    // New bots watch as many.
+    const crossed = Object.keys(markets[0].pairs).filter((pair) => pair.endsWith('/BTC'));
+    expect(crossed.length, alias).toBeGreaterThanOrEqual(30);
     expect(Object.values(requiredCredentials), alias).toContain(true);
   }
   visitor.socket.close();

@@ -5,7 +5,7 @@ import { whenCurrencyChanges } from '../accounts/accounts.ts';
 import { isRecord } from '../core/query.ts';
 import { nameOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
-import { FIAT_CURRENCIES, priceOf } from '../world/market.ts';
+import { dollarPrice, priceOf } from '../world/market.ts';
 import { atExchange, balancesOf, HELD, holdingsOf, ownAccount, type StoredExchange } from './account.ts';
 import { candleStreams } from './candle-streams.ts';
 import { downloads } from './downloads.ts';
@@ -97,8 +97,7 @@ export function exchanges(backend: Backend): void {
   }
 
   backend.operation('exchanges/balance', 'accounts', async ({ exchangeId, currency = 'USD' }, caller) => {
-    if (!FIAT_CURRENCIES.includes(currency as string))
-      throw new errors.BadRequest('This currency is not supported');
+    if (!dollarPrice(currency as string)) throw new errors.BadRequest('This currency is not supported');
     if (!ownAccount(backend, exchangeId, caller).connected)
       throw new errors.BadRequest('The account is not connected yet');
     await clock.wait(ANSWER);

@@ -53,6 +53,8 @@ const LARGE = new Set([
   'okx',
 ]);
 const CROSS = new Set(['BTC', 'ETH', 'BNB']);
+/** New bots watch the 30 largest pairs against bitcoin, wherever they are. */
+const MOST_CROSSED = 34;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -123,11 +125,13 @@ function listingOf({ alias, countries }: Known): Omit<Market, '_id'> {
   // New bots stake bitcoin, wherever they are.
   const quotes = [...new Set([...usual, 'BTC'])];
   const coins = Object.keys(COINS).sort((a, b) => COINS[b]!.volume - COINS[a]!.volume);
-  const bases = coins.slice(0, LARGE.has(alias) ? coins.length : random.whole(14, coins.length - 8));
+  const bases = coins.slice(
+    0,
+    LARGE.has(alias) ? coins.length : random.whole(MOST_CROSSED, coins.length - 8),
+  );
   const pairs: Market['pairs'] = {};
   quotes.forEach((quote, place) => {
-    // New bots watch the 30 largest pairs against bitcoin.
-    const traded = bases.slice(0, CROSS.has(quote) ? 34 : Math.ceil(bases.length / (place + 1)));
+    const traded = bases.slice(0, CROSS.has(quote) ? MOST_CROSSED : Math.ceil(bases.length / (place + 1)));
     for (const base of traded) if (base !== quote) pairs[`${base}/${quote}`] = true;
   });
   return { exchange: alias, bases, quotes, pairs };

@@ -52,6 +52,15 @@ it('forgets what was typed for one account when another one is opened', async ()
   expect(editor.exchangeForm()!.value).toMatchObject({ name: 'Bybit', which: 'bybit', secret: '' });
 });
 
+it('keeps what was typed after a cancel, also when a write has answered with the account', async () => {
+  const { editor } = await openAccount('Binance');
+  editor.toggleEditMode(true, { ...editor.exchange()! });
+  editor.exchangeForm()!.patchValue({ secret: 'half a secret' });
+  editor.toggleEditMode(false);
+  editor.toggleEditMode(true);
+  expect(editor.exchangeForm()!.value).toMatchObject({ secret: 'half a secret' });
+});
+
 it('follows the currency that another window chooses, with amounts that stay right', async () => {
   const { editor, page } = await openAccount('Binance');
   const [queries, users] = [TestBed.inject(QueryService), TestBed.inject(UserService)];

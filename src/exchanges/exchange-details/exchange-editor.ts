@@ -43,7 +43,8 @@ export class ExchangeEditor {
 
   readonly editMode = signal(false);
   readonly exchangeForm = signal<ExchangeForm | undefined>(undefined);
-  private filledFrom?: ExchangeAccount;
+  /** Which state of the account has filled the fields, by the time of its last change. */
+  private filledFrom?: string;
   /** What the fields showed when they were filled or saved: all that differs from it has been changed since. */
   private before: ExchangeValues = {};
   readonly spinner = { updating: signal(false), balances: signal(false) };
@@ -69,9 +70,9 @@ export class ExchangeEditor {
 
   /** Who comes back after a cancel finds what was typed, unless the account has changed since. */
   toggleEditMode(on = !this.editMode(), account = this.exchange()): void {
-    if (on && account && account !== this.filledFrom) {
+    if (on && account && account.updatedAt !== this.filledFrom) {
       const form = exchangeFormOf(account);
-      this.filledFrom = account;
+      this.filledFrom = account.updatedAt;
       this.before = form.getRawValue();
       this.exchangeForm.set(form);
     }

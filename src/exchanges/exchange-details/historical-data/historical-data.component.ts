@@ -50,12 +50,14 @@ export class HistoricalDataComponent {
       day: this.choice.downloadTimerangeStart,
       min: () => null,
       max: this.choice.downloadTimerangeEnd,
+      hint: 'Without a start date everything up to today is downloaded',
     },
     {
       label: 'End date',
       day: this.choice.downloadTimerangeEnd,
       min: this.choice.downloadTimerangeStart,
       max: () => null,
+      hint: '',
     },
   ];
   protected readonly unreadable = `This isn't a date: ${HOW_TO_WRITE}`;

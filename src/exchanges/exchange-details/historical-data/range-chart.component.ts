@@ -16,13 +16,16 @@ const [AXIS, LABEL, BAR, GAP] = [28, 18, 5, 10];
   selector: 'range-chart',
   imports: [ChartComponent],
   template: `
-    <kit-chart
-      label="Date ranges of the stored candles"
-      [options]="candlesSticksRangeChart()"
-      [style.height.px]="axis + pairs().length * rowHeight()"
-    />
+    <p class="mb-2 text-xs text-secondary">Bars from top to bottom: {{ legend() }}</p>
+    <div class="min-h-0 grow overflow-y-auto">
+      <kit-chart
+        label="Date ranges of the stored candles"
+        [options]="candlesSticksRangeChart()"
+        [style.height.px]="axis + pairs().length * rowHeight()"
+      />
+    </div>
   `,
-  host: { class: 'block overflow-y-auto' },
+  host: { class: 'flex flex-col' },
 })
 export class RangeChartComponent {
   private readonly zone = inject(TimezoneService);
@@ -31,6 +34,8 @@ export class RangeChartComponent {
 
   protected readonly axis = AXIS;
   private readonly timeframes = computed(() => Object.entries(this.stored()));
+  /** All bars have one colour: their order tells which is which. */
+  protected readonly legend = computed(() => Object.keys(this.stored()).join(', '));
   protected readonly pairs = computed(() => [
     ...new Set(this.timeframes().flatMap(([, ranges]) => ranges.map(({ key }) => key))),
   ]);

@@ -5,9 +5,9 @@ import { TimezoneService } from '../../../core/timezone/timezone.service';
 import type { Column } from '../../../kit/table/column';
 import { TableComponent } from '../../../kit/table/table.component';
 import type { DepositRecord } from '../../../records/exchange';
-import { titleOf } from '../overview/shares';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
+import { titleOf } from './title-of';
 
 /** What was paid into the account, newest first. */
 @Component({

@@ -42,6 +42,9 @@ const WORDS: Record<ImportKind, { name: string; icon: string; empty: string; his
     }
     @if (filled()) {
       <ng-content />
+      @if (newest(); as count) {
+        <p class="text-center text-secondary">The newest {{ count }} of {{ import().total() }}</p>
+      }
     } @else if (import().loading()) {
       <div class="card" aria-busy="true" [attr.aria-label]="'Loading ' + words().name">
         @for (row of [1, 2, 3, 4, 5, 6]; track row) {
@@ -75,6 +78,11 @@ export class ImportFrameComponent {
   /** Whether there is something to show inside. */
   readonly filled = input.required<boolean>();
 
+  /** How many records a list shows that ends before the oldest ones. */
+  protected readonly newest = computed(() => {
+    const { kind, data, total } = this.import();
+    return kind !== 'ledger' && data().length < total() ? data().length : 0;
+  });
   protected readonly words = computed(() => WORDS[this.import().kind]);
   protected readonly hint = computed(
     () => `Click "Sync ${this.words().name}" to import ${this.words().history} from the exchange.`,

@@ -1,21 +1,27 @@
-import { DecimalPipe, TitleCasePipe } from '@angular/common';
+import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
 import { MatPaginator } from '@angular/material/paginator';
 import { MatSelectModule } from '@angular/material/select';
-import { MatSortModule } from '@angular/material/sort';
-import { MatTableModule } from '@angular/material/table';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
-import { TzDatePipe } from '../../../core/timezone/date.pipes';
+import { digits } from '../../../core/figures';
+import { formatDateIn } from '../../../core/timezone/format-date';
+import { TimezoneService } from '../../../core/timezone/timezone.service';
 import { StateComponent } from '../../../kit/state/state.component';
-import { titleOf } from '../overview/shares';
+import { CellDirective } from '../../../kit/table/cell.directive';
+import type { Column, Order } from '../../../kit/table/column';
+import { TableComponent } from '../../../kit/table/table.component';
+import type { ExchangeLedgerEntry } from '../../../records/exchange';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
 import { LedgerDetailsComponent } from './ledger-details.component';
 import { LedgerFilters } from './ledger-filters';
+import { titleOf } from './title-of';
+
+type Entry = ExchangeLedgerEntry;
 
 const TYPES: Partial<Record<string, string>> = {
   deposit: 'bg-info-soft text-info',
@@ -32,12 +38,17 @@ const STATUSES: Partial<Record<string, string>> = {
   canceled: 'text-loss',
 };
 
+const CURRENCY: Column<Entry> = { title: 'Currency' };
+const DIRECTION: Column<Entry> = { title: 'Dir' };
+const DETAILS: Column<Entry> = { title: 'Details' };
+const STATUS: Column<Entry> = { title: 'Status' };
+
 /** The account's own books at the exchange: everything that came in or went out. */
 @Component({
   selector: 'exchange-ledger',
   imports: [
+    CellDirective,
     CoinIconComponent,
-    DecimalPipe,
     ImportFrameComponent,
     LedgerDetailsComponent,
     MatIcon,
@@ -45,40 +56,52 @@ const STATUSES: Partial<Record<string, string>> = {
     MatInputModule,
     MatPaginator,
     MatSelectModule,
-    MatSortModule,
-    MatTableModule,
     MatTooltip,
     StateComponent,
+    TableComponent,
     TitleCasePipe,
-    TzDatePipe,
   ],
   templateUrl: './ledger.component.html',
-  // Nine columns stand beside the list of accounts: the last one tells whether money has arrived.
-  styles: `
-    td,
-    th {
-      padding-inline: 8px;
-    }
-    :is(td, th):first-child {
-      padding-inline-start: 16px;
-    }
-  `,
 })
 export class LedgerComponent {
+  private readonly zone = inject(TimezoneService);
   protected readonly imports = inject(ExchangeImports);
   protected readonly filters = inject(LedgerFilters);
   protected readonly ledger = this.imports.ledger;
-  protected readonly ledgerDisplayedColumns = [
-    'datetime',
-    'type',
-    'currency',
-    'direction',
-    'amount',
-    'fee',
-    'referenceId',
-    'details',
-    'status',
+  protected readonly ledgerDisplayedColumns: Column<Entry>[] = [
+    {
+      title: 'Date',
+      text: ({ datetime }) => formatDateIn(this.zone.timezone, datetime, 'dd/MM/yyyy HH:mm'),
+      sort: ({ timestamp }) => timestamp,
+    },
+    {
+      title: 'Type',
+      text: ({ type }) => type,
+      tone: ({ type = '' }) => `badge ${TYPES[type] ?? 'text-secondary'}`,
+    },
+    CURRENCY,
+    DIRECTION,
+    { title: 'Amount', text: ({ amount }) => digits(amount, 2, 8), end: true },
+    { title: 'Fee', text: ({ fee }) => (typeof fee === 'number' ? digits(fee, 2, 8) : ''), end: true },
+    {
+      title: 'Ref',
+      text: ({ referenceId }) => referenceId,
+      tone: () => 'block max-w-20 truncate font-mono text-xs text-secondary',
+      hint: ({ referenceId }) => referenceId ?? '',
+    },
+    DETAILS,
+    STATUS,
   ];
+  protected readonly currency = CURRENCY;
+  protected readonly direction = DIRECTION;
+  protected readonly details = DETAILS;
+  protected readonly status = STATUS;
+  /** As the back end sends the entries, which are sorted there. */
+  protected readonly order = computed<Order<Entry>>(() => ({
+    title: 'Date',
+    key: ({ timestamp }) => timestamp,
+    down: this.filters.ledgerSortDirection() < 0,
+  }));
 
   protected readonly titleOf = titleOf;
 
@@ -87,8 +110,9 @@ export class LedgerComponent {
     () => !!this.ledger.data().length || this.filters.isLedgerFiltered() || this.ledger.outdated(),
   );
 
-  protected typeTone(type = ''): string {
-    return TYPES[type] ?? 'text-secondary';
+  protected sortBy(order: Order<Entry> | undefined): void {
+    const direction = order && (order.down ? 'desc' : 'asc');
+    this.imports.onLedgerSortChange({ active: 'datetime', direction: direction ?? '' });
   }
 
   protected statusTone(status = ''): string {

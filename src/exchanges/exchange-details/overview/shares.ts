@@ -1,4 +1,5 @@
 import type { BalanceItem, ExchangeLedgerEntry } from '../../../records/exchange';
+import { titleOf } from '../imports/title-of';
 
 export interface Share {
   label: string;
@@ -23,10 +24,4 @@ export function holdingShares(items: BalanceItem[] = []): Share[] {
 export function ledgerTypeShares(entries: Pick<ExchangeLedgerEntry, 'type'>[]): Share[] {
   const types = Map.groupBy(entries, ({ type }) => type || 'unknown');
   return Array.from(types, ([type, { length }]) => ({ label: titleOf(type), value: length }));
-}
-
-/** "fiat_order" as people write it. */
-export function titleOf(type: string): string {
-  const words = type.split('_').map((word) => word.charAt(0).toUpperCase() + word.slice(1));
-  return words.join(' ');
 }

@@ -52,9 +52,14 @@ export class ExchangePickerComponent {
 
   protected readonly marketplacesQuery = inject(ExchangesService).marketplacesQuery;
   protected readonly selectedId = signal('');
+  private picking = false;
 
-  protected pick({ _id, alias }: Marketplace): void {
+  /** An account stays at the exchange that it is given first: until that is answered, further clicks are slips. */
+  protected async pick({ _id, alias }: Marketplace): Promise<void> {
+    if (this.picking) return;
+    this.picking = true;
     this.selectedId.set(_id);
-    void this.editor.selectWhichExchange(alias);
+    await this.editor.selectWhichExchange(alias);
+    this.picking = false;
   }
 }
