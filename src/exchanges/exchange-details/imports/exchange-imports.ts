@@ -26,7 +26,7 @@ export class ExchangeImports {
   }));
   readonly deposits = new AccountImport<DepositRecord>('deposits', this.accountId);
 
-  private readonly statisticsQuery = injectQuery(
+  readonly statisticsQuery = injectQuery(
     this.queries.records('exchanges/ledger', () => ({
       exchangeId: this.accountId,
       $limit: 5000,

@@ -92,7 +92,7 @@ export class LedgerComponent {
     DETAILS,
     STATUS,
   ];
-  protected readonly currency = CURRENCY;
+  protected readonly coin = CURRENCY;
   protected readonly direction = DIRECTION;
   protected readonly details = DETAILS;
   protected readonly status = STATUS;

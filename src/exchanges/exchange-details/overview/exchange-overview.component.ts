@@ -50,17 +50,22 @@ export class ExchangeOverviewComponent {
   });
   protected readonly charts = computed(() => {
     const [money, currency] = [this.currencies.money(), this.editor.balancesCurrency];
+    const { statisticsQuery } = this.imports;
     return [
       {
         title: 'Ledger Type Distribution',
         text: 'Breakdown of all ledger entries by type',
-        empty: 'No ledger data available. Sync ledger to see distribution.',
+        loading: statisticsQuery.isPending(),
+        empty: statisticsQuery.isLoadingError()
+          ? 'The ledger could not be loaded.'
+          : 'No ledger data available. Sync ledger to see distribution.',
         shares: ledgerTypeShares(this.imports.ledgerStatistics()),
         format: (count: number) => `${count} entries`,
       },
       {
         title: 'Holdings Distribution',
         text: 'Current portfolio allocation by fiat value',
+        loading: false,
         empty: 'No balance data available. Connect exchange to see holdings.',
         shares: holdingShares(this.account().balances?.items),
         format: (value: number) => money.format(value, currency),
