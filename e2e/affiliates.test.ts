@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
 import { ADMIN, DEMO } from '../backend/testing.ts';
+import { FIRST_CONTRACT } from '../backend/affiliates/seed.ts';
 import { useSystem } from './testing.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
@@ -24,6 +25,12 @@ it('lets a user join, and shows what comes of the link without a reload', async 
   const join = page.getByRole('button', { name: 'Become an Affiliate' });
   expect(await join.isDisabled()).toBe(true);
   await page.getByLabel('I have reviewed and agree').check();
+  // Who has agreed to one contract hasn't agreed to the next.
+  await system.backEnd.backend.records('affiliates/contracts').create({ ...FIRST_CONTRACT, name: 'Renewed' });
+  const agreed = page.getByLabel('terms of the Renewed');
+  await agreed.waitFor();
+  expect(await agreed.isChecked()).toBe(false);
+  await agreed.check();
   await join.click();
   const link = new URL((await page.getByText('/sign-up?ref=').textContent())!);
   await page.getByText('No earnings data yet').waitFor();
@@ -33,6 +40,8 @@ it('lets a user join, and shows what comes of the link without a reload', async 
     page.locator('dl > div', { hasText: name }).getByText(value, { exact: true }).waitFor();
   await figure('Total Clicks', '1');
   await figure('Signups', '1');
+  const users = system.backEnd.backend.records('users');
+  await users.patch(users.where({ email: 'fred@example.com' })[0]!._id, { isVerified: true });
   await figure('Total Earnings', '$9.80'); // 20 % of $49.00
 });
 

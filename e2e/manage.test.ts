@@ -19,6 +19,7 @@ it('keeps refused terms, puts a contract to work, and shows who joins under it',
   await page.getByLabel('Default Rate').fill('');
   await page.getByRole('button', { name: 'Create Contract' }).click();
   await page.getByRole('alert').getByText('"Default Rate" must be a number').waitFor();
+  for (const tab of ['Overview', 'Contracts']) await page.getByRole('radio', { name: tab }).click();
   expect(await page.getByLabel('Contract Name').inputValue()).toBe('Spring');
 
   await page.getByLabel('Default Rate').fill('12.5');

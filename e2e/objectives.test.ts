@@ -21,11 +21,27 @@ async function drag(page: Page, task: string, title: string): Promise<void> {
 }
 
 it('works on a new objective by itself, and says what became of it', async () => {
+  let isAway = true;
+  system.backEnd.backend.records('objectives').hooks({
+    before: {
+      find: [
+        async () => {
+          if (isAway) throw new Error('The objectives are out of reach');
+        },
+      ],
+    },
+  });
   const page = await system.open('/scrumboard', { as: DEMO.email });
+  await page.getByText('Your objectives could not be loaded').waitFor();
+  isAway = false;
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByText("This is what I'm working on").waitFor();
   const box = page.getByLabel('New objective');
   await box.fill('I want to understand the market. It scares me.');
   await box.press('Enter');
   const card = page.getByRole('link', { name: 'Understand the market' });
+  await card.waitFor();
+  await expect.poll(() => box.evaluate((element) => element === document.activeElement)).toBe(true);
   await card.getByText('2/3 (67%)').waitFor();
   await card.click();
   await column(page, 'In Review').getByRole('button', { name: 'Choose what to learn next' }).click();

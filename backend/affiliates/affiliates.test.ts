@@ -133,6 +133,17 @@ it('lets partners make coupons within their contract, and pays less on a payment
   for (const client of [demo, ...friends]) client.socket.close();
 });
 
+it('begins no contract whose last day has passed', async () => {
+  const create = (expiresAt: string) =>
+    staff.call('create', 'affiliates/contracts', { ...TERMS, expiresAt }, {});
+  const begin = ({ _id }: { _id: string }) =>
+    staff.call('patch', 'affiliates/contracts', _id, { status: 'active' }, {});
+  await expect(begin(await create('2020-01-01'))).rejects.toMatchObject({ code: 400 });
+  const { _id, status } = await begin(await create('2999-12-31'));
+  expect(status).toBe('active');
+  await staff.call('patch', 'affiliates/contracts', _id, { status: 'archived' }, {});
+});
+
 it('measures coupons by the terms on offer once those of the partner have ended', async () => {
   const couponDiscount = { type: 'fixed', value: 5 };
   const { _id } = await staff.call('create', 'affiliates/contracts', { ...TERMS, couponDiscount }, {});

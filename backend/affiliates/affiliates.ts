@@ -11,22 +11,12 @@ import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { choiceOf, refuse } from '../core/reading.ts';
 import type { Account, Data } from '../core/rights.ts';
-import {
-  discountOf,
-  openCommissions,
-  settle,
-  sumOf,
-  type Commission,
-  type Payout,
-  type Referral,
-} from './earnings.ts';
+import { openCommissions, sumOf, type Commission, type Payout, type Referral } from './earnings.ts';
+import { hasEnded, Programme } from './programme.ts';
 import { readContract, readCoupon } from './reading.ts';
 import { DEMO_COUPONS, DEMO_LINKS, demoPast, FIRST_CONTRACT } from './seed.ts';
 
-const HOUR = 60 * 60 * 1000;
-const DAY = 24 * HOUR;
-/** From a sign-up to the first payment. */
-const TRIAL = 20_000;
+const DAY = 24 * 60 * 60 * 1000;
 const COOKIE_WINDOW_DAYS = 30;
 const LONGEST_TEXT = 500;
 /** Without characters that look alike. */
@@ -52,8 +42,6 @@ declare module '../core/records.ts' {
 export function affiliates(backend: Backend): void {
   const owned = { readers: 'owner', staff: true, parent: 'affiliateId' } as const;
   const users = backend.records('users');
-  /** One partner after the other: what is counted twice at the same time would be paid twice. */
-  let settling = Promise.resolve();
 
   const contracts = backend.collection('affiliates/contracts', {
     readers: 'accounts',
@@ -85,11 +73,16 @@ export function affiliates(backend: Backend): void {
     writes: { create: 'accounts' },
     inTurn: true,
     accept: (data, { account }) => newCoupon(data, account!),
-    present: (coupon) => ({ currentUses: usesOf(coupon), isActive: isUsable(coupon) }),
+    present: (coupon) => ({
+      currentUses: programme.usesOf(coupon),
+      isActive: programme.isUsable(coupon),
+    }),
   });
   const referrals = backend.collection('referrals', { ...owned, hidden: ['couponId', 'discount'] });
   const commissions = backend.collection('affiliates/comissions', owned);
   const payouts = backend.collection('affiliates/payouts', owned);
+
+  const programme = new Programme(backend);
 
   contracts.hooks({
     before: { create: [async ({ data }: Context) => void (data.version = nextVersion())] },
@@ -106,7 +99,7 @@ export function affiliates(backend: Backend): void {
     after: {
       create: [
         async (context: Context) => {
-          const contract = contractOf(partners.one(context.result.affiliateId));
+          const contract = programme.contractOf(partners.one(context.result.affiliateId));
           const { cookieWindowDays = COOKIE_WINDOW_DAYS } = contract ?? {};
           if (context.params.provider) context.dispatch = { cookieWindowDays };
         },
@@ -118,20 +111,11 @@ export function affiliates(backend: Backend): void {
   for (const account of users.all())
     if (account.email.startsWith('demo@') && account['demo']) seed(account._id);
 
-  users.on('created', (account: Account) => void refer(account));
-  users.on('patched', async ({ _id, isVerified }: Account) => {
-    const referral = isVerified ? referralOf(_id) : undefined;
-    if (referral?.status === 'pending')
-      subscribeLater((await referrals.patch(referral._id, { status: 'active' })) as Referral);
-  });
-  // Those who signed up just before the server stopped.
-  for (const referral of referrals.all()) subscribeLater(referral);
-  backend.clock.every(HOUR, () => void settleAll());
-  void settleAll();
+  programme.start();
 
   function join(_id: string): Data {
     if (partners.one(_id)) throw new errors.Conflict('You take part in the affiliate program already');
-    const contract = newestContract();
+    const contract = programme.newestContract();
     if (!contract)
       refuse('No active affiliate contract exists. An admin must create and activate one first.');
     // One account can't have two profiles, however often it asks.
@@ -141,26 +125,14 @@ export function affiliates(backend: Backend): void {
   function newCode(): string {
     for (;;) {
       const code = Array.from({ length: 8 }, () => CODE[randomInt(CODE.length)]).join('');
-      if (!partnerOf(code)) return code;
+      if (!programme.partnerOf(code)) return code;
     }
-  }
-
-  function partnerOf(code: unknown): Affiliate | undefined {
-    return [...partners.all()].find(({ referralCode }) => referralCode === code);
-  }
-
-  function contractOf(partner: Affiliate | undefined): AffiliateContract | undefined {
-    return contracts.one(partner?.contractId);
-  }
-
-  function newestContract(): AffiliateContract | undefined {
-    return contracts.where({ status: 'active', $sort: { version: -1 } })[0];
   }
 
   /** The partner's own, or the one on offer once that has ended: it is what the form for coupons shows. */
   function contractForCoupons(partner: Affiliate): AffiliateContract | undefined {
-    const own = contractOf(partner);
-    return own?.status === 'active' ? own : newestContract();
+    const own = programme.contractOf(partner);
+    return own?.status === 'active' ? own : programme.newestContract();
   }
 
   function nextVersion(): number {
@@ -169,13 +141,14 @@ export function affiliates(backend: Backend): void {
 
   /** Whether something could be paid out now, and else why not. */
   function eligibility(partner: Affiliate): Partial<Affiliate> {
-    const threshold = contractOf(partner)?.minimumPayoutThreshold ?? 0;
-    const open = openCommissions([...commissions.all(partner.userId)], [...payouts.all(partner.userId)]);
+    const threshold = programme.contractOf(partner)?.minimumPayoutThreshold ?? 0;
+    const book = programme.bookOf(partner);
+    const open = openCommissions(book.commissions, book.payouts);
     const balance = sumOf(open);
     if (balance >= threshold) return { isEligibleForPayouts: true, payoutEligibilityReason: '' };
     return {
       isEligibleForPayouts: false,
-      payoutEligibilityReason: `Your approved commissions come to $${balance.toFixed(2)}. They are paid out from $${threshold.toFixed(2)} on.`,
+      payoutEligibilityReason: `Your approved commissions come to ${dollars(balance)}. They are paid out from ${dollars(threshold)} on.`,
     };
   }
 
@@ -185,7 +158,7 @@ export function affiliates(backend: Backend): void {
     const texts = Object.entries({ referrer, landingPage, userAgent }).flatMap(([field, text]) =>
       typeof text === 'string' ? [[field, text.slice(0, LONGEST_TEXT)]] : [],
     );
-    const partner = partnerOf(referralCode);
+    const partner = programme.partnerOf(referralCode);
     return { ...Object.fromEntries(texts), referralCode, ...(partner && { affiliateId: partner._id }) };
   }
 
@@ -193,77 +166,9 @@ export function affiliates(backend: Backend): void {
     const partner = partners.one(data['affiliateId'] as string, account._id);
     if (!partner) refuse('You need to be an affiliate to create coupon codes');
     const coupon = readCoupon(data, contractForCoupons(partner));
-    if (couponOf(coupon['couponCode'])) throw new errors.Conflict('This coupon code is taken already');
+    if (programme.couponOf(coupon['couponCode']))
+      throw new errors.Conflict('This coupon code is taken already');
     return { ...coupon, affiliateId: partner._id };
-  }
-
-  function couponOf(code: unknown): (AffiliateCoupon & Stored) | undefined {
-    return [...coupons.all()].find(({ couponCode }) => couponCode === code);
-  }
-
-  function usesOf({ _id, userId }: Stored): number {
-    return [...referrals.all(userId)].filter(({ couponId }) => couponId === _id).length;
-  }
-
-  function isUsable(coupon: AffiliateCoupon & Stored): boolean {
-    const { maxUses, expiresAt } = coupon;
-    return (!maxUses || usesOf(coupon) < maxUses) && (!expiresAt || Date.parse(expiresAt) > Date.now());
-  }
-
-  function referralOf(userId: string): Referral | undefined {
-    return [...referrals.all()].find(({ referredUserId }) => referredUserId === userId);
-  }
-
-  /** Notes through whom a new account has come: a coupon counts before a link, since it was typed on purpose. */
-  async function refer(account: Account): Promise<void> {
-    const { _id, referralCodeUsed, couponUsed } = account;
-    const coupon = couponUsed === undefined ? undefined : couponOf(couponUsed);
-    const valid = coupon && isUsable(coupon) ? coupon : undefined;
-    const partner = valid ? partners.one(valid.affiliateId) : partnerOf(referralCodeUsed);
-    if (!partner) return;
-    const { userId, referralCode } = partner;
-    const origin = valid ? { couponId: valid._id, discount: discountOf(valid) } : { referralCode };
-    const status = account['isVerified'] ? 'active' : 'pending';
-    const referral = { userId, affiliateId: partner._id, referredUserId: _id, status, ...origin } as const;
-    subscribeLater((await referrals.create(referral)) as Referral);
-  }
-
-  /** Payments are simulated: who was referred, and can sign in, subscribes after a short trial. */
-  function subscribeLater({ _id, status, referredUserId }: Referral): void {
-    if (!users.one(referredUserId) || status !== 'active') return;
-    backend.clock.after(TRIAL, () => void subscribe(_id));
-  }
-
-  async function subscribe(id: string): Promise<void> {
-    if (referrals.one(id)?.status !== 'active') return;
-    const paying = { status: 'converted', convertedAt: backend.clock.now() } as const;
-    const { affiliateId } = (await referrals.patch(id, paying)) as Referral;
-    await settleNext(partners.one(affiliateId)!);
-  }
-
-  async function settleAll(): Promise<void> {
-    const today = backend.clock.now().slice(0, 10);
-    for (const { _id } of contracts.where({ status: 'active', expiresAt: { $lt: today } }))
-      await contracts.patch(_id, { status: 'expired' });
-    for (const partner of partners.all()) await settleNext(partner);
-  }
-
-  function settleNext(partner: Affiliate): Promise<void> {
-    return (settling = settling.then(() => settlePartner(partner)));
-  }
-
-  async function settlePartner(partner: Affiliate): Promise<void> {
-    const { userId } = partner;
-    const book = {
-      referrals: [...referrals.all(userId)],
-      commissions: [...commissions.all(userId)],
-      payouts: [...payouts.all(userId)],
-    };
-    const due = settle(book, contractOf(partner)!, Date.now());
-    for (const one of due.commissions)
-      await (commissions.one(one._id) ? commissions.patch(one._id, one) : commissions.create(one));
-    for (const one of due.payouts)
-      await (payouts.one(one._id) ? payouts.patch(one._id, one) : payouts.create(one));
   }
 
   function seed(userId: string): void {
@@ -287,10 +192,15 @@ export function affiliates(backend: Backend): void {
   }
 }
 
+function dollars(amount: number): string {
+  return amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
+}
+
 function changeStatus({ status }: Data, current?: AffiliateContract): Data {
   const next = choiceOf(status, 'Status', 'active', 'archived');
   const possible = { draft: 'active', active: 'archived', archived: '', expired: '' };
   if (current && next !== possible[current.status])
     refuse(`A contract that is ${current.status} can't become ${next}`);
+  if (current && next === 'active' && hasEnded(current)) refuse('This contract has ended already');
   return { status: next };
 }

@@ -20,6 +20,8 @@ export class ObjectivesService {
   private readonly objectives = new BehaviorSubject<Objective[]>([]);
   private readonly selectedObjective = new BehaviorSubject<Objective | null>(null);
   private readonly taskList = new BehaviorSubject<ObjectiveTask[]>([]);
+  /** What has been announced since each list under way was asked for: the list may lack it. */
+  private readonly missed = new Set<(() => void)[]>();
   /** The number of the last question for the board's tasks: answers to earlier ones are late. */
   private question = 0;
 
@@ -41,19 +43,23 @@ export class ObjectivesService {
     updating: false,
   });
 
+  /** Whether the last reading of the list went well; missing before the first answer. */
+  readonly isListed = signal<boolean | undefined>(undefined);
+
   constructor() {
     this.logger.debug('ObjectivesService initialized');
   }
 
   /** One request for the objectives, then one for the tasks of each, all at once. */
   async loadObjectives(): Promise<Objective[]> {
-    return this.busy('objectives', async () => {
+    return this.load('objectives', async () => {
       let objectives: Objective[];
       try {
         objectives = await this.queries.readRecords('objectives', { $sort: { _id: -1 } });
       } catch (error) {
         this.logger.error('Error loading objectives from backend:', error);
         this.objectives.next([]);
+        this.isListed.set(false);
         throw error;
       }
       this.logger.debug('Loaded objectives (before tasks):', objectives);
@@ -62,6 +68,7 @@ export class ObjectivesService {
       );
       this.logger.debug('Loaded objectives with tasks:', complete);
       this.objectives.next(complete);
+      this.isListed.set(true);
       return complete;
     });
   }
@@ -115,7 +122,7 @@ export class ObjectivesService {
     const publish = (tasks: ObjectiveTask[]) => {
       if (question === this.question) this.taskList.next(tasks);
     };
-    return this.busy('tasks', async () => {
+    return this.load('tasks', async () => {
       try {
         const tasks = await this.queries.readRecords('tasks', { objectiveId, $sort: { createdAt: -1 } });
         this.logger.debug('Loaded tasks for objective:', objectiveId, tasks);
@@ -200,13 +207,20 @@ export class ObjectivesService {
   follow(): Observable<unknown> {
     const { queries } = this;
     return merge(
-      queries.on<ObjectiveTask>('tasks', 'created').pipe(tap((task) => this.take(task))),
-      queries.on<ObjectiveTask>('tasks', 'patched').pipe(tap((task) => this.take(task))),
-      queries.on<ObjectiveTask>('tasks', 'removed').pipe(tap((task) => this.drop(task))),
+      queries.on<ObjectiveTask>('tasks', 'created').pipe(tap((task) => this.hear(() => this.take(task)))),
+      queries.on<ObjectiveTask>('tasks', 'patched').pipe(tap((task) => this.hear(() => this.take(task)))),
+      queries.on<ObjectiveTask>('tasks', 'removed').pipe(tap((task) => this.hear(() => this.drop(task)))),
       queries.on('objectives', 'created').pipe(tap(() => void this.loadObjectives().catch(() => undefined))),
-      queries.on<Objective>('objectives', 'removed').pipe(tap(({ _id }) => this.dropObjective(_id))),
+      queries
+        .on<Objective>('objectives', 'removed')
+        .pipe(tap(({ _id }) => this.hear(() => this.dropObjective(_id)))),
       queries.watchReconnection().pipe(tap(() => void this.refresh().catch(() => undefined))),
     );
+  }
+
+  private hear(change: () => void): void {
+    change();
+    for (const changes of this.missed) changes.push(change);
   }
 
   private dropObjective(id: string): void {
@@ -276,6 +290,18 @@ export class ObjectivesService {
         error: (error) => this.logger.error(failure, error),
       }),
     );
+  }
+
+  /** Reads a list, and repeats on it what was announced meanwhile. */
+  private async load<T>(flag: Busy, read: () => Promise<T>): Promise<T> {
+    const changes: (() => void)[] = [];
+    this.missed.add(changes);
+    try {
+      return await this.busy(flag, read);
+    } finally {
+      this.missed.delete(changes);
+      for (const change of changes) change();
+    }
   }
 
   private async busy<T>(flag: Busy, work: () => Promise<T>): Promise<T> {

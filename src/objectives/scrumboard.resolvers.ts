@@ -5,12 +5,19 @@ import type { Objective } from '../records/objective';
 import { ObjectivesService } from './objectives.service';
 import { ScrumboardService, type TaskCard } from './scrumboard.service';
 
+/** Without the list, the user stays where they are; where that is nowhere yet, the page says what is wrong. */
 @Service()
 export class ObjectiveListResolver implements Resolve<Objective[]> {
   private readonly store = inject(ObjectivesService);
+  private readonly router = inject(Router);
 
-  resolve(): Promise<Objective[]> {
-    return this.store.loadObjectives();
+  async resolve(): Promise<Objective[]> {
+    try {
+      return await this.store.loadObjectives();
+    } catch (error) {
+      if (this.router.navigated) throw error;
+      return [];
+    }
   }
 }
 

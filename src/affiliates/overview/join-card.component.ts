@@ -1,4 +1,4 @@
-import { Component, inject, model, signal } from '@angular/core';
+import { Component, inject, linkedSignal, model, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -6,6 +6,8 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { map } from 'rxjs';
 import { messageOf } from '../../core/backend/failure';
+import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
+import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import type { AffiliateContract } from '../../records/affiliate';
 import { AffiliatesService } from '../affiliates.service';
@@ -33,27 +35,49 @@ const HINTS = {
 })
 export class JoinCardComponent {
   private readonly store = inject(AffiliatesService);
+  private readonly questions = inject(ConfirmationService);
 
   readonly joining = model(false);
 
   protected readonly activeContract = toSignal(this.store.contracts$.pipe(map(activeContractOf)));
   /** Then there may well be a contract. */
   protected readonly incomplete = this.store.incomplete;
-  protected readonly acceptedTerms = signal(false);
+  /** Holds for the contract in sight alone. */
+  protected readonly acceptedTerms = linkedSignal({
+    source: () => this.activeContract()?._id,
+    computation: () => false,
+  });
   protected readonly joinError = signal('');
 
   protected async joinAffiliateProgram(): Promise<void> {
-    if (!this.acceptedTerms() || !this.activeContract() || this.joining()) return;
+    const accepted = this.activeContract()?._id;
+    if (!this.acceptedTerms() || !accepted || this.joining()) return;
     this.joining.set(true);
     this.joinError.set('');
     try {
-      await this.store.createAffiliate();
+      const { contractId } = await this.store.createAffiliate();
       await this.store.refresh();
+      if (contractId !== accepted) this.tellTerms();
     } catch (error) {
       this.joinError.set(messageOf(error, 'Failed to join the affiliate program. Please try again.'));
     } finally {
       this.joining.set(false);
     }
+  }
+
+  private tellTerms(): void {
+    const contract = this.activeContract();
+    const terms = contract ? this.termsOf(contract).map(({ label, value }) => `${label}: ${value}`) : [];
+    void this.questions.ask({
+      title: 'The terms have changed',
+      message: escapeMarkup(
+        `Another contract came into force just before you joined: "${contract?.name}". ${terms.join(', ')}.`,
+      ),
+      icon: { name: 'heroicons_outline:exclamation', tone: 'warning' },
+      confirm: { show: false, label: '' },
+      cancel: { label: 'Ok' },
+      dismissible: true,
+    });
   }
 
   protected termsOf(contract: AffiliateContract): { label: string; value: string; hint: string }[] {

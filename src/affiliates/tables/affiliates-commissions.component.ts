@@ -27,7 +27,7 @@ import { COMMISSION_AMOUNT, COMMISSION_TYPE, commissionColumns } from './columns
         <ng-template let-commission [kitCell]="amount">
           <span class="font-semibold">{{ dollars(commission.amount) }}</span>
           @if (commission.isRecurring) {
-            <span class="text-xs text-secondary"> (recurring)</span>
+            <span class="block text-xs text-secondary">(recurring)</span>
           }
         </ng-template>
         <ng-template let-commission [kitCell]="type">

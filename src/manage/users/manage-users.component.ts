@@ -62,7 +62,7 @@ export class ManageUsersComponent {
       title: 'Resource',
       text: ({ resourceId }) => resourceId,
       hint: ({ resourceId }) => resourceId ?? '',
-      tone: () => 'block max-w-48 truncate font-mono',
+      tone: () => 'block max-w-60 truncate font-mono',
     },
   ];
   protected readonly most = MOST_USERS;

@@ -1,4 +1,13 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -9,6 +18,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { concat, delay, firstValueFrom, of } from 'rxjs';
 import { AlertComponent } from '../../kit/alert/alert.component';
+import { ToComeComponent } from '../../kit/state/to-come.component';
 import type { Objective } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
 import { ObjectivesService } from '../objectives.service';
@@ -36,6 +46,7 @@ const FIRST_WORDS = [
     MatProgressSpinner,
     MatTooltip,
     RouterLink,
+    ToComeComponent,
   ],
   templateUrl: './objectives-list.component.html',
   host: { class: 'flex min-h-full flex-col' },
@@ -44,11 +55,13 @@ export class ObjectivesListComponent {
   private readonly store = inject(ObjectivesService);
   private readonly notices = inject(BoardNotices);
   private readonly destroyed = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
 
   protected readonly objectives = toSignal(this.store.objectives$, { requireSync: true });
   protected readonly newObjectiveDescription = signal('');
   protected readonly isCreating = signal(false);
-  protected readonly failed = signal(false);
+  protected readonly isListed = this.store.isListed;
   /** Stand in place of the status for a while, by the objective's id. */
   protected readonly objectiveStatusMessages = signal<Readonly<Record<string, string>>>({});
 
@@ -78,14 +91,11 @@ export class ObjectivesListComponent {
     void this.load();
   }
 
-  /** Until it works, an empty list doesn't mean that there is nothing. */
   protected async load(): Promise<void> {
     try {
       await this.store.loadObjectives();
-      this.failed.set(false);
     } catch (error) {
       console.error('Error loading objectives:', error);
-      this.failed.set(true);
     }
   }
 
@@ -112,6 +122,8 @@ export class ObjectivesListComponent {
       this.notices.failed('Failed to create objective. Please try again.', 4000);
     } finally {
       this.isCreating.set(false);
+      // Disabled meanwhile, the box has lost the keyboard.
+      afterNextRender(() => this.box().nativeElement.focus(), { injector: this.injector });
     }
   }
 

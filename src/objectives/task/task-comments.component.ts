@@ -88,16 +88,18 @@ export class TaskCommentsComponent {
   protected async addComment(): Promise<void> {
     if (this.content.invalid || this.isAddingComment()) return;
     this.isAddingComment.set(true);
+    const content = this.content.value;
     try {
       const { _id } = await firstValueFrom(this.users.user$);
       if (!_id) return this.notices.mention('User not found');
       const comment = await this.queries.service(PATH).create<TaskComment>({
         taskId: this.task.card().id,
-        content: this.content.value,
+        content,
         author: { type: 'user', userId: String(_id) },
       });
       this.add(comment);
-      this.content.reset();
+      const written = this.content.value; // which may have gone on meanwhile
+      this.content.reset(written.startsWith(content) ? written.slice(content.length).trimStart() : written);
     } catch (error) {
       console.error('Error adding comment:', error);
       this.notices.mention('Failed to add comment');

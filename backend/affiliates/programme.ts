@@ -1,0 +1,138 @@
+import type { Affiliate, AffiliateContract, AffiliateCoupon } from '../../src/records/affiliate.ts';
+import type { Backend, KeptService } from '../core/backend.ts';
+import type { Stored } from '../core/collection.ts';
+import type { Records } from '../core/records.ts';
+import type { Account } from '../core/rights.ts';
+import { discountOf, settle, type Book, type Referral } from './earnings.ts';
+
+const HOUR = 60 * 60 * 1000;
+/** From a sign-up to the first payment. */
+const TRIAL = 20_000;
+
+type Coupon = AffiliateCoupon & Stored;
+
+/** Who has come through whom, by which terms, and what partners earn by that. */
+export class Programme {
+  private readonly backend: Backend;
+  private readonly users: KeptService<Account>;
+  private readonly partners: KeptService<Affiliate>;
+  private readonly contracts: KeptService<AffiliateContract>;
+  private readonly coupons: KeptService<Coupon>;
+  private readonly referrals: KeptService<Referral>;
+  /** One partner after the other: what is counted twice at the same time would be paid twice. */
+  private settling = Promise.resolve();
+
+  constructor(backend: Backend) {
+    this.backend = backend;
+    this.users = backend.records('users');
+    this.partners = backend.records('affiliates');
+    this.contracts = backend.records('affiliates/contracts');
+    this.coupons = backend.records('affiliates/coupons');
+    this.referrals = backend.records('referrals');
+  }
+
+  /** Notes from now on who signs up through whom, and settles what becomes due. */
+  start(): void {
+    const { users, referrals } = this;
+    users.on('created', (account: Account) => void this.refer(account));
+    users.on('patched', async ({ _id, isVerified }: Account) => {
+      const [referral] = isVerified ? referrals.where({ referredUserId: _id, status: 'pending' }) : [];
+      if (referral)
+        this.subscribeLater((await referrals.patch(referral._id, { status: 'active' })) as Referral);
+    });
+    // Those who signed up just before the server stopped.
+    for (const referral of referrals.all()) this.subscribeLater(referral);
+    this.backend.clock.every(HOUR, () => void this.settleAll());
+    void this.settleAll();
+  }
+
+  partnerOf(referralCode: unknown): Affiliate | undefined {
+    return [...this.partners.all()].find((partner) => partner.referralCode === referralCode);
+  }
+
+  contractOf(partner: Affiliate | undefined): AffiliateContract | undefined {
+    return this.contracts.one(partner?.contractId);
+  }
+
+  /** By which new partners join. */
+  newestContract(): AffiliateContract | undefined {
+    return this.contracts.where({ status: 'active', $sort: { version: -1 } }).find((one) => !hasEnded(one));
+  }
+
+  couponOf(code: unknown): Coupon | undefined {
+    return [...this.coupons.all()].find(({ couponCode }) => couponCode === code);
+  }
+
+  usesOf({ _id, userId }: Stored): number {
+    return [...this.referrals.all(userId)].filter(({ couponId }) => couponId === _id).length;
+  }
+
+  isUsable(coupon: Coupon): boolean {
+    const { maxUses, expiresAt } = coupon;
+    return (!maxUses || this.usesOf(coupon) < maxUses) && (!expiresAt || Date.parse(expiresAt) > Date.now());
+  }
+
+  /** What belongs to the earnings of a partner. */
+  bookOf({ userId }: Affiliate): Book {
+    const all = <P extends keyof Records>(path: P) => [...this.backend.records(path).all(userId)];
+    return {
+      referrals: all('referrals'),
+      commissions: all('affiliates/comissions'),
+      payouts: all('affiliates/payouts'),
+    };
+  }
+
+  /** A coupon counts before a link, since it was typed on purpose. */
+  private async refer(account: Account): Promise<void> {
+    const { _id, referralCodeUsed, couponUsed } = account;
+    const coupon = couponUsed === undefined ? undefined : this.couponOf(couponUsed);
+    const valid = coupon && this.isUsable(coupon) ? coupon : undefined;
+    const partner = valid ? this.partners.one(valid.affiliateId) : this.partnerOf(referralCodeUsed);
+    if (!partner) return;
+    const { userId, referralCode } = partner;
+    const origin = valid ? { couponId: valid._id, discount: discountOf(valid) } : { referralCode };
+    const status = account['isVerified'] ? 'active' : 'pending';
+    const referral = { userId, affiliateId: partner._id, referredUserId: _id, status, ...origin } as const;
+    this.subscribeLater(await this.referrals.create(referral));
+  }
+
+  /** Payments are simulated: who was referred, and can sign in, subscribes after a short trial. */
+  private subscribeLater({ _id, status, referredUserId }: Referral): void {
+    if (!this.users.one(referredUserId) || status !== 'active') return;
+    this.backend.clock.after(TRIAL, () => void this.subscribe(_id));
+  }
+
+  private async subscribe(id: string): Promise<void> {
+    if (this.referrals.one(id)?.status !== 'active') return;
+    const paying = { status: 'converted', convertedAt: this.backend.clock.now() } as const;
+    const { affiliateId } = (await this.referrals.patch(id, paying)) as Referral;
+    await this.settleNext(this.partners.one(affiliateId)!);
+  }
+
+  private async settleAll(): Promise<void> {
+    for (const contract of this.contracts.where({ status: 'active' }))
+      if (hasEnded(contract)) await this.contracts.patch(contract._id, { status: 'expired' });
+    for (const partner of this.partners.all()) await this.settleNext(partner);
+  }
+
+  private settleNext(partner: Affiliate): Promise<void> {
+    return (this.settling = this.settling.then(() => this.settle(partner)));
+  }
+
+  private async settle(partner: Affiliate): Promise<void> {
+    const [commissions, payouts] = [
+      this.backend.records('affiliates/comissions'),
+      this.backend.records('affiliates/payouts'),
+    ];
+    const due = settle(this.bookOf(partner), this.contractOf(partner)!, Date.now());
+    for (const one of due.commissions)
+      await (commissions.one(one._id) ? commissions.patch(one._id, one) : commissions.create(one));
+    for (const one of due.payouts)
+      await (payouts.one(one._id) ? payouts.patch(one._id, one) : payouts.create(one));
+  }
+}
+
+/** Contracts hold until the end of the day that they name. */
+export function hasEnded({ expiresAt }: AffiliateContract): boolean {
+  return !!expiresAt && expiresAt.slice(0, 10) < new Date().toISOString().slice(0, 10);
+}
