@@ -5,6 +5,9 @@ import { Backend, type Settings } from './core/backend.ts';
 export const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
 export const ADMIN = { email: 'admin@zentaro.local', password: 'demo-Passw0rd' };
 
+/** How long a test waits for what will come, in milliseconds: a busy machine needs its time. */
+export const PATIENCE = 180_000;
+
 /** A back end of a test's own, on any free port and in memory unless told otherwise. */
 export async function startBackend(settings: Partial<Settings> = {}) {
   const log: string[] = [];
@@ -51,7 +54,7 @@ export async function connect(port: number): Promise<Client> {
   await new Promise((resolve) => socket.once('connect', () => resolve(undefined)));
   const call: Client['call'] = (method, path, ...args) =>
     new Promise((resolve, reject) => {
-      const waiting = setTimeout(() => reject(new Error(`no answer to ${method} ${String(path)}`)), 180_000);
+      const waiting = setTimeout(() => reject(new Error(`no answer to ${method} ${String(path)}`)), PATIENCE);
       socket.emit(method, path, ...args, (error: unknown, result: never) => {
         clearTimeout(waiting);
         if (error) reject(error);

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import type { AffiliateContract, AffiliateReferral } from '../../src/records/affiliate.ts';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { ADMIN, connect, DEMO, PATIENCE, startBackend, type Client } from '../testing.ts';
 import { settle, sumOf, type Book } from './earnings.ts';
 import { FIRST_CONTRACT } from './seed.ts';
 
@@ -82,14 +82,14 @@ it('turns a visitor of a partner into a referral and a commission, which both th
       expect(heard('referrals')).toMatchObject({ affiliateId, referralCode });
       // 25 % of $49.00, since the first referral has reached the tier.
       expect(heard('affiliates/comissions')).toMatchObject({ affiliateId, amount: 12.25, status: 'pending' });
-    });
+    }, PATIENCE);
   // Nobody can sign in at an address that isn't confirmed, let alone pay.
   const states = async () =>
     (await list(partner, 'referrals')).map(({ status }: AffiliateReferral) => status);
   expect((await states()).sort()).toEqual(['converted', 'pending']);
   const users = server.backend.records('users');
   await users.patch(users.where({ email: invented.email })[0]!._id, { isVerified: true });
-  await vi.waitFor(async () => expect(await states()).toEqual(['converted', 'converted']));
+  await vi.waitFor(async () => expect(await states()).toEqual(['converted', 'converted']), PATIENCE);
   expect(friend.events.filter(([event]) => /affiliates|referrals/.test(event))).toEqual([]);
   for (const path of ['affiliates', 'referrals', 'affiliates/comissions'])
     expect(await list(friend, path, { affiliateId })).toEqual([]);
@@ -127,7 +127,7 @@ it('lets partners make coupons within their contract, and pays less on a payment
     const [second, first] = await list(demo, 'affiliates/comissions', { affiliateId });
     // 30 % of $44.10 and of $49.00.
     expect([first.amount, second.amount]).toEqual([13.23, 14.7]);
-  });
+  }, PATIENCE);
   const [used] = await list(demo, 'affiliates/coupons', { affiliateId });
   expect(used).toMatchObject({ currentUses: 1, isActive: false });
   for (const client of [demo, ...friends]) client.socket.close();

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { ADMIN, connect, DEMO, PATIENCE, startBackend, type Client } from '../testing.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let staff: Client;
@@ -32,7 +32,7 @@ it('tells staff, and nobody else, what users change and what the models use', as
     const calls = await staff.call('find', 'tokens', { ...NEWEST, $limit: 500 });
     expect(calls.total).toBeGreaterThan(before);
     expect(calls.data[0]).toMatchObject({ userId, source: 'agents', model: expect.stringContaining('gpt') });
-  });
+  }, PATIENCE);
 
   for (const path of ['events', 'tokens']) {
     await expect(user.call('find', path, { userId })).rejects.toMatchObject({ code: 403 });

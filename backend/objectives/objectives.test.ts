@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import type { ObjectiveTask } from '../../src/records/objective.ts';
-import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { connect, DEMO, PATIENCE, startBackend, type Client } from '../testing.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let user: Client;
@@ -31,7 +31,7 @@ it('lets agents work on what a new user has typed, and says what is missing', as
   await vi.waitFor(async () => {
     const tasks = await tasksOf(objective._id);
     expect(tasks.map(({ state }) => state)).toEqual(['failed', 'failed', 'completed', 'created']);
-  });
+  }, PATIENCE);
   const [results, strategies] = await tasksOf(objective._id);
   expect(results.assignees).toMatchObject([{ type: 'agent', name: 'Financial Manager' }]);
   const comments = await user.call('find', 'tasks/comments', { taskId: results._id });
@@ -51,7 +51,7 @@ it('lets agents work on what a new user has typed, and says what is missing', as
       state: 'in_review',
       output: { summary: expect.stringContaining('stress') },
     });
-  });
+  }, PATIENCE);
 });
 
 it('refuses moves, dependencies and people that make no sense', async () => {

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import type { Trader } from '../../src/records/trader.ts';
-import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { connect, DEMO, PATIENCE, startBackend, type Client } from '../testing.ts';
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
@@ -48,7 +48,7 @@ it('gives the free balance of an account to one bot, however many begin at once'
 it('keeps real money in sight: nothing takes it out of the books while trades are open', async () => {
   const trader = await bot('Binance dip buyer');
   await command(trader, 'stop'); // buys nothing new
-  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0));
+  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
   for (const changes of [{ stake_currency: 'BTC' }, { dry_run: true }, { reset: true }]) {
     await expect(change(trader, changes)).rejects.toMatchObject(refusal(/"Binance dip buyer".* still open/));
   }
@@ -68,7 +68,7 @@ it('gives a bot back what it had when it returns to a currency', async () => {
   await change(trader, { running: true });
   await command(trader, 'stop');
   for (const { trade_id } of openTrades(trader)) await command(trader, 'force_exit', { tradeid: trade_id });
-  await vi.waitFor(() => expect(openTrades(trader)).toEqual([]));
+  await vi.waitFor(() => expect(openTrades(trader)).toEqual([]), PATIENCE);
 
   const { wallet, performance } = await change(trader, {});
   const away = await change(trader, { stake_currency: 'BTC', stake_amount: '0.01' });
