@@ -7,6 +7,7 @@ import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteLinksComponent } from '../../page/site-links.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSearchComponent } from '../../page/site-search.component';
+import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
 import { COINS, type CoinSeo } from './coin-seo';
 
@@ -23,6 +24,7 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
     SiteLinksComponent,
     SitePageComponent,
     SiteSearchComponent,
+    SiteToComeComponent,
   ],
   template: `
     <site-page>
@@ -30,12 +32,19 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
         <h1 class="text-4xl font-semibold tracking-tight text-balance sm:text-6xl">
           Crypto Trading Bots for 200+ Coins
         </h1>
-        <p class="mx-auto mt-5 max-w-2xl text-base text-secondary sm:text-xl" glossaryLinks>
-          Automate your cryptocurrency trading with AI-powered bots. Choose from {{ coins().length }}+ coins
-          and deploy strategies using 160+ technical indicators on any supported exchange.
-        </p>
+        @if (data()) {
+          <p class="mx-auto mt-5 max-w-2xl text-base text-secondary sm:text-xl" glossaryLinks>
+            Automate your cryptocurrency trading with AI-powered bots. Choose from {{ coins().length }}+ coins
+            and deploy strategies using 160+ technical indicators on any supported exchange.
+          </p>
+        } @else {
+          <span class="mx-auto mt-5 block h-16 max-w-2xl skeleton"></span>
+        }
       </header>
       <site-search placeholder="Search coins (e.g. Bitcoin, ETH, Solana...)" [(query)]="query" />
+      @if (!data()) {
+        <site-to-come class="mt-6" />
+      }
       <ul class="mt-6 grid grid-cols-2 gap-4 sm:grid-cols-3 lg:grid-cols-6">
         @for (coin of filteredCoins(); track coin.slug) {
           <li>
@@ -67,7 +76,7 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
   `,
 })
 export class CoinListComponent {
-  private readonly data = injectSiteData<CoinSeo, Tile[]>(COINS, (records) =>
+  protected readonly data = injectSiteData<CoinSeo, Tile[]>(COINS, (records) =>
     Object.values(records).map(({ slug, symbol, name, exchanges }) => ({
       slug,
       symbol,

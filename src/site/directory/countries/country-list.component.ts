@@ -3,6 +3,7 @@ import { injectSiteData } from '../../data/site-data.service';
 import { SiteLinksComponent } from '../../page/site-links.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
 import { COUNTRIES, type CountrySeo } from './country-seo';
 
@@ -11,7 +12,7 @@ type Country = Pick<CountrySeo, 'slug' | 'name'>;
 /** All countries with their guides, by first letter. */
 @Component({
   selector: 'country-list',
-  imports: [SiteLinksComponent, SitePageComponent, SiteSectionComponent],
+  imports: [SiteLinksComponent, SitePageComponent, SiteSectionComponent, SiteToComeComponent],
   template: `
     <site-page>
       <site-section
@@ -20,6 +21,9 @@ type Country = Pick<CountrySeo, 'slug' | 'name'>;
         heading="Crypto Trading by Country"
         lead="Find the best crypto trading bots, exchanges, and tax guides for your country."
       />
+      @if (!data()) {
+        <site-to-come />
+      }
       @for (group of groups(); track group.letter) {
         <section class="pb-10">
           <h2 class="text-2xl font-semibold text-primary">{{ group.letter }}</h2>
@@ -37,7 +41,7 @@ type Country = Pick<CountrySeo, 'slug' | 'name'>;
   `,
 })
 export class CountryListComponent {
-  private readonly data = injectSiteData<CountrySeo, Country[]>(COUNTRIES, (records) =>
+  protected readonly data = injectSiteData<CountrySeo, Country[]>(COUNTRIES, (records) =>
     Object.values(records).map(({ slug, name }) => ({ slug, name })),
   );
   protected readonly groups = computed(() => {

@@ -109,11 +109,14 @@ export function questionsOf(exchange: ExchangePage, marketsCount = 0): FaqItem[]
     maker === undefined || taker === undefined
       ? 'Please check the exchange website for the latest fee schedule.'
       : `Maker fee: ${percent(maker)}%, Taker fee: ${percent(taker)}%.`;
+  const key = exchange.requiredCredentials?.['privateKey']
+    ? 'a private key made for trading'
+    : 'an API key that can read and trade';
   const markets = marketsCount ? ` (${marketsCount.toLocaleString('en-US')} total markets)` : '';
   return [
     {
       question: `Does Zentaro support ${name}?`,
-      answer: `Yes, fully. Connect your ${name} account with an API key that can read and trade, and run automated bots, backtests and hyper-optimisations right away.`,
+      answer: `Yes, fully. Connect your ${name} account with ${key}, and run automated bots, backtests and hyper-optimisations right away.`,
     },
     {
       question: `How many trading pairs are available on ${name}?`,

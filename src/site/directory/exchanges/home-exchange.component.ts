@@ -4,12 +4,13 @@ import { RouterLink } from '@angular/router';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
 
 /** All exchanges that bots can trade on. */
 @Component({
   selector: 'home-exchange',
-  imports: [RouterLink, SitePageComponent, SiteSectionComponent],
+  imports: [RouterLink, SitePageComponent, SiteSectionComponent, SiteToComeComponent],
   template: `
     <site-page>
       <site-section
@@ -17,8 +18,11 @@ import { describePage } from '../../seo/describe-page';
         heading="Available Exchanges"
         lead="We support the following exchanges. We are constantly adding new exchanges to our platform."
       />
+      @if (!marketplaces?.()) {
+        <site-to-come />
+      }
       <ul class="grid gap-4 pb-16 sm:grid-cols-2 sm:pb-24 lg:grid-cols-3">
-        @for (market of marketplaces?.() ?? []; track market.alias) {
+        @for (market of marketplaces?.()?.data; track market.alias) {
           <li>
             <a
               class="flex h-full items-center gap-4 card p-5 transition-colors hover:border-accent"
@@ -61,7 +65,7 @@ import { describePage } from '../../seo/describe-page';
 export class HomeExchangeComponent {
   /** Only a browser asks the back end. */
   protected readonly marketplaces = isPlatformBrowser(inject(PLATFORM_ID))
-    ? inject(ExchangesService).marketplacesList
+    ? inject(ExchangesService).marketplaces
     : undefined;
 
   constructor() {

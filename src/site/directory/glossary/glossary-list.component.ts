@@ -5,6 +5,7 @@ import type { GlossaryTerm } from '../../glossary/glossary.service';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSearchComponent } from '../../page/site-search.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
 import { DifficultyComponent } from './difficulty.component';
 import { basePath, injectLocale } from './glossary-locale';
@@ -12,16 +13,22 @@ import { basePath, injectLocale } from './glossary-locale';
 /** All terms, by letter or by search. */
 @Component({
   selector: 'glossary-list',
-  imports: [DifficultyComponent, RouterLink, SitePageComponent, SiteSearchComponent, SiteSectionComponent],
+  imports: [
+    DifficultyComponent,
+    RouterLink,
+    SitePageComponent,
+    SiteSearchComponent,
+    SiteSectionComponent,
+    SiteToComeComponent,
+  ],
   template: `
     <site-page>
       <site-section
         hero
         heading="Crypto Glossary"
         [lead]="
-          'A comprehensive dictionary of cryptocurrency, blockchain, and trading terms. ' +
-          terms().length +
-          ' terms and counting.'
+          'A comprehensive dictionary of cryptocurrency, blockchain, and trading terms.' +
+          (data() ? ' ' + terms().length + ' terms and counting.' : '')
         "
       />
       <site-search placeholder="Search terms..." [query]="searchQuery()" (queryChange)="search($event)" />
@@ -62,7 +69,13 @@ import { basePath, injectLocale } from './glossary-locale';
             </a>
           </li>
         } @empty {
-          <li class="col-span-full py-8 text-center text-secondary">No terms found matching your search.</li>
+          <li class="col-span-full">
+            @if (data()) {
+              <p class="py-8 text-center text-secondary">No terms found matching your search.</p>
+            } @else {
+              <site-to-come />
+            }
+          </li>
         }
       </ul>
     </site-page>
@@ -71,7 +84,7 @@ import { basePath, injectLocale } from './glossary-locale';
 export class GlossaryListComponent {
   protected readonly language = injectLocale();
 
-  private readonly data = injectSiteData<GlossaryTerm, GlossaryTerm[]>(this.language.file, (terms) =>
+  protected readonly data = injectSiteData<GlossaryTerm, GlossaryTerm[]>(this.language.file, (terms) =>
     Object.values(terms),
   );
   protected readonly terms = computed(() => this.data() ?? []);

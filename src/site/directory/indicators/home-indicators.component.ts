@@ -10,6 +10,7 @@ import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSearchComponent } from '../../page/site-search.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
 
 const PREVIEW = 12;
@@ -26,6 +27,7 @@ const PREVIEW = 12;
     SitePageComponent,
     SiteSearchComponent,
     SiteSectionComponent,
+    SiteToComeComponent,
   ],
   template: `
     <site-page>
@@ -46,6 +48,9 @@ const PREVIEW = 12;
           <mat-button-toggle value="za">Z → A</mat-button-toggle>
         </mat-button-toggle-group>
       </div>
+      @if (!indicators()) {
+        <site-to-come class="mt-6" />
+      }
       <ul class="mt-6 grid gap-4 md:grid-cols-3">
         @for (indicator of filteredIndicators(); track indicator._id) {
           <li>
@@ -76,7 +81,7 @@ const PREVIEW = 12;
 })
 export class HomeIndicatorsComponent {
   private readonly store = isPlatformBrowser(inject(PLATFORM_ID)) ? inject(StrategiesService) : undefined;
-  private readonly indicators = toSignal(this.store?.indicators$ ?? of(undefined));
+  protected readonly indicators = toSignal(this.store?.indicators$ ?? of(undefined));
 
   protected readonly PREVIEW = PREVIEW;
   protected readonly searchQuery = signal('');
