@@ -38,7 +38,7 @@ async function readyRequest({ backend }: Server, client: Client): Promise<Record
   const [user] = (await client.call('find', 'users', {})).data;
   const strategy = await backend.records('strategies').create({
     userId: user._id,
-    name: 'Dips & <b>bounces</b>',
+    name: 'Dips & <i>bounces</i>',
     interval: '1h',
     stoploss: -0.08,
     minimal_roi: [{ minutes: 0, profit: 3 }],
@@ -105,7 +105,7 @@ it('leads a backtest through all states to a report that the strategy and the ow
 
   const { results, ...stored } = await read('backtest', run._id);
   expect(stored).toMatchObject({
-    strategyName: 'Dips & <b>bounces</b>',
+    strategyName: 'Dips & <i>bounces</i>',
     strategy: { interval: '1h' },
     attempts: 1,
   });
@@ -118,7 +118,7 @@ it('leads a backtest through all states to a report that the strategy and the ow
   });
   const [message] = (await demo.call('find', 'messages', { $sort: { time: -1 }, $limit: 1 })).data;
   expect(message).toMatchObject({ title: 'Backtest finished', link: `/optimization/backtest/${run._id}` });
-  expect(message.description).not.toContain('<b>');
+  expect(message.description).not.toContain('<i>');
 });
 
 it('publishes the best parameters of a search while it goes on', async () => {
