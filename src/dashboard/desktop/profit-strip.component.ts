@@ -63,7 +63,7 @@ export class ProfitStripComponent {
         note: simulatedNote(shown, shownOf(simulated), write),
         ink: toneOf(shown),
       },
-      { label: '%', value: percent(profitPct), ink: toneOf(profitPct) },
+      { label: '%', value: percent(profitPct), ink: toneOf(Math.round(profitPct * 100)) }, // as it is written
       { label: 'Winning', value: winning, ink: 'text-profit' },
       { label: 'Losing', value: losing, ink: 'text-loss' },
       { label: 'Total', value: total, ink: '' },

@@ -32,7 +32,7 @@ export const faqs: Faq[] = [
     categoryId: WELCOME,
     question: 'Is it safe to connect my exchange account?',
     answer:
-      'You connect with an <strong>API key</strong> that you create at the exchange and can delete there at any time. Give it the right to read and to trade, and leave withdrawals switched off: then nobody can move funds out of your account with it.<br><br>Once saved, a key is never shown again, not even to you. To replace it, enter a new one.',
+      'You connect with an <strong>API key</strong> that you create at the exchange and can delete there at any time. Give it the right to read and to trade, and leave withdrawals switched off: then nobody can move funds out of your account with it. A few on-chain exchanges ask for a wallet’s private key instead, which has no such limits: use a wallet for trading alone there.<br><br>Once saved, a key is never shown again, not even to you. To replace it, enter a new one.',
   },
   {
     id: '5b1f6a0e-2c0d-4f43-9d5c-0a6b1c7e1004',
@@ -46,14 +46,14 @@ export const faqs: Faq[] = [
     categoryId: WELCOME,
     question: 'What does the dashboard show?',
     answer:
-      'The dashboard brings <strong>all your traders</strong> together: what your accounts are worth, what was gained and lost, which trades are open, and how the market stands.<br><br>Amounts are shown in the display currency from your settings, and times in your time zone. Open a trader to see the figures behind a total.',
+      'The dashboard brings <strong>all your traders</strong> together: what they hold, what was gained and lost, which trades are open, and how the market stands.<br><br>Amounts are shown in the display currency from your settings, and times in your time zone. Open a trader to see the figures behind a total.',
   },
   {
     id: '6c2a7b1f-3d1e-4054-8e6d-1b7c2d8f2001',
     categoryId: MOST_ASKED,
     question: 'Which exchanges are supported?',
     answer:
-      'More than seventy, among them <strong>Binance, Kraken, Coinbase, OKX, Bybit, KuCoin and Bitget</strong>. Open Exchanges and add an account to search the whole list.<br><br>Exchanges differ in what they offer through their interface: some have fewer candle intervals or ask for an additional password. The form shows just what yours needs.',
+      'More than ninety, among them <strong>Binance, Kraken, Coinbase, OKX, Bybit, KuCoin and Bitget</strong>. Open Exchanges and add an account to see the whole list.<br><br>Exchanges differ in what they offer through their interface: some have fewer candle intervals or ask for an additional password. The form shows just what yours needs.',
   },
   {
     id: '6c2a7b1f-3d1e-4054-8e6d-1b7c2d8f2002',
@@ -116,7 +116,7 @@ export const faqs: Faq[] = [
     categoryId: EXCHANGES,
     question: 'Which permissions does the API key need?',
     answer:
-      'Two: <strong>reading</strong> (balances, orders and market data) and <strong>spot trading</strong>.<br><br>Never allow <strong>withdrawals</strong>. Zentaro has no use for them, and without them a lost key cannot cost you your funds. Leave margin, futures and transfers between accounts off as well unless you know why you need them.',
+      'Two: <strong>reading</strong> (balances, orders and market data) and <strong>spot trading</strong>.<br><br>Never allow <strong>withdrawals</strong>. Zentaro has no use for them, and without them nobody can move your funds away with a lost key. Leave margin, futures and transfers between accounts off as well unless you know why you need them.',
   },
   {
     id: '8e4c9d31-5f30-4276-a08f-3d9e4fa14003',
@@ -130,6 +130,6 @@ export const faqs: Faq[] = [
     categoryId: EXCHANGES,
     question: 'How do I download historical candles?',
     answer:
-      'Open the exchange account and start a <strong>download</strong> in its tab “Historical Data”: choose the candle intervals and the first day. The download covers the pairs of the account and can take some minutes; you may leave the page meanwhile.<br><br>Backtests and hyperopt runs use these candles. They can only go back as far as the data that is stored for the strategy’s interval.',
+      'Open the exchange account and start a <strong>download</strong> in its tab “Historical Data”: choose the candle intervals and the first day. The download covers the pairs of the account and can take some minutes; you may leave the page meanwhile.<br><br>Backtests and hyperopt runs use these candles. They can only go back as far as the data that is stored for the strategy’s interval or a shorter one.',
   },
 ];

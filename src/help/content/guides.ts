@@ -267,7 +267,7 @@ export const guides: Guide[] = [
     title: 'Supported exchanges',
     subtitle: 'Where you can trade, and why more than one account can make sense.',
     content: `<h2>Supported Exchanges</h2>
-<p>Zentaro works with more than seventy exchanges, from the large ones such as <strong>Binance, Kraken, Coinbase, OKX, Bybit and KuCoin</strong> to regional ones. When you add an account, type a name to see whether yours is among them.</p>
+<p>Zentaro works with more than ninety exchanges, from the large ones such as <strong>Binance, Kraken, Coinbase, OKX, Bybit and KuCoin</strong> to regional ones. When you add an account, you see all of them.</p>
 <h3>What differs between them</h3>
 <ul>
   <li><strong>Fees:</strong> a strategy with many small trades lives or dies by them.</li>
@@ -280,7 +280,7 @@ export const guides: Guide[] = [
 <h3>What accounts are used for</h3>
 <ol>
   <li>Traders place their orders there.</li>
-  <li>Their balances appear on the dashboard.</li>
+  <li>Their page shows what you hold there.</li>
   <li>Backtests use the candles that were downloaded for them.</li>
 </ol>
 <blockquote><p><strong>Tip:</strong> a dry run needs an exchange too, since it trades at that exchange’s prices.</p></blockquote>`,
@@ -331,6 +331,7 @@ export const guides: Guide[] = [
   <li><strong>Transfers</strong> between accounts or to other users.</li>
   <li><strong>Margin and futures,</strong> unless you know exactly why: losses can exceed the stake there.</li>
 </ul>
+<p>A few on-chain exchanges ask for a wallet’s private key instead, which can’t be limited in any way. Use a wallet there that holds only what your traders trade with.</p>
 <h3>Why no withdrawals?</h3>
 <p>A trader buys and sells within your account; it never has a reason to send anything away. Without this right, the worst that a thief could do with the key is to trade badly. With it, the account could be emptied within minutes, and transfers of crypto-currencies can’t be called back.</p>
 <blockquote><p><strong>Important:</strong> if a key of yours may withdraw, change it now. At most exchanges you can edit the permissions without creating a new key.</p></blockquote>`,
