@@ -847,7 +847,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdldoji: [
     'Doji',
-    'Doji Candlestick Pattern',
+    'Candlestick of Indecision',
     'The candle closes almost exactly where it opened.',
     'After a long rise or fall it shows doubt. Traders wait for the next candle to decide.',
     ['It means a pause, not a turn.', 'It matters more on daily candles.'],
@@ -855,7 +855,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdldragonflydoji: [
     'Dragonfly Doji',
-    'Dragonfly Doji Candlestick Pattern',
+    'Bullish Reversal Candlestick',
     'The price falls far during the candle and comes back to where it opened.',
     'After a fall it shows that buyers are waiting below. The next rising candle confirms it.',
     ['The long lower shadow is what counts.', 'Volume makes it more credible.'],
@@ -863,7 +863,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlgravestonedoji: [
     'Gravestone Doji',
-    'Gravestone Doji Candlestick Pattern',
+    'Bearish Reversal Candlestick',
     'The price rises far during the candle and falls back to where it opened.',
     'After a rise it is a reason to tighten the stop-loss.',
     ['The long upper shadow is what counts.', 'It warns holders more than it helps buyers.'],
@@ -871,7 +871,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlmarubozu: [
     'Marubozu',
-    'Marubozu Candlestick Pattern',
+    'Candlestick Without Shadows',
     'The candle has hardly any shadows: one side led from the first trade to the last.',
     'A rising one at the start of a move shows strength. At the end of a long move it may be the last one.',
     ['It is the clearest candle there is.', 'Look at where it appears.'],
@@ -879,7 +879,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlhammer: [
     'Hammer',
-    'Hammer Candlestick Pattern',
+    'Bullish Reversal Candlestick',
     'A small body stands on a long lower shadow: the price fell and was bought back.',
     'After a fall it may mark the low. Traders enter above its high and place their stop-loss below its shadow.',
     [
@@ -890,7 +890,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlinvertedhammer: [
     'Inverted Hammer',
-    'Inverted Hammer Candlestick Pattern',
+    'Bullish Reversal Candlestick',
     'After a falling candle, a small body stands below a long upper shadow.',
     'Buyers have tried for the first time. Wait for the next candle to close higher.',
     ['It is weaker than the hammer.', 'It always needs confirmation.'],
@@ -898,7 +898,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlshootingstar: [
     'Shooting Star',
-    'Shooting Star Candlestick Pattern',
+    'Bearish Reversal Candlestick',
     'After a rising candle, a small body stands below a long upper shadow.',
     'A rise was sold within one candle. Long traders take some profit.',
     ['It looks like the inverted hammer, but it comes after a rise.', 'Volume makes it more serious.'],
@@ -906,7 +906,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlengulfing: [
     'Engulfing',
-    'Engulfing Candlestick Pattern',
+    'Two-Candle Reversal Pattern',
     'A body covers the whole body before it, in the other direction.',
     'A rising one after a fall is one of the better known entries, a falling one after a rise a common exit.',
     ['It works both ways: 100 and −100.', 'The larger it is, the more it says.'],
@@ -914,7 +914,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlharami: [
     'Harami',
-    'Harami Candlestick Pattern',
+    'Two-Candle Pause Pattern',
     'A small body lies within the large one before it, in the other direction.',
     'The move has lost its strength. Traders wait to see which side breaks out.',
     ['It announces a pause.', 'Trade the breakout, not the pattern.'],
@@ -922,7 +922,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlpiercing: [
     'Piercing Line',
-    'Piercing Line Candlestick Pattern',
+    'Bullish Two-Candle Reversal',
     'After a large fall, a rising candle wins back more than half of it.',
     'Buyers have taken over within one candle. Enter when the next one goes on.',
     ['More than half is the condition that counts.', 'It is the counterpart of the Dark Cloud Cover.'],
@@ -930,7 +930,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdldarkcloudcover: [
     'Dark Cloud Cover',
-    'Dark Cloud Cover Candlestick Pattern',
+    'Bearish Two-Candle Reversal',
     'After a large rise, a falling candle takes back more than half of it.',
     'It is a reason to secure profits, or to move the stop-loss up.',
     ['It needs a rise before it.', 'It is stronger near an old high.'],
@@ -938,7 +938,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlmorningstar: [
     'Morning Star',
-    'Morning Star Candlestick Pattern',
+    'Bullish Three-Candle Reversal',
     'A large fall, a small candle and a strong rise follow each other.',
     'It shows a turn in three steps: panic, doubt, and buyers. Traders enter after the third candle.',
     ['It is more reliable than single candles.', 'It comes late, by design.'],
@@ -946,7 +946,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdleveningstar: [
     'Evening Star',
-    'Evening Star Candlestick Pattern',
+    'Bearish Three-Candle Reversal',
     'A large rise, a small candle and a strong fall follow each other.',
     'It is the counterpart of the Morning Star, and a common exit for long trades.',
     ['It needs three candles to form.', 'It is strongest after a long rise.'],
@@ -954,7 +954,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdl3whitesoldiers: [
     'Three White Soldiers',
-    'Three White Soldiers Candlestick Pattern',
+    'Bullish Three-Candle Pattern',
     'Three large rising candles close one above the other.',
     'After a long fall they show that buyers are back. Traders then buy the first setback.',
     ['They confirm rather than predict.', 'They are rare on long candles.'],
@@ -962,7 +962,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdl3blackcrows: [
     'Three Black Crows',
-    'Three Black Crows Candlestick Pattern',
+    'Bearish Three-Candle Pattern',
     'Three large falling candles close one below the other.',
     'They tell long traders to get out, or to stay out.',
     ['They confirm that a market has turned.', 'They are rare on long candles.'],
@@ -1167,7 +1167,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlbelthold: [
     'Belt Hold',
-    'Belt Hold Candlestick Pattern',
+    'Opening Marubozu',
     'A long body begins at the very end of its candle: the price never went back behind its open.',
     'After a fall, a rising one shows buyers who didn’t wait. A falling one after a rise warns holders.',
     ['100 is a rising one, −100 a falling one.', 'The shadow at the other end doesn’t matter.'],
@@ -1175,7 +1175,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlclosingmarubozu: [
     'Closing Marubozu',
-    'Closing Marubozu Candlestick Pattern',
+    'Candlestick That Ends at Its Extreme',
     'A long body closes at the very end of its candle: nobody took profits before it was over.',
     'It often carries on into the next candle. Traders use it to confirm a breakout.',
     ['100 is a rising one, −100 a falling one.', 'It is a Marubozu that may have a shadow at its open.'],
@@ -1183,7 +1183,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdllongline: [
     'Long Line',
-    'Long Line Candlestick Pattern',
+    'Candlestick With a Long Body',
     'The body is longer than those of the last ten candles on average, and its shadows are short.',
     'It shows that a side has taken the lead. Traders ask for one before they believe in a breakout.',
     ['100 is a rising one, −100 a falling one.', 'What counts as long adapts to the market.'],
@@ -1191,7 +1191,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlshortline: [
     'Short Line',
-    'Short Line Candlestick Pattern',
+    'Candlestick With a Short Body',
     'The body is shorter than those of the last ten candles on average, and so are its shadows.',
     'It shows a pause. Some strategies only enter from such a quiet candle, since the stop-loss can be close.',
     [
@@ -1202,7 +1202,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlspinningtop: [
     'Spinning Top',
-    'Spinning Top Candlestick Pattern',
+    'Candlestick of Indecision',
     'A short body stands between two shadows that are both longer than it.',
     'Buyers and sellers have tried, and neither has won. After a long move traders tighten their stop-loss.',
     [
@@ -1213,7 +1213,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlhighwave: [
     'High Wave',
-    'High Wave Candlestick Pattern',
+    'Candlestick With Long Shadows',
     'A short body stands between two shadows that are each more than twice as long.',
     'Prices have gone far both ways and come back. Traders wait for the next candle to leave its range.',
     ['It shows more unrest than a Spinning Top.', 'Its high and its low are the prices to watch.'],
@@ -1221,7 +1221,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdllongleggeddoji: [
     'Long Legged Doji',
-    'Long Legged Doji Candlestick Pattern',
+    'Candlestick of Indecision',
     'The candle closes almost where it opened, after the price has left that place and come back.',
     'At the end of a long move it shows doubt. The next candle decides.',
     ['It is 100 whatever the direction before it.', 'One long shadow is enough.'],
@@ -1229,7 +1229,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlrickshawman: [
     'Rickshaw Man',
-    'Rickshaw Man Candlestick Pattern',
+    'Balanced Doji',
     'It is a Long Legged Doji whose body lies in the middle of its range.',
     'Both sides have gone equally far and got nothing. Traders stay out until one of them wins.',
     ['It is the most undecided of all candles.', 'It is 100 whatever the direction before it.'],
@@ -1237,7 +1237,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdltakuri: [
     'Takuri',
-    'Takuri Line Candlestick Pattern',
+    'Dragonfly Doji With a Long Shadow',
     'The price falls far and comes back to where it opened, which is also the top of the candle.',
     'After a fall it shows buyers who took everything that was offered. The stop-loss goes below the shadow.',
     [
@@ -1248,7 +1248,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlhangingman: [
     'Hanging Man',
-    'Hanging Man Candlestick Pattern',
+    'Bearish Reversal Candlestick',
     'A small body stands on a long lower shadow, near the high of the candle before.',
     'Sellers have shown up in a rising market for the first time. Holders move their stop-loss below the shadow.',
     ['It looks like the Hammer, but it stands at the top.', 'It counts once the next candle closes lower.'],
@@ -1256,7 +1256,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdldojistar: [
     'Doji Star',
-    'Doji Star Candlestick Pattern',
+    'Two-Candle Pause Pattern',
     'After a long body, a candle closes where it opened, beyond the end of that body.',
     'The move has stopped within one candle. Traders wait whether the third completes a Morning or an Evening Doji Star.',
     ['100 stands after a fall, −100 after a rise.', 'It is the first half of a larger pattern.'],
@@ -1264,7 +1264,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlharamicross: [
     'Harami Cross',
-    'Harami Cross Candlestick Pattern',
+    'Two-Candle Pause Pattern',
     'After a long body, a candle closes where it opened, inside of that body.',
     'It is a Harami that shows even more doubt. Traders take some profit, or enter when the price leaves the long candle.',
     ['100 stands after a fall, −100 after a rise.', 'The longer the first candle, the more it says.'],
@@ -1272,7 +1272,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlmatchinglow: [
     'Matching Low',
-    'Matching Low Candlestick Pattern',
+    'Two-Candle Support Pattern',
     'Two falling candles close at nearly the same price.',
     'Sellers couldn’t push the close any lower. Traders see support there, and place their stop-loss just below.',
     ['Only the closes have to match, not the lows.', 'It is stronger at a price that has held before.'],
@@ -1280,7 +1280,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlinneck: [
     'In-Neck',
-    'In-Neck Candlestick Pattern',
+    'Bearish Two-Candle Continuation',
     'After a long fall, a rising candle closes hardly above the low close before it.',
     'Buyers have tried and got nowhere. Long strategies use it as a reason to wait.',
     [
@@ -1291,7 +1291,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlthrusting: [
     'Thrusting',
-    'Thrusting Candlestick Pattern',
+    'Bearish Two-Candle Continuation',
     'After a long fall, a rising candle wins back some of it, but less than half.',
     'That is too little for a turn. Whoever waits for the Piercing Line knows by it that there was none.',
     ['It is −100: the fall is likely to go on.', 'Half of the long body is the border.'],
@@ -1299,7 +1299,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdl3inside: [
     'Three Inside',
-    'Three Inside Up and Down Candlestick Pattern',
+    'Confirmed Harami',
     'A Harami is followed by a third candle that closes beyond the open of the first.',
     'The third candle confirms the turn, so traders enter at its close.',
     ['100 is a turn upwards, −100 one downwards.', 'It is a Harami with its confirmation included.'],
@@ -1307,7 +1307,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdl3outside: [
     'Three Outside',
-    'Three Outside Up and Down Candlestick Pattern',
+    'Confirmed Engulfing Pattern',
     'An Engulfing candle is followed by a third that closes further in its direction.',
     'Traders who find the Engulfing too common wait for this one.',
     ['100 is a turn upwards, −100 one downwards.', 'It is an Engulfing with its confirmation included.'],
@@ -1315,7 +1315,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlmorningdojistar: [
     'Morning Doji Star',
-    'Morning Doji Star Candlestick Pattern',
+    'Bullish Three-Candle Reversal',
     'A long fall, a candle that closes where it opened, and a rise that wins back at least 30 per cent of the fall.',
     'It shows the turn from sellers to buyers, with a clear moment of balance in between. Traders enter after the third candle.',
     ['It is stricter than the Morning Star, and rarer.', 'The stop-loss goes below the middle candle.'],
@@ -1323,7 +1323,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdleveningdojistar: [
     'Evening Doji Star',
-    'Evening Doji Star Candlestick Pattern',
+    'Bearish Three-Candle Reversal',
     'A long rise, a candle that closes where it opened, and a fall that takes back at least 30 per cent of the rise.',
     'Long traders leave after the third candle, or move their stop-loss up to its low.',
     ['It is stricter than the Evening Star, and rarer.', 'It is −100 when it is complete.'],
@@ -1331,7 +1331,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlsticksandwich: [
     'Stick Sandwich',
-    'Stick Sandwich Candlestick Pattern',
+    'Three-Candle Support Pattern',
     'A rising candle stands between two falling ones that close at nearly the same price.',
     'The same price has held twice. Traders buy when the next candle rises, with a stop-loss just below.',
     ['The two closes are what counts.', 'It is a small double bottom.'],
@@ -1339,7 +1339,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdladvanceblock: [
     'Advance Block',
-    'Advance Block Candlestick Pattern',
+    'Bearish Three-Candle Warning',
     'Three candles rise, but their bodies shrink or their upper shadows grow.',
     'Buyers are getting tired. Holders take some profit, and nobody should enter here.',
     [
@@ -1350,7 +1350,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlstalledpattern: [
     'Stalled Pattern',
-    'Stalled Candlestick Pattern',
+    'Bearish Three-Candle Warning',
     'Two long rising candles are followed by a short one at their top.',
     'The rise has run into sellers. Traders tighten their stop-loss below the short candle.',
     ['The third candle still rises, but only just.', 'It is −100 when it is complete.'],
@@ -1358,7 +1358,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlidentical3crows: [
     'Identical Crows',
-    'Identical Three Crows Candlestick Pattern',
+    'Bearish Three-Candle Pattern',
     'Three candles fall and close at their lows, and each opens where the one before has closed.',
     'Sellers led from beginning to end, three times. Long traders get out, or stay out.',
     [
@@ -1369,7 +1369,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdl3linestrike: [
     'Three Line Strike',
-    'Three Line Strike Candlestick Pattern',
+    'Four-Candle Continuation Pattern',
     'Three candles go the same way, and a fourth takes all of it back.',
     'By the book the first direction wins in the end, since the fourth candle has shaken out the hesitant. Test that for your pairs.',
     [
@@ -1380,7 +1380,7 @@ export const INDICATOR_TEXTS = {
   ],
   cdlrisefall3methods: [
     'Three Methods',
-    'Rising and Falling Three Methods Candlestick Pattern',
+    'Five-Candle Continuation Pattern',
     'A long candle is followed by three short ones against it that stay within its range, and by a long one that goes on.',
     'It is a trend that rests and resumes. Traders enter with the fifth candle, and put their stop-loss below the three short ones.',
     ['100 is a rising one, −100 a falling one.', 'It needs five candles to form.'],

@@ -34,14 +34,14 @@ export const FORMATIONS = [
   pattern(
     'cdlbelthold',
     'Belt Hold',
-    'A long body that begins at the very end of its candle: one side has led from the first trade on. 100 for buyers, -100 for sellers.',
+    'A long body that begins at the very end of its candle. 100 when it rises, -100 when it falls.',
     1,
     (candle) => Number(isLong(candle) && hasNo(candle.side > 0 ? 'lower' : 'upper', candle)) * candle.side,
   ),
   pattern(
     'cdlclosingmarubozu',
     'Closing Marubozu',
-    'A long body that closes at the very end of its candle: nobody has taken profits. 100 for buyers, -100 for sellers.',
+    'A long body that closes at the very end of its candle. 100 when it rises, -100 when it falls.',
     1,
     (candle) => Number(isLong(candle) && hasNo(candle.side > 0 ? 'upper' : 'lower', candle)) * candle.side,
   ),
@@ -56,7 +56,7 @@ export const FORMATIONS = [
   pattern(
     'cdlshortline',
     'Short Line Candle',
-    'A body shorter than usual between short shadows: little has happened. 100 when it rises, -100 when it falls.',
+    'A body shorter than usual between short shadows. 100 when it rises, -100 when it falls.',
     1,
     (candle) =>
       Number(isShort(candle) && hasShort('upper', candle) && hasShort('lower', candle)) * candle.side,
@@ -64,7 +64,7 @@ export const FORMATIONS = [
   pattern(
     'cdlspinningtop',
     'Spinning Top',
-    'A short body between two shadows that are longer than it: both sides have tried. 100 when it rises, -100 when it falls.',
+    'A short body between two shadows longer than it. 100 when it rises, -100 when it falls.',
     1,
     (candle) =>
       Number(isShort(candle) && candle.upper > candle.body && candle.lower > candle.body) * candle.side,
@@ -72,7 +72,7 @@ export const FORMATIONS = [
   pattern(
     'cdlhighwave',
     'High Wave',
-    'A short body between two shadows of more than twice its length: a market without a direction. 100 when it rises, -100 when it falls.',
+    'A short body between two shadows twice as long. 100 when it rises, -100 when it falls.',
     1,
     (candle) =>
       Number(isShort(candle) && candle.upper > 2 * candle.body && candle.lower > 2 * candle.body) *
@@ -81,14 +81,14 @@ export const FORMATIONS = [
   pattern(
     'cdllongleggeddoji',
     'Long Legged Doji',
-    'A candle that closes where it opened, with a shadow longer than its body. 100 when there is one, else 0.',
+    'A candle that closes where it opened, with a long shadow. 100 when there is one, else 0.',
     1,
     (candle) => isDoji(candle) && Math.max(candle.upper, candle.lower) > candle.body,
   ),
   pattern(
     'cdlrickshawman',
     'Rickshaw Man',
-    'A candle that closes where it opened, in the middle of its range: nobody has won anything. 100 when there is one, else 0.',
+    'A candle that closes where it opened, amid its range. 100 when there is one, else 0.',
     1,
     (candle) => {
       const center = (candle.high + candle.low) / 2;
@@ -99,14 +99,14 @@ export const FORMATIONS = [
   pattern(
     'cdltakuri',
     'Takuri Line',
-    'A candle that closes where it opened, at the top of a very long shadow: a deep fall was bought back. 100 when there is one, else 0.',
+    'A candle that closes where it opened, atop a very long shadow. 100 when there is one, else 0.',
     1,
     (candle) => isDoji(candle) && hasNo('upper', candle) && candle.lower > 2 * candle.body,
   ),
   pattern(
     'cdlhangingman',
     'Hanging Man',
-    'A small body above a long shadow, near the high of the candle before: sellers have shown up for the first time. -100 when there is one, else 0.',
+    'A small body on a long shadow, near the high before it. -100 when there is one, else 0.',
     2,
     (before, candle) =>
       -Number(
@@ -119,7 +119,7 @@ export const FORMATIONS = [
   pattern(
     'cdldojistar',
     'Doji Star',
-    'A long body, and beyond its end a candle that closes where it opened: the move has stopped. 100 after a fall, -100 after a rise.',
+    'A long body, and beyond its end a doji: the move pauses. 100 after a fall, -100 after a rise.',
     2,
     (before, star) =>
       -before.side * Number(isLong(before) && isDoji(star) && isBeyond(before, star, before.side)),
@@ -127,14 +127,14 @@ export const FORMATIONS = [
   pattern(
     'cdlharamicross',
     'Harami Cross',
-    'A long body, and inside of it a candle that closes where it opened: the move has stopped. 100 after a fall, -100 after a rise.',
+    'A long body, and inside of it a doji: the move pauses. 100 after a fall, -100 after a rise.',
     2,
     (before, cross) => -before.side * Number(isLong(before) && isDoji(cross) && isInside(before, cross)),
   ),
   pattern(
     'cdlmatchinglow',
     'Matching Low',
-    'Two falling candles that close at the same price: it may hold. 100 when there are two, else 0.',
+    'Two falling candles that close at the same price, which may hold. 100 when there are two, else 0.',
     2,
     (before, candle) =>
       before.side < 0 && candle.side < 0 && Math.abs(candle.close - before.close) <= equalTo(before),
@@ -142,7 +142,7 @@ export const FORMATIONS = [
   pattern(
     'cdlinneck',
     'In-Neck',
-    'After a long fall, a rising candle that gets nowhere: the fall is likely to go on. -100 when there is one, else 0.',
+    'After a long fall, a rising candle that gets nowhere. -100 when there is one, else 0.',
     2,
     (before, candle) =>
       -Number(
@@ -156,7 +156,7 @@ export const FORMATIONS = [
   pattern(
     'cdlthrusting',
     'Thrusting',
-    'After a long fall, a rising candle that wins back less than half of it: too little for a turn. -100 when there is one, else 0.',
+    'After a long fall, a rise that wins back less than half of it. -100 when there is one, else 0.',
     2,
     (before, candle) =>
       -Number(
@@ -171,7 +171,7 @@ export const FORMATIONS = [
   pattern(
     'cdl3inside',
     'Three Inside',
-    'A long body, a short one inside of it, and a third that closes beyond the first, the other way round. 100 when it turns up, -100 when it turns down.',
+    'A Harami, and a third candle that confirms the turn. 100 for one upwards, -100 for one downwards.',
     3,
     (first, second, third) =>
       third.side *
@@ -186,7 +186,7 @@ export const FORMATIONS = [
   pattern(
     'cdl3outside',
     'Three Outside',
-    'A body that covers the whole body before it, the other way round, and a third that goes on. 100 when it turns up, -100 when it turns down.',
+    'An Engulfing, and a third candle that goes on. 100 for a turn upwards, -100 for one downwards.',
     3,
     (first, second, third) =>
       second.side *
@@ -200,7 +200,7 @@ export const FORMATIONS = [
   pattern(
     'cdlmorningdojistar',
     'Morning Doji Star',
-    'A long fall, a candle that closes where it opened, and a rise that wins back much of the fall. 100 when it is complete.',
+    'A long fall, a doji, and a rise that wins back much of the fall. 100 when it is complete, else 0.',
     3,
     (first, star, last) =>
       first.side < 0 && isLong(first) && isDoji(star) && isBeyond(first, star, -1) && winsBack(first, last),
@@ -208,7 +208,7 @@ export const FORMATIONS = [
   pattern(
     'cdleveningdojistar',
     'Evening Doji Star',
-    'A long rise, a candle that closes where it opened, and a fall that takes back much of the rise. -100 when it is complete.',
+    'A long rise, a doji, and a fall that takes back much of it. -100 when it is complete, else 0.',
     3,
     (first, star, last) =>
       -Number(
@@ -218,7 +218,7 @@ export const FORMATIONS = [
   pattern(
     'cdlsticksandwich',
     'Stick Sandwich',
-    'A rising candle between two falling ones that close at the same price: it may hold. 100 when it is complete.',
+    'A rising candle between two falling ones with the same close. 100 when it is complete, else 0.',
     3,
     (first, second, third) =>
       first.side < 0 &&
@@ -230,7 +230,7 @@ export const FORMATIONS = [
   pattern(
     'cdladvanceblock',
     'Advance Block',
-    'Three rising candles, each with less strength than the one before: buyers are getting tired. -100 when they are complete.',
+    'Three rising candles that lose their strength one by one. -100 when they are complete, else 0.',
     3,
     (first, second, third) => {
       const shrinks = third.body < second.body && second.body < first.body;
@@ -252,7 +252,7 @@ export const FORMATIONS = [
   pattern(
     'cdlstalledpattern',
     'Stalled Pattern',
-    'Two long rising candles, and a short third one at their top: the rise has stalled. -100 when they are complete.',
+    'Two long rising candles, and a short one at their top. -100 when it is complete, else 0.',
     3,
     (first, second, third) =>
       -Number(
@@ -268,7 +268,7 @@ export const FORMATIONS = [
   pattern(
     'cdlidentical3crows',
     'Identical Three Crows',
-    'Three falling candles that close at their lows, each opening where the one before has closed. -100 when they are complete.',
+    'Three falling candles that all close at their lows. -100 when they are complete, else 0.',
     3,
     (...crows) =>
       -Number(
@@ -282,7 +282,7 @@ export const FORMATIONS = [
   pattern(
     'cdl3linestrike',
     'Three Line Strike',
-    'Three candles that go the same way, and a fourth that takes all of it back at once. 100 after a rise, -100 after a fall: by the book the move goes on.',
+    'Three candles one way, and a fourth that takes all of it back. 100 after a rise, -100 after a fall.',
     4,
     (first, second, third, strike) =>
       first.side *
@@ -298,7 +298,7 @@ export const FORMATIONS = [
   pattern(
     'cdlrisefall3methods',
     'Rising and Falling Three Methods',
-    'A long candle, three short ones against it within its range, and a long one that goes on. 100 when it rises, -100 when it falls.',
+    'A long candle, three short ones against it, and a long one that goes on. 100 up, -100 down.',
     5,
     (first, second, third, fourth, last) => {
       const rests = [second, third, fourth];

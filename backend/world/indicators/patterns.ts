@@ -19,35 +19,35 @@ export const PATTERNS = [
   pattern(
     'cdldragonflydoji',
     'Dragonfly Doji',
-    'Sellers have pushed the price down, and buyers have brought all of it back. 100 when there is one, else 0.',
+    'Sellers pushed the price down, and buyers brought all of it back. 100 when there is one, else 0.',
     1,
     (candle) => isDoji(candle) && candle.upper < 0.1 * candle.range,
   ),
   pattern(
     'cdlgravestonedoji',
     'Gravestone Doji',
-    'Buyers have pushed the price up, and sellers have taken all of it back. -100 when there is one, else 0.',
+    'Buyers pushed the price up, and sellers took all of it back. -100 when there is one, else 0.',
     1,
     (candle) => -Number(isDoji(candle) && candle.lower < 0.1 * candle.range),
   ),
   pattern(
     'cdlmarubozu',
     'Marubozu',
-    'A candle that is nearly all body: one side has led from beginning to end. 100 for buyers, -100 for sellers.',
+    'A candle that is nearly all body: one side led all the time. 100 for buyers, -100 for sellers.',
     1,
     (candle) => (candle.body > 0.95 * candle.range ? candle.side : 0),
   ),
   pattern(
     'cdlhammer',
     'Hammer',
-    'A small body above a long shadow: a fall was bought back. After falling prices it may mark the low. 100 when there is one.',
+    'A small body above a long shadow: a fall was bought back. 100 when there is one, else 0.',
     1,
     (candle) => isSmall(candle) && candle.lower > 2 * candle.body && candle.upper < 0.1 * candle.range,
   ),
   pattern(
     'cdlinvertedhammer',
     'Inverted Hammer',
-    'After a falling candle, a small body below a long shadow: the first try of the buyers. 100 when there is one.',
+    'After a fall, a small body below a long shadow: buyers try. 100 when there is one, else 0.',
     2,
     (before, candle) =>
       falls(before) && isSmall(candle) && candle.upper > 2 * candle.body && candle.lower < 0.1 * candle.range,
@@ -55,7 +55,7 @@ export const PATTERNS = [
   pattern(
     'cdlshootingstar',
     'Shooting Star',
-    'After a rising candle, a small body below a long shadow: a rise was sold. -100 when there is one.',
+    'After a rise, a small body below a long shadow: it was sold. -100 when there is one, else 0.',
     2,
     (before, candle) =>
       -Number(
@@ -68,7 +68,7 @@ export const PATTERNS = [
   pattern(
     'cdlengulfing',
     'Engulfing',
-    'A body that covers the whole body before it, the other way round. 100 when it rises, -100 when it falls.',
+    'A body that covers the one before, the other way round. 100 when it rises, -100 when it falls.',
     2,
     (before, candle) => {
       const covers = candle.top >= before.top && candle.bottom <= before.bottom && candle.body > before.body;
@@ -78,7 +78,7 @@ export const PATTERNS = [
   pattern(
     'cdlharami',
     'Harami',
-    'A small body inside the large one before it, the other way round. 100 when it rises, -100 when it falls.',
+    'A small body inside the large one before, the other way round. 100 when it rises, -100 when it falls.',
     2,
     (before, candle) => {
       const inside = candle.top <= before.top && candle.bottom >= before.bottom;
@@ -89,7 +89,7 @@ export const PATTERNS = [
   pattern(
     'cdlpiercing',
     'Piercing Line',
-    'A rising candle that wins back more than half of the large fall before it. 100 when there is one.',
+    'A rise that wins back more than half of the large fall before it. 100 when there is one, else 0.',
     2,
     (before, candle) =>
       falls(before) &&
@@ -101,7 +101,7 @@ export const PATTERNS = [
   pattern(
     'cdldarkcloudcover',
     'Dark Cloud Cover',
-    'A falling candle that takes back more than half of the large rise before it. -100 when there is one.',
+    'A fall that takes back more than half of the large rise before it. -100 when there is one, else 0.',
     2,
     (before, candle) =>
       -Number(
@@ -115,7 +115,7 @@ export const PATTERNS = [
   pattern(
     'cdlmorningstar',
     'Morning Star',
-    'A large fall, a pause, and a rise that wins back half of it: a low may be behind. 100 when it is complete.',
+    'A large fall, a pause, and a rise that wins back half of the fall. 100 when it is complete, else 0.',
     3,
     (first, pause, last) =>
       falls(first) &&
@@ -127,7 +127,7 @@ export const PATTERNS = [
   pattern(
     'cdleveningstar',
     'Evening Star',
-    'A large rise, a pause, and a fall that takes back half of it: a high may be behind. -100 when it is complete.',
+    'A large rise, a pause, and a fall that takes back half of the rise. -100 when it is complete, else 0.',
     3,
     (first, pause, last) =>
       -Number(
@@ -141,7 +141,7 @@ export const PATTERNS = [
   pattern(
     'cdl3whitesoldiers',
     'Three White Soldiers',
-    'Three large rising candles, each closing higher than the one before. 100 when they are complete.',
+    'Three large rising candles, each closing higher. 100 when they are complete, else 0.',
     3,
     (...candles) =>
       candles.every((candle, index) => {
@@ -151,7 +151,7 @@ export const PATTERNS = [
   pattern(
     'cdl3blackcrows',
     'Three Black Crows',
-    'Three large falling candles, each closing lower than the one before. -100 when they are complete.',
+    'Three large falling candles, each closing lower. -100 when they are complete, else 0.',
     3,
     (...candles) =>
       -Number(

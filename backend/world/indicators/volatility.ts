@@ -46,7 +46,7 @@ export const VOLATILITY = [
     alias: 'bbands',
     name: 'Middle Band, Bollinger Bands',
     description:
-      'The Bollinger Bands lie two standard deviations above and below an average. This line is that average: prices often come back to it.',
+      'An average between two bands that lie two standard deviations away from it. Prices often come back to the average.',
     inputs: { timeperiod: 20 },
     run: ({ close }, { timeperiod }) => sma(close, timeperiod),
   }),
