@@ -2,7 +2,11 @@ import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchang
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
-const DAY = 24 * 60 * 60 * 1000;
+const HOUR = 60 * 60 * 1000;
+const DAY = 24 * HOUR;
+
+/** What fits into the memory of a run: two years of five-minute candles for 20 pairs. */
+const MOST_CANDLES = 4_300_000;
 
 /** In milliseconds; ends before `to`. */
 export interface TimeRange {
@@ -10,16 +14,47 @@ export interface TimeRange {
   to: number;
 }
 
-/** The days that are meant. They begin where the user's do, give or take half a day. */
+/** The days that are meant by a user whose own begin up to 13 hours before those of UTC, or up to ten after them. */
 export function wholeDays({ start, end }: { start: string; end: string }): TimeRange {
-  const day = (time: string) => Math.round(Date.parse(time) / DAY) * DAY;
-  return { from: day(start), to: Math.max(day(end), day(start) + DAY) };
+  const day = (time: number) => Math.floor((time + 13 * HOUR) / DAY) * DAY;
+  const from = day(Date.parse(start));
+  // The last day ends a millisecond before the next one begins.
+  return { from, to: Math.max(day(Date.parse(end) + 1), from + DAY) };
 }
 
-/** How much of the wished time a stored range covers, in milliseconds. */
-export function overlap({ from, to }: DownloadedRange, wish: TimeRange): number {
-  return Math.max(0, Math.min(Date.parse(to), wish.to) - Math.max(Date.parse(from), wish.from));
+/** How many candles open and close within a range. */
+export function candlesWithin({ from, to }: TimeRange, timeframe: string): number {
+  const step = TIMEFRAMES[timeframe];
+  return Math.max(0, Math.floor(to / step) - Math.ceil(from / step));
 }
+
+/** Refuses, in words for the run's owner, a range without a single whole candle, and more than the engine takes. */
+export function refuseAmount(range: TimeRange, timeframe: string, pairs: number): void {
+  const each = candlesWithin(range, timeframe);
+  if (!each) {
+    throw new RunError(
+      `Not a single whole candle of ${timeframe} lies in ${daysOf(range)}. ` +
+        'Please choose a longer time range or a shorter interval.',
+    );
+  }
+  if (each * pairs > MOST_CANDLES) {
+    const [wanted, most] = [each * pairs, MOST_CANDLES].map((value) => (value / 1e6).toFixed(1));
+    throw new RunError(
+      `This run needs ${wanted} million candles of ${timeframe}, and ${most} million are the most. ` +
+        'Please choose a shorter time range, fewer pairs or a longer interval.',
+    );
+  }
+}
+
+const daysOf = ({ from, to }: TimeRange) =>
+  [from, to - 1].map((time) => new Date(time).toISOString().slice(0, 10)).join(' to ');
+
+/** The part of the wished time that a stored range covers. */
+export function overlap({ from, to }: DownloadedRange, wish: TimeRange): TimeRange {
+  return { from: Math.max(Date.parse(from), wish.from), to: Math.min(Date.parse(to), wish.to) };
+}
+
+export const lengthOf = ({ from, to }: TimeRange) => Math.max(0, to - from);
 
 interface Wish extends TimeRange {
   timeframe: string;
@@ -36,7 +71,7 @@ export function rangesFor(
 ): Map<string, DownloadedRange[]> {
   const { timeframe, currency } = wish;
   const best = Object.entries(downloaded?.pairs ?? {})
-    .map(([key, ranges]) => ({ key, ranges: ranges.filter((range) => overlap(range, wish) > 0) }))
+    .map(([key, ranges]) => ({ key, ranges: ranges.filter((range) => lengthOf(overlap(range, wish)) > 0) }))
     .filter(({ key, ranges }) => ranges.length && TIMEFRAMES[key] <= TIMEFRAMES[timeframe])
     .sort((a, b) => TIMEFRAMES[b.key] - TIMEFRAMES[a.key])
     .at(0);
@@ -50,7 +85,7 @@ export function rangesFor(
   return pairs;
 }
 
-/** What a run works with. Says what is missing when there is nothing. */
+/** What a run works with. Refuses, in words for its owner, when that is nothing or too much. */
 export function storedCandles(
   exchange: ExchangeAccount,
   wish: Wish,
@@ -58,19 +93,18 @@ export function storedCandles(
   const { timeframe } = wish;
   const pairs = rangesFor(exchange, wish);
   if (!pairs.size) {
-    const days = [wish.from, wish.to - 1].map((time) => new Date(time).toISOString().slice(0, 10));
     throw new RunError(
       `${exchange.name ?? 'The exchange account'} has no candles of ${timeframe} or shorter for ` +
-        `${days.join(' to ')}. Download them on its page, or choose another time range.`,
+        `${daysOf(wish)}. Download them on its page, or choose another time range.`,
     );
   }
-  const ranges = [...pairs.values()].flat();
-  return {
-    timeframe,
-    pairs: [...pairs.keys()],
-    from: Math.max(wish.from, Math.min(...ranges.map(({ from }) => Date.parse(from)))),
-    to: Math.min(wish.to, Math.max(...ranges.map(({ to }) => Date.parse(to)))),
+  const covered = [...pairs.values()].flat().map((range) => overlap(range, wish));
+  const range = {
+    from: Math.min(...covered.map(({ from }) => from)),
+    to: Math.max(...covered.map(({ to }) => to)),
   };
+  refuseAmount(range, timeframe, pairs.size);
+  return { timeframe, pairs: [...pairs.keys()], ...range };
 }
 
 /** Narrows a list down by each wish that anything in it fulfils. */

@@ -2,9 +2,18 @@ import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { marketOf, withCandles } from '../exchanges/exchanges.ts';
+import { RunError } from '../world/engine/apart.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
-import { TIMEFRAMES } from '../world/market.ts';
-import { overlap, preferring, rangesFor, wholeDays, type TimeRange } from './candles.ts';
+import {
+  candlesWithin,
+  lengthOf,
+  overlap,
+  preferring,
+  rangesFor,
+  refuseAmount,
+  wholeDays,
+  type TimeRange,
+} from './candles.ts';
 import type { RunParts } from './requests.ts';
 
 interface Issue {
@@ -55,9 +64,17 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
     const currency = trader?.stake_currency ?? 'USDT';
     const ranges = rangesFor(exchange, { ...wish, timeframe, currency });
     const wanted = ranges.size ? [...ranges.keys()] : pairsOf(exchange, currency);
+    try {
+      refuseAmount(wish, timeframe, wanted.length);
+    } catch (error) {
+      if (error instanceof RunError) return refuse('amount', error.message);
+      throw error;
+    }
     const pairs = wanted.map((pair) => {
-      const covered = Math.max(0, ...(ranges.get(pair) ?? []).map((stored) => overlap(stored, wish)));
-      return { pair, covered, candleCount: Math.floor(covered / TIMEFRAMES[timeframe]) };
+      const stored = (ranges.get(pair) ?? []).map((range) => overlap(range, wish));
+      const covered = Math.max(0, ...stored.map(lengthOf));
+      const candleCount = Math.max(0, ...stored.map((range) => candlesWithin(range, timeframe)));
+      return { pair, covered, candleCount };
     });
     const incomplete = pairs.filter(({ covered }) => covered < ENOUGH * (wish.to - wish.from));
     const issues = incomplete.map(({ pair, candleCount }): Issue => {
