@@ -8,6 +8,8 @@ import { indicatorOf } from '../world/indicators.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 const SPEED = 100;
+/** Where a candle of a week ended, some weeks ago. */
+const WEEK = Math.floor(Date.now() / (7 * DAY) - 3) * 7 * DAY;
 
 type Server = Awaited<ReturnType<typeof startBackend>>;
 let server: Server;
@@ -200,6 +202,49 @@ it('tells which candles a backtest lacks, and downloads them', async () => {
   const { _id } = await start('backtest', { exchangeId: bybit._id });
   expect((await ended('backtest', _id)).status).toBe('SUCCEEDED');
   expect(await admin.call('find', 'strategies/backtest/preflight', question)).toMatchObject({ ready: false });
+});
+
+it.each([
+  ['a range without a single candle', '1w', 7, /whole candle of 1w/],
+  ['more candles than the engine takes', '1m', 365, /million candles of 1m, and 4\.3 million are the most/],
+])('says beforehand what a run would end with: %s', async (_, interval, days, reason) => {
+  const { backend } = server;
+  const { userId, ...values } = backend.records('strategies').one(String(request['strategyId']))!;
+  const strategy = await backend
+    .records('strategies')
+    .create({ ...values, _id: undefined, userId, interval });
+  const [from, to] = [WEEK - days * DAY + DAY, WEEK + DAY].map((time) => new Date(time).toISOString());
+  const ranges = ['BTC', 'ETH', 'SOL', 'XRP', 'ADA', 'DOT', 'LTC', 'BNB', 'TRX'].map((coin) => {
+    return { key: `${coin}/USDT`, from, to };
+  });
+  const downloaded = { size: '1mb', pairs: { '1m': ranges } };
+  const exchange = await backend.records('exchanges').create({ userId, which: 'binance', downloaded });
+  const question = { strategyId: strategy._id, exchangeId: exchange._id, traderId: '', start: from, end: to };
+  const status = await demo.call('find', 'strategies/backtest/preflight', question);
+  const { _id } = await start('backtest', { ...question, overrides: {} });
+  const { results } = await ended('backtest', _id);
+  expect(results.error).toMatch(reason);
+  expect(status).toMatchObject({ ready: false, issues: [{ severity: 'error', message: results.error }] });
+});
+
+it('shows on a strategy the latest test that there is', async () => {
+  const strategies = server.backend.records('strategies');
+  const { _id: former, ...values } = strategies.one(String(request['strategyId']))!;
+  const { _id: strategyId } = await strategies.create({ ...values, last: {} });
+  const figure = async () =>
+    (await demo.call('get', 'strategies', strategyId, {})).last.backtest?.totalTrades;
+  const tests: { _id: string; results: { total_trades: number } }[] = [];
+  for (const days of [60, 20]) {
+    const { _id } = await start('backtest', { strategyId, start: new Date(Date.now() - days * DAY) });
+    await ended('backtest', _id);
+    tests.push(await read('backtest', _id));
+  }
+  const [earlier, later] = tests.map(({ results }) => results.total_trades);
+  expect(await figure()).toBe(later);
+  await demo.call('remove', 'strategies/backtest', tests[1]._id, {});
+  await expect.poll(figure).toBe(earlier);
+  await demo.call('remove', 'strategies/backtest', tests[0]._id, {});
+  await expect.poll(figure).toBeUndefined();
 });
 
 it('tells why a run gives no report', async () => {

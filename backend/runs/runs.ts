@@ -59,16 +59,23 @@ export function runs(backend: Backend): void {
   async function ended(kind: Kind, run: Run): Promise<void> {
     const { results } = run;
     const report = results && 'results_metrics' in results ? results.results_metrics : results;
-    if (kind === 'backtest') await showOnStrategy(run);
+    if (kind === 'backtest') await showLatest(run);
     // Who researches is told about the strategies, not about each of their tests.
     if (run.researchId) return;
     await sendMessage(backend, run.userId, kind, messageOn(kind, run, report as BacktestResults));
   }
 
-  async function showOnStrategy(run: Run): Promise<void> {
-    const { strategy } = partsOf(run, run.userId);
-    if (run.status !== 'SUCCEEDED' || !strategy) return;
-    const last = { ...strategy.last, backtest: summaryOf(run.results as BacktestResults, run.updatedAt) };
+  /** A strategy tells how its latest backtest went, of those that there are. */
+  async function showLatest({ strategyId, userId }: Run): Promise<void> {
+    const strategy = backend.records('strategies').one(strategyId, userId);
+    if (!strategy) return;
+    const tests = services.backtest.where(
+      { strategyId, status: 'SUCCEEDED', $sort: { createdAt: -1 } },
+      userId,
+    );
+    const [latest] = tests;
+    const backtest = latest && summaryOf(latest.results as BacktestResults, latest.updatedAt);
+    const last = { ...strategy.last, backtest };
     // A new figure is no change of the strategy: its date stays.
     await backend.records('strategies').patch(strategy._id, { last, updatedAt: strategy.updatedAt });
   }
@@ -100,9 +107,8 @@ export function runs(backend: Backend): void {
     await backend.clock.wait(0); // for ever, once the server has stopped
     backtest.fill(() => runs.backtest, owner);
     hyperopt.fill(() => runs.hyperopt, owner);
-    const tested = runs.backtest.filter(({ status }) => status === 'SUCCEEDED');
-    const latest = new Map(tested.map((run) => [run.strategyId, run]));
-    for (const run of latest.values()) await showOnStrategy(run);
+    const tested = new Map(runs.backtest.map((run) => [run.strategyId, run]));
+    for (const run of tested.values()) await showLatest(run);
     backend.app.emit('pastRuns', owner);
   }
 
@@ -129,6 +135,7 @@ export function runs(backend: Backend): void {
         create: [({ result }: Context) => void life.begin(result as Run)],
         find: [lightenList],
         get: [embed],
+        ...(kind === 'backtest' && { remove: [forget] }),
       },
     });
     for (const run of service.all()) {
@@ -139,6 +146,11 @@ export function runs(backend: Backend): void {
       });
     }
     return service;
+
+    async function forget({ result }: Context): Promise<void> {
+      const removed = new Map([result as Run | Run[]].flat().map((run) => [run.strategyId, run]));
+      for (const run of removed.values()) await showLatest(run);
+    }
 
     function embed(context: Context): void {
       if (!context.params.provider) return;
