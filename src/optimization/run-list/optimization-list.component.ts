@@ -86,8 +86,8 @@ export class OptimizationListComponent {
       [this.selectedType(), this.searchQuery(), !this.selectedStrategyIds().has(ALL)].filter(Boolean).length,
   );
 
-  /** In pixels, of 7.75 rem. */
-  protected readonly rowHeight = 7.75 * parseFloat(getComputedStyle(document.documentElement).fontSize);
+  /** In pixels, of 6.75 rem. */
+  protected readonly rowHeight = 6.75 * parseFloat(getComputedStyle(document.documentElement).fontSize);
   protected readonly unknownStrategy = UNKNOWN_STRATEGY;
   protected readonly getStatusColorClass = getStatusColorClass;
   protected readonly getTypeColorClass = getTypeColorClass;

@@ -1,3 +1,5 @@
+import type { Trader } from '../../records/trader';
+
 /** What a user last entered for a stake currency; an emptied field is null. */
 export interface CurrencySettings {
   stake_amount: number | null;
@@ -33,17 +35,25 @@ export function writeCurrencySettings(settings: PerCurrencySettings): void {
   }
 }
 
+const isStable = (currency: string) => STABLE.includes(currency.toUpperCase());
+const usualStake = (currency: string) => (isStable(currency) ? 100 : 0.025);
+
+/** What a search stakes in a trader's currency: its own stake where that is a coin, as 100 bitcoin are no usual one. */
+export function stakeOf({ stake_amount: stake }: Pick<Trader, 'stake_amount'>, currency: string): number {
+  // Some traders stake "unlimited": that is no amount.
+  return (!isStable(currency) && Number(stake)) || usualStake(currency);
+}
+
 /** What to fill in when the user changes to a currency, from its entry and what the form holds. */
 export function valuesFor(
   currency: string,
   entry: Partial<CurrencySettings> = {},
   { max_open_trades, epochs }: CurrencySettings,
 ): CurrencySettings {
-  const stable = STABLE.includes(currency.toUpperCase());
   return {
-    stake_amount: entry.stake_amount ?? (stable ? 100 : 0.025),
+    stake_amount: entry.stake_amount ?? usualStake(currency),
     max_open_trades: entry.max_open_trades ?? max_open_trades,
-    dry_run_wallet: entry.dry_run_wallet ?? (stable ? 1000 : 1),
+    dry_run_wallet: entry.dry_run_wallet ?? (isStable(currency) ? 1000 : 1),
     epochs: entry.epochs ?? epochs,
   };
 }

@@ -1,4 +1,13 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButtonModule } from '@angular/material/button';
@@ -25,7 +34,7 @@ import { RunPanelFrameComponent } from '../panel/run-panel-frame.component';
 import { StoredCandlesComponent } from '../panel/stored-candles.component';
 import type { HyperoptRun } from '../../records/run';
 import { BestParametersComponent } from './best-parameters.component';
-import { readCurrencySettings, valuesFor, writeCurrencySettings } from './currency-settings';
+import { readCurrencySettings, stakeOf, valuesFor, writeCurrencySettings } from './currency-settings';
 
 type TimeRange = 7 | 15 | 30 | 60 | 'custom';
 
@@ -83,6 +92,8 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   protected readonly canStart = computed(
     () => this.status() === 'VALID' && !!this.exchange() && !this.running(),
   );
+  private readonly injector = inject(Injector);
+  private readonly days = viewChild(DateRangeComponent, { read: ElementRef<HTMLElement> });
   private readonly perCurrency = readCurrencySettings();
 
   constructor() {
@@ -103,7 +114,10 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
 
   onTimeRangeChange(range: TimeRange): void {
     this.selectedTimeRange.set(range);
-    if (range === 'custom') return;
+    if (range === 'custom') {
+      const show = () => this.days()?.nativeElement.scrollIntoView({ block: 'nearest' });
+      return void afterNextRender(show, { injector: this.injector });
+    }
     const end = DateTime.now();
     this.hyperoptForm.patchValue({ start: end.minus({ days: range }), end });
   }
@@ -150,7 +164,7 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
       max_open_trades: entry?.max_open_trades ?? trader.max_open_trades,
       dry_run_wallet: entry?.dry_run_wallet ?? trader.dry_run_wallet,
       stake_currency: currency,
-      stake_amount: entry?.stake_amount ?? 100,
+      stake_amount: entry?.stake_amount ?? stakeOf(trader, currency),
       epochs: entry?.epochs ?? 100,
     });
   }

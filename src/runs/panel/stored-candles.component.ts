@@ -5,6 +5,9 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
 
+const UNITS: Record<string, number> = { m: 1, h: 60, d: 24 * 60, w: 7 * 24 * 60 };
+const minutesOf = (interval: string) => parseInt(interval) * (UNITS[interval.slice(-1)] ?? NaN);
+
 /** The candles on which a run of this account can draw. */
 @Component({
   selector: 'stored-candles',
@@ -43,7 +46,11 @@ import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
         } @empty {
           @if (account()) {
             <li class="border-t px-4 py-3 text-secondary">
-              No candles of the strategy's interval yet. Download them on the account's page.
+              @if (source(); as shorter) {
+                Made of the stored {{ shorter }} candles.
+              } @else {
+                No candles of the strategy's interval yet. Download them on the account's page.
+              }
             </li>
           }
         }
@@ -54,7 +61,20 @@ import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
 export class StoredCandlesComponent {
   readonly account = input<ExchangeAccount>();
   readonly candles = input.required<DownloadedRange[]>();
+  /** That of the strategy. */
+  readonly interval = input.required<string>();
   readonly open = input(false);
 
   protected readonly size = computed(() => this.account()?.downloaded?.size || '0.00mb');
+  /** Candles that aren't stored themselves are made of the longest that are shorter. */
+  protected readonly source = computed(() => {
+    const stored = Object.entries(this.account()?.downloaded?.pairs ?? {})
+      .filter(([, ranges]) => ranges.length)
+      .map(([interval]) => interval);
+    const longest = (one: string, other: string) => minutesOf(other) - minutesOf(one);
+    return stored
+      .filter((one) => minutesOf(one) < minutesOf(this.interval()))
+      .sort(longest)
+      .at(0);
+  });
 }
