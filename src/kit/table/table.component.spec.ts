@@ -18,7 +18,7 @@ const ACTIONS: Column<Payout> = { title: 'Actions', actions: true };
   selector: 'payouts-page',
   imports: [CellDirective, TableComponent],
   template: `
-    <kit-table label="Payouts" [columns]="columns" [rows]="rows()">
+    <kit-table label="Payouts" [columns]="columns" [rows]="rows()" [closing]="sum()">
       <ng-template let-payout [kitCell]="actions"
         ><button type="button" (click)="paid.push(payout._id)">Pay</button></ng-template
       >
@@ -37,6 +37,7 @@ class PayoutsComponent {
     { _id: 'b', to: 'Émile' },
     { _id: 'c', to: 'Franz', amount: 10 },
   ]);
+  readonly sum = signal<Payout | undefined>(undefined);
   readonly paid: string[] = [];
 }
 
@@ -61,6 +62,15 @@ async function openPage() {
     buttons: () => Array.from(page.querySelectorAll<HTMLButtonElement>('td button')),
   };
 }
+
+it('keeps a closing row last in any order', async () => {
+  const page = await openPage();
+  page.payouts.sum.set({ _id: 'sum', to: 'All', amount: 19 });
+  for (let order = 0; order < 3; order++) {
+    await page.sortBy(1);
+    expect(page.cells(1).at(-1)).toBe('All');
+  }
+});
 
 it('sorts upwards, downwards and not at all, by value and not by what is written', async () => {
   const page = await openPage();

@@ -95,12 +95,17 @@ export class TableComponent<Row extends object> {
   /** Those with an `_id` keep their place in the page when they are loaded anew. */
   readonly rows = input.required<readonly Row[]>();
   readonly order = model<Order<Row>>();
+  /** Stays last in any order, such as the sum of the rows. */
+  readonly closing = input<Row>();
 
   private readonly templates = contentChildren<CellDirective<Row>>(CellDirective);
   protected readonly cells = computed(
     () => new Map(this.templates().map(({ kitCell, template }) => [kitCell().title, template])),
   );
-  protected readonly shown = computed(() => inOrder(this.rows(), this.order()));
+  protected readonly shown = computed(() => {
+    const closing = this.closing();
+    return [...inOrder(this.rows(), this.order()), ...(closing ? [closing] : [])];
+  });
   protected readonly next = nextOrder;
 
   protected idOf(row: Row): unknown {

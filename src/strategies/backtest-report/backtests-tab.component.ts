@@ -3,7 +3,7 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { digits, percent, toneOf } from '../../core/figures';
+import { percent, toneOf } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
@@ -15,6 +15,9 @@ import { StrategyPage } from '../editing/strategy-page';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { HeadlinesComponent } from './headlines.component';
 import { PAIR, PAIRS, REASONS } from './report-columns';
+
+/** The key of the sum over all pairs. */
+const TOTAL = 'TOTAL';
 
 /** The report of one of the strategy's backtests. */
 @Component({
@@ -45,6 +48,9 @@ export class BacktestsTabComponent {
   protected readonly pair = PAIR;
   protected readonly report = computed(() => this.runs.activeRun()?.results);
   protected readonly figures = computed(() => readReport(this.report()));
+  private readonly perPair = computed(() => this.figures().resultsPerPair ?? []);
+  protected readonly pairs = computed(() => this.perPair().filter(({ key }) => key !== TOTAL));
+  protected readonly total = computed(() => this.perPair().find(({ key }) => key === TOTAL));
   protected readonly outcomes = computed(() => outcomesOf(this.report()));
   protected readonly balances = computed(() => {
     const figures = this.figures();
@@ -62,16 +68,16 @@ export class BacktestsTabComponent {
       {
         title: 'Stake Amount',
         coin: currency,
-        value: digits(figures.stakeAmount ?? 0, 0, 8),
+        value: figures.stakeAmount ?? '0.000',
         tone: '',
         caption: `Each trade in ${currency}`,
       },
       {
         title: 'Final Balance',
         coin: currency,
-        value: digits(figures.finalBalance ?? 1, 6),
+        value: (figures.finalBalance ?? 1).toFixed(6),
         tone: '',
-        caption: `Starting balance ${digits(figures.startingBalance ?? 1, 6)}`,
+        caption: `Starting balance ${(figures.startingBalance ?? 1).toFixed(6)}`,
       },
     ];
   });

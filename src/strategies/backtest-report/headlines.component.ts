@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { digits, percent, toneOf } from '../../core/figures';
+import { percent, toneOf } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { DailyProfitComponent, outcomesOf, readReport } from '../../runs';
 import { StrategyRuns } from '../editing/strategy-runs';
@@ -58,13 +58,13 @@ export class HeadlinesComponent {
       {
         label: 'Amount of trades',
         hint: 'Total number of trades executed during the backtest.',
-        value: digits(report.tradeCount ?? 0, 0),
+        value: report.tradeCount ?? 0,
         change: changeOf(report.tradeCount, older.tradeCount),
       },
       {
         label: `Volume in ${report.stakeCurrency || 'BTC'}`,
         hint: 'Total trading volume in stake currency.',
-        value: digits(report.totalVolume ?? 0, 3),
+        value: (report.totalVolume ?? 0).toFixed(3),
         change: changeOf(report.totalVolume, older.totalVolume),
       },
       {

@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
-import type { MatTabChangeEvent } from '@angular/material/tabs';
 import { TABS } from '../../kit/tabs/tabs';
 import { BacktestsTabComponent } from '../backtest-report/backtests-tab.component';
 import { ChangesTabComponent } from '../history/changes-tab.component';
 import { IndicatorsTabComponent } from '../indicators/indicators-tab.component';
 import { OverviewTabComponent } from '../overview/overview-tab.component';
 import { RuleTabComponent } from '../rules/rule-tab.component';
-import { StrategyHistory } from '../editing/strategy-history';
 import { StrategyScreen } from '../editing/strategy-screen';
 
 /** What the strategy does, how it did, and how it has changed. */
@@ -26,7 +24,6 @@ import { StrategyScreen } from '../editing/strategy-screen';
       animationDuration="0"
       mat-stretch-tabs="false"
       [(selectedIndex)]="screen.selectedTabIndex"
-      (selectedTabChange)="onTabChange($event)"
     >
       <mat-tab label="Overview"><overview-tab *matTabContent /></mat-tab>
       <mat-tab label="Indicators"><indicators-tab *matTabContent /></mat-tab>
@@ -39,11 +36,5 @@ import { StrategyScreen } from '../editing/strategy-screen';
   host: { class: 'block' },
 })
 export class StrategyTabsComponent {
-  private readonly history = inject(StrategyHistory);
   protected readonly screen = inject(StrategyScreen);
-
-  /** Nobody announces changes: they are read anew whenever somebody looks. */
-  protected onTabChange({ tab }: MatTabChangeEvent): void {
-    if (tab.textLabel.trim() === 'Changes') void this.history.reload();
-  }
 }

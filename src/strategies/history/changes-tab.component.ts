@@ -42,4 +42,9 @@ import { ChangeTimelineComponent } from './change-timeline.component';
 })
 export class ChangesTabComponent {
   protected readonly history = inject(StrategyHistory);
+
+  /** Nobody announces changes: they are read anew whenever somebody looks. */
+  constructor() {
+    void this.history.reload();
+  }
 }
