@@ -1,5 +1,11 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { Indicator, Protection, RoiStep, RuleGroup } from '../../src/records/strategy.ts';
+import type {
+  Indicator,
+  Protection,
+  ProtectionType,
+  RoiStep,
+  RuleGroup,
+} from '../../src/records/strategy.ts';
 import { rulesText } from './rules.ts';
 import type { StrategyValues } from './values.ts';
 
@@ -37,6 +43,21 @@ const LABELS: { [Field in keyof Edited]: string } = {
   timeinforce: 'Time in force',
 };
 
+/** As the settings call them. */
+const PROTECTIONS: Record<ProtectionType, string> = {
+  lowProfitPairs: 'Lock Low Profit Pairs',
+  stoplossGuard: 'Stoploss Guard',
+  maxDrawdown: 'Max Drawdown',
+  coolDownPeriod: 'Cooldown Period',
+};
+const LIMITS: [keyof Protection, string][] = [
+  ['lookback_period_candles', 'lookback'],
+  ['trade_limit', 'trades'],
+  ['required_profit', 'profit'],
+  ['stop_duration_candles', 'duration'],
+  ['stop_duration_in_seconds', 'duration'],
+];
+
 /** What differs between two states of a strategy, in words where the values would tell a person nothing. */
 export function changesBetween(before: Edited, after: Edited): Change[] {
   return (Object.keys(LABELS) as (keyof Edited)[])
@@ -62,9 +83,14 @@ function shown(strategy: Edited, field: keyof Edited): unknown {
     case 'exit_profit_offset':
       return `${Number(value)}%`;
     case 'protections':
-      return (value as Protection[]).map(
-        ({ method, type, enabled }) => `${method ?? type} ${enabled ? 'on' : 'off'}`,
-      );
+      return (value as Protection[]).flatMap((protection) => {
+        const name = PROTECTIONS[protection.type] ?? protection.type;
+        const limits = LIMITS.filter(([limit]) => protection[limit]);
+        return [
+          `${name} ${protection.enabled ? 'on' : 'off'}`,
+          ...limits.map(([limit, label]) => `${name}: ${label} ${String(protection[limit])}`),
+        ];
+      });
     case 'minimal_roi':
       return (value as RoiStep[]).map(({ minutes, profit }) => `${profit}% after ${minutes} min`);
     default:
