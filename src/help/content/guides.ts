@@ -18,7 +18,7 @@ export const guides: Guide[] = [
     title: 'What is Zentaro?',
     subtitle: 'What the service does, where your money stays, and how to begin.',
     content: `<h2>What is Zentaro?</h2>
-<p>Zentaro trades crypto-currencies by rules that you set. You decide what a good moment to buy or sell looks like; a trading bot, called a <strong>trader</strong>, watches the market around the clock and acts when that moment comes.</p>
+<p>Zentaro trades cryptocurrencies by rules that you set. You decide what a good moment to buy or sell looks like; a trading bot, called a <strong>trader</strong>, watches the market around the clock and acts when that moment comes.</p>
 <h3>What you can do with it</h3>
 <ul>
   <li><strong>Build strategies</strong> from technical indicators and plain rules, or start from a template.</li>
@@ -32,8 +32,9 @@ export const guides: Guide[] = [
 <h3>How to begin</h3>
 <ol>
   <li>Connect an exchange account.</li>
-  <li>Create a strategy from a template and run a backtest.</li>
-  <li>Start a trader as a dry run and give it a few weeks.</li>
+  <li>Create a strategy from a template, and a trader that uses it as a dry run.</li>
+  <li>Run a backtest of the strategy: it tests on the candles of the trader’s account.</li>
+  <li>Start the trader and give it a few weeks.</li>
 </ol>
 <blockquote><p><strong>Good to know:</strong> no strategy wins all the time, and past results don’t guarantee future ones. Only trade with money that you can afford to lose.</p></blockquote>`,
   },
@@ -99,15 +100,15 @@ export const guides: Guide[] = [
 <p>The dashboard adds up what all your traders do, so that one look in the morning is enough.</p>
 <h3>The main sections</h3>
 <ul>
-  <li><strong>Balance:</strong> what your traders hold at present prices, in your display currency.</li>
-  <li><strong>Profit:</strong> what was gained or lost, by day and in total.</li>
-  <li><strong>Open trades:</strong> positions that are still running, with their present result.</li>
+  <li><strong>Wallet:</strong> what your running traders hold at present prices, coin by coin.</li>
+  <li><strong>Last 7 days:</strong> what was gained or lost on each of them.</li>
+  <li><strong>Open Trades</strong> and <strong>Closed trades:</strong> positions that are still running, with their present result, and those that have ended.</li>
   <li><strong>Chart:</strong> the candles of a pair with your own entries and exits marked on them.</li>
-  <li><strong>Market:</strong> mood and news, to place your own figures.</li>
+  <li><strong>Fear &amp; Greed</strong>, volume and market cap: the mood of the market, to place your own figures.</li>
 </ul>
 <h3>How to read profit and loss</h3>
 <p><strong>Closed</strong> profit comes from finished trades and no longer changes. <strong>Open</strong> profit moves with the price until the trade ends. A day can therefore look bad in total although every finished trade was a gain, and the other way round.</p>
-<p>Percentages refer to the stake of a trade or to the wallet of a trader, never to all you own. Ten per cent on a small position may be less money than one per cent on a large one.</p>
+<p>Percentages refer to the stake of a trade or to what your traders began with, never to all you own. Ten per cent on a small position may be less money than one per cent on a large one.</p>
 <h3>Dry runs</h3>
 <p>Traders that run with simulated money are marked as such. Keep them in mind when you read a total.</p>
 <blockquote><p><strong>Tip:</strong> display currency and time zone are in your settings. Changing them changes how amounts and times are shown, not what you own.</p></blockquote>`,
@@ -130,9 +131,10 @@ export const guides: Guide[] = [
 <p>Press <strong>Edit</strong> to set stop-loss, take-profit steps, trailing stop and the number of trades that may be open at once. A strategy without a sensible stop-loss is not finished.</p>
 <h3>Next steps</h3>
 <ul>
-  <li>Save, and run a backtest over several months.</li>
+  <li>Save, and create a trader that uses the strategy with simulated money. Tests take over its exchange account.</li>
+  <li>Run a backtest over several months.</li>
   <li>Change one setting, test again and compare.</li>
-  <li>Let a trader run it with simulated money.</li>
+  <li>Start the trader.</li>
 </ul>
 <blockquote><p><strong>Tip:</strong> write the idea down in one sentence. If you can’t, the rules are probably too complicated.</p></blockquote>`,
   },
@@ -158,7 +160,7 @@ export const guides: Guide[] = [
   <li><strong>Moment:</strong> has the RSI just risen above 30 again?</li>
   <li><strong>Interest:</strong> is the volume higher than usual?</li>
 </ol>
-<blockquote><p><strong>Important:</strong> an indicator needs candles before it has a value. A 200-candle average on 4-hour candles looks back more than a month; set the startup candles of your strategy accordingly.</p></blockquote>`,
+<blockquote><p><strong>Important:</strong> an indicator needs candles before it has a value. A 200-candle average on 6-hour candles looks back 50 days; set the startup candles of your strategy accordingly.</p></blockquote>`,
   },
   {
     id: 'ab6e1f53-7152-4498-82a1-5fb061c36003',
@@ -333,7 +335,7 @@ export const guides: Guide[] = [
 </ul>
 <p>A few on-chain exchanges ask for a wallet’s private key instead, which can’t be limited in any way. Use a wallet there that holds only what your traders trade with.</p>
 <h3>Why no withdrawals?</h3>
-<p>A trader buys and sells within your account; it never has a reason to send anything away. Without this right, the worst that a thief could do with the key is to trade badly. With it, the account could be emptied within minutes, and transfers of crypto-currencies can’t be called back.</p>
+<p>A trader buys and sells within your account; it never has a reason to send anything away. Without this right, the worst that a thief could do with the key is to trade badly. With it, the account could be emptied within minutes, and transfers of cryptocurrencies can’t be called back.</p>
 <blockquote><p><strong>Important:</strong> if a key of yours may withdraw, change it now. At most exchanges you can edit the permissions without creating a new key.</p></blockquote>`,
   },
   {
