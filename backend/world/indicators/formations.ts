@@ -36,38 +36,35 @@ export const FORMATIONS = [
     'Belt Hold',
     'A long body that begins at the very end of its candle. 100 when it rises, -100 when it falls.',
     1,
-    (candle) => Number(isLong(candle) && hasNo(candle.side > 0 ? 'lower' : 'upper', candle)) * candle.side,
+    (candle) => isLong(candle) && hasNo(candle.side > 0 ? 'lower' : 'upper', candle) && candle.side,
   ),
   pattern(
     'cdlclosingmarubozu',
     'Closing Marubozu',
     'A long body that closes at the very end of its candle. 100 when it rises, -100 when it falls.',
     1,
-    (candle) => Number(isLong(candle) && hasNo(candle.side > 0 ? 'upper' : 'lower', candle)) * candle.side,
+    (candle) => isLong(candle) && hasNo(candle.side > 0 ? 'upper' : 'lower', candle) && candle.side,
   ),
   pattern(
     'cdllongline',
     'Long Line Candle',
     'A body longer than usual between short shadows. 100 when it rises, -100 when it falls.',
     1,
-    (candle) =>
-      Number(isLong(candle) && hasShort('upper', candle) && hasShort('lower', candle)) * candle.side,
+    (candle) => isLong(candle) && hasShort('upper', candle) && hasShort('lower', candle) && candle.side,
   ),
   pattern(
     'cdlshortline',
     'Short Line Candle',
     'A body shorter than usual between short shadows. 100 when it rises, -100 when it falls.',
     1,
-    (candle) =>
-      Number(isShort(candle) && hasShort('upper', candle) && hasShort('lower', candle)) * candle.side,
+    (candle) => isShort(candle) && hasShort('upper', candle) && hasShort('lower', candle) && candle.side,
   ),
   pattern(
     'cdlspinningtop',
     'Spinning Top',
     'A short body between two shadows longer than it. 100 when it rises, -100 when it falls.',
     1,
-    (candle) =>
-      Number(isShort(candle) && candle.upper > candle.body && candle.lower > candle.body) * candle.side,
+    (candle) => isShort(candle) && candle.upper > candle.body && candle.lower > candle.body && candle.side,
   ),
   pattern(
     'cdlhighwave',
@@ -75,8 +72,7 @@ export const FORMATIONS = [
     'A short body between two shadows twice as long. 100 when it rises, -100 when it falls.',
     1,
     (candle) =>
-      Number(isShort(candle) && candle.upper > 2 * candle.body && candle.lower > 2 * candle.body) *
-      candle.side,
+      isShort(candle) && candle.upper > 2 * candle.body && candle.lower > 2 * candle.body && candle.side,
   ),
   pattern(
     'cdllongleggeddoji',
@@ -109,27 +105,25 @@ export const FORMATIONS = [
     'A small body on a long shadow, near the high before it. -100 when there is one, else 0.',
     2,
     (before, candle) =>
-      -Number(
-        isShort(candle) &&
-          candle.lower > candle.body &&
-          hasNo('upper', candle) &&
-          candle.bottom >= before.high - nearTo(before),
-      ),
+      isShort(candle) &&
+      candle.lower > candle.body &&
+      hasNo('upper', candle) &&
+      candle.bottom >= before.high - nearTo(before) &&
+      -1,
   ),
   pattern(
     'cdldojistar',
     'Doji Star',
     'A long body, and beyond its end a doji: the move pauses. 100 after a fall, -100 after a rise.',
     2,
-    (before, star) =>
-      -before.side * Number(isLong(before) && isDoji(star) && isBeyond(before, star, before.side)),
+    (before, star) => isLong(before) && isDoji(star) && isBeyond(before, star, before.side) && -before.side,
   ),
   pattern(
     'cdlharamicross',
     'Harami Cross',
     'A long body, and inside of it a doji: the move pauses. 100 after a fall, -100 after a rise.',
     2,
-    (before, cross) => -before.side * Number(isLong(before) && isDoji(cross) && isInside(before, cross)),
+    (before, cross) => isLong(before) && isDoji(cross) && isInside(before, cross) && -before.side,
   ),
   pattern(
     'cdlmatchinglow',
@@ -145,13 +139,12 @@ export const FORMATIONS = [
     'After a long fall, a rising candle that gets nowhere. -100 when there is one, else 0.',
     2,
     (before, candle) =>
-      -Number(
-        before.side < 0 &&
-          isLong(before) &&
-          candle.side > 0 &&
-          candle.open <= before.close &&
-          candle.close <= before.close + equalTo(before),
-      ),
+      before.side < 0 &&
+      isLong(before) &&
+      candle.side > 0 &&
+      candle.open <= before.close &&
+      candle.close <= before.close + equalTo(before) &&
+      -1,
   ),
   pattern(
     'cdlthrusting',
@@ -159,14 +152,13 @@ export const FORMATIONS = [
     'After a long fall, a rise that wins back less than half of it. -100 when there is one, else 0.',
     2,
     (before, candle) =>
-      -Number(
-        before.side < 0 &&
-          isLong(before) &&
-          candle.side > 0 &&
-          candle.open <= before.close &&
-          candle.close > before.close + equalTo(before) &&
-          candle.close <= before.middle,
-      ),
+      before.side < 0 &&
+      isLong(before) &&
+      candle.side > 0 &&
+      candle.open <= before.close &&
+      candle.close > before.close + equalTo(before) &&
+      candle.close <= before.middle &&
+      -1,
   ),
   pattern(
     'cdl3inside',
@@ -174,14 +166,12 @@ export const FORMATIONS = [
     'A Harami, and a third candle that confirms the turn. 100 for one upwards, -100 for one downwards.',
     3,
     (first, second, third) =>
-      third.side *
-      Number(
-        isLong(first) &&
-          isShort(second) &&
-          isInside(first, second) &&
-          third.side === -first.side &&
-          third.side * (third.close - first.open) > 0,
-      ),
+      isLong(first) &&
+      isShort(second) &&
+      isInside(first, second) &&
+      third.side === -first.side &&
+      third.side * (third.close - first.open) > 0 &&
+      third.side,
   ),
   pattern(
     'cdl3outside',
@@ -189,13 +179,11 @@ export const FORMATIONS = [
     'An Engulfing, and a third candle that goes on. 100 for a turn upwards, -100 for one downwards.',
     3,
     (first, second, third) =>
-      second.side *
-      Number(
-        second.side === -first.side &&
-          isInside(second, first) &&
-          second.body > first.body &&
-          second.side * (third.close - second.close) > 0,
-      ),
+      second.side === -first.side &&
+      isInside(second, first) &&
+      second.body > first.body &&
+      second.side * (third.close - second.close) > 0 &&
+      second.side,
   ),
   pattern(
     'cdlmorningdojistar',
@@ -211,9 +199,12 @@ export const FORMATIONS = [
     'A long rise, a doji, and a fall that takes back much of it. -100 when it is complete, else 0.',
     3,
     (first, star, last) =>
-      -Number(
-        first.side > 0 && isLong(first) && isDoji(star) && isBeyond(first, star, 1) && winsBack(first, last),
-      ),
+      first.side > 0 &&
+      isLong(first) &&
+      isDoji(star) &&
+      isBeyond(first, star, 1) &&
+      winsBack(first, last) &&
+      -1,
   ),
   pattern(
     'cdlsticksandwich',
@@ -239,13 +230,14 @@ export const FORMATIONS = [
         third.body < second.body - farFrom(second) ||
         (shrinks && !(hasShort('upper', second) && hasShort('upper', third))) ||
         (third.body < second.body && third.upper > third.body);
-      return -Number(
+      return (
         goOn(1, first, second, third) &&
-          climbsTo(first, second) &&
-          climbsTo(second, third) &&
-          isLong(first) &&
-          hasShort('upper', first) &&
-          isWeaker,
+        climbsTo(first, second) &&
+        climbsTo(second, third) &&
+        isLong(first) &&
+        hasShort('upper', first) &&
+        isWeaker &&
+        -1
       );
     },
   ),
@@ -255,15 +247,14 @@ export const FORMATIONS = [
     'Two long rising candles, and a short one at their top. -100 when it is complete, else 0.',
     3,
     (first, second, third) =>
-      -Number(
-        goOn(1, first, second, third) &&
-          isLong(first) &&
-          isLong(second) &&
-          hasNo('upper', second) &&
-          climbsTo(first, second) &&
-          isShort(third) &&
-          third.open >= second.close - third.body - nearTo(second),
-      ),
+      goOn(1, first, second, third) &&
+      isLong(first) &&
+      isLong(second) &&
+      hasNo('upper', second) &&
+      climbsTo(first, second) &&
+      isShort(third) &&
+      third.open >= second.close - third.body - nearTo(second) &&
+      -1,
   ),
   pattern(
     'cdlidentical3crows',
@@ -271,13 +262,12 @@ export const FORMATIONS = [
     'Three falling candles that all close at their lows. -100 when they are complete, else 0.',
     3,
     (...crows) =>
-      -Number(
-        goOn(-1, ...crows) &&
-          crows.every((crow, index) => {
-            const before = crows[index - 1];
-            return hasNo('lower', crow) && (!before || Math.abs(crow.open - before.close) <= equalTo(before));
-          }),
-      ),
+      goOn(-1, ...crows) &&
+      crows.every((crow, index) => {
+        const before = crows[index - 1];
+        return hasNo('lower', crow) && (!before || Math.abs(crow.open - before.close) <= equalTo(before));
+      }) &&
+      -1,
   ),
   pattern(
     'cdl3linestrike',
@@ -285,15 +275,13 @@ export const FORMATIONS = [
     'Three candles one way, and a fourth that takes all of it back. 100 after a rise, -100 after a fall.',
     4,
     (first, second, third, strike) =>
-      first.side *
-      Number(
-        goOn(first.side, first, second, third) &&
-          opensAt(first, second) &&
-          opensAt(second, third) &&
-          strike.side === -first.side &&
-          first.side * (strike.open - third.close) >= 0 &&
-          first.side * (strike.close - first.open) < 0,
-      ),
+      goOn(first.side, first, second, third) &&
+      opensAt(first, second) &&
+      opensAt(second, third) &&
+      strike.side === -first.side &&
+      first.side * (strike.open - third.close) >= 0 &&
+      first.side * (strike.close - first.open) < 0 &&
+      first.side,
   ),
   pattern(
     'cdlrisefall3methods',
@@ -303,16 +291,14 @@ export const FORMATIONS = [
     (first, second, third, fourth, last) => {
       const rests = [second, third, fourth];
       return (
-        first.side *
-        Number(
-          isLong(first) &&
-            isLong(last) &&
-            last.side === first.side &&
-            goOn(-first.side, ...rests) &&
-            rests.every((rest) => isShort(rest) && rest.bottom < first.high && rest.top > first.low) &&
-            first.side * (last.open - fourth.close) >= 0 &&
-            first.side * (last.close - first.close) > 0,
-        )
+        isLong(first) &&
+        isLong(last) &&
+        last.side === first.side &&
+        goOn(-first.side, ...rests) &&
+        rests.every((rest) => isShort(rest) && rest.bottom < first.high && rest.top > first.low) &&
+        first.side * (last.open - fourth.close) >= 0 &&
+        first.side * (last.close - first.close) > 0 &&
+        first.side
       );
     },
   ),

@@ -28,7 +28,7 @@ export const PATTERNS = [
     'Gravestone Doji',
     'Buyers pushed the price up, and sellers took all of it back. -100 when there is one, else 0.',
     1,
-    (candle) => -Number(isDoji(candle) && candle.lower < 0.1 * candle.range),
+    (candle) => isDoji(candle) && candle.lower < 0.1 * candle.range && -1,
   ),
   pattern(
     'cdlmarubozu',
@@ -58,12 +58,11 @@ export const PATTERNS = [
     'After a rise, a small body below a long shadow: it was sold. -100 when there is one, else 0.',
     2,
     (before, candle) =>
-      -Number(
-        rises(before) &&
-          isSmall(candle) &&
-          candle.upper > 2 * candle.body &&
-          candle.lower < 0.1 * candle.range,
-      ),
+      rises(before) &&
+      isSmall(candle) &&
+      candle.upper > 2 * candle.body &&
+      candle.lower < 0.1 * candle.range &&
+      -1,
   ),
   pattern(
     'cdlengulfing',
@@ -104,13 +103,12 @@ export const PATTERNS = [
     'A fall that takes back more than half of the large rise before it. -100 when there is one, else 0.',
     2,
     (before, candle) =>
-      -Number(
-        rises(before) &&
-          isLarge(before) &&
-          falls(candle) &&
-          candle.bottom < before.middle &&
-          candle.bottom > before.bottom,
-      ),
+      rises(before) &&
+      isLarge(before) &&
+      falls(candle) &&
+      candle.bottom < before.middle &&
+      candle.bottom > before.bottom &&
+      -1,
   ),
   pattern(
     'cdlmorningstar',
@@ -130,13 +128,12 @@ export const PATTERNS = [
     'A large rise, a pause, and a fall that takes back half of the rise. -100 when it is complete, else 0.',
     3,
     (first, pause, last) =>
-      -Number(
-        rises(first) &&
-          isLarge(first) &&
-          pause.body < 0.3 * first.body &&
-          falls(last) &&
-          last.bottom < first.middle,
-      ),
+      rises(first) &&
+      isLarge(first) &&
+      pause.body < 0.3 * first.body &&
+      falls(last) &&
+      last.bottom < first.middle &&
+      -1,
   ),
   pattern(
     'cdl3whitesoldiers',
@@ -154,10 +151,8 @@ export const PATTERNS = [
     'Three large falling candles, each closing lower. -100 when they are complete, else 0.',
     3,
     (...candles) =>
-      -Number(
-        candles.every((candle, index) => {
-          return falls(candle) && isLarge(candle) && (!index || candle.bottom < candles[index - 1].bottom);
-        }),
-      ),
+      candles.every((candle, index) => {
+        return falls(candle) && isLarge(candle) && (!index || candle.bottom < candles[index - 1].bottom);
+      }) && -1,
   ),
 ];
