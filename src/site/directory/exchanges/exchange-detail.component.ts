@@ -30,6 +30,11 @@ const CREDENTIALS = {
   uid: 'UID',
   password: 'Password',
   twofa: '2FA',
+  login: 'Login',
+  accountId: 'Account ID',
+  token: 'Token',
+  privateKey: 'Private Key',
+  walletAddress: 'Wallet Address',
 };
 
 /** One exchange: what it offers, costs and asks for. */
