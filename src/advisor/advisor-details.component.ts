@@ -20,6 +20,7 @@ import { Router, RouterLink } from '@angular/router';
 import { NoticesService } from '../core/notices/notices.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { StateComponent } from '../kit/state/state.component';
+import { ToComeComponent } from '../kit/state/to-come.component';
 import type { AdvisorMessage } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService } from './advisor.service';
@@ -42,6 +43,7 @@ import { repeatWhile } from './repeat-while';
     RouterLink,
     StateComponent,
     TitleCasePipe,
+    ToComeComponent,
     TzDatePipe,
     UpperCasePipe,
   ],

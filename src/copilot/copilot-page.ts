@@ -94,7 +94,7 @@ export class CopilotPage {
       staleTime: MINUTE,
     }),
   );
-  private readonly globalInsightsQuery = injectQuery(() => ({
+  readonly globalInsightsQuery = injectQuery(() => ({
     queryKey: ['insights/global', 'copilot-find'],
     queryFn: () => this.market.fetchGlobalInsights(),
     staleTime: MINUTE,

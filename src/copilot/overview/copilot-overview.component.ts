@@ -57,6 +57,7 @@ export class CopilotOverviewComponent {
     const notes = simulatedNotes(account);
     const insights = this.market.globalInsights();
     const pending = this.page.loading();
+    const isMarketPending = !insights && this.page.globalInsightsQuery.isPending();
     return [
       {
         label: 'Total Balance',
@@ -90,11 +91,13 @@ export class CopilotOverviewComponent {
         value: insights ? `${insights.fearGreedIndex}` : '--',
         hint: 'I use this sentiment index (0–100) to gauge whether the market is fearful or greedy.',
         ...(insights && { word: { text: insights.fearGreedValue, ink: 'text-secondary' } }),
+        pending: isMarketPending,
       },
       {
         label: 'BTC Dominance',
         value: insights ? `${formatNumber(insights.btcDominance, 1, 1)}%` : '--',
         hint: "Bitcoin's market cap share — shifts here help me understand capital rotation between BTC and altcoins.",
+        pending: isMarketPending,
       },
       {
         label: 'Regime',

@@ -11,7 +11,7 @@ import type { Metric } from '../metrics';
   template: `
     @for (metric of metrics(); track metric.label) {
       <div statTile [hint]="metric.hint ?? ''" [label]="metric.label">
-        @if (metric.pending) {
+        @if (pending() || metric.pending) {
           <span class="block h-6 w-20 skeleton" aria-busy="true"></span>
         } @else {
           <span class="flex flex-wrap items-baseline gap-x-2">
@@ -44,4 +44,6 @@ import type { Metric } from '../metrics';
 })
 export class MetricTilesComponent {
   readonly metrics = input.required<readonly Metric[]>();
+  /** Whether none of them is known yet. */
+  readonly pending = input(false);
 }

@@ -63,6 +63,7 @@ export class ManageAgentsComponent {
   );
 
   protected readonly agents = this.agentsQuery.records;
+  protected readonly loadingAgents = this.agentsQuery.loading;
   protected readonly agentMap = computed(() => new Map(this.agents().map((agent) => [agent._id, agent])));
   protected readonly allSessions = this.sessionsQuery.records;
   protected readonly loading = this.sessionsQuery.loading;

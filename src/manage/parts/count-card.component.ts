@@ -21,13 +21,19 @@ import { Component, input, output } from '@angular/core';
     }
     <ng-template #figure>
       <span class="block truncate text-xs font-medium text-secondary uppercase">{{ label() }}</span>
-      <span class="mt-1 block text-2xl/8 font-medium" [class]="tone() || 'text-strong'">{{ value() }}</span>
+      @if (pending()) {
+        <span class="mt-1 block h-8 w-14 skeleton" aria-busy="true"></span>
+      } @else {
+        <span class="mt-1 block text-2xl/8 font-medium" [class]="tone() || 'text-strong'">{{ value() }}</span>
+      }
     </ng-template>
   `,
 })
 export class CountCardComponent {
   readonly label = input.required<string>();
   readonly value = input.required<number | string>();
+  /** Whether the value isn't known yet. */
+  readonly pending = input(false);
   /** Colour of the figure. */
   readonly tone = input('');
   readonly active = input<boolean>();
