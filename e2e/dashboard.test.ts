@@ -95,13 +95,20 @@ it('greets whoever has just finished the first steps once, and shows them around
   await page.evaluate(() => localStorage.setItem('onboarding:justCompleted', 'true'));
   await page.goto('/dashboard');
   await page.locator('app-confetti').waitFor();
+  const title = page.locator('.driver-popover-title');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await title.getByText('Active Traders').waitFor();
+  // Their drawer closes in a narrower window: the tour goes on without what is in it.
+  await page.setViewportSize({ width: 1100, height: 900 });
+  await title.getByText('Performance Summary').waitFor();
   const titles: string[] = [];
   const last = page.getByRole('button', { name: 'Got it!' });
   do {
-    titles.push(await page.locator('.driver-popover-title').innerText());
+    titles.push(await title.innerText());
     await page.getByRole('button', { name: /Next|Got it!/ }).click();
   } while (!(await last.count()));
-  expect(titles).toHaveLength(11);
+  expect(titles).toHaveLength(8);
+  expect(titles).not.toContain('Last 7 Days');
   await last.click();
   await page.reload();
   await page.getByRole('img', { name: 'Price of BTC/USDT' }).waitFor();

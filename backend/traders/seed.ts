@@ -24,6 +24,7 @@ interface Plan extends Partial<TraderSettings> {
   warnings?: Pick<TraderWarning, 'level' | 'message' | 'count' | 'resolved'>[];
 }
 
+/** The oldest first: so they are read when the back end starts anew. */
 const DEMO: Plan[] = [
   {
     name: 'Binance dip buyer',
@@ -36,17 +37,6 @@ const DEMO: Plan[] = [
     stake_currency: 'USDT',
     stake_amount: 500,
     max_open_trades: 8,
-  },
-  {
-    name: 'Momentum on large coins',
-    exchange: 'binance',
-    strategy: 'Momentum breakout 2h',
-    age: 140,
-    dry_run_wallet: 10_000,
-    stake_currency: 'USDT',
-    stake_amount: 900,
-    max_open_trades: 10,
-    handling: 'StaticPairList',
   },
   {
     name: 'Kraken, for more bitcoin',
@@ -69,14 +59,15 @@ const DEMO: Plan[] = [
     ],
   },
   {
-    name: 'Weekend scalper',
-    exchange: 'bybit',
-    strategy: 'Weekend scalper',
-    age: 12,
-    dry_run_wallet: 2500,
+    name: 'Momentum on large coins',
+    exchange: 'binance',
+    strategy: 'Momentum breakout 2h',
+    age: 140,
+    dry_run_wallet: 10_000,
     stake_currency: 'USDT',
-    stake_amount: 'unlimited',
-    max_open_trades: 4,
+    stake_amount: 900,
+    max_open_trades: 10,
+    handling: 'StaticPairList',
   },
   {
     name: 'Night shift',
@@ -88,6 +79,16 @@ const DEMO: Plan[] = [
     stake_currency: 'USDT',
     stake_amount: 150,
     max_open_trades: 5,
+  },
+  {
+    name: 'Weekend scalper',
+    exchange: 'bybit',
+    strategy: 'Weekend scalper',
+    age: 12,
+    dry_run_wallet: 2500,
+    stake_currency: 'USDT',
+    stake_amount: 'unlimited',
+    max_open_trades: 4,
   },
   { name: 'OKX', exchange: 'okx', age: 1 },
 ];

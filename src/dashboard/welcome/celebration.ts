@@ -19,18 +19,11 @@ export class Celebration {
     this.showConfetti.set(true);
     const timer = setTimeout(() => {
       this.showConfetti.set(false);
-      void this.tour.start(tourSteps, isInSight);
+      void this.tour.start(tourSteps, true);
     }, CONFETTI);
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(timer);
       this.tour.end();
     });
   }
-}
-
-/** Narrow windows show less, and keep their menu beside them. */
-function isInSight(element: Element | null): boolean {
-  if (!element?.checkVisibility()) return false;
-  const { left, right, top, bottom } = element.getBoundingClientRect();
-  return right > 0 && left < innerWidth && bottom > 0 && top < innerHeight;
 }

@@ -1,6 +1,5 @@
 import type { Driver } from 'driver.js';
 import { createComponent, EnvironmentInjector, inject, Service } from '@angular/core';
-import { debounceTime, fromEvent } from 'rxjs';
 
 export interface TourStep {
   /**
@@ -16,9 +15,6 @@ export interface TourStep {
   uncover?: () => Promise<unknown>;
 }
 
-/** After a change of the window's size, drawers take a moment to make room. */
-const SETTLED = 500;
-
 /** Leads through a page, one element after another, with buttons or the arrow keys. Escape ends it. */
 @Service()
 export class TourService {
@@ -27,11 +23,11 @@ export class TourService {
   private running?: Driver;
 
   /**
-   * A second start does nothing while a tour is shown. With `isInSight`, the tour passes over steps whose element isn't,
-   * also when the window changes on the way.
+   * A second start does nothing while a tour is shown. With `onlyInSight`, it passes over steps whose element isn't, also
+   * when that changes on the way.
    */
-  async start(all: readonly TourStep[], isInSight = (_element: Element | null) => true): Promise<void> {
-    const isShown = ({ target }: TourStep) => isInSight(document.querySelector(`#${target}`));
+  async start(all: readonly TourStep[], onlyInSight = false): Promise<void> {
+    const isShown = ({ target }: TourStep) => !onlyInSight || isInSight(document.querySelector(`#${target}`));
     const steps = all.filter(isShown);
     if (this.isRunning || !steps.length) return;
     this.isRunning = true;
@@ -48,12 +44,13 @@ export class TourService {
         await steps.at(place)?.uncover?.();
         this.running?.moveTo(place);
       };
-      const resizes = fromEvent(window, 'resize')
-        .pipe(debounceTime(SETTLED))
-        .subscribe(() => {
-          const place = this.running?.getActiveIndex();
-          if (place !== undefined && !isShown(steps[place])) void move(place, 1);
-        });
+      const sight = new IntersectionObserver((changes) => {
+        const { isIntersecting, target } = changes.at(-1)!;
+        const place = this.running?.getActiveIndex();
+        if (isIntersecting || place === undefined) return;
+        // What has gone from the page may have been the outline of what stands there now.
+        void move(target.isConnected ? place : place - 1, 1);
+      });
       await steps[0].uncover?.();
       const styles = createComponent(TourStylesComponent, { environmentInjector: this.environmentInjector });
       this.running = driver({
@@ -78,9 +75,13 @@ export class TourService {
         })),
         onNextClick: (_element, _step, { state }) => void move(state.activeIndex!, 1),
         onPrevClick: (_element, _step, { state }) => void move(state.activeIndex!, -1),
-        onHighlighted: (_element, _step, { state }) => state.popover?.nextButton.focus(),
+        onHighlighted: (element, _step, { state }) => {
+          state.popover?.nextButton.focus();
+          sight.disconnect();
+          if (onlyInSight && element) sight.observe(element);
+        },
         onDestroyed: () => {
-          resizes.unsubscribe();
+          sight.disconnect();
           styles.destroy();
           this.isRunning = false;
           this.running = undefined;
@@ -98,4 +99,11 @@ export class TourService {
     this.isRunning = false;
     this.running?.destroy();
   }
+}
+
+/** Narrow windows show less, and keep their menu beside them. */
+function isInSight(element: Element | null): boolean {
+  if (!element?.checkVisibility()) return false;
+  const { left, right, top, bottom } = element.getBoundingClientRect();
+  return right > 0 && left < innerWidth && bottom > 0 && top < innerHeight;
 }
