@@ -26,7 +26,7 @@ import type { Pages } from './table-view';
     @if (pages(); as pages) {
       <mat-paginator
         class="mt-auto rounded-b-lg border-t"
-        [class.invisible]="loading() && !length()"
+        [class.invisible]="!length() && (loading() || !!failure())"
         showFirstLastButtons
         [attr.aria-label]="'Pages of ' + name()"
         [pageSizeOptions]="[10, 25, 50, 100]"
