@@ -1,4 +1,4 @@
-import { Component, effect, inject, input } from '@angular/core';
+import { Component, DestroyRef, effect, inject, input } from '@angular/core';
 import { FormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -8,12 +8,16 @@ import { ClickyService } from '../../../core/analytics/clicky.service';
 import { ReferralService } from '../../../core/referral/referral.service';
 import { AuthService, type WrappedError } from '../../../core/session/auth.service';
 import { KeepTypedDirective } from '../../../kit/form-field/keep-typed.directive';
+import { isNativePlatform } from '../../../phone/platform';
 import { AuthFrameComponent } from '../frame/auth-frame.component';
 import { EmailFieldComponent } from '../frame/email-field.component';
 import { FormCall } from '../frame/form-call';
 import { GoogleLinkComponent } from '../frame/google-link.component';
 import { PasswordFieldComponent } from '../frame/password-field.component';
 import { SubmitButtonComponent } from '../frame/submit-button.component';
+
+/** The phone's application has no second tab: who reads the terms there finds name and address again. */
+let typed = { name: '', email: '' };
 
 @Component({
   selector: 'auth-sign-up',
@@ -44,14 +48,20 @@ export class AuthSignUpComponent {
   readonly coupon = input<string>();
 
   protected readonly signUpForm = inject(FormBuilder).group({
-    name: ['', Validators.required],
-    email: ['', [Validators.required, Validators.email]],
+    name: [typed.name, Validators.required],
+    email: [typed.email, [Validators.required, Validators.email]],
     password: ['', Validators.required],
     agreements: [false, Validators.requiredTrue],
   });
   protected readonly call = new FormCall(this.signUpForm);
+  protected readonly termsTarget = isNativePlatform() ? '_self' : '_blank';
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      if (!isNativePlatform()) return;
+      const { name, email } = this.signUpForm.getRawValue();
+      typed = this.call.busy() ? { name: '', email: '' } : { name: name!, email: email! };
+    });
     effect(() => {
       const email = this.email();
       if (email) this.signUpForm.controls.email.setValue(email);

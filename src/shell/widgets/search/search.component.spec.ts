@@ -24,6 +24,7 @@ async function openBar() {
   const field: HTMLInputElement = fixture.nativeElement.querySelector('input');
   field.focus();
   return {
+    bar: fixture.nativeElement as HTMLElement,
     field,
     searches: () => Object.keys(answers),
     type: async (text: string) => {
@@ -55,4 +56,13 @@ it('shows what the newest text has found, whichever answer comes last', async ()
   await type('a');
   await answer('abcd');
   expect(shown()).toEqual([]);
+});
+
+it('closes with Escape wherever in it the keyboard is, and gives the focus back', async () => {
+  const { bar, field } = await openBar();
+  const close = bar.querySelector<HTMLElement>('[aria-label="Close search"]')!;
+  close.focus();
+  close.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+  await expect.poll(() => field.isConnected).toBe(false);
+  expect(document.activeElement?.ariaLabel).toBe('Search');
 });

@@ -53,6 +53,7 @@ import type { SearchResult, SearchResultGroup } from './search-results';
   templateUrl: './search.component.html',
   styleUrl: './search.component.css',
   host: {
+    '(keydown)': 'onKeydown($event)',
     '(document:keydown)': 'onDocumentKeydown($event)',
     '(document:click)': 'onDocumentClick($event)',
   },
