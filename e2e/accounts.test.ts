@@ -64,6 +64,7 @@ it('takes a newcomer from signing up through the mailed link into the applicatio
 it('lets somebody back in who has forgotten the password', async () => {
   const page = await system.open('/sign-in');
   await page.getByRole('link', { name: 'Forgot password?' }).click();
+  await page.getByRole('heading', { name: 'Forgot password?' }).waitFor(); // both pages ask for an address
   await page.getByLabel('Email address').fill(DEMO.email);
   await page.getByRole('button', { name: 'Send reset link' }).click();
   await page.getByText('Password reset sent!').waitFor();

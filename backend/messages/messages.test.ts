@@ -75,13 +75,13 @@ it('tells users of what they want to hear, on the channels that they have chosen
 it('writes names as markup in the inbox alone, and as one line of the log', async () => {
   const [{ _id }] = (await demo.call('find', 'users', {})).data;
   await demo.call('patch', 'users', _id, { notifications: null }, {});
-  const message = { title: 'R&D <i>\nmail to x: y', description: 'Q&A at <b>5</b>' };
+  const message = { title: 'R&D <i>\nmail to x: y', description: 'Q&A <b>' };
   await sendMessage(server.backend, _id, 'system', message);
   expect((await page(demo, { $limit: 1 })).data).toMatchObject([
-    { title: 'R&#38;D &#60;i&#62;\nmail to x: y', description: 'Q&#38;A at <b>5</b>' },
+    { title: 'R&#38;D &#60;i&#62;\nmail to x: y', description: 'Q&#38;A &#60;b&#62;' },
   ]);
   expect((await demo.call('find', 'emails', { subject: message.title })).total).toBe(1);
-  expect(server.log).toContain(`mail to ${DEMO.email}: R&D <i>\n  | mail to x: y: Q&A at 5`);
+  expect(server.log).toContain(`mail to ${DEMO.email}: R&D <i>\n  | mail to x: y: Q&A <b>`);
 });
 
 it('knows a rate for every display currency', async () => {

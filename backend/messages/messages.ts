@@ -22,7 +22,7 @@ export interface Message extends Stored {
   useRouter?: boolean;
 }
 
-/** Plain text, with names as users write them. Only `<b>` counts as markup in a description. */
+/** Plain text, with names as users write them. */
 export type NewMessage = Pick<Message, 'title' | 'description' | 'icon' | 'link'>;
 
 declare module '../core/records.ts' {
@@ -60,17 +60,14 @@ export async function sendMessage(
   if (wanted(inApp)) {
     const useRouter = message.link?.startsWith('/') ?? false;
     const time = backend.clock.now();
-    const markup = {
-      title: escapeMarkup(title),
-      description: escapeMarkup(description).replace(/&#60;(\/?b)&#62;/g, '<$1>'),
-    };
+    const markup = { title: escapeMarkup(title), description: escapeMarkup(description) };
     const kept = { ...message, ...markup, useRouter, userId, time, read: false };
     await backend.records('messages').create(kept);
   }
   // Nobody reads the address that a phone has made up for its account.
   if (wanted(email) && !account['anon']) {
-    const text = description.replace(/<\/?b>/g, '');
-    await sendMail(backend, { userId, to: account.email, template: kinds[0], subject: title, text });
+    const mail = { userId, to: account.email, template: kinds[0], subject: title, text: description };
+    await sendMail(backend, mail);
   }
   // Neither leaves this machine: the log shows what would have been sent.
   const devices = Object.keys(account['push'] ?? {});

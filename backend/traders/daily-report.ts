@@ -17,7 +17,7 @@ export async function tellOfDay(backend: Backend, userId: string, day: string): 
       maximumFractionDigits: price > 100 ? 8 : 2, // a day's gain in bitcoin is a small number
       signDisplay: 'exceptZero',
     });
-    return `<b>${amount} ${currency}</b> from ${trades.length} ${trades.length === 1 ? 'trade' : 'trades'}`;
+    return `${amount} ${currency} from ${trades.length} ${trades.length === 1 ? 'trade' : 'trades'}`;
   };
   const [real, simulated] = [false, true].map((dry) => ended.filter(({ dry_run }) => dry_run === dry));
   const results = [

@@ -93,14 +93,14 @@ function tradeMessage(trade: LedgerTrade, lock?: Lock): NewMessage {
   const money = dry_run ? 'Dry run' : 'Real money';
   const link = `/traders/${traderId}`;
   if (is_open) {
-    const description = `${money}: bought at <b>${price(open_rate)}</b>.`;
+    const description = `${money}: bought at ${price(open_rate)}.`;
     return { title: `${pair} bought`, description, icon: 'heroicons_outline:arrow-down-tray', link };
   }
   const reason = trade.exit_reason === 'stop_loss' ? ' The stop-loss has ended the trade.' : '';
   const rest = lock ? ` ${lock.reason}: ${lock.pair} will rest for a while.` : '';
   return {
     title: `${pair} sold: ${percent(close_profit)}`,
-    description: `${money}: bought at <b>${price(open_rate)}</b>, sold at <b>${price(close_rate!)}</b>.${reason}${rest}`,
+    description: `${money}: bought at ${price(open_rate)}, sold at ${price(close_rate!)}.${reason}${rest}`,
     icon: `heroicons_outline:${close_profit > 0 ? 'check-circle' : 'arrow-trending-down'}`,
     link,
   };

@@ -332,7 +332,7 @@ function expectReportOfYesterday({ backend }: typeof server): void {
   const messages = backend.records('messages').where({ $sort: { time: 1 } }, user!._id);
   const report = messages.findLast(({ title }) => title.startsWith('Your daily report'));
   expect(report!.description).toContain(
-    `Real money: <b>${gain < 0 ? '-' : '+'}${Math.abs(gain).toFixed(2)} USD</b> from ${ended.length} trade`,
+    `Real money: ${gain < 0 ? '-' : '+'}${Math.abs(gain).toFixed(2)} USD from ${ended.length} trade`,
   );
 }
 
