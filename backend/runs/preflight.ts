@@ -87,7 +87,7 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
     });
     return {
       status: {
-        ready: !issues.some(({ severity }) => severity === 'error'),
+        ready: !issues.length,
         issues,
         dataStatus: {
           pairs: pairs.map(({ pair, candleCount }) => ({ pair, hasData: candleCount > 0, candleCount })),

@@ -199,6 +199,11 @@ it('tells which candles a backtest lacks, and downloads them', async () => {
   );
   expect(repaired).toMatchObject({ ready: true, fixedIssues: before.issues.length, remainingIssues: 0 });
   expect((await check()).dataStatus.pairs[0].candleCount).toBeGreaterThan(1400);
+  const earlier = { ...question, start: new Date(Date.now() - 90 * DAY) };
+  expect(await demo.call('find', 'strategies/backtest/preflight', earlier)).toMatchObject({
+    ready: false,
+    issues: expect.arrayContaining([expect.objectContaining({ severity: 'warning' })]),
+  });
   const { _id } = await start('backtest', { exchangeId: bybit._id });
   expect((await ended('backtest', _id)).status).toBe('SUCCEEDED');
   expect(await admin.call('find', 'strategies/backtest/preflight', question)).toMatchObject({ ready: false });
