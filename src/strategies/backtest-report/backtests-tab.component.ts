@@ -9,6 +9,7 @@ import { AlertComponent } from '../../kit/alert/alert.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { CellDirective } from '../../kit/table/cell.directive';
+import { ToComeComponent } from '../../kit/state/to-come.component';
 import { TableComponent } from '../../kit/table/table.component';
 import { FigureStripComponent, OutcomeRingComponent, outcomesOf, readReport } from '../../runs';
 import { StrategyPage } from '../editing/strategy-page';
@@ -35,6 +36,7 @@ const TOTAL = 'TOTAL';
     PullToRefreshComponent,
     StatTileComponent,
     TableComponent,
+    ToComeComponent,
     TzDatePipe,
   ],
   templateUrl: './backtests-tab.component.html',

@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, Service } from '@angular/core';
+import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, merge } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
@@ -19,8 +19,11 @@ export class StrategyRuns {
   readonly activeResult = linkedSignal({ source: this.results, computation: () => 0 });
   readonly activeRun = computed(() => this.results().at(this.activeResult()));
 
+  /** Until the first answer nobody knows whether there are any. */
+  readonly isLoading = signal(true);
+
   constructor() {
-    void this.reload();
+    void this.reload().finally(() => this.isLoading.set(false));
     const notices = inject(NoticesService);
     this.backtests
       .watch('created')
