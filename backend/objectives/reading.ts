@@ -1,5 +1,10 @@
 import errors from '@feathersjs/errors';
-import type { ObjectiveTask, TaskAssignee, TaskState } from '../../src/records/objective.ts';
+import {
+  isSameAssignee,
+  type ObjectiveTask,
+  type TaskAssignee,
+  type TaskState,
+} from '../../src/records/objective.ts';
 import { isRecord } from '../core/query.ts';
 import { choiceOf, isEmpty, refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
@@ -42,7 +47,7 @@ export function readTask(data: Data, { current, siblings, isKnown }: Surrounding
     const kept = current?.assignees ?? [];
     read['assignees'] = listOf(assignees, 'assignees').map((one) => {
       const assignee = readAssignee(one);
-      if (!isKnown(assignee) && !kept.some((other) => isSame(other, assignee)))
+      if (!isKnown(assignee) && !kept.some((other) => isSameAssignee(other, assignee)))
         refuse(`${assignee.name || 'This assignee'} does not exist`);
       return assignee;
     });
@@ -83,11 +88,6 @@ function readAssignee(value: unknown): TaskAssignee {
   const type = choiceOf(value['type'], 'Type', 'user', 'agent');
   const id = type === 'user' ? 'userId' : 'agentId';
   return { type, [id]: String(value[id]), name: String(value['name'] ?? '').slice(0, LONGEST_TITLE) };
-}
-
-export function isSame(one: TaskAssignee, other: TaskAssignee): boolean {
-  if (one.type !== other.type) return false;
-  return one.type === 'user' ? one.userId === other.userId : one.agentId === other.agentId;
 }
 
 /** New ones must be tasks beside this one, and none may wait for itself, not even by way of others. */

@@ -49,3 +49,8 @@ export interface TaskComment {
   author: TaskAssignee;
   createdAt: string;
 }
+
+export function isSameAssignee(one: TaskAssignee, other: TaskAssignee): boolean {
+  if (one.type !== other.type) return false;
+  return one.type === 'user' ? one.userId === other.userId : one.agentId === other.agentId;
+}

@@ -57,7 +57,7 @@ export class JoinCardComponent {
     try {
       const { contractId } = await this.store.createAffiliate();
       await this.store.refresh();
-      if (contractId !== accepted) this.tellTerms();
+      if (contractId !== accepted) this.tellTerms(this.activeContract());
     } catch (error) {
       this.joinError.set(messageOf(error, 'Failed to join the affiliate program. Please try again.'));
     } finally {
@@ -65,13 +65,16 @@ export class JoinCardComponent {
     }
   }
 
-  private tellTerms(): void {
-    const contract = this.activeContract();
+  private tellTerms(contract: AffiliateContract | undefined): void {
     const terms = contract ? this.termsOf(contract).map(({ label, value }) => `${label}: ${value}`) : [];
+    const tiers = (contract?.tiers ?? []).map(
+      ({ name, minReferrals, commissionRate }) =>
+        `${name}: ${commissionRate}% from ${minReferrals} referrals on`,
+    );
     void this.questions.ask({
       title: 'The terms have changed',
       message: escapeMarkup(
-        `Another contract came into force just before you joined: "${contract?.name}". ${terms.join(', ')}.`,
+        `You have joined under "${contract?.name}", which came into force just before. ${[...terms, ...tiers].join(', ')}.`,
       ),
       icon: { name: 'heroicons_outline:exclamation', tone: 'warning' },
       confirm: { show: false, label: '' },

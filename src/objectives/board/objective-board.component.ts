@@ -8,6 +8,7 @@ import {
 import {
   afterNextRender,
   Component,
+  computed,
   DestroyRef,
   EnvironmentInjector,
   inject,
@@ -63,6 +64,8 @@ export class ObjectiveBoardComponent {
   private readonly injector = inject(EnvironmentInjector);
 
   protected readonly objective = toSignal(this.store.selectedObjective$);
+  /** Whether the tasks aren't known yet. */
+  protected readonly isPending = computed(() => this.store.loading().tasks && !this.store.tasks().length);
   protected readonly dragging = signal(false);
   /** As in the store, until a card is moved. While one is in the air, the others stay where they are. */
   protected readonly columns = linkedSignal<{ columns: BoardColumn[]; dragging: boolean }, BoardColumn[]>({

@@ -1,7 +1,7 @@
 import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
-import type { ObjectiveTask, TaskAssignee } from '../../records/objective';
+import type { ObjectiveTask } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
 import { ObjectivesService } from '../objectives.service';
 import { ScrumboardService, type TaskCard } from '../scrumboard.service';
@@ -64,9 +64,4 @@ export class OpenTask {
     console.error(`Error ${work}:`, error);
     this.notices.failed(extractErrorMessage(error, failure), 5000, 'above');
   }
-}
-
-export function isSameAssignee(one: TaskAssignee, other: TaskAssignee): boolean {
-  if (one.type !== other.type) return false;
-  return one.type === 'user' ? one.userId === other.userId : one.agentId === other.agentId;
 }

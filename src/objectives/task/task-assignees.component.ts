@@ -2,9 +2,9 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
-import type { TaskAssignee } from '../../records/objective';
+import { isSameAssignee, type TaskAssignee } from '../../records/objective';
 import { capitalised } from '../priority';
-import { isSameAssignee, OpenTask } from './open-task';
+import { OpenTask } from './open-task';
 
 /** Who works on the task. */
 @Component({

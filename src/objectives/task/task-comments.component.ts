@@ -44,6 +44,8 @@ export class TaskCommentsComponent {
   readonly people = input.required<readonly TaskAssignee[]>();
 
   protected readonly comments = signal<readonly TaskComment[]>([]);
+  /** Only a known list can be empty. */
+  protected readonly answer = signal<'awaited' | 'known' | 'failed'>('awaited');
   protected readonly isAddingComment = signal(false);
   protected readonly content = new FormControl('', {
     nonNullable: true,
@@ -73,8 +75,10 @@ export class TaskCommentsComponent {
     const query = { taskId: this.task.card().id, $sort: { createdAt: -1 } };
     try {
       this.comments.set(await this.queries.readRecords(PATH, query));
+      this.answer.set('known');
     } catch (error) {
       console.error('Error loading comments:', error);
+      if (this.answer() === 'awaited') this.answer.set('failed');
       this.notices.mention('Failed to load comments');
     }
   }
