@@ -59,17 +59,25 @@ export class Trials {
     const parts = this.partsOf(session);
     const jobs = strategies.map((values) => {
       const strategy = { _id: '', name: '', ...values };
-      return jobOf(this.requestFor(session, strategy) as Run, { ...parts, strategy });
+      try {
+        return jobOf(this.requestFor(session, strategy) as Run, { ...parts, strategy });
+      } catch (error) {
+        // One that can't be tested on these days doesn't hold up the others.
+        if (error instanceof RunError) return undefined;
+        throw error;
+      }
     });
+    const possible = jobs.filter((job) => job !== undefined);
     const isWanted = () => this.backend.records('strategies/research').one(session._id) !== undefined;
     const line = lineOfTests(this.backend);
     const place = line.join(session.userId);
     try {
       while (isWanted() && !line.admits(place)) await this.backend.clock.wait(500);
-      const answers = isWanted() ? await computeAllApart(jobs, isWanted) : [];
-      return answers.map((answer) =>
-        'results' in answer ? (answer.results.at(-1) as BacktestResults) : undefined,
-      );
+      const answers = isWanted() ? await computeAllApart(possible, isWanted) : [];
+      return jobs.map((job) => {
+        const answer = job && answers[possible.indexOf(job)];
+        return answer && 'results' in answer ? (answer.results.at(-1) as BacktestResults) : undefined;
+      });
     } finally {
       line.leave(place);
     }
