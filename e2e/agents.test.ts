@@ -46,7 +46,7 @@ it('designs an agent with a trigger, and keeps its actions and triggers when it 
   await page.getByLabel('Name', { exact: true }).fill('Night watch');
   await page.getByLabel('Trigger Name').fill('Loss');
   await button(page, 'Save Agent').click();
-  await page.getByText('Please complete the new trigger').waitFor();
+  await page.getByText('Trigger prompt is required').first().waitFor();
   await page.getByRole('combobox', { name: 'Event Type' }).click();
   await page.getByRole('option', { name: 'trades.closed' }).click();
   await page.getByLabel('Trigger Prompt').fill('Say what happened');

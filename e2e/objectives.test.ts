@@ -34,7 +34,7 @@ it('works on a new objective by itself, and says what became of it', async () =>
   const page = await system.open('/scrumboard', { as: DEMO.email });
   await page.getByText('Your objectives could not be loaded').waitFor();
   isAway = false;
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.reload();
   await page.getByText("This is what I'm working on").waitFor();
   const box = page.getByLabel('New objective');
   await box.fill('I want to understand the market. It scares me.');

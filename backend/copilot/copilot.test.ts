@@ -89,17 +89,20 @@ it('lets an answer hold for some days, unless the trader goes on again or loses 
   const HOUR = 3_600_000;
   const answer = (hoursAgo: number, action: 'pause' | 'research' = 'research', status = 'acknowledged') =>
     ({ action, status, updatedAt: new Date(Date.now() - hoursAgo * HOUR).toISOString() }) as const;
-  const closed = trader!.trades!.closed as Trade[];
-  const loss = { ...closed[0]!, profit_fiat: -1e6, close_timestamp: Date.now() - 2 * HOUR };
-  const ruined: StoredTrader = {
+  const [trade] = trader!.trades!.closed as Trade[];
+  const withClosed = (...closed: Trade[]): StoredTrader => ({
     ...trader!,
-    trades: { ...trader!.trades!, closed: [...closed, loss] },
+    trades: { ...trader!.trades!, open: [], closed },
+  });
+  const calm = withClosed();
+  const ruined: StoredTrader = {
+    ...withClosed({ ...trade!, profit_fiat: -1e6, close_timestamp: Date.now() - 2 * HOUR }),
     performance: { ...trader!.performance!, profit_closed_fiat: -1e6, profit_all_fiat: -1e6 },
   };
-  expect(stillHolds(answer(1), trader!)).toBe(true);
-  expect(stillHolds(answer(24 * 4), trader!)).toBe(false);
-  expect(stillHolds(answer(1, 'pause', 'rejected'), trader!)).toBe(true);
-  expect(stillHolds(answer(1, 'pause', 'approved'), trader!)).toBe(false);
+  expect(stillHolds(answer(1), calm)).toBe(true);
+  expect(stillHolds(answer(24 * 4), calm)).toBe(false);
+  expect(stillHolds(answer(1, 'pause', 'rejected'), calm)).toBe(true);
+  expect(stillHolds(answer(1, 'pause', 'approved'), calm)).toBe(false);
   expect(stillHolds(answer(1), ruined)).toBe(true);
   expect(stillHolds(answer(3), ruined)).toBe(false);
 });
