@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { Router, type CanActivateFn } from '@angular/router';
 import { catchError, of, switchMap, take } from 'rxjs';
-import { LoadingBarService } from '../../kit/loading-bar/loading-bar.service';
 import { BackendService } from '../backend/backend.service';
 import { TOKEN_KEY } from '../session/token';
 import { UserService } from '../session/user.service';
@@ -28,14 +27,14 @@ export function markOnboardingComplete(): void {
 export const OnboardingGuard: CanActivateFn = (_route, { url }) => {
   const router = inject(Router);
   const backend = inject(BackendService);
-  const bar = inject(LoadingBarService);
   return inject(UserService).user$.pipe(
     take(1),
     switchMap(async ({ _id }) => {
       if (!_id) return router.createUrlTree(['/sign-in']);
-      bar.begin(); // until the answer is there, the old page stays as if nobody had clicked
-      const complete = await isComplete(backend).finally(() => bar.end());
-      return complete || router.createUrlTree(['/onboarding'], { queryParams: { returnUrl: url } });
+      return (
+        (await isComplete(backend)) ||
+        router.createUrlTree(['/onboarding'], { queryParams: { returnUrl: url } })
+      );
     }),
     catchError((error: unknown) => {
       console.error('\u{1F6A8} OnboardingGuard - Error in guard, allowing navigation:', error);
