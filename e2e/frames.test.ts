@@ -158,7 +158,7 @@ it('tells of a new message once, counts it, and lets the user deal with it', asy
   await button(page, 'Notifications, 1 unread').click();
 
   const row = page.getByRole('listitem').filter({ hasText: 'Range reached' });
-  expect(await row.count()).toBe(1);
+  await row.waitFor(); // fails when there is a second one
   expect(await findings(page)).toEqual([]);
   await row.getByRole('button', { name: 'Mark as read' }).click();
   await row.getByRole('button', { name: 'Mark as unread' }).click();
