@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import type {
   BalanceSnapshot,
   DownloadedData,
+  DownloadedRange,
   ExchangeAccount,
   Market,
   Marketplace,
@@ -72,7 +73,12 @@ export interface CandleWish {
   timeframes: string[];
   /** Milliseconds. */
   from: number;
+  /** Candles that are wished for until later than now go on as they close. */
   to: number;
+}
+
+interface StoredRange extends DownloadedRange {
+  goesOn?: boolean | undefined;
 }
 
 const CANDLE_BYTES = 48;
@@ -82,29 +88,43 @@ export function withCandles(
   inventory: DownloadedData | undefined,
   { pairs, timeframes, from, to }: CandleWish,
 ): DownloadedData {
-  const stored = { ...inventory?.pairs };
+  const now = Date.now();
+  const stored: Record<string, StoredRange[]> = { ...inventory?.pairs };
   for (const timeframe of timeframes) {
     const ranges = new Map((stored[timeframe] ?? []).map((range) => [range.key, range]));
     for (const key of pairs) {
       const known = ranges.get(key);
       const first = Math.min(from, known ? Date.parse(known.from) : from);
-      const last = Math.max(to, known ? Date.parse(known.to) : to);
-      const size = Math.ceil((last - first) / TIMEFRAMES[timeframe]!) * CANDLE_BYTES;
-      ranges.set(key, { key, from: new Date(first).toISOString(), to: new Date(last).toISOString(), size });
+      const last = Math.max(Math.min(to, now), known ? Date.parse(known.to) : 0);
+      const goesOn = known?.goesOn || to > now || undefined;
+      ranges.set(key, { key, from: new Date(first).toISOString(), to: new Date(last).toISOString(), goesOn });
     }
     stored[timeframe] = [...ranges.values()];
   }
+  return upToDate({ pairs: stored, updatedAt: new Date(now).toISOString() }, now);
+}
 
+/** The inventory as it has become since it was written: worked out for whoever reads it, not kept anew all the time. */
+export function upToDate({ pairs = {}, updatedAt = '' }: DownloadedData, now = Date.now()): DownloadedData {
   const sizes = new Map<string, number>();
-  for (const { key, size = 0 } of Object.values(stored).flat()) sizes.set(key, (sizes.get(key) ?? 0) + size);
+  let newest = updatedAt;
+  const grow = (range: StoredRange, step: number): StoredRange => {
+    const closed = new Date(now - (now % step)).toISOString();
+    const to = range.goesOn && closed > range.to ? closed : range.to;
+    if (range.goesOn && to > newest) newest = to;
+    const size = Math.ceil((Date.parse(to) - Date.parse(range.from)) / step) * CANDLE_BYTES;
+    sizes.set(range.key, (sizes.get(range.key) ?? 0) + size);
+    return { ...range, to, size };
+  };
+  const grown = Object.entries(TIMEFRAMES).flatMap(([key, step]) =>
+    pairs[key] ? [[key, pairs[key].map((range) => grow(range, step))]] : [],
+  );
   const total = [...sizes.values()].reduce((sum, size) => sum + size, 0);
   return {
-    pairs: Object.fromEntries(
-      Object.keys(TIMEFRAMES).flatMap((key) => (stored[key] ? [[key, stored[key]]] : [])),
-    ),
+    pairs: Object.fromEntries(grown),
     sizes: [...sizes].map(([key, size]) => ({ key, value: megabytes(size) })),
     size: megabytes(total),
-    updatedAt: new Date().toISOString(),
+    updatedAt: newest,
   };
 }
 

@@ -72,13 +72,13 @@ function readOverrides(overrides: unknown): Omit<CandleWish, 'pairs'> {
   if (unknown) throw new errors.BadRequest(`There are no candles of ${unknown}`);
 
   const now = Date.now();
-  let [from, to] = [now - HISTORY, now];
+  let [from, to] = [now - HISTORY, Infinity];
   if (timerange !== undefined) {
     const [, start, end] = /^(\d{8})-(\d{8})?$/.exec(String(timerange)) ?? [];
     from = Math.max(from, readDay(start));
-    if (end) to = Math.min(to, readDay(end) + DAY); // the last day is meant whole
+    if (end) to = readDay(end) + DAY; // the last day is meant whole
   }
-  if (!(from < to)) throw new errors.BadRequest('There are no candles in this time range');
+  if (!(from < Math.min(to, now))) throw new errors.BadRequest('There are no candles in this time range');
   return { timeframes: wanted, from, to };
 }
 

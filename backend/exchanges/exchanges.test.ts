@@ -1,6 +1,10 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { ADMIN, connect, DEMO, startBackend, stopTraders, type Client } from '../testing.ts';
 import { dollarPrice, fiatRate } from '../world/market.ts';
+import { upToDate, withCandles } from './exchanges.ts';
+
+const HOUR = 60 * 60 * 1000;
+const DAY = 24 * HOUR;
 
 let server: Awaited<ReturnType<typeof startBackend>>;
 let demo: Client;
@@ -155,6 +159,19 @@ it('downloads candles: progress on the way, the inventory with the answer', asyn
   await stopTraders(server.backend, exchangeId);
   await demo.call('remove', 'exchanges', exchangeId, {});
   expect(await demo.call('find', 'exchanges/download/webhooks', { exchangeId })).toMatchObject({ total: 0 });
+});
+
+it('adds candles as they close, unless the range was given an end', () => {
+  const now = Date.now();
+  const wish = { pairs: ['BTC/USDT'], timeframes: ['1h'], from: now - 10 * DAY };
+  const later = now + 2 * DAY;
+  const afterwards = (to: number) => upToDate(withCandles(undefined, { ...wish, to }), later);
+  const lastHour = new Date(later - (later % HOUR)).toISOString();
+  const open = afterwards(Infinity);
+  expect(open.pairs!['1h']).toMatchObject([{ to: lastHour, size: 12 * 24 * 48 }]);
+  expect(open.updatedAt).toBe(lastHour);
+  const ended = afterwards(now - DAY);
+  expect(ended.pairs!['1h']).toMatchObject([{ to: new Date(now - DAY).toISOString(), size: 9 * 24 * 48 }]);
 });
 
 it('tells everybody which exchanges there are, each with a market', async () => {

@@ -6,14 +6,22 @@ import { isRecord } from '../core/query.ts';
 import { nameOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
-import { atExchange, balancesOf, HELD, holdingsOf, ownAccount, type StoredExchange } from './account.ts';
+import {
+  atExchange,
+  balancesOf,
+  HELD,
+  holdingsOf,
+  ownAccount,
+  upToDate,
+  type StoredExchange,
+} from './account.ts';
 import { candleStreams } from './candle-streams.ts';
 import { downloads } from './downloads.ts';
 import { imports } from './imports.ts';
 import { marketOf, marketplaceOf, marketplaces } from './marketplaces.ts';
 import { demoExchanges } from './seed.ts';
 
-export { holdingsOf, withCandles } from './account.ts';
+export { holdingsOf, upToDate, withCandles } from './account.ts';
 export { marketOf, marketplaceOf } from './marketplaces.ts';
 
 const LONGEST_CREDENTIAL = 10_000;
@@ -39,6 +47,7 @@ export function exchanges(backend: Backend): void {
     inTurn: true,
     whole: true,
     accept: acceptAccount,
+    present: ({ downloaded }) => (downloaded ? { downloaded: upToDate(downloaded) } : {}),
   });
   accounts.fill(() => demoExchanges(backend));
   // Balances are kept in the user's own currency.

@@ -83,7 +83,12 @@ function demoExchange(backend: Backend, user: Account, plan: Plan): Partial<Stor
       balances: balancesOf(holdings, String(user['displayCurrency'])),
     }),
     ...(timeframes && {
-      downloaded: withCandles(undefined, { pairs: whitelist, timeframes, from: now - 365 * DAY, to: now }),
+      downloaded: withCandles(undefined, {
+        pairs: whitelist,
+        timeframes,
+        from: now - 365 * DAY,
+        to: Infinity,
+      }),
     }),
   };
 }

@@ -2,7 +2,7 @@ import type { ResearchMetrics } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
-import { marketOf, withCandles } from '../exchanges/exchanges.ts';
+import { marketOf, upToDate, withCandles } from '../exchanges/exchanges.ts';
 import { jobOf, lineOfTests, readRequest, type Run } from '../runs/runs.ts';
 import type { StrategyValues } from '../strategies/strategies.ts';
 import { computeAllApart, RunError } from '../world/engine/apart.ts';
@@ -31,8 +31,8 @@ export class Trials {
   /** Exchanges give the candles that an account has not stored yet. */
   async fetchCandles(session: StoredSession, timeframes: readonly string[]): Promise<void> {
     const { exchange } = this.partsOf(session);
-    const to = Date.now();
-    const from = to - (session.options.days + 1) * DAY;
+    const now = Date.now();
+    const from = now - (session.options.days + 1) * DAY;
     const listed = (exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
     const traded = Object.keys(marketOf(this.backend, exchange.which)?.pairs ?? {});
     const inStake = (pairs: string[]) => {
@@ -40,14 +40,15 @@ export class Trials {
       return fitting.length ? fitting : pairs;
     };
     const pairs = listed.length ? inStake(listed) : inStake(traded).slice(0, MOST_PAIRS);
+    const stored = upToDate(exchange.downloaded ?? {}).pairs!;
     const isStored = (timeframe: string, pair: string) =>
-      exchange.downloaded?.pairs?.[timeframe]?.some(
+      stored[timeframe]?.some(
         (range) =>
-          range.key === pair && Date.parse(range.from) <= from && Date.parse(range.to) > to - DAY / 4,
+          range.key === pair && Date.parse(range.from) <= from && Date.parse(range.to) > now - DAY / 4,
       );
     const missing = timeframes.filter((timeframe) => pairs.some((pair) => !isStored(timeframe, pair)));
     if (!missing.length) return;
-    const downloaded = withCandles(exchange.downloaded, { pairs, timeframes: missing, from, to });
+    const downloaded = withCandles(exchange.downloaded, { pairs, timeframes: missing, from, to: Infinity });
     await this.backend.records('exchanges').patch(exchange._id, { downloaded });
   }
 

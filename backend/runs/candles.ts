@@ -1,4 +1,5 @@
 import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchange.ts';
+import { upToDate } from '../exchanges/exchanges.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
@@ -70,7 +71,7 @@ export function rangesFor(
   wish: Wish,
 ): Map<string, DownloadedRange[]> {
   const { timeframe, currency } = wish;
-  const best = Object.entries(downloaded?.pairs ?? {})
+  const best = Object.entries(upToDate(downloaded ?? {}).pairs!)
     .map(([key, ranges]) => ({ key, ranges: ranges.filter((range) => lengthOf(overlap(range, wish)) > 0) }))
     .filter(({ key, ranges }) => ranges.length && TIMEFRAMES[key] <= TIMEFRAMES[timeframe])
     .sort((a, b) => TIMEFRAMES[b.key] - TIMEFRAMES[a.key])

@@ -96,7 +96,7 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
           ? `${issues.length} of ${pairs.length} pairs lack candles`
           : `All ${pairs.length} pairs have their candles`,
       },
-      missing: { ...wish, timeframe, pairs: incomplete.map(({ pair }) => pair) },
+      missing: { ...range, timeframe, pairs: incomplete.map(({ pair }) => pair) },
     };
   }
 
