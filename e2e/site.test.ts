@@ -99,6 +99,15 @@ it.each(PAGES)('serves %s ready to read, and keeps it so in the browser', async 
   page.on('pageerror', (error) => failures.push(error.message));
   await page.goto(path, { waitUntil: 'networkidle' });
   expect(await read()).toEqual(before);
+  const torn = await page.locator('.glossary-link').evaluateAll((links) =>
+    links
+      // Between two texts, of which one may be empty.
+      .filter((link) => `${link.previousSibling?.nodeValue}${link.nextSibling?.nodeValue}`.trim())
+      .map(({ parentElement }) => parentElement!)
+      .filter((parent) => /flex|grid/.test(getComputedStyle(parent).display))
+      .map(({ textContent }) => textContent),
+  );
+  expect(torn, 'texts that a link to the glossary has cut into columns').toEqual([]);
   await page.evaluate(axe.source);
   for (const scheme of ['dark', 'light']) {
     await page.evaluate(async (name) => {

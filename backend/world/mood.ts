@@ -60,10 +60,10 @@ export function fearAndGreed(time: number): number {
 }
 
 export function moodName(index: number): string {
-  if (index < 25) return 'Extreme Fear';
-  if (index < 46) return 'Fear';
-  if (index < 55) return 'Neutral';
-  return index < 75 ? 'Greed' : 'Extreme Greed';
+  if (index <= 25) return 'Extreme Fear';
+  if (index <= 45) return 'Fear';
+  if (index <= 55) return 'Neutral';
+  return index <= 75 ? 'Greed' : 'Extreme Greed';
 }
 
 export type StressBand = 'calm' | 'elevated' | 'stressed' | 'severe' | 'extreme';

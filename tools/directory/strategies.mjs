@@ -52,15 +52,15 @@ export function strategyExamples(name, symbol) {
       indicators: ['obv', 'atr'],
       description: `Buys new highs of ${name} that are backed by volume, and leaves false breakouts quickly.`,
       howItWorks:
-        'Enter on a new 20-candle high while the OBV rises. Keep the stop-loss two ATRs below the price.',
+        'Enter on a new 20-candle high while the OBV is above its average and the candle is longer than the ATR. Leave when the OBV falls below its average.',
     },
     {
       name: 'DCA Grid Strategy',
       slug: 'sma',
       indicators: ['sma', 'bbands'],
-      description: `Builds up a position in ${symbol} step by step while the price is below its average.`,
+      description: `Buys ${symbol} each time it falls far below its average in a rising market, and sells each time it is back there.`,
       howItWorks:
-        'Buy a small amount at each step down, and sell one step higher. Stop buying below the lower band.',
+        'Enter on a close below the lower band while the price is above its 200-candle SMA. Leave when it is back at the middle band.',
     },
   ];
 }

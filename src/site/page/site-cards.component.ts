@@ -73,7 +73,7 @@ const COLUMNS = {
           <ul class="mt-4 space-y-2 border-t pt-4">
             @for (point of card.points; track point) {
               <li class="flex gap-2">
-                <site-icon class="mt-0.5 size-4 text-primary" name="feather:check" />{{ point }}
+                <site-icon class="mt-0.5 size-4 text-primary" name="feather:check" /><span>{{ point }}</span>
               </li>
             }
           </ul>

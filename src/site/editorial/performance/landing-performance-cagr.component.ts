@@ -37,7 +37,7 @@ export class LandingPerformanceCagrComponent {
       title: 'Why CAGR Beats Simple Return',
       text: 'Simple return treats all years alike. Gain 100% in the first and lose 50% in the second, and the average is +25% a year, yet you are back where you started: 0%. CAGR accounts for compounding, and gives the rate that was really earned year over year.',
       quote: 'Compound interest needs two things: a rate you can keep, and time.',
-      by: 'An old rule of saving',
+      by: 'zentaro Team',
       closing:
         'CAGR smooths uneven years into one representative rate. Strategies, periods and asset classes can then be compared with each other.',
     },

@@ -76,11 +76,15 @@ export class PerformancePageComponent {
   readonly metric = input.required<MetricTexts>();
 
   protected readonly suite = SUITE;
-  protected readonly name = computed(() => this.current().name);
-  protected readonly actions = computed(() => [
-    { title: 'Start Tracking for Free →', link: '/sign-up' },
-    this.current().next,
-  ]);
+  protected readonly name = computed(() => SUITE[this.place()].name);
+  protected readonly actions = computed(() => {
+    const next = SUITE[this.place() + 1];
+    const { path, name } = next ?? SUITE[0];
+    return [
+      { title: 'Start Tracking for Free →', link: '/sign-up' },
+      { title: `${next ? 'Next' : 'Start Over'}: ${name}`, link: `/performance/${path}` },
+    ];
+  });
   protected readonly bands = computed(() => {
     const { scale } = this.metric();
     return 'bands' in scale ? scale.bands : [];
@@ -90,7 +94,7 @@ export class PerformancePageComponent {
     return 'rates' in scale ? scale.rates.map(grown) : [];
   });
 
-  private readonly current = computed(() => SUITE.find(({ path }) => path === this.metric().path)!);
+  private readonly place = computed(() => SUITE.findIndex(({ path }) => path === this.metric().path));
 
   constructor() {
     describePage(

@@ -158,7 +158,7 @@ export const MONEY: MoneyProperty[] = [
 ];
 
 export const VALUE_CREATION: SitePoint[] = [
-  { yes: '**Own the network:** a coin is a share in how much its network is used' },
+  { yes: '**Back a network:** its coin can gain when more people use it' },
   { yes: '**Start small:** any amount will do, so begin with one you can afford to lose' },
   { yes: '**Spread it out:** buy in steps, and into more than one asset' },
   { yes: '**Stay liquid:** the market never closes, and you can leave on a Sunday night' },

@@ -40,7 +40,7 @@ export const BACKTESTING: PostSource = {
 <p><strong>How to check:</strong> move each setting a little. A real edge gets somewhat weaker. A coincidence disappears.</p>
 <h2>Mistake 4: Testing Only the Survivors</h2>
 <p>You test on today’s twenty largest coins. They are the largest <em>because</em> they did well. Those that went to zero are no longer on the list, and you would have traded them too.</p>
-<p>The effect is larger in crypto than anywhere else. Of the coins that stood at the top in one bull market, many were forgotten by the next.</p>
+<p>The effect is large in crypto, where coins come and go. Of the coins that stood at the top in one bull market, many were forgotten by the next.</p>
 <p><strong>How to check:</strong> choose your pairs as you would have chosen them at the start of the test, and include a few that disappointed.</p>
 <h2>Mistake 5: Too Few Trades</h2>
 <p>Twelve trades, nine of them won: a win rate of 75%! Toss a coin twelve times, and you get nine heads or more about once in fourteen tries. Out of a hundred strategies that know nothing, seven will look like this.</p>

@@ -4,7 +4,7 @@ export const DCA_VS_GRID: PostSource = {
   slug: 'dca-vs-grid-trading-bots-comparison',
   title: 'DCA vs Grid Trading Bots: Which Strategy Is Right for You?',
   excerpt:
-    'One buys at regular intervals and waits. The other buys low and sells high all day long. Both are simple, both are popular, and each fails in the market in which the other shines. Find out which suits you.',
+    'One buys at regular intervals and waits. The other buys low and sells high all day long. Both are simple, both are popular, and neither survives a long fall without recovery. Find out which suits you.',
   category: 'trading-strategies',
   tags: ['dca', 'grid-trading', 'strategy', 'comparison'],
   publishedAt: '2026-02-20T09:00:00Z',
@@ -31,7 +31,7 @@ export const DCA_VS_GRID: PostSource = {
 <li>At $40 your coins are worth $440. You are up 10%, though the price is 20% below where you started.</li>
 </ul>
 <h3>Settings That Matter</h3>
-<p>There are only two. The <strong>amount</strong> should be one that you can spare every time, even in a bad month. The <strong>interval</strong> matters less than people think: whether you buy weekly or monthly hardly changes the result over several years, but fewer purchases mean fewer fees.</p>
+<p>There are only two. The <strong>amount</strong> should be one that you can spare every time, even in a bad month. The <strong>interval</strong> matters less than people think: whether you buy weekly or monthly hardly changes the result over several years, and fees are a share of the amount either way. Only very small purchases are a problem: exchanges have a minimum, and each one is another line in your tax records.</p>
 <h3>Where It Fails</h3>
 <p>DCA assumes that the price recovers. If it never does, you have bought a losing coin again and again, with great discipline. Use it only for assets that you would be willing to hold for years.</p>
 <h2>How a Grid Bot Works</h2>
@@ -66,8 +66,13 @@ export const DCA_VS_GRID: PostSource = {
 </ul>
 <p>If neither list describes you, that is an answer too. When a coin is in a clear trend, a strategy that follows it will usually do better than both. When you can’t say what the market is doing, the cheapest strategy is to wait.</p>
 <h2>Our Recommendation</h2>
-<p>If this is your first bot, start with DCA. There is little to set up, and little that can go wrong overnight. Add a grid later, with a smaller amount, once you can tell a quiet market from a calm before the storm.</p>
-<p>You can also combine them: let DCA build your long-term position, and a grid earn something on the side. Just keep their money apart, in two accounts or at least in two clearly separated budgets. Otherwise you will never know which of the two is working.</p>
-<p>Whichever you choose, <strong>test it first</strong>. Run it with simulated money for a few weeks, through at least one bad one. A strategy that you abandon in its first difficult week was the wrong one for you, however well it does for others.</p>
+<p>If you choose between the two, begin with DCA. There is little to set up, and little that can go wrong overnight. Keep a grid for later, with a smaller amount and a budget of its own.</p>
+<h3>If Your Bot Works with Rules</h3>
+<p>DCA and grid bots are kinds of their own: one follows the calendar, the other a ladder of orders. A bot that works with indicators does neither. But it can do what both are after, which is to buy low:</p>
+<ul>
+<li><strong>In place of DCA:</strong> on weekly candles, buy in the lowest fifth of the past year’s range (Position in Range &lt; 20, over 52 candles), and sell above 65. Give it years, as you would DCA.</li>
+<li><strong>In place of a grid:</strong> on 30-minute candles, buy when the RSI is below 36 while the price is above its 200-candle average, and sell above the 20-candle average.</li>
+</ul>
+<p>Whichever you choose, <strong>test it first</strong>, on history or with simulated money, and through at least one bad phase. A strategy that you abandon in its first difficult week was the wrong one for you.</p>
 `,
 };

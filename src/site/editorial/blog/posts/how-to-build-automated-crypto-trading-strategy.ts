@@ -30,22 +30,21 @@ export const HOW_TO_BUILD: PostSource = {
 <p>A rule is a question with only two answers. “Is the price high?” is not a rule. “Is the price above its 200-candle average?” is one. Take the sentence apart and translate each piece:</p>
 <ul>
 <li><strong>“Has been rising”:</strong> the price is above its 200-candle moving average.</li>
-<li><strong>“A short breather”:</strong> the RSI, which measures momentum from 0 to 100, has dropped below 40.</li>
-<li><strong>“Goes on rising”:</strong> the latest candle closed higher than the one before.</li>
+<li><strong>“A short breather”:</strong> the RSI, which measures momentum from 0 to 100, has dropped below 36.</li>
 </ul>
-<p>Three conditions are plenty. Each one you add makes the strategy trade less often, and makes it easier to fool yourself when you test it.</p>
+<p>Two conditions are plenty. Each one you add makes the strategy trade less often, and makes it easier to fool yourself when you test it.</p>
 <h3>Choose a Timeframe You Can Live With</h3>
-<p>On 5-minute candles a strategy trades a lot, and fees eat up much of what it earns. On daily candles it may take months until you have seen enough trades to judge it. One hour or four hours is a good place to start.</p>
+<p>On 1-minute candles a strategy trades a lot, and fees eat up much of what it earns. On daily candles it may take years until you have seen enough trades to judge it. For an idea about short breathers, 30 minutes is a good place to start.</p>
 <h2>Step 3: Decide How You Leave</h2>
 <p>Beginners spend all their time on the entry. But it is the exit that decides how much you win and how much you lose. You need an answer to three questions:</p>
 <ol>
-<li><strong>Where do I take my profit?</strong> Say, when the trade is up 4%.</li>
-<li><strong>Where do I admit that I was wrong?</strong> Say, when it is down 3%. This is your stop-loss, and it is not optional.</li>
-<li><strong>When have I waited long enough?</strong> Say, after two days. Money in a trade that goes nowhere can’t be used elsewhere.</li>
+<li><strong>Where do I take my profit?</strong> Say, when the price is back above its 20-candle average: the breather is over.</li>
+<li><strong>Where do I admit that I was wrong?</strong> Say, when the trade is down 8%. This is your stop-loss, and it is not optional.</li>
+<li><strong>When is less enough?</strong> Say, 6% at any time, 3% after twelve hours and 1% after two days. Money in a trade that goes nowhere can’t be used elsewhere.</li>
 </ol>
-<p>With these numbers you have to win about 43% of your trades to break even, before fees: 3 ÷ (3 + 4) = 0.43. It is worth doing this sum before you do anything else.</p>
+<p>Such exits win often, and little. If a won trade earns 0.5% on average and a lost one costs 1%, you have to win 67% of them to break even: 1 ÷ (1 + 0.5) = 0.67. Do this sum with the figures of your first test.</p>
 <h2>Step 4: Test It on History</h2>
-<p>A backtest replays your rules on past prices and lists every trade they would have made. In zentaro you choose a strategy, a period and a few pairs, and see the result within seconds. Don’t look at the profit first. Look at these:</p>
+<p>A backtest replays your rules on past prices and lists every trade they would have made. In zentaro you choose a strategy, a period and one of your bots, and see the result within a minute or so. Don’t look at the profit first. Look at these:</p>
 <ul>
 <li><strong>Number of trades.</strong> Ten trades prove nothing. Try to get at least a hundred.</li>
 <li><strong>Maximum drawdown.</strong> How far did the account fall from its peak? Imagine that with your own money.</li>
@@ -58,13 +57,13 @@ export const HOW_TO_BUILD: PostSource = {
 <h2>The Whole Strategy at a Glance</h2>
 <p>Put together, your first strategy fits on a small piece of paper. That is a good sign: whatever fits there can be tested, explained and improved.</p>
 <ul>
-<li><strong>Market:</strong> three to five large coins against a stablecoin, on 1-hour candles</li>
-<li><strong>Buy when:</strong> the price is above its 200-candle average, the RSI is below 40 and the last candle closed higher</li>
-<li><strong>Sell when:</strong> the trade is up 4%, or after two days</li>
-<li><strong>Stop-loss:</strong> 3% below the entry</li>
+<li><strong>Market:</strong> a few large coins against a stablecoin, on 30-minute candles</li>
+<li><strong>Buy when:</strong> RSI &lt; 36 and Close &gt; EMA (trend), the 200-candle average</li>
+<li><strong>Sell when:</strong> Close &gt; EMA, the 20-candle average, or at the profits above</li>
+<li><strong>Stop-loss:</strong> 8% below the entry</li>
 <li><strong>Size:</strong> the same amount for each trade, and never more than three trades at once</li>
 </ul>
-<p>Keep the paper. When you change something, write down what, when and why. After a few weeks these notes will be worth more to you than any indicator.</p>
+<p>You don’t even have to type it: the template “RSI dip buyer” holds these very rules. Keep the paper all the same, and write down what you change, when and why.</p>
 <h2>Common Mistakes</h2>
 <ul>
 <li><strong>Changing the rules after every loss.</strong> Losing trades are part of every strategy. Judge it after fifty trades, not after five.</li>

@@ -38,7 +38,7 @@ export const RISK_MANAGEMENT: PostSource = {
 <ul>
 <li><strong>Fixed:</strong> a set percentage below the entry. Simple, and easy to test.</li>
 <li><strong>Trailing:</strong> it follows the price upward and never goes back down. It protects profits, but a nervous market will throw you out early.</li>
-<li><strong>Based on volatility:</strong> wide when a coin moves a lot, tight when it is calm.</li>
+<li><strong>Based on volatility:</strong> wide when a coin moves a lot, tight when it is calm. As a sell rule, the Chandelier Exit does this.</li>
 </ul>
 <p>Don’t place it so close that ordinary noise sets it off. If a coin moves 3% on a normal day, a stop-loss at 2% is a coin toss with fees.</p>
 <h4>What a Stop-Loss Can’t Do</h4>
@@ -48,7 +48,7 @@ export const RISK_MANAGEMENT: PostSource = {
 <ul>
 <li>Limit the number of trades that can be open at the same time.</li>
 <li>Mix strategies that earn in different markets, for instance one that follows trends and one that buys dips.</li>
-<li>Keep part of your capital in a stablecoin. It is the only position that never falls with the others.</li>
+<li>Keep part of your capital out of coins that rise and fall. A stablecoin doesn’t move with them, but it can lose its peg and take your money with it, so don’t rely on a single one.</li>
 </ul>
 <h2>Pillar 4: A Limit for Bad Days</h2>
 <p>Every strategy has a worst stretch. Look up the maximum drawdown in your backtest and expect to see one and a half times as much in real life. If you couldn’t sleep through that, trade smaller.</p>

@@ -1,0 +1,45 @@
+import { readFileSync } from 'node:fs';
+import { expect, it } from 'vitest';
+import type { BacktestResults } from '../../src/records/run.ts';
+import { compute } from '../world/engine/job.ts';
+import { seedTemplates, valuesOf, when } from './catalogue.ts';
+import { rulesText } from './rules.ts';
+
+const POSTS = `${import.meta.dirname}/../../src/site/editorial/blog/posts`;
+
+const dipBuyer = seedTemplates().find(({ name }) => name === 'RSI dip buyer')!.values;
+const trendFollower = valuesOf({
+  interval: '2h',
+  stoploss: -0.06,
+  roi: [],
+  buy: { logic: 'AND', conditions: [when('rsi', '>', 55), when('macd', 'crossed_above', 'macd_signal')] },
+  sell: { logic: 'AND', conditions: [when('rsi', '<', 45)] },
+});
+
+// What the blog recommends is the first thing that its readers try.
+it.each([
+  ['how-to-build-automated-crypto-trading-strategy', dipBuyer],
+  ['rsi-macd-combining-indicators-crypto-trading', trendFollower],
+])('the rules in the post %s read as in the editor, and trade', (post, strategy) => {
+  const text = readFileSync(`${POSTS}/${post}.ts`, 'utf8').replaceAll('&lt;', '<').replaceAll('&gt;', '>');
+  const rules = rulesText(strategy.buywhen, strategy.indicators);
+  expect(text.toLowerCase()).toContain(rules.toLowerCase());
+
+  const to = Date.UTC(2026, 11, 1);
+  const [report] = compute({
+    strategy,
+    pairs: ['BTC/USDT', 'ETH/USDT', 'SOL/USDT'],
+    stakeCurrency: 'USDT',
+    timeframe: strategy.interval,
+    warmUp: strategy.startup_candle_count,
+    from: to - 365 * 24 * 3_600_000,
+    to,
+    wallet: 1000,
+    stake: 300,
+    maxOpenTrades: 3,
+    fee: 0.001,
+    stacking: false,
+    protections: true,
+  }) as Iterable<BacktestResults>;
+  expect(report.total_trades).toBeGreaterThan(50);
+});
