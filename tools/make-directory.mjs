@@ -8,6 +8,7 @@ import { supportedExchanges } from '../backend/exchanges/marketplaces.ts';
 import { indicatorOf, INDICATORS } from '../backend/world/indicators.ts';
 import { COMPARED, INDICATOR_TEXTS } from './directory/indicator-texts.mjs';
 import { coins } from './directory/coins.mjs';
+import { competitors } from './directory/competitors.mjs';
 import { countries } from './directory/countries.mjs';
 import { keywordPages } from './directory/keywords.mjs';
 import { EXCHANGE_TEXTS, PICKS } from './directory/exchange-texts.mjs';
@@ -26,6 +27,7 @@ await write('indicator-comparisons', comparisons());
 await write('coins-seo', byAlias(coins()));
 await write('countries-seo', byAlias(countries(exchanges)));
 await write('zentaro-seo', byAlias(keywordPages()));
+await write('competitor-comparisons', competitors());
 
 async function write(name, records) {
   const text = await format(JSON.stringify(records), { parser: 'json', printWidth: 110 });

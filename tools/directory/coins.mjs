@@ -630,7 +630,8 @@ function questions(name, symbol, movement, advice) {
     },
     {
       question: `Where are my ${symbol} kept?`,
-      answer: `In your own exchange account. Zentaro gets an API key that can trade but not withdraw.`,
+      answer:
+        'In your own exchange account. Zentaro trades with an API key, which needs no right to withdraw.',
     },
     {
       question: `Can the bot lose money?`,

@@ -1,3 +1,4 @@
+import { CLAIMS } from '../../src/site/claims.ts';
 import { TOP_COINS } from './coins.mjs';
 import { strategyExamples } from './strategies.mjs';
 
@@ -52,10 +53,13 @@ const PAGES = [
         'Do I need to know how to code?',
         'No. Strategies are put together from indicators and conditions, or described in plain words.',
       ],
-      ['Which exchanges can I use?', 'More than 90, among them Binance, Bybit, OKX and Kraken.'],
+      [
+        'Which exchanges can I use?',
+        `More than ${CLAIMS.exchanges}, among them Binance, Bybit, OKX and Kraken.`,
+      ],
       [
         'Where is my money?',
-        'In your own exchange account. The API key you give us can trade, but never withdraw.',
+        'In your own exchange account. An API key that can trade is enough; don’t give it the right to withdraw.',
       ],
       [
         'Can a zentaro lose money?',
@@ -90,7 +94,7 @@ const PAGES = [
       ],
       [
         'Multi-Exchange AI Trading',
-        'Once a strategy has passed its tests, it can run on any of your exchange accounts. The keys are stored encrypted, and none of them can withdraw.',
+        'Once a strategy has passed its tests, it can run on any of your exchange accounts. The keys are stored encrypted, and API keys need no right to withdraw.',
         ['/cloud', '/security'],
       ],
     ],
@@ -101,7 +105,7 @@ const PAGES = [
       ],
       [
         'Can I see why it trades?',
-        'Yes. A strategy is a list of rules in plain view, and each trade shows which of them opened and closed it.',
+        'Yes. A strategy is a list of rules in plain view, and each trade says why it was closed.',
       ],
       [
         'Is AI better than a strategy of my own?',
@@ -141,7 +145,7 @@ const PAGES = [
       ],
       [
         'Is a Zentaro Safe?',
-        'Your funds can’t leave your exchange account, because the bot’s key has no right to withdraw. The risk lies in the market itself. A stop-loss, small positions and a test with simulated money keep it within limits that you choose.',
+        'Your funds stay in your own exchange account. Give the bot an API key without the right to withdraw, and it can’t move them away. The risk lies in the market itself. A stop-loss, small positions and a test with simulated money keep it within limits that you choose.',
         ['/security', '/protections'],
       ],
     ],

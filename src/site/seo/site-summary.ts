@@ -1,4 +1,5 @@
 import { environment } from '../../core/environment';
+import { CLAIMS, KEY_EXCEPTION } from '../claims';
 import { columns, exchanges, indicators, type FooterLink } from '../page/footer-links';
 import { QUESTIONS } from '../product/features/feature-questions';
 import { FEATURE_CARDS, FEATURE_DETAILS } from '../product/features/feature-details';
@@ -101,10 +102,10 @@ export function longSummary(site: Site): string {
     '## Core features',
     ...features,
     '## Technical indicators',
-    `More than 160 indicators can be used in strategies, among them ${names(indicators)}.`,
+    `More than ${CLAIMS.indicators} indicators can be used in strategies, among them ${names(indicators)}.`,
     list(site, '', footerLinks('Indicators')),
     '## Supported exchanges',
-    `${names(exchanges)}. An account is connected by an API key that may read and trade, but never withdraw.`,
+    `${names(exchanges)}. An account is connected by an API key that may read and trade, but never withdraw. ${KEY_EXCEPTION}`,
     list(site, '', footerLinks('Exchanges')),
     '## How to get started',
     '1. Create a free account.\n2. Connect an exchange, or begin with simulated money.\n3. Choose a template, build a strategy, or let the AI write one.\n4. Backtest it, and optimise its parameters.\n5. Start a trader, and let the copilot watch over it.',
@@ -115,7 +116,7 @@ export function longSummary(site: Site): string {
     list(site, 'Indicator comparisons', INDICATOR_COMPARISONS),
     list(site, 'Comparisons with other products', [...COMPARISONS, ...footerLinks('Compare')]),
     '## Security',
-    'Funds stay on the user’s own exchange accounts. API keys are stored encrypted and need no right to withdraw.',
+    `Funds stay on the user’s own exchange accounts. API keys are stored encrypted and need no right to withdraw. ${KEY_EXCEPTION}`,
     list(site, 'Blog', footerLinks('Blog')),
     '## Frequently asked questions',
     ...QUESTIONS.map(({ question, answer }) => `### ${question}\n\n${answer}`),

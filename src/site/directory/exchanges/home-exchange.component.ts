@@ -2,6 +2,7 @@ import { isPlatformBrowser } from '@angular/common';
 import { Component, inject, PLATFORM_ID } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
+import { CLAIMS, KEY_EXCEPTION } from '../../claims';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteToComeComponent } from '../../page/site-to-come.component';
@@ -80,13 +81,12 @@ export class HomeExchangeComponent {
       questions: [
         {
           question: 'Which cryptocurrency exchanges does Zentaro support?',
-          answer:
-            'More than 90 exchanges, among them Binance, Bybit, Kraken, OKX, Bitfinex and Huobi. You can connect several at once, each with its own strategies.',
+          answer: `More than ${CLAIMS.exchanges} exchanges, among them Binance, Bybit, Kraken, OKX, Bitfinex and Huobi. You can connect several at once, each with its own strategies.`,
         },
         {
           question: 'How do I connect a crypto exchange to Zentaro?',
           answer:
-            'Create an API key with read and trade rights on the exchange, never with withdrawal rights, and paste it into the exchange connection wizard. Keys are stored encrypted, and your funds never leave the exchange. A few on-chain exchanges ask for a wallet’s private key instead: never use that of the wallet that holds your savings.',
+            'Create an API key with read and trade rights on the exchange, never with withdrawal rights, and paste it into the exchange connection wizard. Keys are stored encrypted. Where an exchange asks for a wallet’s private key instead, never use that of the wallet that holds your savings.',
         },
         {
           question: 'Can I run bots on multiple exchanges at the same time?',
@@ -94,8 +94,7 @@ export class HomeExchangeComponent {
         },
         {
           question: 'Is it safe to connect my exchange API key to Zentaro?',
-          answer:
-            'Yes. Zentaro never holds your funds, keys are stored encrypted, and withdrawal rights are never needed. The exception is a few on-chain exchanges that can only be reached with a wallet’s private key, which has no such limits.',
+          answer: `Yes. Zentaro never holds your funds, keys are stored encrypted, and API keys need no right to withdraw. ${KEY_EXCEPTION}`,
         },
       ],
     });

@@ -1,3 +1,4 @@
+import { CLAIMS } from '../../claims';
 import type { FaqItem } from '../../seo/seo.service';
 
 /** The emoji come as pictures, since not every system has them. */
@@ -83,8 +84,7 @@ export const COINS = [
 export const QUESTIONS: FaqItem[] = [
   {
     question: 'What is the Zentaro app?',
-    answer:
-      'A web platform, usable on phones too, on which you build, backtest and run automated trading bots on the major exchanges. It offers more than 160 indicators and needs no code.',
+    answer: `A web platform, usable on phones too, on which you build, backtest and run automated trading bots on the major exchanges. It offers more than ${CLAIMS.indicators} indicators and needs no code.`,
   },
   {
     question: 'Is there a Zentaro app for my phone?',

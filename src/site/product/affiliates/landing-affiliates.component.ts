@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { CLAIMS } from '../../claims';
 import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
@@ -41,29 +42,22 @@ export class LandingAffiliatesComponent {
   ];
   protected readonly tiers = [
     {
-      name: 'Bronze',
-      rate: '20%',
-      range: '1 – 10 active subscribers',
+      ...CLAIMS.commissions[0],
       text: 'Where every affiliate starts, from the first subscriber on.',
       medal: 'linear-gradient(135deg, #cd7f32, #e8a96a)',
       frame: '#cd7f32',
     },
     {
-      name: 'Silver',
-      rate: '30%',
-      range: '11 – 49 active subscribers',
+      ...CLAIMS.commissions[1],
       text: 'The rate applies to your whole referral base, not only to new subscribers.',
       medal: 'linear-gradient(135deg, #9ea3a8, #d0d5db)',
       frame: '#9ea3a8',
     },
     {
-      name: 'Gold',
-      rate: '40%',
-      range: '50+ active subscribers',
+      ...CLAIMS.commissions[2],
       text: 'The highest tier, for those whose audience keeps growing.',
       medal: 'linear-gradient(135deg, #f59e0b, #fde68a)',
       frame: 'var(--mat-sys-primary-fixed)',
-      top: true,
     },
   ];
   protected readonly reasons: SiteCard[] = [

@@ -1,3 +1,4 @@
+import { CLAIMS } from '../../claims';
 import type { SiteIconName } from '../../page/site-icons';
 
 export interface FeatureDetail {
@@ -202,7 +203,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
       'You don’t have to be a programmer to trade by rules. Because every condition is readable, you understand why your bot bought, you find mistakes before they cost money, and you can improve one rule at a time.',
     keyPoints: [
       'No code, only clear conditions',
-      'More than 160 indicators to choose from',
+      `More than ${CLAIMS.indicators} indicators to choose from`,
       'Groups of rules, as deep as you like',
       'Templates to begin with',
       'Mistakes shown while you build',

@@ -1,3 +1,4 @@
+import { KEY_EXCEPTION } from '../../claims';
 import type { FaqItem, HowToInput } from '../../seo/seo.service';
 
 export const QUESTIONS: FaqItem[] = [
@@ -18,8 +19,7 @@ export const QUESTIONS: FaqItem[] = [
   },
   {
     question: 'Which exchanges are supported?',
-    answer:
-      'The major ones, among them Binance, Bybit, OKX and Kraken. You connect your account with an API key that may read and trade, but never withdraw, so your funds stay on the exchange.',
+    answer: `The major ones, among them Binance, Bybit, OKX and Kraken. You connect your account with an API key that may read and trade, but never withdraw, so your funds stay on the exchange. ${KEY_EXCEPTION}`,
   },
 ];
 
@@ -34,7 +34,7 @@ const STEPS = [
   step(
     'Connect Your Exchange',
     '/marketplaces',
-    'Link your exchange account with an API key that may read and trade, but never withdraw. Your funds stay on the exchange.',
+    'Link your exchange account with an API key that may read and trade. It needs no right to withdraw, so your funds stay on the exchange.',
   ),
   step(
     'Create or Generate a Strategy',
