@@ -1,4 +1,5 @@
 import { io, type Socket } from 'socket.io-client';
+import { afterAll, beforeAll } from 'vitest';
 import { openAreas } from './areas.ts';
 import { Backend, type Settings } from './core/backend.ts';
 
@@ -28,6 +29,29 @@ export async function startBackend(settings: Partial<Settings> = {}) {
   return { backend, port, log, url: `http://127.0.0.1:${port}`, stop: () => backend.stop() };
 }
 
+export type Server = Awaited<ReturnType<typeof startBackend>>;
+
+/**
+ * A back end for the tests of a file, with a client that nobody has signed in with and one for each demo account.
+ * All are there before the first test. What `prepare` does is done before anybody connects.
+ */
+export function useBackend(settings: Partial<Settings> = {}, prepare?: (server: Server) => void) {
+  const server = {} as Server;
+  const clients = { visitor: {} as Client, demo: {} as Client, admin: {} as Client };
+  beforeAll(async () => {
+    Object.assign(server, await startBackend(settings));
+    prepare?.(server);
+    for (const client of Object.values(clients)) Object.assign(client, await connect(server.port));
+    await clients.demo.signIn(DEMO);
+    await clients.admin.signIn(ADMIN);
+  });
+  afterAll(async () => {
+    for (const { socket } of Object.values(clients)) socket?.close();
+    await server.stop?.();
+  });
+  return { server, ...clients };
+}
+
 /** An account can't be deleted while bots trade with it. */
 export async function stopTraders(backend: Backend, exchangeId: string): Promise<void> {
   const traders = backend.records('traders');
@@ -38,6 +62,8 @@ export interface Client {
   /** Sends a message as the protocol has it and resolves with the result, or rejects with the error record. */
   call<T = any>(method: string, path: unknown, ...args: unknown[]): Promise<T>;
   signIn(account: { email: string; password: string }): Promise<string>;
+  /** Of the latest sign-in, for calls that don't go through the socket. */
+  token: string;
   events: [name: string, record: any][];
   socket: Socket;
 }
@@ -61,7 +87,15 @@ export async function connect(port: number): Promise<Client> {
         else resolve(result);
       });
     });
-  const signIn: Client['signIn'] = async (account) =>
-    (await call('create', 'authentication', { strategy: 'local', ...account }, {})).accessToken;
-  return { call, signIn, events, socket };
+  const client: Client = {
+    call,
+    async signIn(account) {
+      const session = await call('create', 'authentication', { strategy: 'local', ...account }, {});
+      return (this.token = session.accessToken);
+    },
+    token: '',
+    events,
+    socket,
+  };
+  return client;
 }

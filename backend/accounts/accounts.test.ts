@@ -1,19 +1,9 @@
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { byAddress } from './users.ts';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { ADMIN, connect, DEMO, useBackend } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let visitor: Client;
-
-beforeAll(async () => {
-  server = await startBackend();
-  visitor = await connect(server.port);
-});
+const { server, visitor } = useBackend();
 afterEach(() => void vi.useRealTimers());
-afterAll(async () => {
-  visitor.socket.close();
-  await server.stop();
-});
 
 const newcomer = {
   name: 'Nora New',

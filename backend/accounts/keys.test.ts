@@ -1,19 +1,8 @@
 import { createHash } from 'node:crypto';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { useBackend } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let client: Client;
-
-beforeAll(async () => {
-  server = await startBackend();
-  client = await connect(server.port);
-  await client.signIn(DEMO);
-});
-afterAll(async () => {
-  client.socket.close();
-  await server.stop();
-});
+const { server, demo: client, admin } = useBackend();
 
 const create = (data: object, by = client) => by.call('create', 'keys', data, {});
 
@@ -45,11 +34,8 @@ it.each([
 
 it("leaves alone what isn't the caller's own", async () => {
   const key = await create({ name: 'Mine', scopes: ['read'] });
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   expect(await create({ name: 'All', scopes: ['admin'] }, admin)).toMatchObject({ scopes: ['admin'] });
   await expect(admin.call('remove', 'keys', key._id, {})).rejects.toMatchObject({ code: 404 });
-  admin.socket.close();
 });
 
 it('lets a program do for its account what its key allows, for as long as it is active', async () => {
@@ -63,8 +49,6 @@ it('lets a program do for its account what its key allows, for as long as it is 
     });
     return answer.status;
   };
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   const [reader, writer] = [await keyFor(['read']), await keyFor(['write'])];
   const [plain, whole] = [await keyFor(['write'], admin), await keyFor(['write', 'admin'], admin)];
   const wish = { name: 'x', scopes: ['read'] };
@@ -91,5 +75,4 @@ it('lets a program do for its account what its key allows, for as long as it is 
   expect(await ask(reader, 'strategies')).toBe(401);
   const session = { strategy: 'key', raw: writer.raw };
   await expect(client.call('create', 'authentication', session, {})).rejects.toMatchObject({ code: 401 });
-  admin.socket.close();
 });

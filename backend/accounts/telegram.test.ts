@@ -1,22 +1,11 @@
 import { createHash, createHmac } from 'node:crypto';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { useBackend } from '../testing.ts';
 
 const TOKEN = '123456:test-token';
-let server: Awaited<ReturnType<typeof startBackend>>;
-let client: Client;
-
-beforeAll(async () => {
-  vi.stubEnv('TELEGRAM_BOT_TOKEN', TOKEN);
-  server = await startBackend();
-  client = await connect(server.port);
-  await client.signIn(DEMO);
-});
-afterAll(async () => {
-  vi.unstubAllEnvs();
-  client.socket.close();
-  await server.stop();
-});
+beforeAll(() => void vi.stubEnv('TELEGRAM_BOT_TOKEN', TOKEN));
+afterAll(() => void vi.unstubAllEnvs());
+const { visitor, demo: client, admin: other } = useBackend();
 
 /** What the messenger's button hands over, signed as the messenger does it. */
 function login(age = 0) {
@@ -39,14 +28,9 @@ it('links whom the messenger vouches for, and nobody else', async () => {
   expect(await link(login())).toEqual({ telegramUsername: 'dana_d' });
   expect(await me()).toMatchObject({ telegramId: '4711', telegramUsername: 'dana_d' });
 
-  const other = await connect(server.port);
-  await other.signIn(ADMIN);
   await expect(other.call('create', 'telegram/link', login(), {})).rejects.toMatchObject({ code: 409 });
-  other.socket.close();
   await client.call('remove', 'telegram/link', null, {});
   expect(await me()).not.toHaveProperty('telegramId');
 
-  const visitor = await connect(server.port);
   await expect(visitor.call('create', 'telegram/link', login(), {})).rejects.toMatchObject({ code: 401 });
-  visitor.socket.close();
 });

@@ -1,20 +1,9 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import type { Advisor, AdvisorMessage } from '../../src/records/advisor.ts';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { ADMIN, useBackend } from '../testing.ts';
 import { coinsIn } from './study.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-
-beforeAll(async () => {
-  server = await startBackend({ speed: 1000 });
-  demo = await connect(server.port);
-  await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
-});
+const { server, demo, admin } = useBackend({ speed: 1000 });
 
 const jobs = async (client = demo): Promise<Advisor[]> => (await client.call('find', 'advisor', {})).data;
 const messagesOf = async (advisorId: string, client = demo): Promise<AdvisorMessage[]> =>
@@ -33,10 +22,7 @@ it('works on a question until there is a report of the market and the account, f
   const [trader] = (await demo.call('find', 'traders', {})).data;
   expect(report.message).toContain(trader.name);
 
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   expect([await jobs(admin), await messagesOf(job._id, admin)]).toEqual([[], []]);
-  admin.socket.close();
 
   await demo.call('remove', 'advisor', job._id, {});
   expect([await jobs(), await messagesOf(job._id)]).toEqual([[], []]);
@@ -53,11 +39,8 @@ it('lists every question, the newest first', async () => {
   }));
   server.backend.records('advisor').fill(() => questions, userId);
 
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   const expected = questions.map(({ query }) => query).reverse();
   expect((await jobs(admin)).map(({ query }) => query)).toEqual(expected);
-  admin.socket.close();
 });
 
 it.each([

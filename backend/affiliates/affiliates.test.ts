@@ -1,11 +1,9 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { AffiliateContract, AffiliateReferral } from '../../src/records/affiliate.ts';
-import { ADMIN, connect, DEMO, PATIENCE, startBackend, type Client } from '../testing.ts';
+import { connect, PATIENCE, useBackend, type Client } from '../testing.ts';
 import { settle, sumOf, type Book } from './earnings.ts';
 import { FIRST_CONTRACT } from './seed.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let staff: Client;
 const TERMS = {
   name: 'Spring',
   commissionType: 'percentage',
@@ -18,15 +16,7 @@ const TERMS = {
   tiers: [{ name: 'Gold', minReferrals: 1, commissionRate: 25 }],
 };
 
-beforeAll(async () => {
-  server = await startBackend();
-  staff = await connect(server.port);
-  await staff.signIn(ADMIN);
-});
-afterAll(async () => {
-  staff.socket.close();
-  await server.stop();
-});
+const { server, demo, admin: staff } = useBackend();
 
 async function signUp(name: string, more = {}): Promise<Client> {
   const client = await connect(server.port);
@@ -97,8 +87,6 @@ it('turns a visitor of a partner into a referral and a commission, which both th
 });
 
 it('lets partners make coupons within their contract, and pays less on a payment that a coupon has lowered', async () => {
-  const demo = await connect(server.port);
-  await demo.signIn(DEMO);
   const [{ _id: affiliateId }] = await list(demo, 'affiliates');
   const coupon = { affiliateId, couponCode: 'A&B', discountType: 'percentage', discountValue: 10 };
   const create = (data: object) => demo.call('create', 'affiliates/coupons', data, {});
@@ -130,7 +118,7 @@ it('lets partners make coupons within their contract, and pays less on a payment
   }, PATIENCE);
   const [used] = await list(demo, 'affiliates/coupons', { affiliateId });
   expect(used).toMatchObject({ currentUses: 1, isActive: false });
-  for (const client of [demo, ...friends]) client.socket.close();
+  for (const client of friends) client.socket.close();
 });
 
 it('begins no contract whose last day has passed', async () => {
@@ -167,8 +155,6 @@ it('measures coupons by the terms on offer once those of the partner have ended'
 });
 
 it('pays each approved commission once, to the cent', async () => {
-  const demo = await connect(server.port);
-  await demo.signIn(DEMO);
   const commissions = await list(demo, 'affiliates/comissions');
   const payouts = await list(demo, 'affiliates/payouts');
   const paid = commissions.filter(({ status }: { status: string }) => status === 'paid');
@@ -176,7 +162,6 @@ it('pays each approved commission once, to the cent', async () => {
   expect(payouts.flatMap((payout: { commissionIds: string[] }) => payout.commissionIds).sort()).toEqual(
     paid.map(({ _id }: { _id: string }) => _id).sort(),
   );
-  demo.socket.close();
 });
 
 it('counts payments from the day of the first one, and pays out once the threshold is reached', () => {
@@ -210,4 +195,17 @@ it('counts payments from the day of the first one, and pays out once the thresho
     ['29.4 processing'],
   ]);
   expect(after('2026-04-17T00:00:00Z')).toEqual([['01-31 paid', '02-28 paid', '03-31 paid'], ['29.4 paid']]);
+});
+
+it('takes the click of a visitor on a referral link', async () => {
+  const click = async (referralCode: string) => {
+    const response = await fetch(`${server.url}/affiliates/clicks`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ referralCode, landingPage: '/home', userAgent: 'Test' }),
+    });
+    return response.json();
+  };
+  expect(await click('dana-1')).toMatchObject({ cookieWindowDays: 30 });
+  expect(await click('<script>')).toMatchObject({ code: 400 });
 });

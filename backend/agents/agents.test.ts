@@ -1,20 +1,7 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { useBackend, type Client } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-let admin: Client;
-
-beforeAll(async () => {
-  server = await startBackend();
-  [demo, admin] = await Promise.all([connect(server.port), connect(server.port)]);
-  await demo.signIn(DEMO);
-  await admin.signIn(ADMIN);
-});
-afterAll(async () => {
-  for (const { socket } of [demo, admin]) socket.close();
-  await server.stop();
-});
+const { demo, admin } = useBackend();
 
 const MESSAGES = 'agents/sessions/conversations';
 

@@ -1,23 +1,12 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import type { Trade } from '../../src/records/trader.ts';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { DEMO, useBackend, type Client } from '../testing.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess } from './assessment.ts';
 import { stillHolds } from './supervisor.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-
-beforeAll(async () => {
-  server = await startBackend();
-  demo = await connect(server.port);
-  await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
-});
+const { server, demo, admin } = useBackend();
 
 it('lets the owner answer a recommendation once, and in no other way than its state allows', async () => {
   const path = 'copilot/recommendations';
@@ -26,10 +15,7 @@ it('lets the owner answer a recommendation once, and in no other way than its st
   const [waiting] = data.filter(({ status }: any) => status === 'awaiting_approval');
   const answer = (client: Client, status: string) => client.call('patch', path, waiting._id, { status }, {});
 
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   await expect(answer(admin, 'approved')).rejects.toMatchObject({ code: 404 });
-  admin.socket.close();
 
   await expect(answer(demo, 'dismissed')).rejects.toMatchObject({ code: 400 });
   expect(await answer(demo, 'approved')).toMatchObject({ status: 'approved', message: waiting.message });
@@ -147,12 +133,9 @@ it('tells dollars, whatever the traders report in', async () => {
 
 it('looks at the account when staff asks for it, and refuses everybody else', async () => {
   await expect(demo.call('create', 'copilot/help', {}, {})).rejects.toMatchObject({ code: 403 });
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   const query = { type: 'requested' };
   await admin.call('create', 'copilot/help', {}, {});
   await expect.poll(async () => (await admin.call('find', 'snapshot', query)).total).toBe(1);
-  admin.socket.close();
 });
 
 it('answers in the talk in which it was asked, from the figures of the account', async () => {
@@ -165,10 +148,7 @@ it('answers in the talk in which it was asked, from the figures of the account',
       { sessionId, text: 'My drawdown?', role: 'x' },
       {},
     );
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   await expect(ask(admin)).rejects.toMatchObject({ code: 404 });
-  admin.socket.close();
 
   expect(await ask(demo)).toMatchObject({ role: 'user' });
   const messages = async () =>

@@ -1,15 +1,12 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { expect, it, vi } from 'vitest';
+import { startBackend, useBackend } from '../testing.ts';
 import type { Stored } from './collection.ts';
 import { Interrupted } from './interrupted.ts';
 import { hashPassword } from './passwords.ts';
 import { Store } from './store.ts';
-
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
 
 declare module './records.ts' {
   interface Records {
@@ -17,19 +14,12 @@ declare module './records.ts' {
   }
 }
 
-beforeAll(async () => {
-  server = await startBackend();
-  server.backend.collection('tests/drawers', {
+const { server, visitor, demo } = useBackend({}, ({ backend }) => {
+  backend.collection('tests/drawers', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts' },
     grown: ['filled'],
   });
-  demo = await connect(server.port);
-  await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
 });
 
 const half = 'x'.repeat(300_000);
@@ -64,9 +54,7 @@ it('refuses calls of an account that has too many under way, and only these', as
   const wait = () => demo.call('create', 'tests/wait', {}, {}).then(() => 201, codeOf);
   const waiting = Array.from({ length: 200 }, wait);
   expect(await wait()).toBe(429);
-  const other = await connect(server.port);
-  expect(await other.call('find', 'version', {})).toHaveProperty('revision');
-  other.socket.close();
+  expect(await visitor.call('find', 'version', {})).toHaveProperty('revision');
   release();
   expect(new Set(await Promise.all(waiting))).toEqual(new Set([201]));
   expect(await wait()).toBe(201);

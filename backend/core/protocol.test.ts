@@ -1,12 +1,8 @@
 import { get } from 'node:http';
 import { io } from 'socket.io-client';
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { beforeAll, describe, expect, it } from 'vitest';
 import type { Stored } from './collection.ts';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
-
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-let admin: Client;
+import { ADMIN, useBackend, type Client } from '../testing.ts';
 
 declare module './records.ts' {
   interface Records {
@@ -15,19 +11,11 @@ declare module './records.ts' {
   }
 }
 
-beforeAll(async () => {
-  server = await startBackend();
-  server.backend.collection('notes', {
+const { server, demo, admin } = useBackend({}, ({ backend }) => {
+  backend.collection('notes', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
   });
-  [demo, admin] = await Promise.all([connect(server.port), connect(server.port)]);
-  await Promise.all([demo.signIn(DEMO), admin.signIn(ADMIN)]);
-});
-afterAll(async () => {
-  demo.socket.close();
-  admin.socket.close();
-  await server.stop();
 });
 
 function nested(depth: number): object {

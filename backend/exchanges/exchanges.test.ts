@@ -1,23 +1,12 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, stopTraders, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { ADMIN, connect, stopTraders, useBackend, type Client } from '../testing.ts';
 import { dollarPrice, fiatRate } from '../world/market.ts';
 import { upToDate, withCandles } from './exchanges.ts';
 
 const HOUR = 60 * 60 * 1000;
 const DAY = 24 * HOUR;
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-
-beforeAll(async () => {
-  server = await startBackend();
-  demo = await connect(server.port);
-  await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
-});
+const { server, visitor, demo, admin } = useBackend();
 
 const list = async (client = demo) => (await client.call('find', 'exchanges', {})).data;
 /** What a client was told of exchanges; other areas have news at any moment. */
@@ -50,8 +39,6 @@ it('lists all accounts, however many there are', async () => {
 });
 
 it('shows an account to nobody else, whatever they ask for', async () => {
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   const [{ _id: exchangeId, which }] = await list();
   const own = new Set((await list()).map((account: { _id: string }) => account._id));
   const seen = await admin.call('find', 'exchanges', { $sort: { name: 1 }, $limit: 500 });
@@ -68,7 +55,6 @@ it('shows an account to nobody else, whatever they ask for', async () => {
   }
   await change(exchangeId, { name: `${String(which)} renamed` });
   expect(told(admin)).toEqual([]);
-  admin.socket.close();
 });
 
 it('keeps pairs in one form', async () => {
@@ -175,7 +161,6 @@ it('adds candles as they close, unless the range was given an end', () => {
 });
 
 it('tells everybody which exchanges there are, each with a market', async () => {
-  const visitor = await connect(server.port);
   const { data } = await visitor.call('find', 'marketplaces', { $limit: 150, $sort: { name: 1 } });
   expect(data.length).toBeGreaterThan(90);
   for (const { alias, requiredCredentials } of data) {
@@ -187,7 +172,6 @@ it('tells everybody which exchanges there are, each with a market', async () => 
     expect(crossed.length, alias).toBeGreaterThanOrEqual(30);
     expect(Object.values(requiredCredentials), alias).toContain(true);
   }
-  visitor.socket.close();
 });
 
 it('sends the forming candle to whoever follows a market, and to nobody else', async () => {

@@ -1,18 +1,7 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { connect, DEMO, startBackend, stopTraders, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { stopTraders, useBackend } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-
-beforeAll(async () => {
-  server = await startBackend();
-  demo = await connect(server.port);
-  await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
-});
+const { server, demo } = useBackend();
 
 const accountAt = async (which: string) => (await demo.call('find', 'exchanges', { which })).data[0]._id;
 const jobOf = async (path: string, exchangeId: string) =>

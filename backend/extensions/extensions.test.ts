@@ -1,21 +1,7 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { useBackend } from '../testing.ts';
 
-let backEnd: Awaited<ReturnType<typeof startBackend>>;
-let maker: Client;
-let other: Client;
-let visitor: Client;
-
-beforeAll(async () => {
-  backEnd = await startBackend();
-  [maker, other, visitor] = await Promise.all([1, 2, 3].map(() => connect(backEnd.port)));
-  await maker.signIn(DEMO);
-  await other.signIn(ADMIN);
-});
-afterAll(async () => {
-  for (const { socket } of [maker, other, visitor]) socket.disconnect();
-  await backEnd.stop();
-});
+const { server, visitor, demo: maker, admin: other } = useBackend();
 
 const make = (data: object) =>
   maker.call(
@@ -77,7 +63,7 @@ it('installs a shared extension for the caller alone, who may change nothing els
 
 it('answers no question about who has made or installed something', async () => {
   const { _id } = await make({ public: true });
-  const { userId } = backEnd.backend.records('extensions').one(_id)!;
+  const { userId } = server.backend.records('extensions').one(_id)!;
   for (const query of [{ userId }, { installers: userId }])
     await expect(other.call('find', 'extensions', query)).rejects.toMatchObject({ code: 400 });
   expect(await visitor.call('find', 'extensions', { public: true, type: 'actions' })).toMatchObject({

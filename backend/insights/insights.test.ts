@@ -1,19 +1,8 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { useBackend } from '../testing.ts';
 import { bandOf } from '../world/mood.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-
-beforeAll(async () => {
-  server = await startBackend();
-  demo = await connect(server.port);
-  await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
-});
+const { demo } = useBackend();
 
 const newest = (path: string, $limit: number) =>
   demo.call('find', path, { $limit, $sort: { timestamp: -1 } }).then(({ data }) => data);
@@ -48,4 +37,13 @@ it('brings ten stories of each kind, the newest first, none from the future', as
     expect(dates).toEqual([...dates].sort().reverse());
     expect(dates[0] < new Date().toISOString()).toBe(true);
   }
+});
+
+it('knows a rate for every display currency', async () => {
+  const { data } = await demo.call('find', 'currencies', { $sort: { timestamp: -1 }, $limit: 1 });
+  const rates = Object.fromEntries(
+    data[0].fiats.map(({ name, rate }: { name: string; rate: number }) => [name, rate]),
+  );
+  expect(Object.keys(rates).length).toBeGreaterThanOrEqual(32);
+  expect(rates).toMatchObject({ USD: 1 });
 });

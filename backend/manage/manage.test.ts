@@ -1,21 +1,9 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
-import { ADMIN, connect, DEMO, PATIENCE, startBackend, type Client } from '../testing.ts';
+import { expect, it, vi } from 'vitest';
+import { PATIENCE, useBackend, type Client } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let staff: Client;
-let user: Client;
 const NEWEST = { $sort: { createdAt: -1 } };
 
-beforeAll(async () => {
-  server = await startBackend();
-  [staff, user] = [await connect(server.port), await connect(server.port)];
-  await staff.signIn(ADMIN);
-  await user.signIn(DEMO);
-});
-afterAll(async () => {
-  for (const { socket } of [staff, user]) socket.close();
-  await server.stop();
-});
+const { demo: user, admin: staff } = useBackend();
 
 it('tells staff, and nobody else, what users change and what the models use', async () => {
   const agents = await user.call('find', 'agents', {});

@@ -1,35 +1,21 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { DEMO, useBackend, type Client } from '../testing.ts';
 import { sendMessage } from './messages.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-let token: string;
-
-beforeAll(async () => {
-  server = await startBackend();
-  server.backend.clock.stop(); // bots that go on trading would write messages, too
-  demo = await connect(server.port);
-  token = await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
-});
+// Bots that go on trading would write messages, too.
+const { server, demo, admin } = useBackend({}, ({ backend }) => backend.clock.stop());
 
 const page = (client: Client, query = {}) =>
   client.call('find', 'messages', { $sort: { time: -1 }, $limit: 20, ...query });
 
 it('lets a reader mark messages and throw them away, and write none', async () => {
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   const { total, data } = await page(demo);
   const [newest] = data;
   expect([total, newest.read]).toEqual([48, false]);
 
   const response = await fetch(`${server.url}/messages/${newest._id}`, {
     method: 'PATCH',
-    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+    headers: { authorization: `Bearer ${demo.token}`, 'content-type': 'application/json' },
     body: JSON.stringify({ ...newest, read: true, title: 'Forged' }),
   });
   expect(await response.json()).toMatchObject({ title: newest.title, read: true });
@@ -39,7 +25,6 @@ it('lets a reader mark messages and throw them away, and write none', async () =
   await demo.call('patch', 'messages', null, { read: true }, {});
   expect(await page(demo, { read: false })).toMatchObject({ total: 0 });
   expect((await page(admin, { read: false })).total).toBeGreaterThan(0);
-  admin.socket.close();
 });
 
 it('tells users of what they want to hear, on the channels that they have chosen', async () => {
@@ -82,26 +67,4 @@ it('writes names as markup in the inbox alone, and as one line of the log', asyn
   ]);
   expect((await demo.call('find', 'emails', { subject: message.title })).total).toBe(1);
   expect(server.log).toContain(`mail to ${DEMO.email}: R&D <i>\n  | mail to x: y: Q&A <b>`);
-});
-
-it('knows a rate for every display currency', async () => {
-  const { data } = await demo.call('find', 'currencies', { $sort: { timestamp: -1 }, $limit: 1 });
-  const rates = Object.fromEntries(
-    data[0].fiats.map(({ name, rate }: { name: string; rate: number }) => [name, rate]),
-  );
-  expect(Object.keys(rates).length).toBeGreaterThanOrEqual(32);
-  expect(rates).toMatchObject({ USD: 1 });
-});
-
-it('takes the click of a visitor on a referral link', async () => {
-  const click = async (referralCode: string) => {
-    const response = await fetch(`${server.url}/affiliates/clicks`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ referralCode, landingPage: '/home', userAgent: 'Test' }),
-    });
-    return response.json();
-  };
-  expect(await click('dana-1')).toMatchObject({ cookieWindowDays: 30 });
-  expect(await click('<script>')).toMatchObject({ code: 400 });
 });

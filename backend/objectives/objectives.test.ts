@@ -1,20 +1,13 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { beforeAll, expect, it, vi } from 'vitest';
 import type { ObjectiveTask } from '../../src/records/objective.ts';
-import { connect, DEMO, PATIENCE, startBackend, type Client } from '../testing.ts';
+import { DEMO, PATIENCE, useBackend } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let user: Client;
+const { server, demo: stranger, visitor: user } = useBackend();
 
 beforeAll(async () => {
-  server = await startBackend();
-  user = await connect(server.port);
   const account = { email: 'o@test.anonymous.zentaro.local', password: 'Long-Enough-1' };
   await user.call('create', 'users', { name: 'Olga', agreements: true, ...account }, {});
   await user.signIn(account);
-});
-afterAll(async () => {
-  user.socket.close();
-  await server.stop();
 });
 
 const create = (path: string, data: object) => user.call('create', path, data, {});
@@ -84,15 +77,12 @@ it('keeps objectives to their owner, and removes them with all that belongs to t
   const { _id } = await create('objectives', { description: 'Mine' });
   const [{ _id: taskId }] = await tasksOf(_id);
   await create('tasks/comments', { taskId, content: 'Note' });
-  const stranger = await connect(server.port);
-  await stranger.signIn(DEMO);
   await expect(stranger.call('get', 'tasks', taskId, {})).rejects.toMatchObject({ code: 404 });
   for (const [path, data] of [
     ['tasks/comments', { taskId, content: 'Hello' }],
     ['tasks', { objectiveId: _id, title: 'Foreign' }],
   ] as const)
     await expect(stranger.call('create', path, data, {})).rejects.toMatchObject({ code: 404 });
-  stranger.socket.close();
 
   await user.call('remove', 'objectives', _id, {});
   expect(await tasksOf(_id)).toEqual([]);

@@ -1,15 +1,10 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
-import { connect, startBackend, type Client } from '../testing.ts';
+import { beforeEach, expect, it } from 'vitest';
+import { connect, useBackend, type Client } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
+const { server } = useBackend();
 let client: Client;
 let id: string;
 let count = 0;
-
-beforeAll(async () => {
-  server = await startBackend();
-});
-afterAll(() => server.stop());
 
 beforeEach(async () => {
   client = await connect(server.port);

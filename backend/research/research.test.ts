@@ -1,28 +1,16 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import type { ResearchSessionEvent, ResearchStrategy } from '../../src/records/research.ts';
 import { lineOfTests } from '../runs/runs.ts';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { connect, DEMO, startBackend, useBackend } from '../testing.ts';
 import { wishesOf } from './ideas.ts';
 
 const PATH = 'strategies/research';
 const SPEED = 100;
 
-type Server = Awaited<ReturnType<typeof startBackend>>;
-let server: Server;
-let demo: Client;
-
-beforeAll(async () => {
-  server = await startBackend({ speed: SPEED });
-  demo = await connect(server.port);
-  await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
-});
+const { server, demo, admin } = useBackend({ speed: SPEED });
 
 async function begin(prompt: string, options: object = {}, client = demo): Promise<string> {
   const [trader] = (await client.call('find', 'traders', {})).data;
@@ -73,8 +61,6 @@ it('has a session to look at in the demo account, whose strategies can be resear
 });
 
 it('leads from a prompt to tested strategies, whose figures are the same in all records', async () => {
-  const admin = await connect(server.port);
-  await admin.signIn(ADMIN);
   const id = await begin('Create 3 mean-reversion strategies using Bollinger Bands and RSI');
   await reaches(id, 'completed');
 
@@ -82,7 +68,6 @@ it('leads from a prompt to tested strategies, whose figures are the same in all 
   expect(statuses).toEqual(['analyzing', 'generating', 'backtesting', 'comparing', 'completed']);
   expect(heard(id).filter(({ conclusion }) => conclusion)).toHaveLength(1);
   expect(heard(id, admin)).toEqual([]);
-  admin.socket.close();
 
   const session = await demo.call('get', PATH, id, {});
   expect(session).not.toHaveProperty('talk');

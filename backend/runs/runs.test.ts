@@ -1,9 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { beforeAll, expect, it } from 'vitest';
 import type { Operator, RuleGroup } from '../../src/records/strategy.ts';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { connect, DEMO, startBackend, useBackend, type Client, type Server } from '../testing.ts';
 import { indicatorOf } from '../world/indicators.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -11,23 +11,11 @@ const SPEED = 100;
 /** Where a candle of a week ended, some weeks ago. */
 const WEEK = Math.floor(Date.now() / (7 * DAY) - 3) * 7 * DAY;
 
-type Server = Awaited<ReturnType<typeof startBackend>>;
-let server: Server;
-let demo: Client;
-let admin: Client;
+const { server, demo, admin } = useBackend({ speed: SPEED });
 let request: Record<string, unknown>;
 
 beforeAll(async () => {
-  server = await startBackend({ speed: SPEED });
-  [demo, admin] = [await connect(server.port), await connect(server.port)];
-  await demo.signIn(DEMO);
-  await admin.signIn(ADMIN);
   request = await readyRequest(server, demo);
-});
-afterAll(async () => {
-  demo.socket.close();
-  admin.socket.close();
-  await server.stop();
 });
 
 /** Buys dips of the RSI on the demo account's candles of the last 60 days. */

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest';
-import { connect, startBackend } from '../testing.ts';
+import { useBackend } from '../testing.ts';
+
+const { visitor } = useBackend();
 
 it('shows visitors enough of the best trades and of the backtests, in percent and without their owners', async () => {
-  const server = await startBackend();
-  const visitor = await connect(server.port);
   const [{ trades, backtests }] = await visitor.call('find', 'homepage', {});
 
   expect(trades.length).toBeGreaterThanOrEqual(8);
@@ -12,7 +12,4 @@ it('shows visitors enough of the best trades and of the backtests, in percent an
     ['base_currency', 'duration', 'id', 'profit_ratio', 'stake_currency'].sort(),
   );
   expect(backtests.length).toBeGreaterThan(12);
-
-  visitor.socket.close();
-  await server.stop();
 });

@@ -1,33 +1,18 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { startBackend, useBackend } from '../testing.ts';
 import { changesBetween, sentenceOn } from './changes.ts';
 import { blankValues } from './values.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-let admin: Client;
-let token: string;
-
-beforeAll(async () => {
-  server = await startBackend();
-  [demo, admin] = [await connect(server.port), await connect(server.port)];
-  token = await demo.signIn(DEMO);
-  await admin.signIn(ADMIN);
-});
-afterAll(async () => {
-  demo.socket.close();
-  admin.socket.close();
-  await server.stop();
-});
+const { server, visitor, demo, admin } = useBackend();
 
 /** The client writes strategies this way; a refusal comes as the record with its status. */
 async function rest(method: string, path: string, body?: object): Promise<any> {
   const answer = await fetch(`${server.url}/${path}`, {
     method,
-    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+    headers: { authorization: `Bearer ${demo.token}`, 'content-type': 'application/json' },
     ...(body && { body: JSON.stringify(body) }),
   });
   const record = await answer.json();
@@ -258,10 +243,8 @@ it('calls indicators by their present names, also in strategies that were saved 
 });
 
 it('answers the indicators as one bare list, to visitors too', async () => {
-  const visitor = await connect(server.port);
   const indicators = await find('strategies/indicators', {}, visitor);
   expect(indicators.length).toBeGreaterThan(100);
-  visitor.socket.close();
 });
 
 it('answers a question about a strategy piece by piece, unless it is endless', async () => {

@@ -1,24 +1,12 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { expect, it } from 'vitest';
+import { useBackend } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let client: Client;
-let authorization: string;
-
-beforeAll(async () => {
-  server = await startBackend();
-  client = await connect(server.port);
-  authorization = `Bearer ${await client.signIn(DEMO)}`;
-});
-afterAll(async () => {
-  client.socket.close();
-  await server.stop();
-});
+const { server, demo: client } = useBackend();
 
 const strategy = (name: string) => server.backend.records('strategies').where({ name })[0];
 const trader = (name: string) => server.backend.records('traders').where({ name })[0];
 const post = async (path: string, body: object = {}) => {
-  const headers = { authorization, 'content-type': 'application/json' };
+  const headers = { authorization: `Bearer ${client.token}`, 'content-type': 'application/json' };
   const options = { method: 'POST', headers, body: JSON.stringify(body) };
   return (await fetch(`${server.url}/strategies/${path}`, options)).json();
 };

@@ -1,19 +1,8 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { Trader } from '../../src/records/trader.ts';
-import { connect, DEMO, PATIENCE, startBackend, type Client } from '../testing.ts';
+import { PATIENCE, useBackend } from '../testing.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-
-beforeAll(async () => {
-  server = await startBackend({ speed: 20 });
-  demo = await connect(server.port);
-  await demo.signIn(DEMO);
-});
-afterAll(async () => {
-  demo.socket.close();
-  await server.stop();
-});
+const { server, demo } = useBackend({ speed: 20 });
 
 const bot = async (name: string): Promise<Trader> => (await demo.call('find', 'traders', { name })).data[0];
 const change = (trader: Trader, changes: object): Promise<Trader> =>

@@ -1,30 +1,14 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { DailyProfit, Trade, Trader } from '../../src/records/trader.ts';
-import { ADMIN, connect, DEMO, startBackend, type Client } from '../testing.ts';
+import { connect, DEMO, startBackend, useBackend } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import type { ProfitSummary } from './bots/report.ts';
 
-let server: Awaited<ReturnType<typeof startBackend>>;
-let demo: Client;
-let admin: Client;
-let token: string;
-
-beforeAll(async () => {
-  server = await startBackend({ speed: 20 });
-  demo = await connect(server.port);
-  admin = await connect(server.port);
-  token = await demo.signIn(DEMO);
-  await admin.signIn(ADMIN);
-});
-afterAll(async () => {
-  demo.socket.close();
-  admin.socket.close();
-  await server.stop();
-});
+const { server, demo, admin } = useBackend({ speed: 20 });
 
 const list = async (client = demo): Promise<Trader[]> => (await client.call('find', 'traders', {})).data;
 const named = async (name: string) => (await list()).find((trader) => trader.name === name)!;
@@ -37,7 +21,7 @@ const ledgerOf = async (trader: Trader, query = {}, client = demo): Promise<Ledg
 async function rest(method: string, id: string, body?: object) {
   const answer = await fetch(`${server.url}/traders/${id}`, {
     method,
-    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+    headers: { authorization: `Bearer ${demo.token}`, 'content-type': 'application/json' },
     body: body && JSON.stringify(body),
   });
   return answer.json();
