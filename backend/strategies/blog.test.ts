@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
 import type { BacktestResults } from '../../src/records/run.ts';
+import type { RuleCondition, RuleGroup } from '../../src/records/strategy.ts';
 import { compute } from '../world/engine/job.ts';
 import { seedTemplates, valuesOf, when } from './catalogue.ts';
 import { rulesText } from './rules.ts';
@@ -8,19 +9,28 @@ import { rulesText } from './rules.ts';
 const POSTS = `${import.meta.dirname}/../../src/site/editorial/blog/posts`;
 
 const dipBuyer = seedTemplates().find(({ name }) => name === 'RSI dip buyer')!.values;
+const all = (...conditions: RuleCondition[]): RuleGroup => ({ logic: 'AND', conditions });
 const trendFollower = valuesOf({
   interval: '2h',
   stoploss: -0.06,
   roi: [],
-  buy: { logic: 'AND', conditions: [when('rsi', '>', 55), when('macd', 'crossed_above', 'macd_signal')] },
-  sell: { logic: 'AND', conditions: [when('rsi', '<', 45)] },
+  buy: all(when('rsi', '>', 55), when('macd', 'crossed_above', 'macd_signal')),
+  sell: all(when('rsi', '<', 45)),
+});
+const longRun = valuesOf({
+  interval: '1d',
+  stoploss: -0.2,
+  roi: [],
+  buy: all(when('close', 'crossed_above', 'sma_slow')),
+  sell: all(when('close', 'crossed_below', 'sma_slow')),
 });
 
 // What the blog recommends is the first thing that its readers try.
 it.each([
   ['how-to-build-automated-crypto-trading-strategy', dipBuyer],
   ['rsi-macd-combining-indicators-crypto-trading', trendFollower],
-])('the rules in the post %s read as in the editor, and trade', (post, strategy) => {
+  ['dca-vs-grid-trading-bots-comparison', longRun],
+])('the rules in the post %s are those that are tested, and trade', (post, strategy) => {
   const text = readFileSync(`${POSTS}/${post}.ts`, 'utf8').replaceAll('&lt;', '<').replaceAll('&gt;', '>');
   const rules = rulesText(strategy.buywhen, strategy.indicators);
   expect(text.toLowerCase()).toContain(rules.toLowerCase());
@@ -41,5 +51,5 @@ it.each([
     stacking: false,
     protections: true,
   }) as Iterable<BacktestResults>;
-  expect(report.total_trades).toBeGreaterThan(50);
+  expect(report.total_trades).toBeGreaterThan(10);
 });

@@ -71,7 +71,7 @@ export class LandingHandsOffCryptocurrencyFinancialFreedomComponent {
       points: [
         'No code, no servers, no charts to watch',
         'Your funds stay in your own exchange account',
-        'Stop everything with one click',
+        'Stop any bot whenever you like',
       ],
       actions: [
         { title: 'Meet Revedi Dozodiz', link: '/revedi-dozodiz' },

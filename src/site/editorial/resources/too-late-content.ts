@@ -29,7 +29,7 @@ export const ARTICLE: ArticleTexts = {
       'Test a strategy on historical data before you invest',
       'Practise with simulated money first',
       'Let bots keep to the rules when it gets hard',
-      'Keep a record of every trade for your tax return',
+      'Keep a record of all your bots’ trades for your tax return',
     ],
     actions: [
       { title: 'Explore Cloud', link: '/cloud' },

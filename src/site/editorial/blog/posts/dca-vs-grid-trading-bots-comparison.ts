@@ -68,9 +68,9 @@ export const DCA_VS_GRID: PostSource = {
 <h2>Our Recommendation</h2>
 <p>If you choose between the two, begin with DCA. There is little to set up, and little that can go wrong overnight. Keep a grid for later, with a smaller amount and a budget of its own.</p>
 <h3>If Your Bot Works with Rules</h3>
-<p>DCA and grid bots are kinds of their own: one follows the calendar, the other a ladder of orders. A bot that works with indicators does neither. But it can do what both are after, which is to buy low:</p>
+<p>DCA and grid bots are kinds of their own: one follows the calendar, the other a ladder of orders. A bot that works with indicators does neither, but it can serve the same goals:</p>
 <ul>
-<li><strong>In place of DCA:</strong> on weekly candles, buy in the lowest fifth of the past year’s range (Position in Range &lt; 20, over 52 candles), and sell above 65. Give it years, as you would DCA.</li>
+<li><strong>In place of DCA:</strong> hold a coin only while it rises. On daily candles, buy when Close crosses above SMA (slow), its 50-day average, and sell when it crosses below. That spares you most of a long fall.</li>
 <li><strong>In place of a grid:</strong> on 30-minute candles, buy when the RSI is below 36 while the price is above its 200-candle average, and sell above the 20-candle average.</li>
 </ul>
 <p>Whichever you choose, <strong>test it first</strong>, on history or with simulated money, and through at least one bad phase. A strategy that you abandon in its first difficult week was the wrong one for you.</p>
