@@ -1,6 +1,6 @@
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { StrategySummary } from '../../src/records/strategy.ts';
-import type { Trade, Trader } from '../../src/records/trader.ts';
+import { isSimulated, type Trade, type Trader } from '../../src/records/trader.ts';
 
 /** What a strategy tells of a trader that uses it: enough to choose one and to start a run with it. */
 export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {}): Trader {
@@ -13,11 +13,19 @@ export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {})
   } as Trader;
 }
 
-/** How the strategy does in the trader that was heard of last; nothing before the first trade. */
+/**
+ * How the strategy does in one of its traders; nothing before the first trade. Real money comes before simulated,
+ * then whoever runs, then the newest: news of the others must not change whose figures these are.
+ */
 export function liveSummary(traders: readonly Trader[]): StrategySummary | undefined {
   const [trader] = traders
     .filter(({ performance }) => performance?.trade_count)
-    .sort((a, b) => String(b.updatedAt).localeCompare(String(a.updatedAt)));
+    .sort(
+      (a, b) =>
+        Number(isSimulated(a)) - Number(isSimulated(b)) ||
+        Number(!!b.running) - Number(!!a.running) ||
+        String(b.createdAt).localeCompare(String(a.createdAt)),
+    );
   if (!trader) return undefined;
   const { profit_all_percent, trade_count, winning_trades, losing_trades } = trader.performance!;
   const closed = winning_trades + losing_trades;
@@ -27,6 +35,7 @@ export function liveSummary(traders: readonly Trader[]): StrategySummary | undef
     winRate: closed ? (100 * winning_trades) / closed : 0,
     maxDrawdown: deepestFall(trader),
     updatedAt: trader.updatedAt!,
+    dry_run: isSimulated(trader),
   };
 }
 

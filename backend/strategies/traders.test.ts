@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { useBackend } from '../testing.ts';
+import { liveSummary } from './live.ts';
 
 const { server, demo: client } = useBackend();
 
@@ -34,6 +35,12 @@ it('knows its traders: who runs, how they do, and that they come before a deleti
   await traders.patch(traderId, { running: false });
   expect(await client.call('remove', 'strategies', _id, {})).toMatchObject({ _id });
   expect(traders.one(traderId)).toMatchObject({ name: 'Weekend scalper', strategyId: '' });
+});
+
+it('shows real money before simulated, whichever trader was heard of last', () => {
+  const live = { ...trader('Binance dip buyer'), running: false, updatedAt: '2026-01-01T00:00:00.000Z' };
+  const dry = { ...live, dry_run: true, running: true, updatedAt: '2026-01-02T00:00:00.000Z' };
+  expect(liveSummary([dry, live])).toMatchObject({ dry_run: false, updatedAt: live.updatedAt });
 });
 
 it('deploys to own traders only, and nothing that is not set up', async () => {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ChangelogService } from '../core/changelog/changelog.service';
 import { appVersion, environment } from '../core/environment';
 import { MarkdownLinePipe } from '../kit/markdown/markdown-line.pipe';
@@ -10,7 +11,7 @@ import { releaseColour, sectionColour, timeSince } from './releases';
 /** What has changed from release to release, and which one runs here. */
 @Component({
   selector: 'changelog',
-  imports: [PageHeaderComponent, MarkdownLinePipe, MarkupDirective, MatButton],
+  imports: [PageHeaderComponent, MarkdownLinePipe, MarkupDirective, MatButton, MatProgressSpinner],
   templateUrl: './changelog.component.html',
   host: { class: 'block' },
 })

@@ -3,6 +3,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { messageOf } from '../core/backend/failure';
@@ -29,6 +30,7 @@ const PAGE_SIZE = 20;
     MatButton,
     MatIcon,
     MatIconButton,
+    MatProgressSpinner,
     MatTooltip,
     NgTemplateOutlet,
     RouterLink,

@@ -101,6 +101,8 @@ export interface StrategySummary {
   winRate: number;
   maxDrawdown: number;
   updatedAt: string;
+  /** Made with simulated money, by a trader. */
+  dry_run?: boolean;
 }
 
 export interface Strategy {

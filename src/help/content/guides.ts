@@ -28,7 +28,7 @@ export const guides: Guide[] = [
   <li><strong>Watch everything</strong> on one dashboard: balances, open trades, gains and losses.</li>
 </ul>
 <h3>Where your money stays</h3>
-<p>Your funds stay on your own exchange account. Zentaro places orders there with a key that you create, limit and can withdraw at any time. It cannot and need not move money out of the account.</p>
+<p>Your funds stay on your own exchange account. Zentaro places orders there with a key that you create, limit and can withdraw at any time. Leave withdrawals off, and nobody can move money out of the account with it. A few on-chain exchanges ask for a wallet’s private key instead, which has no such limits: use a wallet for trading alone there.</p>
 <h3>How to begin</h3>
 <ol>
   <li>Connect an exchange account.</li>
@@ -200,7 +200,7 @@ export const guides: Guide[] = [
   <li>Values of the indicators in your buy and sell rules.</li>
   <li>Take-profit steps (minimal ROI).</li>
   <li>Stop-loss and trailing stop.</li>
-  <li>The number of trades that may be open at once.</li>
+  <li>How long protections pause trading.</li>
 </ul>
 <h3>Running it</h3>
 <ol>

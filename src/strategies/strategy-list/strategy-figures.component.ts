@@ -26,7 +26,10 @@ export class StrategyFiguresComponent {
 
   readonly last = input.required<Strategy['last']>();
 
-  protected readonly liveDetails = computed(() => this.describe('Live', this.last()?.trader));
+  protected readonly liveDetails = computed(() => {
+    const live = this.last()?.trader;
+    return this.describe(live?.dry_run ? 'Dry run' : 'Live', live);
+  });
   protected readonly testDetails = computed(() => this.describe('Backtest', this.last()?.backtest));
 
   protected profitOf({ totalProfit }: StrategySummary): string {
