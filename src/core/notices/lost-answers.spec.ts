@@ -65,6 +65,18 @@ it('finds a trade sold though the trader could not say so', async () => {
   await expect(traders().forceSell(trader._id, -1)).rejects.toMatchObject({ code: 400 });
 });
 
+it('says that a trader goes on when the way to stop it broke', async () => {
+  await signIn(DEMO);
+  const atWork = () =>
+    traders()
+      .tradersList()
+      .find(({ running }) => running);
+  await expect.poll(atWork).toBeTruthy();
+  loseOverRest(async () => undefined);
+  await expect(traders().stopTrader(atWork()!._id)).rejects.toThrow('It is still running');
+  expect(told).toEqual([expect.stringContaining('may still be running')]);
+});
+
 it('finds the research that a lost answer was about', async () => {
   await signIn();
   const advisor = TestBed.inject(AdvisorService);

@@ -1,5 +1,5 @@
 import { computed, Service } from '@angular/core';
-import { defer, tap, type Observable } from 'rxjs';
+import { defer, firstValueFrom, tap, type Observable } from 'rxjs';
 import type { ExchangeAccount } from '../../records/exchange';
 import {
   openTradesOf,
@@ -255,6 +255,18 @@ export class TradersService extends SessionStore {
     return defer(() => {
       const publish = this.trader.expect();
       return this.write<Trader>('PATCH', id, changes, (trader) => publish({ [id]: trader }));
+    });
+  }
+
+  /** Nobody may believe that a bot stands still while it goes on trading. */
+  stopTrader(id: string): Promise<Trader> {
+    return this.lostAnswers.follow(firstValueFrom(this.updateTrader(id, { running: false })), {
+      maybe: 'The connection broke before the service answered. The trader may still be running.',
+      not: 'The connection broke, and the trader was not stopped. It is still running.',
+      find: async () => {
+        const trader = await this.queries.service('traders').get<Trader>(id);
+        return trader.running ? undefined : trader;
+      },
     });
   }
 

@@ -67,11 +67,11 @@ export class TraderActions {
   async stopPod(): Promise<void> {
     this.isLoading.set(true);
     try {
-      await firstValueFrom(this.store.updateTrader(this.page.id, { running: false }));
+      await this.store.stopTrader(this.page.id);
       this.performanceError.set('');
       this.later(POD_DELAY, () => this.page.refreshTrader());
     } catch (error) {
-      this.logger.error('stopPod', error);
+      this.notices.tell(messageOf(error, 'The trader could not be stopped'), 'error', 5000);
     } finally {
       this.isLoading.set(false);
     }
@@ -85,10 +85,14 @@ export class TraderActions {
     return this.attempt('tradingStart', this.store.tradingStart(this.page.id));
   }
 
-  /** The pod goes on, and looks after what is open. */
-  tradingStop(): Promise<void> {
+  /** The pod goes on, and looks after what is open. Nothing on the screen would show that it goes on buying. */
+  async tradingStop(): Promise<void> {
     this.analytics.goal('Stopped bot');
-    return this.attempt('tradingStop', this.store.tradingStop(this.page.id));
+    try {
+      await this.store.tradingStop(this.page.id);
+    } catch (error) {
+      this.notices.failed('Trading could not be paused', error);
+    }
   }
 
   async forceSell(tradeId: number): Promise<void> {
