@@ -116,7 +116,10 @@ export const environment = {
   },
   /** Web host of the staging deployment, which uses another messenger bot. */
   stagingHost: '',
-  /** Site id of the visitor analytics: nine digits. Their script has to stand at /assets/analytics/clicky.js. */
+  /**
+   * Site id of the visitor analytics: nine digits. Their script has to stand at /assets/analytics/clicky.js. They are
+   * told who visits, by e-mail address: the privacy policy and the page on custody promise that nobody is.
+   */
   analyticsSiteId: '',
   /** Measurement id of the page-view analytics. */
   pageViewId: '',

@@ -9,17 +9,17 @@ const REPORTS: SiteCard[] = [
   {
     icon: 'heroicons_outline:arrows-right-left',
     title: 'All Exchanges in One Place',
-    text: 'The trades of every connected exchange are gathered automatically: those of your bots, and those you made by hand outside the platform.',
+    text: 'The trades of your bots are gathered automatically, on every connected exchange. Those that you made by hand outside the platform can be imported, and are listed apart from the sums.',
   },
   {
     icon: 'heroicons_outline:document-chart-bar',
     title: 'Out-of-the-Box Reports',
-    text: 'Get compliant tax reports at once: capital gains, realised and unrealised results, acquisition costs and more. No manual spreadsheets.',
+    text: 'Get tax reports on the trades of your bots at once: capital gains, realised and unrealised results, acquisition costs and more. No manual spreadsheets.',
   },
   {
     icon: 'heroicons_outline:calendar-days',
     title: 'Year-over-Year Visibility',
-    text: 'Filter by tax year, review past transactions, and head into the filing season with a complete audit trail.',
+    text: 'Filter by tax year, review past transactions, and head into the filing season with an audit trail of all that your bots have traded.',
   },
 ];
 

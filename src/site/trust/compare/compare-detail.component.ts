@@ -1,9 +1,10 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
 import { Router } from '@angular/router';
-import { injectSiteData, ownRecord } from '../../data/site-data.service';
+import { ownRecord } from '../../data/site-data.service';
 import { describePage } from '../../seo/describe-page';
 import { ComparisonPageComponent, type ComparisonTexts } from '../comparison-page.component';
-import { COMPARISONS, type CompetitorComparison } from './competitor-comparison';
+import type { CompetitorComparison } from './competitor-comparison';
+import { injectComparisons } from './competitor-comparisons.service';
 
 /** One competitor beside us. */
 @Component({
@@ -15,33 +16,29 @@ export class CompareDetailComponent {
   /** The competitor, from the address. */
   readonly slug = input.required<string>();
 
-  private readonly found = injectSiteData<
-    CompetitorComparison,
-    { page?: CompetitorComparison; siblings: Sibling[] }
-  >(
-    COMPARISONS,
-    (records) => ({
-      page: ownRecord(records, `zentaro-vs-${this.slug()}`),
-      siblings: Object.values(records)
-        .filter(({ competitorSlug }) => competitorSlug !== this.slug())
-        .map(({ competitorSlug, competitorName }) => ({ competitorSlug, competitorName })),
-    }),
-    () => this.slug(),
-  );
+  private readonly comparisons = injectComparisons();
+  private readonly found = computed(() => {
+    const all = this.comparisons();
+    return all && (ownRecord(all, `zentaro-vs-${this.slug()}`) ?? null);
+  });
+  /** Stays while the page is left for the list. */
+  private readonly page = linkedSignal<
+    CompetitorComparison | null | undefined,
+    CompetitorComparison | undefined
+  >({ source: this.found, computation: (found, previous) => found ?? previous?.value });
   protected readonly texts = computed(() => {
-    const { page, siblings } = this.found() ?? {};
-    return page && textsOf(page, siblings ?? []);
+    const page = this.page();
+    return page && textsOf(page, Object.values(this.comparisons() ?? {}));
   });
 
   constructor() {
     const router = inject(Router);
     effect(() => {
-      const found = this.found();
-      if (found && !found.page) void router.navigateByUrl('/compare');
+      if (this.found() === null) void router.navigateByUrl('/compare');
     });
     describePage(
       computed(() => {
-        const page = this.found()?.page;
+        const page = this.page();
         return (
           page && {
             path: `/compare/${page.competitorSlug}`,
@@ -57,9 +54,7 @@ export class CompareDetailComponent {
   }
 }
 
-type Sibling = Pick<CompetitorComparison, 'competitorSlug' | 'competitorName'>;
-
-function textsOf(page: CompetitorComparison, siblings: Sibling[]): ComparisonTexts {
+function textsOf(page: CompetitorComparison, all: CompetitorComparison[]): ComparisonTexts {
   return {
     trail: [
       { title: 'Home', link: '/' },
@@ -81,10 +76,12 @@ function textsOf(page: CompetitorComparison, siblings: Sibling[]): ComparisonTex
     questions: page.faqItems,
     siblings: {
       heading: 'Other Comparisons',
-      links: siblings.map(({ competitorSlug, competitorName }) => ({
-        title: `vs ${competitorName}`,
-        link: `/compare/${competitorSlug}`,
-      })),
+      links: all
+        .filter(({ competitorSlug }) => competitorSlug !== page.competitorSlug)
+        .map(({ competitorSlug, competitorName }) => ({
+          title: `vs ${competitorName}`,
+          link: `/compare/${competitorSlug}`,
+        })),
     },
     closing: { heading: page.ctaTitle, lead: page.ctaDescription },
   };

@@ -1,10 +1,9 @@
-import { Component } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { injectSiteData } from '../../data/site-data.service';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { describePage } from '../../seo/describe-page';
-import { COMPARISONS, type CompetitorComparison } from './competitor-comparison';
+import { injectComparisons } from './competitor-comparisons.service';
 
 /** All competitors that we are compared with. */
 @Component({
@@ -35,14 +34,9 @@ import { COMPARISONS, type CompetitorComparison } from './competitor-comparison'
   `,
 })
 export class CompareListComponent {
-  protected readonly competitors = injectSiteData<CompetitorComparison, Card[]>(COMPARISONS, (records) =>
-    Object.values(records)
-      .map(({ competitorSlug, competitorName, metaDescription }) => ({
-        competitorSlug,
-        competitorName,
-        metaDescription,
-      }))
-      .sort((a, b) => a.competitorName.localeCompare(b.competitorName)),
+  private readonly comparisons = injectComparisons();
+  protected readonly competitors = computed(() =>
+    Object.values(this.comparisons() ?? {}).sort((a, b) => a.competitorName.localeCompare(b.competitorName)),
   );
 
   constructor() {
@@ -56,5 +50,3 @@ export class CompareListComponent {
     });
   }
 }
-
-type Card = Pick<CompetitorComparison, 'competitorSlug' | 'competitorName' | 'metaDescription'>;

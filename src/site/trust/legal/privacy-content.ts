@@ -28,7 +28,7 @@ export const PRIVACY: LegalText = {
     {
       heading: 'How We Utilize Gathered Information',
       paragraphs: [
-        'We use the information we gather for the following purposes.',
+        'We never sell or share your personal information. We use the information we gather for the following purposes.',
         '**To enhance support and assistance:** what you tell us helps us answer your requests quickly and well.',
         '**To understand usage patterns:** we look at aggregated data to learn how our users, as a group, use the features we offer.',
         '**To improve the Services:** your information and your feedback show us what to make better.',
@@ -70,7 +70,7 @@ export const PRIVACY: LegalText = {
       heading: 'Account Deactivation and Data Deletion',
       paragraphs: [
         'You may have your account deactivated and your data deleted. To ask for it, write to {contact} from the e-mail address of your account.',
-        'After deactivation we keep your data for 30 days, and then remove it permanently. If you sign in again within those 30 days, your account is reactivated.',
+        'After deactivation we keep your data for 30 days, and then remove it permanently. Write to us within those 30 days, and your account is reactivated.',
         'Permanent removal deletes all data associated with your account: your bots, configurations, strategies and any other content you have made.',
         'You don’t need to deactivate your account to change your user name or your e-mail address.',
       ],

@@ -20,7 +20,7 @@ export const terms = (origin: string): LegalText => ({
         'If we block or delete your account, you lose access to the platform. You may not regain it through another account or a new one.',
         'The information in your account must be true, and you must keep it accurate. We may alter, restrict or discontinue features, refuse accounts, and set further conditions for their use.',
         'You must be 18 or older to use the platform, and you must not break any law by using it, financial and tax laws included.',
-        'You must not give false or incomplete information; enter secure areas of the platform; spread malware or spam; probe or test the platform; extract data automatically (“screen-scraping”); copy or distribute the platform; or sell, alter, reverse-engineer or misuse it.',
+        'You must not give false or incomplete information; enter secure areas of the platform; spread malware or spam; probe or test the platform, except as our Security Bounty Program allows; extract data automatically (“screen-scraping”); copy or distribute the platform; or sell, alter, reverse-engineer or misuse it.',
         'If a violation harms us, our users or signal providers, we may disable features for you, temporarily or permanently.',
       ],
     },

@@ -34,7 +34,8 @@ export const TRUST_POINTS = [
   {
     title: 'No Third-Party Data Sharing',
     icon: 'feather:slash',
-    description: 'We never sell or share your data. Our privacy policy explains this commitment in detail.',
+    description:
+      'We never sell or share your personal information. Our privacy policy holds this commitment.',
   },
 ] as const;
 

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { environment } from '../../../core/environment';
+import { KEY_EXCEPTION } from '../../claims';
 import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent } from '../../page/site-cards.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
@@ -26,6 +27,7 @@ export class LandingKycComponent {
   protected readonly trustPoints = TRUST_CARDS;
   protected readonly redFlags = RED_FLAGS;
   protected readonly approach = APPROACH;
+  protected readonly exception = KEY_EXCEPTION;
   protected readonly more = [
     {
       link: '/security',

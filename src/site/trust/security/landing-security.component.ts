@@ -8,7 +8,14 @@ import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteTextComponent } from '../../page/site-text.component';
 import { describePage } from '../../seo/describe-page';
-import { COMMAND, ENCRYPTION, INFRASTRUCTURE, KEY_RIGHTS, SECURITY_QUESTIONS } from './security-content';
+import {
+  COMMAND,
+  ENCRYPTION,
+  INFRASTRUCTURE,
+  KEY_RIGHTS,
+  LEAST_PRIVILEGE,
+  SECURITY_QUESTIONS,
+} from './security-content';
 
 /** How data and API keys are protected. */
 @Component({
@@ -42,7 +49,7 @@ import { COMMAND, ENCRYPTION, INFRASTRUCTURE, KEY_RIGHTS, SECURITY_QUESTIONS } f
               icon="feather:key"
               label="How It Works"
               heading="Least-Privilege API Keys"
-              text="When you connect an exchange, we only ask for API keys with the minimum permissions needed to trade. Withdrawal privileges are **never** requested or required."
+              [text]="leastPrivilege"
               [points]="rights"
             />
             <site-panel
@@ -83,6 +90,7 @@ import { COMMAND, ENCRYPTION, INFRASTRUCTURE, KEY_RIGHTS, SECURITY_QUESTIONS } f
 })
 export class LandingSecurityComponent {
   protected readonly encryption = ENCRYPTION;
+  protected readonly leastPrivilege = LEAST_PRIVILEGE;
   protected readonly rights = KEY_RIGHTS;
   protected readonly command = COMMAND;
   protected readonly infrastructure = INFRASTRUCTURE;

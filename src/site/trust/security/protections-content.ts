@@ -17,7 +17,7 @@ export const SAFEGUARDS: SiteCard[] = [
   {
     icon: 'feather:sliders',
     title: 'Automated Safeguards',
-    text: 'Stoploss Guard, Cooldown Period, Max Drawdown and Low Profit Pairs stop or pause trading as soon as a risk limit is crossed.',
+    text: 'Add Stoploss Guard, Cooldown Period, Max Drawdown or Low Profit Pairs to a strategy, and its bots stop or pause trading as soon as a risk limit is crossed.',
   },
 ];
 
@@ -25,17 +25,17 @@ export const MARKET: SiteCard[] = [
   {
     icon: 'feather:activity',
     title: 'Sentiment Filters',
-    text: 'Signals of the market’s mood, such as the Fear & Greed Index, reduce exposure or hold back entries at extremes.',
+    text: 'The copilot watches the market’s mood, such as the Fear & Greed Index. It can recommend to pause a bot, which holds back new entries once you approve.',
   },
   {
     icon: 'feather:layers',
     title: 'Multi-Signal Gates',
-    text: 'A bot only enters a trade when several independent indicators agree.',
+    text: 'Your rules can demand that several independent indicators agree before a bot enters a trade.',
   },
   {
     icon: 'feather:bar-chart-2',
     title: 'Adaptive Position Sizing',
-    text: 'Position sizes follow volatility, market regime and portfolio risk: smaller in uncertain times, larger in favourable ones.',
+    text: 'The copilot watches volatility, the market’s regime and the risk of your portfolio. It warns you when too much depends on one coin, so that you can stake less in uncertain times.',
   },
 ];
 
@@ -43,17 +43,17 @@ export const PERFORMANCE: SiteCard[] = [
   {
     icon: 'feather:target',
     title: 'Sharpe Ratio',
-    text: 'The Sharpe ratio of each strategy is watched. If it drops too low, the strategy is flagged, paused or swapped out.',
+    text: 'Each backtest shows the Sharpe ratio of a strategy. If it drops too low, you can change the strategy, pause its bots or swap it out.',
   },
   {
     icon: 'feather:alert-triangle',
     title: 'Sortino & Max Drawdown',
-    text: 'We follow the Sortino ratio and drawdown limits, too. A strategy whose drawdown passes its limit stops trading.',
+    text: 'Backtests show the Sortino ratio, too, and the copilot follows the drawdown of your account. With a limit for it, a strategy that passes the limit stops trading.',
   },
   {
     icon: 'feather:award',
     title: 'Win Rate & Profit Factor',
-    text: 'Both are followed live to confirm a positive expectancy. Weak strategies are put up for review, or switched off.',
+    text: 'The copilot follows both live, to confirm a positive expectancy. It names the weakest bot for you to review, or to switch off.',
   },
 ];
 
@@ -75,7 +75,7 @@ export const LAYERS = [
   {
     badge: '1',
     title: 'Pre-Trade',
-    text: 'Sentiment filters, risk indexes and multi-signal gates check every entry.',
+    text: 'Sentiment, risk indexes and multi-signal gates tell whether it is time to enter.',
   },
   { badge: '2', title: 'During Trade', text: 'Stop-losses and trailing stops guard open positions.' },
   {

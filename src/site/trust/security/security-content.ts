@@ -1,4 +1,5 @@
 import type { SiteCard } from '../../page/site-cards.component';
+import { KEY_EXCEPTION } from '../../claims';
 import type { SitePoint } from '../../page/site-points.component';
 import type { FaqItem } from '../../seo/seo.service';
 
@@ -19,6 +20,8 @@ export const ENCRYPTION: SiteCard[] = [
     text: 'Every connection between your browser, our servers and the exchanges’ APIs is secured with TLS 1.2 or later.',
   },
 ];
+
+export const LEAST_PRIVILEGE = `When you connect an exchange, we only ask for API keys with the minimum permissions needed to trade. Withdrawal privileges are **never** requested or required. ${KEY_EXCEPTION}`;
 
 export const KEY_RIGHTS: SitePoint[] = [
   { yes: '**Read-only market data** — to fetch prices and order books' },
@@ -56,12 +59,11 @@ export const SECURITY_QUESTIONS: FaqItem[] = [
   {
     question: 'How does Zentaro protect my API keys?',
     answer:
-      'Your API keys are encrypted at rest with AES-256 and covered by SHA-256 integrity checks. We only ask for the permissions that trading needs, and never for withdrawal access.',
+      'Your API keys are encrypted at rest with AES-256 and covered by SHA-256 integrity checks. The permissions that trading needs are enough for them, without withdrawal access.',
   },
   {
     question: 'Can Zentaro withdraw my funds?',
-    answer:
-      'No. We require API keys without withdrawal permission, so your funds cannot leave your exchange through Zentaro.',
+    answer: `No. We require API keys without withdrawal permission, so your funds cannot leave your exchange through Zentaro. ${KEY_EXCEPTION}`,
   },
   {
     question: 'What encryption does Zentaro use?',
