@@ -14,7 +14,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
-import { MatTooltip } from '@angular/material/tooltip';
 import { ComposerComponent } from '../agents';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { IntroductionComponent } from '../kit/list-drawer/introduction.component';
@@ -22,6 +21,7 @@ import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { SearchFieldComponent } from '../kit/search-field/search-field.component';
 import { StateComponent } from '../kit/state/state.component';
 import { ToComeComponent } from '../kit/state/to-come.component';
+import { TipDirective } from '../kit/tip/tip.directive';
 import type { Advisor } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService, type AdvisorChatMessage } from './advisor.service';
@@ -49,9 +49,9 @@ const LOOKS: Readonly<Record<string, { icon: string; colours: string }>> = {
     MatMenu,
     MatMenuItem,
     MatMenuTrigger,
-    MatTooltip,
     SearchFieldComponent,
     StateComponent,
+    TipDirective,
     TitleCasePipe,
     ToComeComponent,
     TzDatePipe,

@@ -21,6 +21,7 @@ import { NoticesService } from '../core/notices/notices.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { StateComponent } from '../kit/state/state.component';
 import { ToComeComponent } from '../kit/state/to-come.component';
+import { TipDirective } from '../kit/tip/tip.directive';
 import type { AdvisorMessage } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService } from './advisor.service';
@@ -42,6 +43,7 @@ import { repeatWhile } from './repeat-while';
     MatTooltip,
     RouterLink,
     StateComponent,
+    TipDirective,
     TitleCasePipe,
     ToComeComponent,
     TzDatePipe,

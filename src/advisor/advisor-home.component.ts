@@ -6,7 +6,6 @@ import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { ComposerComponent } from '../agents';
 import { digits } from '../core/figures';
@@ -15,6 +14,7 @@ import { TzDatePipe } from '../core/timezone/date.pipes';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { StateComponent } from '../kit/state/state.component';
+import { TipDirective } from '../kit/tip/tip.directive';
 import type { Advisor } from '../records/advisor';
 import { AdvisorService } from './advisor.service';
 import { isoTime, isRunning, matching, STATUS } from './entries';
@@ -38,10 +38,10 @@ const EXAMPLES =
     MatPrefix,
     MatProgressSpinner,
     MatSelect,
-    MatTooltip,
     PageHeaderComponent,
     RouterLink,
     StateComponent,
+    TipDirective,
     TitleCasePipe,
     TzDatePipe,
     UpperCasePipe,

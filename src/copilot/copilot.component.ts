@@ -12,12 +12,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
-import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { ResizeHandleComponent, storedSize, type ResizeRange } from '../kit/resize/resize-handle.component';
 import { StateComponent } from '../kit/state/state.component';
+import { TipDirective } from '../kit/tip/tip.directive';
 import { CopilotChatComponent } from './chat/copilot-chat.component';
 import { CopilotChat } from './copilot-chat';
 import { CopilotPage, Tab } from './copilot-page';
@@ -78,9 +78,9 @@ const CHAT_WIDTH: ResizeRange = { key: 'copilot.chatWidth', initial: 360, min: 3
     MatDrawerContent,
     MatIcon,
     MatIconButton,
-    MatTooltip,
     ResizeHandleComponent,
     StateComponent,
+    TipDirective,
   ],
   providers: [CopilotPage, CopilotChat],
   templateUrl: './copilot.component.html',

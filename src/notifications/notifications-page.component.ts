@@ -16,6 +16,7 @@ import { MarkupDirective } from '../kit/markup/markup.directive';
 import { StateComponent } from '../kit/state/state.component';
 import { StatTileComponent } from '../kit/stat-tile/stat-tile.component';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
+import { TipDirective } from '../kit/tip/tip.directive';
 import { ListEndDirective } from './list-end.directive';
 
 const PAGE_SIZE = 20;
@@ -36,6 +37,7 @@ const PAGE_SIZE = 20;
     RouterLink,
     StateComponent,
     StatTileComponent,
+    TipDirective,
     TzDatePipe,
   ],
   templateUrl: './notifications-page.component.html',

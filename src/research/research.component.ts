@@ -2,9 +2,9 @@ import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChil
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
-import { MatTooltip } from '@angular/material/tooltip';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { ResizeHandleComponent, storedSize, type ResizeRange } from '../kit/resize/resize-handle.component';
+import { TipDirective } from '../kit/tip/tip.directive';
 import { TourService } from '../kit/tour/tour.service';
 import { ResearchChatComponent } from './chat/research-chat.component';
 import { ResearchKnowledgePanelComponent } from './knowledge/research-knowledge.component';
@@ -29,7 +29,6 @@ const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial
     MatDrawerContent,
     MatIcon,
     MatIconButton,
-    MatTooltip,
     ResearchChatComponent,
     ResearchKnowledgePanelComponent,
     ResearchReportComponent,
@@ -37,6 +36,7 @@ const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial
     ResearchStrategiesComponent,
     ResearchWelcomeComponent,
     ResizeHandleComponent,
+    TipDirective,
   ],
   providers: [ResearchSettings, ResearchPage, ResearchReport],
   templateUrl: './research.component.html',

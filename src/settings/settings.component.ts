@@ -2,11 +2,11 @@ import { Component, computed, inject, input, linkedSignal, signal, viewChild } f
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
-import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
 import type { User } from '../records/user';
 import { UserService } from '../core/session/user.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
+import { TipDirective } from '../kit/tip/tip.directive';
 import { isNativePlatform } from '../phone/platform';
 import { SettingsAccountComponent } from './account/settings-account.component';
 import { SettingsConfigComponent } from './appearance/settings-config.component';
@@ -28,7 +28,6 @@ const DEBUG_KEY = 'settings-debug';
     MatDrawerContent,
     MatIcon,
     MatIconButton,
-    MatTooltip,
     SettingsAccountComponent,
     SettingsConfigComponent,
     SettingsDebugComponent,
@@ -36,6 +35,7 @@ const DEBUG_KEY = 'settings-debug';
     SettingsPreferencesComponent,
     SettingsSecurityComponent,
     SettingsUpdateComponent,
+    TipDirective,
   ],
   templateUrl: './settings.component.html',
   host: { class: 'block h-full' },

@@ -2,7 +2,7 @@ import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, computed, inject, input, Service, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
+import { TipDirective } from '../../kit/tip/tip.directive';
 
 const SHOWN = 2000;
 
@@ -21,13 +21,12 @@ export class Copied {
 
 @Component({
   selector: 'copy-button',
-  imports: [MatIcon, MatIconButton, MatTooltip],
+  imports: [MatIcon, MatIconButton, TipDirective],
   template: `
     <button
       matIconButton
       type="button"
-      [matTooltip]="isCopied() ? 'Copied!' : label()"
-      [attr.aria-label]="isCopied() ? 'Copied!' : label()"
+      [tip]="isCopied() ? 'Copied!' : label()"
       (click)="copied.copyToClipboard(text(), item())"
     >
       <mat-icon

@@ -3,9 +3,9 @@ import { Component, computed, effect, inject, input, output, signal } from '@ang
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Agent, AllowedActions } from '../../records/agent';
 import { AgentsService } from '../agents.service';
 import type { Trigger } from '../../records/trigger';
@@ -14,7 +14,7 @@ import { TriggersService } from '../triggers.service';
 /** What an agent can do, with whom it works, and what makes it act. */
 @Component({
   selector: 'chat-agent-info',
-  imports: [MatCheckbox, MatIcon, MatIconButton, MatTooltip, TitleCasePipe],
+  imports: [MatCheckbox, MatIcon, MatIconButton, TipDirective, TitleCasePipe],
   templateUrl: './chat-agent-info.component.html',
   host: { class: 'block' },
 })

@@ -11,6 +11,7 @@ import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/ro
 import { filter, map } from 'rxjs';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { StateComponent } from '../../kit/state/state.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Agent } from '../../records/agent';
 import { AgentsService } from '../agents.service';
 import { agentIdIn, nextProgress, searchAgents, stepAt } from './agent-search';
@@ -35,6 +36,7 @@ import { ChatProfileComponent } from './chat-profile.component';
     MatTooltip,
     RouterOutlet,
     StateComponent,
+    TipDirective,
   ],
   templateUrl: './chat-agents-list.component.html',
   host: { class: 'block h-full' },

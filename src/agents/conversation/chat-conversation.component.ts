@@ -27,6 +27,7 @@ import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Agent, ConversationEvent } from '../../records/agent';
 import { blankAgent } from '../agent-defaults';
 import { ChatAgentInfoComponent } from '../agent-info/chat-agent-info.component';
@@ -74,6 +75,7 @@ const PLACEHOLDER_AGENT: Agent = {
     ProseComponent,
     RouterLink,
     StateComponent,
+    TipDirective,
     TzDatePipe,
   ],
   templateUrl: './chat-conversation.component.html',

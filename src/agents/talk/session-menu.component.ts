@@ -4,7 +4,7 @@ import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTooltip } from '@angular/material/tooltip';
+import { TipDirective } from '../../kit/tip/tip.directive';
 
 /** A talk in the menu: its name and, where talks work on something, how far it is. */
 export interface SessionEntry {
@@ -16,9 +16,9 @@ export interface SessionEntry {
 /** The button that opens the list of all talks with an agent, to begin, continue or delete one. */
 @Component({
   selector: 'talk-session-menu',
-  imports: [MatDivider, MatIcon, MatIconButton, MatMenuModule, MatProgressSpinner, MatTooltip],
+  imports: [MatDivider, MatIcon, MatIconButton, MatMenuModule, MatProgressSpinner, TipDirective],
   template: `
-    <button aria-label="Sessions" matIconButton matTooltip="Sessions" [matMenuTriggerFor]="menu">
+    <button matIconButton tip="Sessions" [matMenuTriggerFor]="menu">
       <mat-icon svgIcon="heroicons_outline:squares-2x2" />
     </button>
     <mat-menu #menu="matMenu" xPosition="before">
@@ -51,9 +51,8 @@ export interface SessionEntry {
           </button>
           <button
             class="w-10 shrink-0 justify-center p-0 text-loss"
-            aria-label="Delete session"
             mat-menu-item
-            matTooltip="Delete session"
+            tip="Delete session"
             (click)="remove.emit({ id: session._id, event: $event })"
           >
             <mat-icon class="m-0 size-4 text-loss" svgIcon="heroicons_outline:trash" />

@@ -26,6 +26,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { BackendService, type Page } from '../../core/backend/backend.service';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import type { EventType, Trigger } from '../../records/trigger';
 import {
   conditionsFrom,
@@ -61,6 +62,7 @@ const TRIGGERS = 'events/triggers';
     MatSlideToggle,
     MatTooltip,
     ReactiveFormsModule,
+    TipDirective,
   ],
   templateUrl: './triggers.component.html',
   host: { class: 'block @container' },

@@ -7,6 +7,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
 import { openInside } from '../../kit/markup/markup.directive';
 import { ComposerComponent, SessionMenuComponent, ThreadComponent } from '../../agents';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { CopilotChat } from '../copilot-chat';
 import { CopilotPage } from '../copilot-page';
 
@@ -22,6 +23,7 @@ import { CopilotPage } from '../copilot-page';
     MatSlideToggle,
     MatTooltip,
     SessionMenuComponent,
+    TipDirective,
   ],
   templateUrl: './copilot-chat.component.html',
   host: { class: 'flex h-full flex-col' },

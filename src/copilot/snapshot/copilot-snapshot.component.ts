@@ -13,6 +13,7 @@ import { MetricTilesComponent } from '../parts/metric-tiles.component';
 import { SignalCardsComponent } from '../parts/signal-cards.component';
 import { raisedSignals, snapshotLabel } from '../thoughts';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 
 /** One snapshot in full and, beside it, what has changed since another. */
 @Component({
@@ -28,6 +29,7 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
     MatTooltip,
     MetricTilesComponent,
     SignalCardsComponent,
+    TipDirective,
   ],
   templateUrl: './copilot-snapshot.component.html',
   host: { class: 'flex flex-col gap-8' },

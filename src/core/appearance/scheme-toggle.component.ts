@@ -2,25 +2,19 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, type TemplateRef } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { ConfigService, type Scheme } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { UserService } from '../session/user.service';
 
 /** A button that switches between the light and the dark scheme and saves the choice with the user. */
 @Component({
   selector: 'scheme-toggle',
   exportAs: 'schemeToggle',
-  imports: [MatIconButton, MatIcon, MatTooltip, NgTemplateOutlet],
+  imports: [MatIconButton, MatIcon, NgTemplateOutlet, TipDirective],
   template: `
-    <button
-      matIconButton
-      type="button"
-      [matTooltip]="tooltip()"
-      [attr.aria-label]="tooltip()"
-      (click)="toggleScheme()"
-    >
+    <button matIconButton type="button" [tip]="tooltip()" (click)="toggleScheme()">
       @if (iconTpl(); as icon) {
         <ng-container [ngTemplateOutlet]="icon" />
       } @else {

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { isSimulated } from '../../records/trader';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
@@ -12,7 +12,7 @@ import { healthInk, traderSections } from './trader-sections';
 /** One trader at a glance, and the way to its own page. */
 @Component({
   selector: 'trader-panel',
-  imports: [DetailPanelComponent, MatButton, MatIcon, MatIconButton, MatTooltip, RouterLink],
+  imports: [DetailPanelComponent, MatButton, MatIcon, MatIconButton, RouterLink, TipDirective],
   template: `
     @if (panels.selectedTrader(); as trader) {
       <detail-panel [sections]="sections()" (dismiss)="panels.closeTraderDetail()">
@@ -29,8 +29,7 @@ import { healthInk, traderSections } from './trader-sections';
           </div>
           <a
             matIconButton
-            matTooltip="Open full page"
-            aria-label="Open full page"
+            tip="Open full page"
             [routerLink]="['/traders', trader._id]"
             (click)="panels.closeTraderDetail()"
           >

@@ -17,6 +17,7 @@ import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { StateComponent } from '../../kit/state/state.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Extension, ExtensionType, ExtensionTypeGroup } from '../extension.record';
 import { ExtensionsService } from '../extensions.service';
 import { ExtensionBadgesComponent } from './extension-badges.component';
@@ -38,6 +39,7 @@ import { ExtensionBadgesComponent } from './extension-badges.component';
     MatPrefix,
     MatTooltip,
     StateComponent,
+    TipDirective,
   ],
   templateUrl: './extension-list.component.html',
   host: { class: 'flex h-full flex-col' },

@@ -2,10 +2,10 @@ import { Component, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatPseudoCheckbox } from '@angular/material/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { fromEvent } from 'rxjs';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SearchFieldComponent } from '../search-field/search-field.component';
+import { TipDirective } from '../tip/tip.directive';
 import type { ListControls } from './list-controls';
 
 /**
@@ -15,7 +15,7 @@ import type { ListControls } from './list-controls';
  */
 @Component({
   selector: 'kit-list-header',
-  imports: [MatButton, MatIcon, MatIconButton, MatPseudoCheckbox, MatTooltip, SearchFieldComponent],
+  imports: [MatButton, MatIcon, MatIconButton, MatPseudoCheckbox, SearchFieldComponent, TipDirective],
   templateUrl: './list-header.component.html',
   host: { class: 'block border-b' },
 })

@@ -10,6 +10,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { DateTime } from 'luxon';
 import { firstValueFrom } from 'rxjs';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import type { ObjectiveTask, TaskAssignee, TaskPriority } from '../../records/objective';
 import { ObjectivesService } from '../objectives.service';
 import { capitalised, toneOfPriority } from '../priority';
@@ -39,6 +40,7 @@ const PRIORITIES: readonly (TaskPriority | null)[] = ['low', 'medium', 'high', '
     TaskAssigneesComponent,
     TaskCommentsComponent,
     TaskDependenciesComponent,
+    TipDirective,
     TzDatePipe,
   ],
   providers: [OpenTask],

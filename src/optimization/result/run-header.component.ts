@@ -2,15 +2,23 @@ import { Component, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
-import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import type { BacktestRun, HyperoptRun } from '../../records/run';
 import { RunListToggleComponent } from '../run-list-toggle.component';
 
 /** The head of a run's page. What else can be done with the run goes inside. */
 @Component({
   selector: 'run-header',
-  imports: [MatButton, MatIcon, MatIconButton, MatMenuModule, MatTooltip, RunListToggleComponent, TzDatePipe],
+  imports: [
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    MatMenuModule,
+    RunListToggleComponent,
+    TipDirective,
+    TzDatePipe,
+  ],
   template: `
     <div class="flex min-w-0 grow basis-72 items-start gap-2">
       <run-list-toggle />
@@ -27,8 +35,7 @@ import { RunListToggleComponent } from '../run-list-toggle.component';
             <button
               matIconButton
               class="dense"
-              matTooltip="More actions"
-              aria-label="More actions"
+              tip="More actions"
               [disabled]="busy()"
               [matMenuTriggerFor]="more"
             >

@@ -5,10 +5,10 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Strategy } from '../../records/strategy';
 import { UNKNOWN_STRATEGY, type OptimizationExecution, type RunKind } from '../execution.record';
 import { OptimizationService } from '../optimization.service';
@@ -32,9 +32,9 @@ const KINDS: { id: RunKind; label: string }[] = [
     MatInput,
     MatPrefix,
     MatProgressSpinner,
-    MatTooltip,
     RowWindowDirective,
     StateComponent,
+    TipDirective,
     TzDatePipe,
   ],
   templateUrl: './optimization-list.component.html',

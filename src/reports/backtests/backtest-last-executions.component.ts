@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
@@ -15,6 +14,7 @@ import { CellDirective } from '../../kit/table/cell.directive';
 import { TableFrameComponent } from '../../kit/table/table-frame.component';
 import { TableView } from '../../kit/table/table-view';
 import { TableComponent } from '../../kit/table/table.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { BacktestService } from '../../runs';
 import type { BacktestRun } from '../../records/run';
 import { DATE_RANGES } from '../filters/date-ranges';
@@ -40,10 +40,10 @@ import {
     FilterSearchComponent,
     MatIcon,
     MatIconButton,
-    MatTooltip,
     ReportFrameComponent,
     TableComponent,
     TableFrameComponent,
+    TipDirective,
   ],
   templateUrl: './backtest-last-executions.component.html',
   host: { class: 'block h-full' },

@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
-import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
 import { messageOf } from '../../core/backend/failure';
 import { formatDateIn } from '../../core/timezone/format-date';
@@ -12,6 +11,7 @@ import { CellDirective } from '../../kit/table/cell.directive';
 import { TableFrameComponent } from '../../kit/table/table-frame.component';
 import { TableView } from '../../kit/table/table-view';
 import { TableComponent } from '../../kit/table/table.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { HyperoptService } from '../../runs';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
@@ -38,10 +38,10 @@ import {
     MatIcon,
     MatIconButton,
     MatProgressBar,
-    MatTooltip,
     ReportFrameComponent,
     TableComponent,
     TableFrameComponent,
+    TipDirective,
   ],
   templateUrl: './hyperopt-last-executions.component.html',
   host: { class: 'block h-full' },

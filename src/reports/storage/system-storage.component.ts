@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { messageOf } from '../../core/backend/failure';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
@@ -14,6 +13,7 @@ import { CellDirective } from '../../kit/table/cell.directive';
 import { TableFrameComponent } from '../../kit/table/table-frame.component';
 import { TableView } from '../../kit/table/table-view';
 import { TableComponent } from '../../kit/table/table.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
 import { FilterSearchComponent } from '../filters/filter-search.component';
@@ -38,10 +38,10 @@ import { StoredSeriesComponent } from './stored-series.component';
     FilterSearchComponent,
     MatIcon,
     MatIconButton,
-    MatTooltip,
     ReportFrameComponent,
     TableComponent,
     TableFrameComponent,
+    TipDirective,
   ],
   templateUrl: './system-storage.component.html',
   host: { class: 'block h-full' },

@@ -5,6 +5,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ComposerComponent, SessionMenuComponent, ThreadComponent, type TalkMessage } from '../../agents';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { ResearchPage } from '../research-page';
 import { ResearchSettings } from '../research-settings';
 import { getStatusColor, sessionStatusLabel } from '../session-events';
@@ -27,6 +28,7 @@ const FIRST_WORDS = { placeholder: 'Describe the strategies you want…', hint: 
     MatTooltip,
     SessionMenuComponent,
     ThreadComponent,
+    TipDirective,
   ],
   templateUrl: './research-chat.component.html',
   host: { class: 'flex h-full flex-col' },

@@ -1,10 +1,10 @@
 import { Component, computed, inject, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { KnowledgeListComponent } from '../../copilot';
 import { QueryService } from '../../core/backend/query.service';
+import { TipDirective } from '../../kit/tip/tip.directive';
 
 const EXPLANATIONS = [
   {
@@ -25,7 +25,7 @@ const EXPLANATIONS = [
 /** What agents have learned, with an explanation of what it is good for. Each opening reads it anew. */
 @Component({
   selector: 'research-knowledge-panel',
-  imports: [KnowledgeListComponent, MatIcon, MatIconButton, MatTooltip],
+  imports: [KnowledgeListComponent, MatIcon, MatIconButton, TipDirective],
   template: `
     <header class="flex shrink-0 items-start gap-4 border-b px-4 py-4 sm:px-6">
       <div class="min-w-0 grow">
@@ -34,7 +34,7 @@ const EXPLANATIONS = [
           This knowledge base is written and read exclusively by agents — not by you.
         </p>
       </div>
-      <button aria-label="Close" matIconButton matTooltip="Close" (click)="closed.emit()">
+      <button matIconButton tip="Close" (click)="closed.emit()">
         <mat-icon svgIcon="heroicons_outline:x-mark" />
       </button>
     </header>

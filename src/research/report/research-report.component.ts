@@ -3,8 +3,8 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTooltip } from '@angular/material/tooltip';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { isSimulated, type Trader } from '../../records/trader';
 import { ResearchReport } from '../research-report';
 import { ResearchSettings } from '../research-settings';
@@ -30,11 +30,11 @@ const TABS = [
     MatIconButton,
     MatMenuModule,
     MatProgressSpinner,
-    MatTooltip,
     ResearchBacktestComponent,
     ResearchChangesComponent,
     ResearchHyperoptComponent,
     ResearchOverviewComponent,
+    TipDirective,
   ],
   templateUrl: './research-report.component.html',
   host: { class: 'relative flex flex-col' },

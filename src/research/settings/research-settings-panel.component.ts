@@ -9,6 +9,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { FoldComponent } from '../../kit/fold/fold.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { ResearchSettings } from '../research-settings';
 import { ResearchPairsComponent } from './pairs.component';
 import { AVAILABLE_TIMEFRAMES, readStored, store } from './run-settings';
@@ -41,6 +42,7 @@ const CURRENCIES = ['USDT', 'USDC', 'BUSD', 'BTC', 'ETH', 'BNB'];
     MatTooltip,
     NumberSettingComponent,
     ResearchPairsComponent,
+    TipDirective,
     TzDatePipe,
   ],
   templateUrl: './research-settings-panel.component.html',

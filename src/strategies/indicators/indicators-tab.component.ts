@@ -5,6 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { AlertComponent } from '../../kit/alert/alert.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { StrategyEditor } from '../editing/strategy-editor';
 import { StrategyScreen } from '../editing/strategy-screen';
 import type { Indicator, IndicatorInput } from '../../records/strategy';
@@ -12,7 +13,7 @@ import type { Indicator, IndicatorInput } from '../../records/strategy';
 /** Picks the indicators that the strategy's rules may look at, and sets their parameters. */
 @Component({
   selector: 'indicators-tab',
-  imports: [AlertComponent, MatButtonModule, MatFormFieldModule, MatIcon, MatInput, MatTooltip],
+  imports: [AlertComponent, MatButtonModule, MatFormFieldModule, MatIcon, MatInput, MatTooltip, TipDirective],
   templateUrl: './indicators-tab.component.html',
   host: { class: '@container flex flex-col gap-6 p-4 sm:p-6' },
 })

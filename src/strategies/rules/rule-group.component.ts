@@ -4,8 +4,8 @@ import { MatButtonModule } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
-import { MatTooltip } from '@angular/material/tooltip';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { jsonToRuleForm, type RuleGroupForm } from '../editing/strategy-form';
 import { candleAliasMap } from '../strategy-options';
 import type { Indicator, RuleNode } from '../../records/strategy';
@@ -30,9 +30,9 @@ const OPERATORS: Choice[] = [
     MatFormFieldModule,
     MatIcon,
     MatSelectModule,
-    MatTooltip,
     ReactiveFormsModule,
     RuleLeafComponent,
+    TipDirective,
   ],
   templateUrl: './rule-group.component.html',
   host: { class: 'block' },

@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
@@ -19,6 +18,7 @@ import { listRowHeight, ListRowComponent } from '../../kit/list-drawer/list-row.
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { StrategyDrafts } from '../editing/strategy-drafts';
 import type { Strategy } from '../../records/strategy';
 import { INTRODUCTION } from './introduction';
@@ -36,13 +36,13 @@ import { ORDER, PAGE_SIZE, rowsOf } from './strategy-rows';
     MatIcon,
     MatIconButton,
     MatProgressSpinner,
-    MatTooltip,
     RowWindowDirective,
     PullToRefreshComponent,
     RouterLink,
     StateComponent,
     StrategyFiguresComponent,
     IntroductionComponent,
+    TipDirective,
   ],
   templateUrl: './strategy-list.component.html',
   providers: [StrategyDrafts],

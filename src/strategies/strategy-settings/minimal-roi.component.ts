@@ -3,9 +3,9 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput, MatSuffix } from '@angular/material/input';
-import { MatTooltip } from '@angular/material/tooltip';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { StrategyEditor } from '../editing/strategy-editor';
 
 /** The profits that are enough to sell, the longer a trade lasts the less. */
@@ -19,9 +19,9 @@ import { StrategyEditor } from '../editing/strategy-editor';
     MatIconButton,
     MatInput,
     MatSuffix,
-    MatTooltip,
     ReactiveFormsModule,
     SettingsSectionComponent,
+    TipDirective,
   ],
   template: `
     <kit-settings-section
@@ -54,12 +54,7 @@ import { StrategyEditor } from '../editing/strategy-editor';
                 <input matInput type="number" aria-label="In effect after" formControlName="minutes" />
                 <span matTextSuffix class="text-secondary">mins</span>
               </mat-form-field>
-              <button
-                matIconButton
-                aria-label="Remove"
-                matTooltip="Remove"
-                (click)="editor.removeMinimalRoi($index)"
-              >
+              <button matIconButton tip="Remove" (click)="editor.removeMinimalRoi($index)">
                 <mat-icon svgIcon="heroicons_outline:trash" />
               </button>
             </li>

@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { StrategyEditor } from '../editing/strategy-editor';
 import { StrategyPage } from '../editing/strategy-page';
 import type { TemplateProfile } from './sort-templates';
@@ -20,6 +21,7 @@ import { TemplateChoice } from './template-choice';
     MatTooltip,
     StateComponent,
     TemplateCardComponent,
+    TipDirective,
   ],
   templateUrl: './template-chooser.component.html',
   host: { class: 'flex min-h-0 grow flex-col' },

@@ -2,11 +2,11 @@ import { Component, inject } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
-import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { ChoiceComponent } from '../../kit/choice/choice.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { TraderEditor } from '../trader-details/trader-editor';
 import { TraderPage } from '../trader-details/trader-page';
 
@@ -21,9 +21,9 @@ const STEPS: Partial<Record<string, number>> = { ArrowDown: 1, ArrowRight: 1, Ar
     MatIcon,
     MatIconButton,
     MatInputModule,
-    MatTooltip,
     RelativeTimePipe,
     RouterLink,
+    TipDirective,
   ],
   templateUrl: './strategy-picker.component.html',
   host: { class: 'flex flex-col gap-4', '(keydown)': 'moveFocus($event)' },

@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom, fromEvent } from 'rxjs';
@@ -19,6 +18,7 @@ import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component
 import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { TipDirective } from '../../kit/tip/tip.directive';
 import { TourService } from '../../kit/tour/tour.service';
 import { INTRODUCTION } from './introduction';
 import { tourSteps } from './tour-steps';
@@ -35,11 +35,11 @@ import { ORDER, rowsOf } from './trader-rows';
     MatButton,
     MatIcon,
     MatIconButton,
-    MatTooltip,
     PullToRefreshComponent,
     StateComponent,
     TraderCardComponent,
     IntroductionComponent,
+    TipDirective,
   ],
   templateUrl: './traders-list.component.html',
 })

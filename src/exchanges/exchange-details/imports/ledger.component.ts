@@ -5,7 +5,6 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
 import { MatPaginator } from '@angular/material/paginator';
 import { MatSelectModule } from '@angular/material/select';
-import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { digits } from '../../../core/figures';
 import { formatDateIn } from '../../../core/timezone/format-date';
@@ -14,6 +13,7 @@ import { StateComponent } from '../../../kit/state/state.component';
 import { CellDirective } from '../../../kit/table/cell.directive';
 import type { Column, Order } from '../../../kit/table/column';
 import { TableComponent } from '../../../kit/table/table.component';
+import { TipDirective } from '../../../kit/tip/tip.directive';
 import type { ExchangeLedgerEntry } from '../../../records/exchange';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
@@ -56,9 +56,9 @@ const STATUS: Column<Entry> = { title: 'Status' };
     MatInputModule,
     MatPaginator,
     MatSelectModule,
-    MatTooltip,
     StateComponent,
     TableComponent,
+    TipDirective,
     TitleCasePipe,
   ],
   templateUrl: './ledger.component.html',

@@ -3,10 +3,10 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pipe';
 import { relativeTime } from '../../../core/timezone/relative-time';
+import { TipDirective } from '../../../kit/tip/tip.directive';
 import type { ExchangeAccount } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
 
@@ -26,7 +26,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
     MatIcon,
     MatIconButton,
     MatProgressSpinner,
-    MatTooltip,
+    TipDirective,
   ],
   template: `
     <header class="flex items-start px-4 pt-4 pb-3">
@@ -41,8 +41,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
         <button
           matIconButton
           class="-me-2"
-          aria-label="Refresh balances"
-          matTooltip="Refresh balances"
+          tip="Refresh balances"
           disabledInteractive
           [disabled]="editor.spinner.balances()"
           (click)="editor.getBalances()"

@@ -10,6 +10,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { NoticesService } from '../../../core/notices/notices.service';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
+import { TipDirective } from '../../../kit/tip/tip.directive';
 import type { ExchangeAccount, PairRef } from '../../../records/exchange';
 import { ExchangeEditor, type PairListKind } from '../exchange-editor';
 import { pairsBeginningWith, readPair, textOf } from './pair-search';
@@ -25,6 +26,7 @@ import { pairsBeginningWith, readPair, textOf } from './pair-search';
     MatInputModule,
     MatTooltip,
     ReactiveFormsModule,
+    TipDirective,
   ],
   template: `
     <ul class="max-h-80 overflow-y-auto" [attr.aria-label]="'Pairs of the ' + kind()">
@@ -69,12 +71,7 @@ import { pairsBeginningWith, readPair, textOf } from './pair-search';
           </mat-optgroup>
         }
       </mat-autocomplete>
-      <button
-        matIconButton
-        type="submit"
-        [attr.aria-label]="'Add to the ' + kind()"
-        [matTooltip]="'Add to the ' + kind()"
-      >
+      <button matIconButton type="submit" [tip]="'Add to the ' + kind()">
         <mat-icon svgIcon="heroicons_outline:check" />
       </button>
     </form>

@@ -3,7 +3,6 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { Router, RouterLink } from '@angular/router';
 import { auditTime, merge } from 'rxjs';
 import { SnackBarService } from '../../../core/appearance/snack-bar.service';
@@ -19,6 +18,7 @@ import {
 import { StateComponent } from '../../../kit/state/state.component';
 import { HeaderPanelComponent } from '../panel/header-panel.component';
 import { plainText } from '../../../kit/markup/plain-text';
+import { TipDirective } from '../../../kit/tip/tip.directive';
 import { PushRegistration } from './push-registration.service';
 
 /** The bell: the newest messages, and a short notice for each that arrives. */
@@ -31,11 +31,11 @@ import { PushRegistration } from './push-registration.service';
     MatButton,
     MatIcon,
     MatIconButton,
-    MatTooltip,
     NgTemplateOutlet,
     PullToRefreshComponent,
     RouterLink,
     StateComponent,
+    TipDirective,
     TzDatePipe,
   ],
   templateUrl: './messages.component.html',
