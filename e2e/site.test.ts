@@ -180,6 +180,15 @@ it('hands an address to the sign-up exactly as it was typed', async () => {
   expect(await page.getByLabel('Email address').inputValue()).toBe('a+b&c@site.test');
 });
 
+it('has a lower bar once a page is scrolled, which stays where it was scrolled to', async () => {
+  const page = await system.open('/home');
+  const height = () => page.locator('landing-navbar header').evaluate((bar: HTMLElement) => bar.offsetHeight);
+  const tall = await height();
+  await page.evaluate(() => scrollTo(0, 1));
+  await expect.poll(height).toBe(tall - 16);
+  expect(await page.evaluate(() => scrollY)).toBe(1);
+});
+
 it('draws a page in its user’s own scheme from the start, and in the usual one after they have left', async () => {
   const page = await system.open('/home', { as: DEMO.email });
   const scheme = () => page.evaluate(() => document.body.className.match(/dark|light/)?.[0]);

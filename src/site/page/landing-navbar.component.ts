@@ -1,6 +1,16 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { isPlatformBrowser } from '@angular/common';
-import { Component, computed, DOCUMENT, inject, PLATFORM_ID, signal, type OnInit } from '@angular/core';
+import {
+  Component,
+  computed,
+  DOCUMENT,
+  type ElementRef,
+  inject,
+  PLATFORM_ID,
+  signal,
+  viewChild,
+  type OnInit,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { NavigationEnd, Router, RouterLink } from '@angular/router';
@@ -44,6 +54,7 @@ export class LandingNavbarComponent implements OnInit {
   protected readonly mobileMenuOpen = signal(false);
   protected readonly hidden = isDesktopShell();
   protected readonly google = inject(GoogleSignIn);
+  private readonly logo = viewChild<ElementRef<HTMLElement>>('logo');
   protected readonly homeRoute = '/home';
   protected readonly pages = [
     { title: 'Home', subtitle: 'Overview', link: this.homeRoute },
@@ -80,7 +91,9 @@ export class LandingNavbarComponent implements OnInit {
 
   /** A tablet that is turned shows the links in the bar, and no longer the menu. */
   onResize(): void {
-    if (this.mobileMenuOpen() && matchMedia('(width >= 960px)').matches) this.showMobileMenu(false);
+    if (!this.mobileMenuOpen() || !matchMedia('(width >= 960px)').matches) return;
+    this.showMobileMenu(false);
+    this.logo()?.nativeElement.focus(); // the button that opened the menu is gone
   }
 
   /** The page underneath stands still while the menu covers it. */
