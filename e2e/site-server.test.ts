@@ -66,6 +66,16 @@ it('tells the back end from where somebody signs in, whatever the caller claims'
   expect(logins.slice(-2).map(({ ip }) => ip)).toEqual(['127.0.0.1', '127.0.0.1']);
 });
 
+it('marks sample reviews as such, and tells search engines of none', async () => {
+  const page = await (await fetch(`${system.site}/home`)).text();
+  const has = (text: string) => page.includes(text);
+  expect(['Sample review', '"@type":"Organization"', '"@type":"Review"'].map(has)).toEqual([
+    true,
+    true,
+    false,
+  ]);
+});
+
 it('answers a missing file briefly, and the name of an installer with a download', async () => {
   const ask = async (path: string, accept: string) => {
     const { status, headers } = await fetch(system.site + path, { headers: { accept } });

@@ -85,29 +85,34 @@ export const environment = {
     messengerChannel: 'https://t.me/s/zentaro',
     address: ['Zentaro', '1 Market Street', 'Example City'],
     notice: '© Zentaro. Trading involves risk: only invest what you can afford to lose.',
-    /** Samples, to be replaced by what customers of the deployment really say. */
+    /** To be replaced by what customers of the deployment really say, without `sample`: pages mark samples as such. */
     testimonials: [
       {
+        sample: true,
         author: 'Marta L.',
         role: 'Swing trader',
         text: 'I used to keep my rules in a notebook. Now I put them together in the editor, test them over a year of candles and know what to expect before a bot trades a single coin.',
       },
       {
+        sample: true,
         author: 'Daniel K.',
         role: 'Software engineer',
         text: 'Running my own server was a second job. Here I start a bot with simulated money, watch it for a few weeks and only then decide. It just keeps running.',
       },
       {
+        sample: true,
         author: 'Sofia R.',
         role: 'Long-term holder',
         text: 'I wanted more bitcoin, not more screen time. Setting up the first bot took me one evening.',
       },
       {
+        sample: true,
         author: 'Jonas W.',
         role: 'Part-time trader',
         text: 'Backtests have talked me out of three ideas I was sure about. That alone was worth it.',
       },
       {
+        sample: true,
         author: 'Aisha M.',
         role: 'Data analyst',
         text: 'Every decision can be traced back to a rule. I like that I never have to guess why something was bought.',

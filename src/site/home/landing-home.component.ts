@@ -11,7 +11,7 @@ import { SitePageComponent } from '../page/site-page.component';
 import { SitePagePipe, SitePages } from '../page/site-pages';
 import { SiteScreenComponent } from '../page/site-screen.component';
 import { SiteTextComponent } from '../page/site-text.component';
-import { SiteVoicesComponent } from '../page/site-voices.component';
+import { SiteVoicesComponent, type SiteVoice } from '../page/site-voices.component';
 import { StarsComponent } from '../page/stars.component';
 import { describePage } from '../seo/describe-page';
 import { CORE_FEATURES, DIFFERENCES } from './home-content';
@@ -51,7 +51,7 @@ export class LandingHomeComponent {
     'Start in a few clicks: with simulated money, templates that kick-start your first strategy, and [AI](/revedi-dozodiz) at your side.';
   protected readonly differences = DIFFERENCES;
   protected readonly coreFeatures = CORE_FEATURES;
-  protected readonly testimonials = environment.brand.testimonials.slice(0, 2);
+  protected readonly testimonials: SiteVoice[] = environment.brand.testimonials.slice(0, 2);
   protected readonly readMore = [
     { title: 'Blog', link: '/blog' },
     { title: 'Market Insights', link: '/insights/crypto-stress-index' },
@@ -77,7 +77,6 @@ export class LandingHomeComponent {
   constructor() {
     describePage({
       path: '/home',
-
       title: 'Zentaro — The Most Powerful High-Frequency Cryptocurrency Trading Robot',
       description:
         'Automate your crypto trading with AI-powered bots. Use technical indicators like RSI, MACD, Bollinger Bands across exchanges like Binance, Bybit, Kraken and more.',
@@ -86,6 +85,11 @@ export class LandingHomeComponent {
       blocks: (seo) => [
         ...seo.buildOrganizationJsonLd(),
         seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }]),
+        ...seo.buildReviewJsonLd(
+          this.testimonials
+            .filter(({ sample }) => !sample)
+            .map(({ author, text }) => ({ author, reviewBody: text, ratingValue: 5 })),
+        ),
       ],
     });
   }

@@ -5,6 +5,8 @@ export interface SiteVoice {
   author: string;
   role: string;
   text: string;
+  /** Whether nobody has really said this. */
+  sample?: boolean;
 }
 
 /** What people say of the product. */
@@ -27,6 +29,9 @@ export interface SiteVoice {
             <span class="block font-semibold">{{ voice.author }}</span>
             <span class="block text-xs text-secondary">{{ voice.role }}</span>
           </span>
+          @if (voice.sample) {
+            <span class="ms-auto badge">Sample review</span>
+          }
         </figcaption>
       </figure>
     }
