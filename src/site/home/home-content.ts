@@ -57,7 +57,7 @@ export interface CoreFeature {
 export const CORE_FEATURES: CoreFeature[] = [
   {
     heading: ['Super Powerful', 'Backtesting', 'with easy Data Management'],
-    text: 'Test any strategy against [historical data](/cloud) that we download, store and keep up to date for you. You choose the exchange, the pairs and the range, and read the report.',
+    text: 'Test any strategy against [historical data](/cloud) that we download, store and keep up to date for you. You choose a strategy and one of its traders, a starting balance and a period, and read the report.',
     buttons: [
       { title: 'See Supported Exchanges', link: '/marketplaces' },
       { title: 'About us', link: '/about', phoneOnly: true },

@@ -1,6 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { environment } from '../../../core/environment';
-import { SITE_ORIGIN } from '../../../core/site-origin';
 import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
@@ -115,7 +114,7 @@ export class LandingAgentsComponent {
     {
       icon: 'feather:alert-triangle',
       title: 'Real-Time Risk Alerts',
-      text: 'Get an alert the moment the copilot spots a concern.',
+      text: 'A concern stands on your copilot’s page the moment it is spotted.',
     },
     {
       icon: 'feather:clipboard',
@@ -145,7 +144,6 @@ export class LandingAgentsComponent {
   ];
 
   constructor() {
-    const address = `${inject(SITE_ORIGIN)}/revedi-dozodiz`;
     const name = 'Revedi Dozodiz & AI Agents — Portfolio Supervision on Autopilot';
     const title = `${name} | zentaro`;
     const description =
@@ -159,7 +157,7 @@ export class LandingAgentsComponent {
       tags: {
         'og:title': title,
         'og:description': description,
-        'og:url': address,
+        'og:url': '/revedi-dozodiz',
         'twitter:card': 'summary_large_image',
         'twitter:site': environment.brand.twitterHandle,
         'twitter:title': name,

@@ -5,6 +5,7 @@ import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteActionsComponent, type SiteAction } from '../../page/site-actions.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
+import { SitePanelComponent } from '../../page/site-panel.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { describePage } from '../../seo/describe-page';
 import { FEATURE_DETAILS, type FeatureDetail } from './feature-details';
@@ -17,6 +18,7 @@ import { FEATURE_DETAILS, type FeatureDetail } from './feature-details';
     SiteActionsComponent,
     SiteIconComponent,
     SitePageComponent,
+    SitePanelComponent,
     SiteSectionComponent,
   ],
   templateUrl: './feature-detail.component.html',

@@ -24,17 +24,17 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Backtesting',
     headline: 'Lightning-Fast Strategy Backtesting',
     description:
-      'See how a strategy would have traded before it touches a single coin. Choose a date range, the pairs and a starting balance, and read the full report moments later, trade by trade.',
+      'See how a strategy would have traded before it touches a single coin. Choose a strategy and one of its traders, a starting balance and a period, and read the full report moments later, trade by trade.',
     howItWorks:
-      'You pick one of your strategies and the exchange whose candles it should be tested on. The platform loads the historical data it already keeps, runs every rule candle by candle with fees, stop-loss and protections included, and spreads the work over cloud machines. The report shows profit, drawdown, win rate and every single trade, and stays with the strategy so that you can compare it with later ones.',
+      'You choose a strategy and one of its traders, a starting balance and a period; exchange and pairs come with the trader. The platform runs every rule on cloud machines, candle by candle, with fees, stop-loss and protections included. The report shows profit, drawdown, win rate and every single trade, and stays with the strategy.',
     benefits:
-      'A rule that sounds right can still lose money. A backtest tells you so within moments and without risk, shows in which weeks a strategy struggles, and lets you compare two versions of it on the same data before either of them goes live.',
+      'A rule that sounds right can still lose money. A backtest tells you so within moments and without risk, shows in which weeks a strategy struggles, and lets you test a changed version on the same data before it goes live.',
     keyPoints: [
       'Years of candle data, kept for you',
       'Fees, stop-loss and protections included',
       'Profit, drawdown and win rate in one report',
       'Every single trade listed',
-      'Results to compare side by side',
+      'All results kept with the strategy',
     ],
   },
   hyperopt: {
@@ -43,14 +43,14 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'Stop guessing whether 28 or 32 is the better threshold. Hyperopt tests thousands of combinations of your strategy’s settings and shows you those that performed best on past data.',
     howItWorks:
-      'Each run takes your strategy, varies its indicator thresholds, take-profit steps, stop-loss and trailing stop, and backtests every combination. What worked guides the next round, so that the search closes in on good settings instead of trying everything. The work runs in parallel in the cloud. At the end you see the best parameters and can take them over with one click.',
+      'Each run takes your strategy, varies its indicator thresholds, take-profit steps, stop-loss and trailing stop, and backtests every combination. What worked guides the next round, so that the search closes in on good settings instead of trying everything. The work runs in parallel in the cloud. At the end you see the best parameters and can take them over into your strategy.',
     benefits:
       'Tuning by hand takes days, and you end up with your favourites. A search is patient, treats every combination alike and measures them all on the same data, so you can spend your time on the idea rather than on its numbers.',
     keyPoints: [
       'Thousands of combinations in one run',
       'Thresholds, exits and stop-loss together',
       'Parallel work on cloud machines',
-      'Best parameters taken over in one click',
+      'Best parameters taken over for you',
       'Every result kept for later',
     ],
   },
@@ -60,7 +60,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'Good tests need good data. Zentaro downloads the candles of your exchanges, keeps them up to date and shows you at any time which pairs, timeframes and ranges are ready for use.',
     howItWorks:
-      'You choose pairs and timeframes for an exchange account, and the platform fetches their history in the background. From then on new candles are added as they close. Backtests and optimisations read straight from this store, so a run begins at once. An overview shows how far back each pair reaches and how much space it takes.',
+      'You choose pairs and timeframes for an exchange account, and the platform fetches their history in the background. From then on new candles are added as they close. Backtests and optimisations read straight from this store, and what one of them lacks can be fetched before it starts. An overview shows how far back each pair reaches and how much space it takes.',
     benefits:
       'No download scripts to write, no gaps to hunt for, no exchange limits to wait out. All your tests use the same clean data, which makes their results comparable, and you can try a new idea the minute you have it.',
     keyPoints: [
@@ -95,7 +95,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'The copilot looks after all your bots while you don’t. It notices risks early, tells you what it would do about them, and always waits for your decision before anything changes.',
     howItWorks:
-      'At regular intervals the copilot goes through your traders, their open positions and the state of the market. When it finds a concern, such as a growing drawdown or too much money in one coin, it rates how serious it is and recommends an action. You approve or dismiss it with one tap. Recommendations that no longer apply expire by themselves.',
+      'At regular intervals the copilot goes through your traders, their open positions and the state of the market. When it finds a concern, such as a growing drawdown or several bots that hold the same coin, it rates how serious it is and recommends an action. You approve or dismiss it with one tap. Recommendations that no longer apply expire by themselves.',
     benefits:
       'Nobody can watch charts all day and night, and tired people make poor decisions. A supervisor that never sleeps lets you step away without worry, keeps a record of every decision, and leaves the last word to you.',
     keyPoints: [
@@ -147,12 +147,12 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'Markets move in moments, and your bots move with them. They listen to the exchange’s live stream and react to a price the instant it arrives, without waiting for the next refresh.',
     howItWorks:
-      'Each bot keeps an open connection to its exchange and receives prices and order updates as they happen. As soon as the rules of your strategy are met, the order leaves. Stop-loss and take-profit are checked on every price in the same way. All of it runs on servers that stay online, so a slow home connection or a closed laptop plays no part.',
+      'Each bot keeps an open connection to its exchange and receives prices and order updates as they happen. Your rules are checked whenever a candle closes, and if they are met, the order leaves at once. Stop-loss and take-profit are checked on every price in between. All of it runs on servers that stay online, so a slow home connection or a closed laptop plays no part.',
     benefits:
       'In a fast market the second price is often the worse one. Reacting at once means entries closer to your signal and exits closer to your stop, in the middle of the night just as well as during the day.',
     keyPoints: [
       'Live streams in place of polling',
-      'Orders the moment a rule is met',
+      'Rules checked as each candle closes',
       'Exits checked on every price',
       'Always-on cloud connection',
       'Many pairs at the same time',
@@ -179,16 +179,16 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Reports',
     headline: 'Comprehensive Trading Reports',
     description:
-      'Every trade on all your exchanges stands in one ledger, with its price, its profit and its fee. Narrow it down to the period or the strategy you have in mind, and export the result.',
+      'Every trade of your bots, on all your exchanges, stands in one ledger with its price, its profit and its fee. Narrow it down to the period or the strategy you have in mind, and export the result.',
     howItWorks:
-      'Choose a date range, the exchanges and the strategies you are interested in, or search for a pair. The ledger lists the trades behind them, real and simulated money apart, and one button exports them as a file for your spreadsheet. Further tabs hold your latest backtests and hyperopts, so an earlier result is never far away.',
+      'Choose a date range, the exchanges and the strategies you are interested in, or search for a pair. The ledger lists the trades behind them, with real money, simulated money or both, and one button exports them as a file for your spreadsheet. Further tabs hold your latest backtests and hyperopts, so an earlier result is never far away.',
     benefits:
       'Looking back calmly is how traders get better, and it is easy to skip when the figures are scattered over several exchanges. Here they are in one place, and whoever does your books gets a file to start from.',
     keyPoints: [
       'All exchanges in one ledger',
       'Profit and fee of every trade',
       'Filters by period, exchange and strategy',
-      'Real and simulated money kept apart',
+      'Real or simulated money, or both',
       'Export for your own records',
     ],
   },
@@ -215,15 +215,15 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'You decide which coins your bots may touch. A whitelist names the pairs to trade, a blacklist those to leave alone, and filters keep the choice fresh while the market changes.',
     howItWorks:
-      'Name pairs one by one, or let the platform choose those with the highest volume on your exchange. Filters then take out coins that are too new, too quiet, too cheap or too wild. The blacklist always has the last word. Changes reach a running bot without a restart, and each bot can have lists of its own.',
+      'Name pairs one by one, or let the platform choose those with the highest volume on your exchange. Filters then take out coins that are too new or too cheap. The blacklist always has the last word. Both lists belong to your exchange account: all bots that trade there keep to them, and changes reach them without a restart.',
     benefits:
       'Many losses come from coins that should never have been traded at all. Clear limits keep a good strategy away from thin markets and from whatever you don’t believe in, while the bot still finds new chances by itself.',
     keyPoints: [
       'Fixed lists or the highest volume',
-      'Filters by age, price and volatility',
+      'Filters by volume, price and age',
       'A blacklist with the last word',
-      'Changes without a restart',
-      'Separate lists for every bot',
+      'Changes to lists without a restart',
+      'Lists for each exchange account',
     ],
   },
   protections: {
@@ -304,7 +304,7 @@ export const FEATURE_CARDS: readonly FeatureCard[] = [
   card(
     'reports',
     'feather:file-text',
-    'Every trade on all your exchanges in one ledger, with its profit and its fee, to filter, to sort and to export.',
+    'Every trade of your bots on all exchanges in one ledger, with its profit and its fee, to filter, to sort and to export.',
   ),
   card(
     'simple-buy-and-sell-rules',
@@ -314,7 +314,7 @@ export const FEATURE_CARDS: readonly FeatureCard[] = [
   card(
     'whitelist-and-blacklists',
     'feather:list',
-    'Decide precisely which pairs a bot may trade, by name or by filters for volume, age and volatility, and which it never may.',
+    'Decide precisely which pairs a bot may trade, by name or by filters for volume, price and age, and which it never may.',
   ),
   card(
     'protections',

@@ -48,7 +48,7 @@ export class LandingFeaturesComponent {
       tags: {
         'og:title': title,
         'og:description': description,
-        'og:url': `${this.origin}/features`,
+        'og:url': '/features',
         'twitter:card': 'summary',
         'twitter:site': environment.brand.twitterHandle,
         'twitter:title': title,

@@ -1,6 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { environment } from '../../../core/environment';
-import { SITE_ORIGIN } from '../../../core/site-origin';
 import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
@@ -124,7 +123,7 @@ export class LandingTelegramComponent {
       tags: {
         'og:title': title,
         'og:description': description,
-        'og:url': `${inject(SITE_ORIGIN)}/telegram`,
+        'og:url': '/telegram',
         'twitter:card': 'summary_large_image',
         'twitter:site': environment.brand.twitterHandle,
         'twitter:title': name,
