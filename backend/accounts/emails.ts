@@ -1,3 +1,4 @@
+import { DAY } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 
@@ -11,7 +12,7 @@ interface Email extends Stored {
 
 type Mail = Pick<Email, 'to' | 'subject' | 'template'> & { userId: string; text: string };
 
-const WEEK = 7 * 24 * 60 * 60 * 1000;
+const WEEK = 7 * DAY;
 
 declare module '../core/records.ts' {
   interface Records {

@@ -1,8 +1,6 @@
+import { DAY, HOUR } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { Random } from '../core/random.ts';
-
-const HOUR = 60 * 60 * 1000;
-const DAY = 24 * HOUR;
 
 const ago = (time: number) => new Date(Date.now() - time).toISOString();
 

@@ -6,6 +6,7 @@ import {
   type AuthenticationService,
 } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
+import { MINUTE } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Account, Call, Data, GuardedParams } from '../core/rights.ts';
@@ -21,7 +22,6 @@ interface ApiKey extends Stored {
 }
 
 const SCOPES = ['read', 'write', 'admin'];
-const MINUTE = 60 * 1000;
 /** What a program can't do for its account: it could give itself more rights. */
 const IN_PERSON = ['users/change-password', 'users/change-email'];
 

@@ -10,6 +10,7 @@ import {
 } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
+import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import { addressOf } from '../core/calls.ts';
 import { Collection, type Stored } from '../core/collection.ts';
@@ -29,7 +30,6 @@ interface EndedSession extends Stored {
   exp: number;
 }
 
-const DAY = 24 * 60 * 60 * 1000;
 const MOST_MARKS = 20;
 
 declare module '../core/records.ts' {

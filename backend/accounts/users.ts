@@ -1,4 +1,5 @@
 import errors from '@feathersjs/errors';
+import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import { LAYOUTS, SCHEMES, THEMES } from '../../src/records/user.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Collection } from '../core/collection.ts';
@@ -10,9 +11,6 @@ import { COINS, FIAT_CURRENCIES } from '../world/market.ts';
 import { sendMail } from './emails.ts';
 import type { Sessions } from './sessions.ts';
 
-const MINUTE = 60 * 1000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 const PASSWORD_CHANGES_A_DAY = 2;
 const CODES_A_DAY = 10;
 

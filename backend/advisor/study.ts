@@ -1,4 +1,5 @@
 import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
+import { DAY } from '../../src/records/time.ts';
 import { assess } from '../copilot/copilot.ts';
 import { COIN_NAMES } from '../insights/insights.ts';
 import type { StoredTrader } from '../traders/traders.ts';
@@ -21,7 +22,6 @@ interface CoinReading {
   high: number;
 }
 
-const DAY = 86_400_000;
 const WINDOW = 30;
 const MOST_COINS = 6;
 /** Signs and names of coins that mean something else in small letters. */

@@ -7,6 +7,7 @@ import type {
   AffiliateCoupon,
   AffiliateLink,
 } from '../../src/records/affiliate.ts';
+import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { choiceOf, refuse } from '../core/reading.ts';
@@ -16,7 +17,6 @@ import { hasEnded, Programme } from './programme.ts';
 import { readContract, readCoupon } from './reading.ts';
 import { DEMO_COUPONS, DEMO_LINKS, demoPast, FIRST_CONTRACT } from './seed.ts';
 
-const DAY = 24 * 60 * 60 * 1000;
 const COOKIE_WINDOW_DAYS = 30;
 const LONGEST_TEXT = 500;
 /** Without characters that look alike. */

@@ -4,9 +4,9 @@ import type {
   AffiliatePayout,
   AffiliateReferral,
 } from '../../src/records/affiliate.ts';
+import { DAY } from '../../src/records/time.ts';
 import { newId } from '../core/ids.ts';
 
-const DAY = 24 * 60 * 60 * 1000;
 /** What a subscription costs each month, in cents. Nobody pays here: who was referred is taken to subscribe. */
 const SUBSCRIPTION = 4900;
 const TRANSFER = 2 * DAY;

@@ -1,11 +1,11 @@
 import type { Affiliate, AffiliateContract, AffiliateCoupon } from '../../src/records/affiliate.ts';
+import { HOUR } from '../../src/records/time.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Records } from '../core/records.ts';
 import type { Account } from '../core/rights.ts';
 import { discountOf, settle, type Book, type Referral } from './earnings.ts';
 
-const HOUR = 60 * 60 * 1000;
 /** From a sign-up to the first payment. */
 const TRIAL = 20_000;
 

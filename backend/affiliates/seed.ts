@@ -1,9 +1,9 @@
 import type { AffiliateClick, AffiliateContract, AffiliateCoupon } from '../../src/records/affiliate.ts';
+import { DAY } from '../../src/records/time.ts';
 import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
 import { discountOf, settle, type Book, type Referral } from './earnings.ts';
 
-const DAY = 24 * 60 * 60 * 1000;
 const DAYS = 170;
 const CLICKS = 150;
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import errors from '@feathersjs/errors';
 import type { Agent, AgentSession, ConversationMessage } from '../../src/records/agent.ts';
+import { MINUTE } from '../../src/records/time.ts';
 import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
@@ -16,7 +17,6 @@ type StoredTrigger = Trigger & Stored;
 /** Not an agent of the user's own: it answers by itself. */
 export const COPILOT = 'copilot';
 
-const MINUTE = 60_000;
 const LONGEST_MESSAGE = 20_000;
 /** Between two records of an agent's turn. */
 const PAUSE = 700;

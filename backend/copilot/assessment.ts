@@ -5,12 +5,11 @@ import type {
   SnapshotAccount,
 } from '../../src/records/copilot.ts';
 import { profitFactor } from '../../src/records/ratios.ts';
+import { DAY, MINUTE } from '../../src/records/time.ts';
 import type { Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, stress } from '../world/mood.ts';
-
-const DAY = 24 * 3_600_000;
 
 /** An account at one time, as the client knows it from snapshots; here, nothing is missing. */
 export type Assessment = Required<
@@ -93,7 +92,7 @@ export function sharedCoins(traders: readonly CopilotTraderState[]): [coin: stri
 
 function readingOf(trader: StoredTrader, time: number): Reading {
   const { wallet, performance } = trader;
-  const isNow = Date.now() - time < 60_000;
+  const isNow = Date.now() - time < MINUTE;
   // Each bot reports in a currency of its own.
   const price = dollarPrice(wallet?.symbol ?? 'USD');
   const dollars = (amount = 0) => amount * price;

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { HOUR } from '../../src/records/time.ts';
 import type { Trade } from '../../src/records/trader.ts';
 import { DEMO, useBackend, type Client } from '../testing.ts';
 import type { StoredTrader } from '../traders/traders.ts';
@@ -72,7 +73,6 @@ it('proposes nothing again that was answered, as long as nothing has changed', a
 
 it('lets an answer hold for some days, unless the trader goes on again or loses much', () => {
   const [trader] = server.backend.records('traders').where({ name: 'Binance dip buyer' });
-  const HOUR = 3_600_000;
   const answer = (hoursAgo: number, action: 'pause' | 'research' = 'research', status = 'acknowledged') =>
     ({ action, status, updatedAt: new Date(Date.now() - hoursAgo * HOUR).toISOString() }) as const;
   const [trade] = trader!.trades!.closed as Trade[];

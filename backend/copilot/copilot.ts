@@ -7,6 +7,7 @@ import type {
   CopilotSnapshot,
   KnowledgeEntry,
 } from '../../src/records/copilot.ts';
+import { DAY, HOUR } from '../../src/records/time.ts';
 import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
@@ -28,8 +29,7 @@ export { assess } from './assessment.ts';
 
 export type Snapshot = Stored & CopilotSnapshot & Assessment;
 
-const DAY = 24 * 3_600_000;
-const LOOK_EVERY = 4 * 3_600_000;
+const LOOK_EVERY = 4 * HOUR;
 /** As many as pages ask for. */
 const MOST_SNAPSHOTS = 100;
 const OPEN = ['awaiting_approval', 'pending'];

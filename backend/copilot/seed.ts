@@ -8,10 +8,9 @@ import type {
   KnowledgeEntry,
   SnapshotDecision,
 } from '../../src/records/copilot.ts';
+import { HOUR } from '../../src/records/time.ts';
 import type { Snapshot } from './copilot.ts';
 import { concernsOf, recommendationsOf, SIMULATED } from './supervisor.ts';
-
-const HOUR = 3_600_000;
 
 interface Thoughts {
   snapshots: Partial<Snapshot>[];

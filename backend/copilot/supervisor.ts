@@ -7,6 +7,7 @@ import {
   type SnapshotDecision,
 } from '../../src/records/copilot.ts';
 import type { StrategyTemplate } from '../../src/records/strategy.ts';
+import { DAY } from '../../src/records/time.ts';
 import type { Stored } from '../core/collection.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { assess, sharedCoins, type Assessment } from './assessment.ts';
@@ -14,7 +15,7 @@ import { assess, sharedCoins, type Assessment } from './assessment.ts';
 /** Stands wherever a text could be taken for advice. */
 export const SIMULATED = 'Simulated by the local back end, without an AI model: not advice.';
 
-const ANSWER_HOLDS = 3 * 24 * 3_600_000;
+const ANSWER_HOLDS = 3 * DAY;
 /** Of what a trader had. */
 const MUCH = 0.05;
 

@@ -1,5 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { DownloadWebhookEvent } from '../../src/records/exchange.ts';
+import { DAY } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
 import { TIMEFRAMES } from '../world/market.ts';
@@ -12,7 +13,6 @@ interface Progress extends DownloadWebhookEvent {
   finished: boolean;
 }
 
-const DAY = 24 * 60 * 60 * 1000;
 /** How far back exchanges give candles. */
 const HISTORY = 730 * DAY;
 const DEFAULT_TIMEFRAMES = ['5m', '1h', '4h', '1d'];

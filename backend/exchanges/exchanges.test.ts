@@ -1,10 +1,8 @@
 import { expect, it } from 'vitest';
+import { DAY, HOUR } from '../../src/records/time.ts';
 import { ADMIN, connect, stopTraders, useBackend, type Client } from '../testing.ts';
 import { dollarPrice, fiatRate } from '../world/market.ts';
 import { upToDate, withCandles } from './exchanges.ts';
-
-const HOUR = 60 * 60 * 1000;
-const DAY = 24 * HOUR;
 
 const { server, visitor, demo, admin } = useBackend();
 

@@ -1,4 +1,5 @@
 import type { Market } from '../../src/records/exchange.ts';
+import { DAY } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 
@@ -47,7 +48,6 @@ export interface Day {
   deposits: Deposit[];
 }
 
-const DAY = 24 * 60 * 60 * 1000;
 const NETWORKS = { BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', USDC: 'Base' } as const;
 const FEE = 0.001;
 

@@ -1,4 +1,5 @@
 import errors from '@feathersjs/errors';
+import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Call, Data } from '../core/rights.ts';
@@ -33,7 +34,6 @@ interface Part {
   to: number;
 }
 
-const DAY = 24 * 60 * 60 * 1000;
 /** How far an account's history goes back behind the day on which it was added here. */
 const BEFORE = 120 * DAY;
 const STRETCHES = 10;

@@ -1,3 +1,4 @@
+import { DAY } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
@@ -48,8 +49,6 @@ const ADMIN: Plan[] = [
   },
   { which: 'kucoin', name: 'KuCoin', holdings: { USDT: 512 }, age: 90 },
 ];
-
-const DAY = 24 * 60 * 60 * 1000;
 
 /** The accounts of the demo users: from well used to not connected yet. */
 export function demoExchanges(backend: Backend): Partial<StoredExchange>[] {

@@ -1,3 +1,4 @@
+import { DAY } from '../../src/records/time.ts';
 import type { Extension } from './extensions.ts';
 
 type Row = [name: string, group: string, icon: string, description: string, ...tags: string[]];
@@ -5,7 +6,6 @@ type Row = [name: string, group: string, icon: string, description: string, ...t
 const AUTHOR = 'Zentaro';
 /** When the catalogue was published: the same at every first start. */
 const PUBLISHED = Date.parse('2026-03-02T09:00:00Z');
-const DAY = 86_400_000;
 
 const SYSTEM: Record<string, Row[]> = {
   'agent-template': [

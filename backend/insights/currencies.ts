@@ -1,3 +1,4 @@
+import { MINUTE } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { COINS, dollarPrice, FIAT_CURRENCIES } from '../world/market.ts';
@@ -8,7 +9,7 @@ interface Rates extends Stored {
   fiats: { name: string; rate: number }[];
 }
 
-const HALF_HOUR = 30 * 60 * 1000;
+const HALF_HOUR = 30 * MINUTE;
 
 declare module '../core/records.ts' {
   interface Records {

@@ -1,3 +1,4 @@
+import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import {
@@ -12,10 +13,6 @@ import { currencies } from './currencies.ts';
 import { EDITION, storyAt, type NewsStory, type NewsType } from './news.ts';
 
 export { NAMES as COIN_NAMES } from './news.ts';
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 
 interface GlobalRecord extends Stored, MarketFigures {
   timestamp: string;

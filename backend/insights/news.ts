@@ -1,3 +1,4 @@
+import { HOUR } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
 import { dollarPrice } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, movers } from '../world/mood.ts';
@@ -17,7 +18,7 @@ export interface NewsStory {
 }
 
 /** One story of each kind comes out in this time. */
-export const EDITION = 2 * 3_600_000;
+export const EDITION = 2 * HOUR;
 
 /** What a story says, and the coins it is about. */
 type Report = [title: string, ...coins: string[]];

@@ -1,10 +1,8 @@
 import type { ObjectiveTask, TaskState } from '../../src/records/objective.ts';
+import { DAY, HOUR } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
 import { analyse, tasksFor } from './plans.ts';
-
-const HOUR = 60 * 60 * 1000;
-const DAY = 24 * HOUR;
 
 /** Of the demo user's own, so that agents leave them where they are. */
 const OWN: [title: string, state: TaskState, more?: Partial<ObjectiveTask>][] = [
@@ -42,7 +40,13 @@ export function seedObjectives(backend: Backend): void {
   backend.records('tasks').fill(() => {
     const user = { type: 'user', userId, name: String(demo['name']) } as const;
     const own = OWN.map(([title, state, more], place) => ({
-      ...{ title, state, ...more, author: user, dependencies: [], context: {}, output: {} },
+      title,
+      state,
+      ...more,
+      author: user,
+      dependencies: [],
+      context: {},
+      output: {},
       assignees: state === 'created' ? [] : [user],
       objectiveId: objectives[0]!._id,
       createdAt: new Date(Date.now() - 8 * DAY + place * HOUR).toISOString(),

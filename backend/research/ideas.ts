@@ -1,4 +1,5 @@
 import type { RuleCondition, RuleNode } from '../../src/records/strategy.ts';
+import { MINUTE } from '../../src/records/time.ts';
 import { when, type StrategyPlan } from '../strategies/strategies.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
@@ -212,8 +213,6 @@ function ideaOf(
     },
   };
 }
-
-const MINUTE = 60_000;
 
 /** Prices move further in longer candles, so stops and targets lie further away there. */
 function exitsFor(

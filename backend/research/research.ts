@@ -103,8 +103,15 @@ export function research(backend: Backend): void {
     if (!backend.records('exchanges').one(String(exchangeId), owner))
       throw new errors.BadRequest('Please choose one of your exchange accounts');
     return {
-      ...{ prompt: wish.trim(), traderId, exchangeId, options: readOptions(options) },
-      ...{ status: 'initializing', strategies: [], talk: randomUUID(), round: 1, answers: [] },
+      prompt: wish.trim(),
+      traderId,
+      exchangeId,
+      options: readOptions(options),
+      status: 'initializing',
+      strategies: [],
+      talk: randomUUID(),
+      round: 1,
+      answers: [],
     };
   }
 

@@ -129,7 +129,8 @@ export class Researcher {
     }
     const { options } = this.session(id);
     await this.tell(id, {
-      ...{ status: 'generating', currentStep: 'Trying rules' },
+      status: 'generating',
+      currentStep: 'Trying rules',
       options: { ...options, days: wishes.days ?? options.days },
     });
     await this.design(id, wishes);
@@ -192,7 +193,10 @@ export class Researcher {
     for (let number = 2; taken.has(free); number++) free = `${name} ${number}`;
     const { _id: strategyId } = await strategies.create({ userId, name: free, ...values, configured: true });
     await this.backend.records('strategies/history').create({
-      ...{ userId, strategyId, source: 'generation', round: 1 },
+      userId,
+      strategyId,
+      source: 'generation',
+      round: 1,
       context: `Made for the request "${prompt}".`,
       hypothesis: description,
     });
@@ -340,7 +344,11 @@ export class Researcher {
     const known = strategies.find((one) => one.strategyId === strategyId)?.metrics;
     const after = (await this.backend.records('strategies').patch(strategyId, change)) as StoredStrategy;
     await this.backend.records('strategies/history').create({
-      ...{ userId, strategyId, source: 'agent', round, context },
+      userId,
+      strategyId,
+      source: 'agent',
+      round,
+      context,
       hypothesis: tweak.hypothesis,
       changes: changesBetween(before, after),
       ...(known && {

@@ -25,7 +25,10 @@ export function pastSession(backend: Backend, userId: string): StoredSession | u
   });
   const { exchangeId, traderId, overrides } = first;
   const options = {
-    ...{ strategyCount: MOST, days: daysOf(first), maxRounds: 1, minReturnPct: 1 },
+    strategyCount: MOST,
+    days: daysOf(first),
+    maxRounds: 1,
+    minReturnPct: 1,
     // With the same money, later tests can be compared.
     stakeCurrency: overrides.stake_currency,
     stakeAmount: overrides.stake_amount,
@@ -34,9 +37,21 @@ export function pastSession(backend: Backend, userId: string): StoredSession | u
   };
   const createdAt = first.createdAt;
   return {
-    ...{ _id: newId(Date.parse(createdAt)), userId, prompt: PROMPT, exchangeId, traderId, options },
-    ...{ status: 'completed', strategies, comparison: comparisonOf({ strategies }), suggestions: NEXT },
-    ...{ talk: newId(), round: 1, answers: [], createdAt, updatedAt: createdAt },
+    _id: newId(Date.parse(createdAt)),
+    userId,
+    prompt: PROMPT,
+    exchangeId,
+    traderId,
+    options,
+    status: 'completed',
+    strategies,
+    comparison: comparisonOf({ strategies }),
+    suggestions: NEXT,
+    talk: newId(),
+    round: 1,
+    answers: [],
+    createdAt,
+    updatedAt: createdAt,
   };
 }
 

@@ -1,6 +1,7 @@
 import type { ResearchMetrics } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
+import { DAY } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { marketOf, upToDate, withCandles } from '../exchanges/exchanges.ts';
 import { jobOf, lineOfTests, readRequest, type Run } from '../runs/runs.ts';
@@ -9,7 +10,6 @@ import { computeAllApart, RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import type { StoredSession } from './research.ts';
 
-const DAY = 24 * 60 * 60 * 1000;
 const MOST_PAIRS = 12;
 /** Candles that one round of trials may read: some seconds of work for a thread. */
 const BUDGET = 3_000_000;

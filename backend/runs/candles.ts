@@ -1,10 +1,8 @@
 import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchange.ts';
+import { DAY, HOUR } from '../../src/records/time.ts';
 import { upToDate } from '../exchanges/exchanges.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-
-const HOUR = 60 * 60 * 1000;
-const DAY = 24 * HOUR;
 
 /** What fits into the memory of a run: two years of five-minute candles for 20 pairs. */
 const MOST_CANDLES = 4_300_000;

@@ -3,10 +3,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeAll, expect, it } from 'vitest';
 import type { Operator, RuleGroup } from '../../src/records/strategy.ts';
+import { DAY } from '../../src/records/time.ts';
 import { connect, DEMO, startBackend, useBackend, type Client, type Server } from '../testing.ts';
 import { indicatorOf } from '../world/indicators.ts';
 
-const DAY = 24 * 60 * 60 * 1000;
 const SPEED = 100;
 /** Where a candle of a week ended, some weeks ago. */
 const WEEK = Math.floor(Date.now() / (7 * DAY) - 3) * 7 * DAY;

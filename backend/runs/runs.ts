@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
+import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
@@ -15,8 +16,6 @@ import { pastRuns } from './seed.ts';
 
 export { lineOfTests } from './line.ts';
 export { jobOf, readRequest, stakeCurrencyOf, type Run } from './requests.ts';
-
-const DAY = 24 * 60 * 60 * 1000;
 
 declare module '../core/records.ts' {
   interface Records {

@@ -1,6 +1,7 @@
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { HyperoptResults } from '../../src/records/run.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
+import { DAY, HOUR } from '../../src/records/time.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import type { Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
@@ -8,9 +9,6 @@ import { computeAllApart, RunError, type Answer } from '../world/engine/apart.ts
 import type { Job } from '../world/engine/job.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
-
-const HOUR = 60 * 60 * 1000;
-const DAY = 24 * HOUR;
 
 /** Half a year, as for the templates: over a month, a dozen lucky trades make any ratio look brilliant. */
 const USUAL_DAYS = 180;

@@ -3,11 +3,11 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { BacktestResults } from '../../src/records/run.ts';
+import { DAY } from '../../src/records/time.ts';
 import { seedTemplates } from '../strategies/strategies.ts';
 import { compute } from '../world/engine/job.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
-const DAY = 24 * 3_600_000;
 const COINS = ['BTC', 'ETH', 'SOL', 'BNB', 'LINK', 'AVAX', 'XRP', 'ADA', 'DOGE', 'DOT', 'LTC', 'ATOM'];
 const COUNT = 15;
 

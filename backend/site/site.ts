@@ -1,12 +1,10 @@
+import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Records } from '../core/records.ts';
 import showcase from './showcase.json' with { type: 'json' };
 
 type Trade = Records['trades'];
 
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 const RECENT = 30 * DAY;
 const SHOWN = 8;
 

@@ -9,6 +9,7 @@ import type {
   StrategyTemplate,
   Trailing,
 } from '../../src/records/strategy.ts';
+import { DAY } from '../../src/records/time.ts';
 import { indicatorOf, INDICATORS } from '../world/indicators.ts';
 import { indicatorsIn } from './rules.ts';
 import figures from './template-figures.json' with { type: 'json' };
@@ -335,8 +336,6 @@ export function valuesOf(plan: StrategyPlan): StrategyValues {
     sellwhen: sell,
   };
 }
-
-const DAY = 24 * 60 * 60 * 1000;
 
 /** What the service offers to start from, for careful and for bold people. */
 export function seedTemplates(): StoredTemplate[] {

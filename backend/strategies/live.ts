@@ -8,8 +8,19 @@ export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {})
   const exchange = { name: account.name, which: account.which, avatar: account.avatar };
   const { stake_currency, stake_amount, max_open_trades, dry_run, dry_run_wallet } = trader;
   return {
-    ...{ _id, name, exchangeId, strategyId, running, which, updatedAt, exchange },
-    ...{ stake_currency, stake_amount, max_open_trades, dry_run, dry_run_wallet },
+    _id,
+    name,
+    exchangeId,
+    strategyId,
+    running,
+    which,
+    updatedAt,
+    exchange,
+    stake_currency,
+    stake_amount,
+    max_open_trades,
+    dry_run,
+    dry_run_wallet,
   } as Trader;
 }
 

@@ -3,10 +3,10 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { BacktestResults } from '../../src/records/run.ts';
+import { DAY } from '../../src/records/time.ts';
 import { compute } from '../world/engine/job.ts';
 import { seedTemplates } from './catalogue.ts';
 
-const DAY = 24 * 3_600_000;
 const PAIRS = [
   'BTC/USDT',
   'ETH/USDT',

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { StrategySummary } from '../../src/records/strategy.ts';
+import { DAY } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
 import type { StoredTemplate } from './catalogue.ts';
@@ -70,7 +71,6 @@ function manyPlans(templates: readonly StoredTemplate[]): Plan[] {
   });
 }
 
-const DAY = 24 * 60 * 60 * 1000;
 const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
 
 export function seedStrategies(

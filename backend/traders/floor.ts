@@ -1,4 +1,5 @@
 import errors from '@feathersjs/errors';
+import { HOUR, SECOND } from '../../src/records/time.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { CollectionParams, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
@@ -35,8 +36,6 @@ interface QuietParams extends CollectionParams {
 /** For writes that no page has to hear of. */
 export const QUIETLY: QuietParams = { quietly: true };
 
-const SECOND = 1000;
-const HOUR = 3600 * SECOND;
 /** How often running bots look at the market. */
 const LOOK = 30 * SECOND;
 /**

@@ -1,3 +1,4 @@
+import { DAY } from '../../src/records/time.ts';
 import type { TraderSettings, TraderWarning } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
@@ -118,8 +119,6 @@ const ADMIN: Plan[] = [
     max_open_trades: 5,
   },
 ];
-
-const DAY = 24 * 60 * 60 * 1000;
 
 /** The bots of the demo accounts, with everything that they have traded so far. */
 export function seedTraders(backend: Backend, { traders, pods, ledger, events, bots }: Floor): void {

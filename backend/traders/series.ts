@@ -1,12 +1,11 @@
 import errors from '@feathersjs/errors';
+import { DAY, MINUTE } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Query } from '../core/query.ts';
 import type { Account } from '../core/rights.ts';
 import { balancePoint, performancePoint, type Books } from './bots/report.ts';
 import type { Floor } from './floor.ts';
 
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
 const MOST_POINTS = 1000;
 
 /** How a bot stood over time, calculated from its trades and the prices of then. */

@@ -72,8 +72,11 @@ it('adds trades up to profits, days and wallets, in each bot and in its series',
 
     const endTime = Date.parse(trader.trades!.last!);
     const query = {
-      ...{ $chart: true, traderId: trader._id, intervalMinutes: 60 },
-      ...{ startTime: endTime - 86_400_000, endTime },
+      $chart: true,
+      traderId: trader._id,
+      intervalMinutes: 60,
+      startTime: endTime - 86_400_000,
+      endTime,
     };
     const performance = await demo.call('find', 'series/performance', query);
     const balance = await demo.call('find', 'series/balance', query);

@@ -1,4 +1,5 @@
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import { DAY } from '../../src/records/time.ts';
 import type { TraderWarning } from '../../src/records/trader.ts';
 
 export type Problem = Pick<TraderWarning, 'level' | 'message'>;
@@ -51,8 +52,6 @@ export function withProblems(
     }));
   return [...added, ...known].slice(0, MOST_WARNINGS);
 }
-
-const DAY = 24 * 60 * 60 * 1000;
 
 /** What holds now, and had not held for a day. */
 export function newWarnings(

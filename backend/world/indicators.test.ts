@@ -91,8 +91,12 @@ describe('agrees with TA-Lib on', () => {
   const history = candles('ETH/USDT', '1h', 0, 600 * hour);
   const column = (name: keyof Candle) => history.map((candle) => candle[name]);
   const prices = {
-    ...{ open: column('open'), high: column('high'), low: column('low') },
-    ...{ close: column('close'), inReal: column('close'), volume: column('volume') },
+    open: column('open'),
+    high: column('high'),
+    low: column('low'),
+    close: column('close'),
+    inReal: column('close'),
+    volume: column('volume'),
   };
 
   /** Where its function has another name than the indicator, or gives several series, or begins earlier or later. */

@@ -1,13 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { describe, expect, it } from 'vitest';
 import type { RuleCondition, RuleGroup } from '../../src/records/strategy.ts';
+import { DAY, MINUTE } from '../../src/records/time.ts';
 import { replay } from './engine/backtest.ts';
 import { readHistory } from './engine/history.ts';
 import { indicatorOf } from './indicators.ts';
 import { candles, COINS, priceOf } from './market.ts';
 
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
 const to = Date.UTC(2026, 11, 1);
 
 it('gives the same price whoever asks, in whatever order', () => {

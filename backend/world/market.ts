@@ -1,3 +1,4 @@
+import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import { hash, mix, normal, Walk } from './walk.ts';
 
 /**
@@ -14,10 +15,6 @@ export interface Candle {
   close: number;
   volume: number;
 }
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 
 export const TIMEFRAMES: Readonly<Record<string, number>> = {
   '1m': MINUTE,

@@ -1,9 +1,7 @@
+import { DAY, HOUR } from '../../src/records/time.ts';
 import { candles, COINS, dollarPrice } from './market.ts';
 
 /** How the market as a whole stands: all of it follows from the prices, so it never contradicts the charts. */
-
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 
 /** Millions of coins in circulation; these few make up most of the market. */
 const SUPPLY = {

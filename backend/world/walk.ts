@@ -1,10 +1,10 @@
+import { DAY, MINUTE } from '../../src/records/time.ts';
+
 /**
  * A random walk that can be asked for any moment, without having to be walked: a long span of time is halved again and
  * again, and each half decides how far its middle strays from the straight line. The same name always walks the same way.
  */
 
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
 const YEAR = 365 * DAY;
 
 /** Within the shortest span the way is straight. */

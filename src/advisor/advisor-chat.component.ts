@@ -160,8 +160,11 @@ export class AdvisorChatComponent implements OnDestroy {
     if (!results) return;
     const text = typeof results === 'string' ? results : JSON.stringify(results, null, 2);
     this.service.addMessage({
-      ...{ id: `results_${_id}_${Date.now()}`, type: 'assistant_response', isMine: false },
-      ...{ content: `📊 Research Results for: "${query}"\n\n${text}`, createdAt: isoTime() },
+      id: `results_${_id}_${Date.now()}`,
+      type: 'assistant_response',
+      isMine: false,
+      content: `📊 Research Results for: "${query}"\n\n${text}`,
+      createdAt: isoTime(),
     });
   }
 

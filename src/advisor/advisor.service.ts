@@ -166,8 +166,11 @@ export class AdvisorService {
   /** Never rejects: a failure is the entry that it resolves with. */
   async sendMessage({ message }: { message: string }): Promise<AdvisorChatMessage> {
     this.addMessage({
-      ...{ id: `msg_${Date.now()}`, content: message, isMine: true },
-      ...{ type: 'user_message', createdAt: isoTime() },
+      id: `msg_${Date.now()}`,
+      content: message,
+      isMine: true,
+      type: 'user_message',
+      createdAt: isoTime(),
     });
     try {
       const { _id, status } = await this.createAdvisor(message);
@@ -188,8 +191,13 @@ export class AdvisorService {
 
   convertToDisplayMessages(messages: readonly AdvisorMessage[]): AdvisorChatMessage[] {
     return messages.map(({ _id, message, type, createdAt, advisorId, data }) => ({
-      ...{ id: _id, content: message, isMine: false, type: this.mapMessageType(type) },
-      ...{ createdAt: isoTime(createdAt), advisorId, data },
+      id: _id,
+      content: message,
+      isMine: false,
+      type: this.mapMessageType(type),
+      createdAt: isoTime(createdAt),
+      advisorId,
+      data,
     }));
   }
 

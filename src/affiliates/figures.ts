@@ -8,8 +8,8 @@ import type {
   AffiliateReferral,
   RateType,
 } from '../records/affiliate';
+import { DAY } from '../records/time';
 
-const DAY = 24 * 60 * 60 * 1000;
 const TREND_DAYS = 14;
 const MOST_BEST = 5;
 

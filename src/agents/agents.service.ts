@@ -235,7 +235,13 @@ export class AgentsService {
       ...[...chosen].filter((id) => !known.includes(id)),
     ];
     return {
-      ...{ name, role, description, instruction, memory, coding, autonomously },
+      name,
+      role,
+      description,
+      instruction,
+      memory,
+      coding,
+      autonomously,
       collaboration: { ...collaboration, agents: collaboration.agents.map((agent) => ({ ...agent })) },
       actions,
       triggers,

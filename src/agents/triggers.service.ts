@@ -42,7 +42,10 @@ export class TriggersService {
       agentId,
       enabled: record.enabled !== false,
       conditions: record.conditions ?? [],
-      ...{ eventBridgeRuleName, eventBridgeRuleArn, createdAt, updatedAt },
+      eventBridgeRuleName,
+      eventBridgeRuleArn,
+      createdAt,
+      updatedAt,
     };
   }
 

@@ -1,6 +1,5 @@
+import { DAY } from '../records/time';
 import { sectionColour, timeSince } from './releases';
-
-const DAY = 24 * 60 * 60 * 1000;
 
 it.each([
   [0, 'Today'],

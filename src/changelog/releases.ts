@@ -1,4 +1,4 @@
-const DAY = 24 * 60 * 60 * 1000;
+import { DAY } from '../records/time';
 
 /** How long ago a release came out, in whole days, months of 30 or years of 365 days. */
 export function timeSince(releaseDate: string | undefined, now = Date.now()): string {

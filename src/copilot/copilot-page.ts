@@ -9,6 +9,7 @@ import { statusOfAnswer } from '../records/copilot';
 import { CryptoService } from '../dashboard';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { CopilotSnapshot, KnowledgeEntry } from '../records/copilot';
+import { MINUTE, SECOND } from '../records/time';
 import { CopilotService } from './copilot.service';
 import { overallWinRate } from './metrics';
 import {
@@ -23,8 +24,6 @@ import {
   type DecisionFilter,
 } from './thoughts';
 
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
 const ACCORDION_KEY = 'copilot_accordion_state';
 const ACCORDION_DEFAULTS = { tracking: true, concerns: false, market: false, decision: false, news: false };
 const FOLLOWED = ['copilot/recommendations', 'copilot/concerns', 'copilot/decisions'];

@@ -5,14 +5,12 @@ import { QueryService } from '../core/backend/query.service';
 import { recordsOf } from '../core/store/queries';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import type { CopilotConcern, CopilotDecision, CopilotRecommendation } from '../records/copilot';
+import { MINUTE, SECOND } from '../records/time';
 import type { Trader } from '../records/trader';
 import { CryptoService } from './crypto.service';
 import type { CurrencyBalance } from './dashboard.record';
 import { profitSparkline } from './profit-sparkline';
 import { inOrder, nextSort, type TradeSort } from './trade-order';
-
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
 
 /** The open dashboard: it keeps the store fed, and knows what the user looks at and in which order. */
 @Service({ autoProvided: false })

@@ -62,7 +62,12 @@ function openPage(...records: Partial<ResearchSession>[]) {
   });
   const page = TestBed.inject(ResearchPage);
   return {
-    ...{ page, talks, back, sent, sessions, events },
+    page,
+    talks,
+    back,
+    sent,
+    sessions,
+    events,
     refuse: (error?: Error) => (refusal = error),
     texts: () => page.messages().map(({ text }) => text),
     /** Lets the reads of that session have their answers. */

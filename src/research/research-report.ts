@@ -10,6 +10,7 @@ import { LoggerService } from '../kit/logger/logger.service';
 import type { ResearchStrategy } from '../records/research';
 import type { BacktestRun } from '../records/run';
 import type { Strategy } from '../records/strategy';
+import { DAY } from '../records/time';
 import type { Trader } from '../records/trader';
 import { BacktestService, HyperoptService, readReport, type RunFigures } from '../runs';
 import { bestReturns, filteredStrategies, type StrategyFilter, type StrategyOrder } from './rating';
@@ -18,7 +19,6 @@ import { ResearchSettings } from './research-settings';
 
 export type ReportMode = 'overview' | 'backtest' | 'changes' | 'hyperopt';
 
-const DAY = 86_400_000;
 /** The back end's code for what a running trader needs. */
 const IN_USE = 409;
 const RUNS = 'strategies/backtest';

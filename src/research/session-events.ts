@@ -4,6 +4,7 @@ import type {
   ResearchStatus,
   ResearchStrategy,
 } from '../records/research';
+import { MINUTE } from '../records/time';
 import type { ResearchMessage } from './research.service';
 
 /** What the page shows of a session. */
@@ -22,7 +23,7 @@ export interface SessionView {
 }
 
 /** A session that has not changed for so long has come to a halt. */
-export const STALE_SESSION_MS = 300_000;
+export const STALE_SESSION_MS = 5 * MINUTE;
 const STALLED = 'Session appears to have stalled. You can send a new message to retry.';
 const STALLED_LINE =
   'The previous session appears to have stalled. You can send a follow-up message to retry.';

@@ -1,4 +1,5 @@
 import type { Strategy } from '../../../src/records/strategy.ts';
+import { HOUR } from '../../../src/records/time.ts';
 import type { Random } from '../../core/random.ts';
 import { stopOf, targetOf, type ExitReason, type Position } from '../../world/engine/exits.ts';
 import { priceOf } from '../../world/market.ts';
@@ -9,7 +10,6 @@ export type Exits = Pick<
   'stoploss' | 'trailing' | 'minimal_roi' | 'exit_sell_signal' | 'exit_profit_only' | 'exit_profit_offset'
 >;
 
-const HOUR = 3_600_000;
 /** Sell signals in an hour, for trades that are ahead and for those that are behind. */
 const SIGNALS = { ahead: 0.9, behind: 0.05 };
 /** The gain that pays for the fees and leaves something. */

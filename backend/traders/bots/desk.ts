@@ -1,3 +1,4 @@
+import { DAY, HOUR, MINUTE } from '../../../src/records/time.ts';
 import type { Random } from '../../core/random.ts';
 import type { Guard } from '../../world/engine/protections.ts';
 import { priceOf } from '../../world/market.ts';
@@ -26,8 +27,6 @@ export interface Desk {
 
 export type Draft = Omit<LedgerTrade, '_id'> & { _id?: string };
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 const USUAL_SLOTS = 5;
 
 /** What the next trade would be made with, and whether there is enough left for it. */
@@ -51,7 +50,7 @@ export function entriesPerHour(age: number): number {
   return (0.7 + 8 / (0.1 + age / DAY)) / 24;
 }
 
-const SHORTEST_STEP = 10 * 60_000;
+const SHORTEST_STEP = 10 * MINUTE;
 const MOST_STEPS = 6000;
 
 /**

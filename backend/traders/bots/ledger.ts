@@ -187,13 +187,21 @@ function shared(trade: LedgerTrade): Trade {
   const { trade_id, pair, open_rate, open_timestamp, open_date, stake_amount, amount } = trade;
   const { timeframe, strategy, exchange } = trade;
   return {
-    ...{ trade_id, pair, open_rate, open_timestamp, open_date, stake_amount, amount },
+    trade_id,
+    pair,
+    open_rate,
+    open_timestamp,
+    open_date,
+    stake_amount,
+    amount,
     amount_requested: amount,
     amount_precision: 8,
     price_precision: open_rate >= 100 ? 2 : open_rate >= 1 ? 4 : 8,
     open_trade_value: exact(costOf(trade)),
     leverage: 1,
-    ...{ timeframe, strategy, exchange },
+    timeframe,
+    strategy,
+    exchange,
   };
 }
 

@@ -1,16 +1,20 @@
 import { expect, it } from 'vitest';
 import type { Protection } from '../../../src/records/strategy.ts';
+import { HOUR } from '../../../src/records/time.ts';
 import { Random } from '../../core/random.ts';
 import { tradeThrough, type Desk } from './desk.ts';
 import type { LedgerTrade } from './ledger.ts';
 import { guardOf, locksAt } from './locks.ts';
 
-const HOUR = 3_600_000;
 const START = Date.UTC(2026, 2, 1);
 const cooldown: Protection = { enabled: true, type: 'coolDownPeriod', stop_duration_candles: 2 };
 const stoplossGuard: Protection = {
-  ...{ enabled: true, type: 'stoplossGuard', only_per_pair: false },
-  ...{ trade_limit: 1, lookback_period_candles: 24, stop_duration_candles: 6 },
+  enabled: true,
+  type: 'stoplossGuard',
+  only_per_pair: false,
+  trade_limit: 1,
+  lookback_period_candles: 24,
+  stop_duration_candles: 6,
 };
 
 it.each<[string, Protection[], [pair: string, hour: number][]]>([
@@ -20,8 +24,8 @@ it.each<[string, Protection[], [pair: string, hour: number][]]>([
   ['not at all by what is switched off', [{ ...cooldown, enabled: false }], [['ETH/USDT', 4]]],
 ])('lets a bot rest %s, as in a backtest', (_, protections, expected) => {
   const trades = [['BTC/USDT', 0.5], ['ETH/USDT', 3.3]].map(([pair, hour]) => ({
-    ...{ pair, is_open: false, close_timestamp: START + Number(hour) * HOUR },
-    ...{ exit_reason: 'stop_loss', close_profit: -0.1, close_profit_abs: -10 },
+    pair, is_open: false, close_timestamp: START + Number(hour) * HOUR,
+    exit_reason: 'stop_loss', close_profit: -0.1, close_profit_abs: -10,
   })) as LedgerTrade[];
   const locks = locksAt(guardOf({ protections, interval: '1h' }, trades), START + 3.5 * HOUR);
   expect(locks.map(({ pair, lock_end_timestamp }) => [pair, (lock_end_timestamp - START) / HOUR])).toEqual(expected);
@@ -34,7 +38,12 @@ it('buys nothing that is locked while it catches up', () => {
     origin: { stake_currency: 'USDT', timeframe: '1h' },
     exits: { stoploss: -0.02, minimal_roi: [{ minutes: 0, profit: 1 }], trailing: {} },
     guard: guardOf({ protections, interval: '1h' }, []),
-    ...{ pairs: ['BTC/USDT'], capital: 1000, stake: 100, mostOpen: 5, tradable: 1, fee: 0.001 },
+    pairs: ['BTC/USDT'],
+    capital: 1000,
+    stake: 100,
+    mostOpen: 5,
+    tradable: 1,
+    fee: 0.001,
   } as unknown as Desk;
   const trades = tradeThrough(desk, [], { from: START, to: START + 60 * 24 * HOUR, random: new Random('x') });
   expect(trades.length).toBeGreaterThan(3);

@@ -1,3 +1,4 @@
+import { DAY, MINUTE } from '../../../src/records/time.ts';
 import type {
   BalancePoint,
   DailyProfit,
@@ -19,10 +20,6 @@ export interface Books {
   /** In the order of opening. */
   trades: readonly LedgerTrade[];
 }
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 
 /** How the bot stood at some moment: what had ended by then, what was open, and what that came to. */
 export interface Standing {

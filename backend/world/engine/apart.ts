@@ -1,4 +1,5 @@
 import { Worker } from 'node:worker_threads';
+import { MINUTE } from '../../../src/records/time.ts';
 import type { Job, Results } from './job.ts';
 
 /** A reason that the owner of a run may read; any other failure is a fault of ours. */
@@ -18,7 +19,7 @@ export async function computeApart(job: Job, isWanted?: () => boolean): Promise<
 }
 
 /** Even a search over years of short candles takes less, on a busy machine too. */
-const LIMITS = { milliseconds: 300_000, megabytes: 1000 };
+const LIMITS = { milliseconds: 5 * MINUTE, megabytes: 1000 };
 
 /** How often a thread's owner is asked whether it is still wanted, in milliseconds. */
 const LOOK = 500;

@@ -1,15 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import type { HyperoptResults } from '../../../src/records/run.ts';
 import type { RuleCondition, RuleGroup } from '../../../src/records/strategy.ts';
+import { DAY, HOUR } from '../../../src/records/time.ts';
 import { indicatorOf } from '../indicators.ts';
 import { columns } from '../indicators/series.ts';
 import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
 import { readHistory, type History } from './history.ts';
 import { compute } from './job.ts';
 import { reportOn } from './report.ts';
-
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 
 const when = (
   indicator: string,

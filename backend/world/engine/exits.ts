@@ -1,4 +1,5 @@
 import type { RoiStep, Strategy } from '../../../src/records/strategy.ts';
+import { MINUTE } from '../../../src/records/time.ts';
 
 export type ExitReason = 'roi' | 'stop_loss' | 'trailing_stop_loss' | 'exit_signal' | 'force_exit';
 
@@ -13,8 +14,6 @@ export interface Position {
   /** The highest price since the entry, which a trailing stop follows. */
   highest: number;
 }
-
-const MINUTE = 60_000;
 
 /** The price that ends a position at a loss, or once the stop has moved, at what is left of a gain. */
 export function stopOf(

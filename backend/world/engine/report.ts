@@ -7,6 +7,7 @@ import {
   sortinoRatio,
 } from '../../../src/records/ratios.ts';
 import type { BacktestResults, ExitReasonResult, PairResult } from '../../../src/records/run.ts';
+import { DAY, MINUTE } from '../../../src/records/time.ts';
 import type { ClosedTrade, Outcome, TestSettings } from './backtest.ts';
 
 export interface ReportFrame extends TestSettings {
@@ -19,7 +20,6 @@ export interface ReportFrame extends TestSettings {
   to: number;
 }
 
-const DAY = 86_400_000;
 const DAYS_A_YEAR = 365;
 /** Reports are sent whole with every list of runs, so they hold no more rows than screens show. */
 const LATEST_LOCKS = 10;
@@ -107,7 +107,7 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
       close_date: dateText(closeTime),
       profit_ratio: round(profitRatio, 6),
       profit_abs: round(amount, 8),
-      trade_duration: Math.round((closeTime - openTime) / 60_000),
+      trade_duration: Math.round((closeTime - openTime) / MINUTE),
     })),
   };
 }
@@ -197,7 +197,7 @@ function groupBy<T>(list: readonly T[], keyOf: (item: T) => string): [string, T[
 
 /** "5:41:00", "2 days, 5:41:00". */
 export function durationText(milliseconds: number): string {
-  const minutes = Math.round(milliseconds / 60_000);
+  const minutes = Math.round(milliseconds / MINUTE);
   const days = Math.floor(minutes / 1440);
   const clock = `${Math.floor((minutes % 1440) / 60)}:${String(minutes % 60).padStart(2, '0')}:00`;
   return days ? `${days} day${days === 1 ? '' : 's'}, ${clock}` : clock;

@@ -7,8 +7,14 @@ import { TalkLines } from '../talk/talk-lines';
 import { TalksService } from './agent-talks';
 
 const session = (sessionId: string, updatedAt: string): AgentSession => ({
-  ...{ _id: `id of ${sessionId}`, sessionId, status: 'ACTIVE', agentId: 'a', metadata: {}, userId: 'u' },
-  ...{ createdAt: updatedAt, updatedAt },
+  _id: `id of ${sessionId}`,
+  sessionId,
+  status: 'ACTIVE',
+  agentId: 'a',
+  metadata: {},
+  userId: 'u',
+  createdAt: updatedAt,
+  updatedAt,
 });
 
 /** The talks with one agent, whose sessions are told when the test says so. */

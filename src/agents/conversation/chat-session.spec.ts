@@ -8,11 +8,20 @@ import {
 } from './chat-session';
 
 const message = (change: Partial<ChatMessage>): ChatMessage => ({
-  ...{ id: 'a', content: 'hello', value: 'hello', createdAt: '2026-01-01', isMine: false, type: 'thinking' },
+  id: 'a',
+  content: 'hello',
+  value: 'hello',
+  createdAt: '2026-01-01',
+  isMine: false,
+  type: 'thinking',
   ...change,
 });
 const session = (change: Partial<ChatSession>): ChatSession => ({
-  ...{ id: 'a', messages: [], lastMessage: '', lastMessageAt: '2026-01-01', status: 'ACTIVE' },
+  id: 'a',
+  messages: [],
+  lastMessage: '',
+  lastMessageAt: '2026-01-01',
+  status: 'ACTIVE',
   ...change,
 });
 const ids = (messages: readonly ChatMessage[]) => messages.map(({ id }) => id);

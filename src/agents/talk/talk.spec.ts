@@ -43,7 +43,9 @@ function openTalk({ sessionId = '', answers = true } = {}) {
   };
   const talk = new Talk(line, sessionId);
   return {
-    ...{ talk, begun, tell },
+    talk,
+    begun,
+    tell,
     texts: () => talk.messages().map(({ text }) => text),
     breakLine: (when: typeof broken) => (broken = when),
     refuse: (reason: string) => (refusal = reason),

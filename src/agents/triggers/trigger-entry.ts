@@ -88,9 +88,16 @@ export function toEntry(trigger: Trigger): TriggerEntry {
   const { _id, name, description = '', prompt, eventTypeId, enabled, conditions } = trigger;
   const { eventBridgeRuleName, eventBridgeRuleArn } = trigger;
   return {
-    ...{ id: _id, _id, name, description, prompt, eventType: eventTypeId, enabled },
+    id: _id,
+    _id,
+    name,
+    description,
+    prompt,
+    eventType: eventTypeId,
+    enabled,
     conditions: conditions ?? [],
-    ...{ eventBridgeRuleName, eventBridgeRuleArn },
+    eventBridgeRuleName,
+    eventBridgeRuleArn,
   };
 }
 

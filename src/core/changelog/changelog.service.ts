@@ -2,6 +2,7 @@ import { computed, inject, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { Observable } from 'rxjs';
+import { MINUTE } from '../../records/time';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
 import { toObservableOnDemand } from '../store/on-demand';
@@ -48,7 +49,7 @@ export class ChangelogService {
   private readonly zone = inject(TimezoneService);
   private readonly query = injectQuery(
     this.queries.records('changelog', undefined, {
-      staleTime: 1_800_000,
+      staleTime: 30 * MINUTE,
       enabled: inject(UserService).signedIn,
     }),
   );

@@ -1,5 +1,6 @@
 import { computed, inject, linkedSignal, Service } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
+import { MINUTE } from '../../records/time';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
 import { formatMoney, isNumber, symbolOf } from './format-money';
@@ -17,7 +18,7 @@ declare module '../../records/paths' {
   }
 }
 
-const HALF_HOUR = 1_800_000;
+const HALF_HOUR = 30 * MINUTE;
 /** Until there are some, whatever else becomes known is told in dollars. */
 const NO_RATES = new Map([['USD', 1]]);
 

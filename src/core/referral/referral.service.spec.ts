@@ -1,10 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
+import { DAY } from '../../records/time';
 import { leave, provideApp } from '../../testing/app';
 import { ReferralService } from './referral.service';
-
-const DAY = 86_400_000;
 
 let cookies: string[];
 beforeEach(() => {

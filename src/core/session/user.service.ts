@@ -16,6 +16,7 @@ import {
 } from 'rxjs';
 import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { MINUTE } from '../../records/time';
 import type { Page } from '../backend/backend.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
@@ -39,7 +40,7 @@ export class UserService {
     queryKey: KEY,
     queryFn: () => firstValueFrom(this.get().pipe(map(({ data }) => data[0]))),
     enabled: false,
-    staleTime: 300_000,
+    staleTime: 5 * MINUTE,
   }));
 
   readonly _userSignal = this.query.data;

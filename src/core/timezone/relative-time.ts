@@ -1,8 +1,5 @@
 import { formatDate } from '@angular/common';
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
+import { DAY, HOUR, MINUTE } from '../../records/time';
 
 const UNITS = [
   ['year', 365 * DAY],

@@ -1,6 +1,7 @@
 import { computed, Service } from '@angular/core';
 import { defer, firstValueFrom, tap, type Observable } from 'rxjs';
 import type { ExchangeAccount } from '../../records/exchange';
+import { DAY } from '../../records/time';
 import {
   openTradesOf,
   type BalancePoint,
@@ -33,7 +34,6 @@ interface PairListResult {
   blacklist?: string[];
 }
 
-const DAY = 86_400_000;
 const COMMANDS = 'traders/pods/api';
 
 /**

@@ -4,6 +4,7 @@ import { clockTime, formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, roundTimes, timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { DAY } from '../../records/time';
 import { CryptoService } from '../crypto.service';
 import { formatPrice, priceScale } from './price';
 import { tradeMarkers, withRoom, type TradeMarker } from './trade-markers';
@@ -116,8 +117,6 @@ export class CandleChartComponent {
     };
   });
 }
-
-const DAY = 86_400_000;
 
 /** Hours, with the date where a day begins; where the marks are days apart, the dates; over years, the months. */
 function markPattern(time: number, marks: number[]): string {

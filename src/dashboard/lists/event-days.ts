@@ -1,7 +1,7 @@
+import { DAY } from '../../records/time';
 import type { TimelineEntry } from '../../traders';
 import type { TraderEvent } from '../../records/trader';
 
-const DAY = 86_400_000;
 /** By time zone; making one takes far longer than using it. */
 const calendars = new Map<string, Intl.DateTimeFormat>();
 

@@ -146,7 +146,9 @@ it('learns from closed trades in the order in which they ended', () => {
   ];
   const tagged = closed.map((fields) => ({
     ...trade(fields),
-    ...{ traderId: '', traderName: '', tradeType: 'closed' as const },
+    traderId: '',
+    traderName: '',
+    tradeType: 'closed' as const,
   }));
   expect(calculateAdvancedInsights(tagged)).toMatchObject({
     winRate: 50,

@@ -1,5 +1,6 @@
 import { axis, spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
 import type { HyperoptResults } from '../../records/run';
+import { DAY } from '../../records/time';
 
 type Day = [day: string, profit: number];
 export type ChartOptions = (color: Palette, width: number) => object;
@@ -15,7 +16,7 @@ export function addUp(days: (Day | number)[], now = Date.now()): Day[] {
 }
 
 function dayBefore(now: number, days: number): string {
-  return new Date(now - days * 86_400_000).toISOString().slice(0, 10);
+  return new Date(now - days * DAY).toISOString().slice(0, 10);
 }
 
 interface LineWords {

@@ -1,7 +1,7 @@
+import { DAY } from '../../records/time';
 import { isWithinDateRange } from './date-ranges';
 
 const NOW = new Date(2026, 2, 11, 12, 0);
-const DAY = 24 * 60 * 60 * 1000;
 const ago = (time: number) => new Date(NOW.getTime() - time).toISOString();
 
 it.each([

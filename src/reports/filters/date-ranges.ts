@@ -1,6 +1,6 @@
+import { DAY } from '../../records/time';
 import type { FilterOption } from './filter-options';
 
-const DAY = 24 * 60 * 60 * 1000;
 const LENGTHS: Partial<Record<string, number>> = { week: 7, month: 30, quarter: 90, year: 365 };
 
 export const DATE_RANGES: readonly FilterOption[] = [

@@ -23,6 +23,7 @@ import { ReportFrameComponent } from '../filters/report-frame.component';
 import { ReportsService } from '../reports.service';
 import { LedgerGridComponent } from './ledger-grid.component';
 import { tokenOf, type LedgerTrade } from '../../records/ledger-trade';
+import { MINUTE } from '../../records/time';
 import { limitsOf, tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
 
@@ -30,7 +31,7 @@ type TradesAnswer = Page<LedgerTrade> | LedgerTrade[];
 
 const RANGE_KEY = 'allTrades_dateRange';
 const MOST_TRADES = 5000;
-const FIVE_MINUTES = 300_000;
+const FIVE_MINUTES = 5 * MINUTE;
 
 /** The trades of all the user's traders, which the back end filters, sorts and pages. */
 @Component({

@@ -1,5 +1,6 @@
 import type { Column } from '../../kit/table/column';
 import type { ExchangeAccount } from '../../records/exchange';
+import { DAY } from '../../records/time';
 
 export interface StoredSeries {
   key: string;
@@ -89,7 +90,6 @@ export interface StorageFilters {
 
 const UNITS = ['B', 'KB', 'MB', 'GB', 'TB'];
 const MB = 1024 * 1024;
-const DAY = 24 * 60 * 60 * 1000;
 
 const SIZES: Partial<Record<string, (megabytes: number) => boolean>> = {
   small: (megabytes) => megabytes < 100,
@@ -108,7 +108,12 @@ export function storageItemOf(account: ExchangeAccount): StorageItem {
   const intervals = Object.entries(downloaded?.pairs ?? {});
   const pairs = intervals.flatMap(([interval, series]) =>
     series.map(({ key, size = 0, from, to }) => ({
-      ...{ key, size: formatSize(size), sizeBytes: size, interval, from, to },
+      key,
+      size: formatSize(size),
+      sizeBytes: size,
+      interval,
+      from,
+      to,
     })),
   );
   const breakdown = intervals.map(([interval, series]) => {

@@ -62,7 +62,12 @@ it('asks for a session with what is set alone', () => {
   const { maxOpenTrades, ...options } = researchOptions(readOptions(), { ...usual(), stake_amount: 50 });
   expect(maxOpenTrades).toBeUndefined();
   expect(options).toEqual({
-    ...{ strategyCount: 3, days: 7, maxRounds: 3, minReturnPct: 1 },
-    ...{ timeframe: '5m', stakeCurrency: 'USDT', stakeAmount: 50 },
+    strategyCount: 3,
+    days: 7,
+    maxRounds: 3,
+    minReturnPct: 1,
+    timeframe: '5m',
+    stakeCurrency: 'USDT',
+    stakeAmount: 50,
   });
 });

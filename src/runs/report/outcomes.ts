@@ -1,4 +1,5 @@
 import type { BacktestResults } from '../../records/run';
+import { DAY } from '../../records/time';
 import { readReport } from './read-report';
 import { partColour, type RingPart } from './ring-chart';
 
@@ -10,8 +11,6 @@ export interface Outcomes {
   /** The profit of each day. */
   profits: [day: string | number, profit: number][];
 }
-
-const DAY = 86_400_000;
 
 /** What the charts of a run show. Without a report they keep their shape, and a flat line of 30 days. */
 export function outcomesOf(report?: BacktestResults): Outcomes {

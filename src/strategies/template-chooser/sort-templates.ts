@@ -4,9 +4,14 @@ export type TemplateProfile = 'aggressive' | 'moderate' | 'conservative';
 export type TemplateSort = 'recent' | 'best';
 
 const PROFILES: Record<string, TemplateProfile> = {
-  ...{ '1m': 'aggressive', '3m': 'aggressive', '5m': 'aggressive' },
-  ...{ '6h': 'conservative', '8h': 'conservative', '12h': 'conservative' },
-  ...{ '1d': 'conservative', '1w': 'conservative' },
+  '1m': 'aggressive',
+  '3m': 'aggressive',
+  '5m': 'aggressive',
+  '6h': 'conservative',
+  '8h': 'conservative',
+  '12h': 'conservative',
+  '1d': 'conservative',
+  '1w': 'conservative',
 };
 
 /** The shorter the candles, the riskier the trading. */

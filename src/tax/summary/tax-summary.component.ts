@@ -15,11 +15,11 @@ import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { LedgerGridComponent } from '../../reports';
 import type { LedgerTrade } from '../../records/ledger-trade';
+import { MINUTE } from '../../records/time';
 import { readFigures, tradesOfYear, type TaxFigures } from './tax-figures';
 
 /** How many years can be chosen, the current one included. */
 const YEARS = 6;
-const MINUTE = 60_000;
 
 interface Card {
   label: string;

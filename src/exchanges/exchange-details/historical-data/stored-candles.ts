@@ -1,6 +1,6 @@
 import type { DownloadedData, DownloadedRange } from '../../../records/exchange';
+import { DAY } from '../../../records/time';
 
-const DAY = 24 * 60 * 60 * 1000;
 const UNITS = ['b', 'kb', 'mb', 'gb', 'tb'];
 
 /** What is stored of one pair, in all timeframes together. */

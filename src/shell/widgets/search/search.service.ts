@@ -7,10 +7,11 @@ import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { recordsOf } from '../../../core/store/queries';
 import { StrategiesService } from '../../../core/strategies/strategies.service';
 import { TradersService } from '../../../core/traders/traders.service';
+import { MINUTE } from '../../../records/time';
 import { findMatches, type SearchLists, type SearchResultGroup } from './search-results';
 
 /** How long the lists are searched before they are loaded anew. */
-const FRESH = 300_000;
+const FRESH = 5 * MINUTE;
 
 /** Finds the user's traders, strategies and exchange accounts by name, among what the stores have loaded. */
 @Service()

@@ -66,7 +66,13 @@ export function pageOf(market: Marketplace): ExchangePage {
     tradingPairs: marketsCount ? `${marketsCount}+` : '—',
     founded: version ? `API v${String(version).replace(/^v/, '')}` : '—',
     headquarters: [countries ?? '—'].flat().join(', '),
-    ...{ urls, rateLimit, requiredCredentials, fees, currenciesCount, cors, sandbox },
+    urls,
+    rateLimit,
+    requiredCredentials,
+    fees,
+    currenciesCount,
+    cors,
+    sandbox,
   };
 }
 
