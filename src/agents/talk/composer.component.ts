@@ -65,6 +65,7 @@ export class ComposerComponent {
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly height = viewChild.required(CdkTextareaAutosize);
+  private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
   protected readonly ready = computed(() => !!this.text().trim() && !this.paused());
 
@@ -97,6 +98,8 @@ export class ComposerComponent {
     if (!this.ready()) return;
     const text = this.text().trim();
     this.text.set('');
+    // What is pasted and sent at once was never drawn from here, and would stay.
+    this.box().nativeElement.value = '';
     this.send.emit(text);
   }
 }

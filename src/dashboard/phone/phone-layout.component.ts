@@ -50,6 +50,8 @@ export class PhoneLayoutComponent {
   protected readonly modes = ['closed', 'open'] as const;
 
   protected readonly isLoading = this.store.isLoadingSignal('profits');
+  /** What rounds to nothing is no loss. */
+  protected readonly isGain = computed(() => this.page.performance().profitPct > -0.005);
   protected readonly headline = computed(() => {
     const { profit, closed, simulated } = this.page.performance();
     const write = (amount: number) => this.store.money().format(amount, this.store.fiatDisplayCurrency());
@@ -80,7 +82,7 @@ export class PhoneLayoutComponent {
             parts: [
               {
                 text: percent(profitPct),
-                ink: `${BOLD} ${profitPct >= 0 ? 'text-profit' : 'text-loss'}`,
+                ink: `${BOLD} ${this.isGain() ? 'text-profit' : 'text-loss'}`,
               },
             ],
           },
