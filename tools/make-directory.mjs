@@ -191,7 +191,9 @@ function useCases(a, b) {
   if (a.role === b.role) {
     return [
       `For ${lower(a.market)}, start with the ${a.short}. For ${lower(b.market)}, the ${b.short} has the edge.`,
-      `Use one to enter and the other to leave: when a signal of the ${a.short} is gone but the ${b.short} still agrees, keep half of the position.`,
+      a.role === 'volatility'
+        ? `Let the ${b.short} find the entry, and choose the distance of your stop-loss by the ${a.short}.`
+        : `Use one to enter and the other to leave: when a signal of the ${a.short} is gone but the ${b.short} still agrees, the trade goes on.`,
       `Run two bots that differ only in this one indicator, and compare them after fifty trades.`,
     ];
   }
@@ -204,7 +206,7 @@ function useCases(a, b) {
       `Let the ${strength} choose the rules: with a strong trend follow the ${momentum}, without one trade against its extremes.`,
     momentum &&
       volatility &&
-      `Enter on a signal of the ${momentum}, and let the ${volatility} decide how far away your stop-loss and your target should be.`,
+      `Enter on a signal of the ${momentum}, and choose the distance of your stop-loss and your target by the ${volatility}.`,
     momentum &&
       volume &&
       `Only trust a turn of the ${momentum} when the ${volume} agrees. Moves without volume rarely last.`,
@@ -213,7 +215,7 @@ function useCases(a, b) {
       `Let the ${momentum} open a trade, and the ${exit} close it. Then you never have to guess when a move is over.`,
     average &&
       strength &&
-      `Follow crossings of the ${average} only while the ${strength} reports a trend. This removes most of the losses in sideways markets.`,
+      `Follow crossings of the ${average} only while the ${strength} reports a trend. This avoids many of the losses in sideways markets.`,
     average &&
       volatility &&
       `Buy near the ${average} in a rising market, and use the ${volatility} to tell an ordinary setback from a breakdown.`,
@@ -225,7 +227,7 @@ function useCases(a, b) {
       `Take the direction from the ${average} and the exit from the ${exit}. Together they make a complete trend strategy.`,
     strength &&
       volatility &&
-      `Wait for a quiet phase, which the ${volatility} shows, and enter when the ${strength} starts to rise.`,
+      `Wait for a quiet phase, which the ${volatility} shows, and enter when the ${strength} reports a trend.`,
     strength &&
       volume &&
       `A trend that the ${strength} reports and the ${volume} supports is one to stay in.`,
@@ -238,14 +240,12 @@ function useCases(a, b) {
     volatility &&
       exit &&
       `Compare the distance of the ${exit} with the ${volatility}. If it is smaller than an ordinary move, it will throw you out too early.`,
-    volume &&
-      exit &&
-      `Leave with the ${exit}, but tighten it when the ${volume} falls while the price still rises.`,
+    volume && exit && `Leave with the ${exit}, or earlier when the ${volume} falls below its average.`,
   ].filter(Boolean);
   return [
     ...cases,
     `For ${lower(a.market)}, the ${a.short} is often enough by itself. Add the ${b.short} only if a backtest shows that it helps.`,
-    `Note for each trade which of the two decided it. After a month you will know whether you need both.`,
+    `Let one bot trade by both, and another by the ${a.short} alone. After fifty trades you will know whether you need the ${b.short}.`,
   ];
 }
 

@@ -18,11 +18,7 @@ const CAPABILITIES = {
     'Ask for how long, and at which prices',
     'For as long as you like',
   ],
-  backtests: [
-    'Backtests',
-    'Ask whether fees are included',
-    'Periods and pairs of your choice, fees included',
-  ],
+  backtests: ['Backtests', 'Ask whether fees are included', 'Periods of your choice, fees included'],
   byHand: [
     'Stepping in by hand',
     'Try how fast you can stop a bot',

@@ -13,7 +13,7 @@ const COUNTRIES = [
   ['Bosnia and Herzegovina', 'convertible mark', 'a bank transfer', 'Europe/Sarajevo', 'your tax administration', 'europe'],
   ['Brazil', 'real', 'Pix', 'America/Sao_Paulo', 'the Receita Federal', 'licensed', 'mercado foxbit binance'],
   ['Bulgaria', 'euro', 'an instant SEPA transfer', 'Europe/Sofia', 'the NRA', 'eu'],
-  ['Canada', 'Canadian dollar', 'Interac e-Transfer', 'America/Toronto', 'the CRA', 'world', 'ndax kraken coinbase cryptocom'],
+  ['Canada', 'Canadian dollar', 'Interac e-Transfer', 'America/Toronto', 'the CRA', 'world', 'kraken coinbase cryptocom ndax'],
   ['Chile', 'peso', 'a bank transfer', 'America/Santiago', 'the SII', 'latin'],
   ['Colombia', 'peso', 'PSE', 'America/Bogota', 'the DIAN', 'latin'],
   ['Costa Rica', 'colón', 'SINPE', 'America/Costa_Rica', 'Hacienda', 'latin'],

@@ -5,7 +5,7 @@ export const EXCHANGE_TEXTS = {
   alp: ['spot', 'Alp offers candles from five minutes up, so it suits strategies that take their time.'],
   alpaca: [
     'spot',
-    'Alpaca is known as a broker with an interface for programmers, and its test environment is a good place for a first bot.',
+    'Alpaca became known as a broker for people who write programs, so bots are nothing unusual there.',
   ],
   apex: [
     'chain',
@@ -53,7 +53,7 @@ export const EXCHANGE_TEXTS = {
   ],
   bingx: [
     'global',
-    'BingX combines spot trading with perpetual contracts, and its test environment lets you practise with both.',
+    'BingX combines spot trading with perpetual contracts. Keep to the coins that are traded much in both.',
   ],
   bitbank: [
     'local',
@@ -94,7 +94,7 @@ export const EXCHANGE_TEXTS = {
   ],
   blofin: [
     'derivatives',
-    'BloFin concentrates on perpetual contracts, with a test environment to try them in.',
+    'BloFin concentrates on perpetual contracts, whose prices are the first to move when news breaks.',
   ],
   btcmarkets: [
     'local',
@@ -121,10 +121,7 @@ export const EXCHANGE_TEXTS = {
     'global',
     'Coinbase Advanced is where many Americans trade, and its markets in dollars are deep.',
   ],
-  coinbaseexchange: [
-    'global',
-    'Coinbase Exchange is the professional side of Coinbase, with a test environment of its own.',
-  ],
+  coinbaseexchange: ['global', 'Coinbase Exchange is the side of Coinbase that was made for institutions.'],
   coinbaseinternational: [
     'derivatives',
     'Coinbase International trades perpetual contracts for customers outside the United States.',
@@ -144,7 +141,10 @@ export const EXCHANGE_TEXTS = {
     'Crypto.com offers spot, futures and options, with most of its volume in dollars and stablecoins.',
   ],
   deepcoin: ['derivatives', 'DeepCoin is used above all for its contracts, though it has spot markets too.'],
-  defx: ['chain', 'Defx trades perpetual contracts on chain, and has a test environment for first steps.'],
+  defx: [
+    'chain',
+    'Defx trades perpetual contracts on chain. It is young, so there is little history to test on.',
+  ],
   delta: [
     'derivatives',
     'Delta Exchange is known for options and futures in coins that others only trade spot.',
@@ -161,7 +161,7 @@ export const EXCHANGE_TEXTS = {
   exmo: ['local', 'EXMO is popular in Eastern Europe, and trades against several national currencies.'],
   fmfwio: [
     'global',
-    'FMFW.io offers spot, margin and perpetual markets, and a test environment to try all three.',
+    'FMFW.io offers spot, margin and perpetual markets. Look at the volume of a pair before a bot trades it.',
   ],
   foxbit: ['local', 'Foxbit trades against the Brazilian real, and has done so since 2014.'],
   gate: ['global', 'Gate is quick to list new coins, and has candles from ten seconds up.'],
@@ -190,10 +190,7 @@ export const EXCHANGE_TEXTS = {
     'global',
     'Kraken is one of the oldest exchanges, and its markets in dollars and euros are liquid.',
   ],
-  krakenfutures: [
-    'derivatives',
-    'Kraken Futures is a separate account for contracts, with a test environment that works like the real thing.',
-  ],
+  krakenfutures: ['derivatives', 'Kraken Futures trades contracts only, and needs an API key of its own.'],
   kucoin: ['global', 'KuCoin is where small coins are often traded first, and where they move the most.'],
   kucoinfutures: ['derivatives', 'KuCoin Futures trades contracts on coins for which others have none.'],
   lbank: [
@@ -309,10 +306,7 @@ export const PICKS = {
       'atr',
       'With borrowed money, the distance of your stop-loss decides everything. The ATR shows how far away it has to be.',
     ],
-    [
-      'supertrend',
-      'Contracts can be held in both directions. The Supertrend always has an opinion on which one.',
-    ],
+    ['supertrend', 'Contracts fall as fast as they rise. The Supertrend says when to stay out.'],
     ['adx', 'Funding costs money every few hours, so a trade should only begin when there is a trend.'],
     ['bbands', 'Forced liquidations push prices far outside the bands, and often only for minutes.'],
     ['ema_fast', 'Contracts react first when news breaks. A quick average keeps up with them.'],

@@ -89,7 +89,7 @@ const PAGES = [
       ],
       [
         'Machine Learning Optimization',
-        'A first version is rarely the best one. The optimiser tries out thousands of settings, learns from each round where to look next, and ranks what it finds by profit, drawdown or both.',
+        'A first version is rarely the best one. The optimiser tries out thousands of settings, learns from each round where to look next, and keeps what brought the best return for the risk taken.',
         ['/ai-optimization'],
       ],
       [
@@ -135,7 +135,7 @@ const PAGES = [
       ],
       [
         'How Does a Zentaro Trade?',
-        'Say your rule is to buy Bitcoin when it has fallen 5% below its average, and to sell it at the average again. The bot checks this with every new price. When the condition is met it sends an order to your exchange, where your money stays all the time.',
+        'Say your rule is to buy Bitcoin when it falls below its usual range, and to sell it once it is back at its average. The bot checks this with every new candle. When the condition is met it sends an order to your exchange, where your money stays all the time.',
         ['/security', '/cloud'],
       ],
       [
