@@ -1,4 +1,5 @@
 import type { ConversationMessage } from '../../src/records/agent.ts';
+import type { Backend } from '../core/backend.ts';
 import { dollarPrice } from '../world/market.ts';
 import { gain, movers, stress } from '../world/mood.ts';
 
@@ -9,6 +10,18 @@ export interface Facts {
   time: number;
   traders: readonly { name: string; running?: boolean; profit?: number | undefined }[];
   strategies: readonly string[];
+}
+
+export function factsOf(backend: Backend, userId: string): Facts {
+  return {
+    time: Date.now(),
+    traders: [...backend.records('traders').all(userId)].map(({ name, running, performance, dry_run }) => ({
+      name: dry_run ? `${name} (dry run)` : name,
+      running: !!running,
+      profit: performance?.profit_closed_percent,
+    })),
+    strategies: [...backend.records('strategies').all(userId)].map(({ name }) => name),
+  };
 }
 
 interface Speaker {

@@ -1,9 +1,83 @@
+import { randomUUID } from 'node:crypto';
 import type { Agent } from '../../src/records/agent.ts';
+import { MINUTE } from '../../src/records/time.ts';
 import type { EventType, Trigger } from '../../src/records/trigger.ts';
+import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
+import { factsOf, takeTurn } from './answers.ts';
+
+/** The kinds of events that there are; and in the demo account agents, triggers, and chats of the last weeks. */
+export function seedAgents(backend: Backend): void {
+  backend.records('events/types').fill(() => EVENT_TYPES);
+  for (const account of backend.records('users').all())
+    if (account.email.startsWith('demo@') && account['demo']) seed(backend, account._id);
+}
+
+function seed(backend: Backend, userId: string): void {
+  const agents = backend.records('agents');
+  const types = backend.records('events/types');
+  const triggers = backend.records('events/triggers');
+  const sessions = backend.records('agents/sessions');
+  const messages = backend.records('agents/sessions/conversations');
+  const typeOf = (name: string) =>
+    [...types.all()].find(({ service, event }) => `${service}.${event}` === name)!._id;
+  triggers.fill(() => demoTriggers(typeOf).map((trigger) => ({ ...trigger, userId })), userId);
+  agents.fill(
+    () =>
+      initialAgents(backend).map((agent) => ({
+        ...agent,
+        userId,
+        ...(agent.name === 'Market Analyst' && {
+          autonomously: true,
+          triggers: [...triggers.all(userId)].map(({ _id }) => _id),
+        }),
+      })),
+    userId,
+  );
+  const [manager] = agents.all(userId);
+  if (!manager || [...sessions.all(userId)].length) return;
+  const facts = factsOf(backend, userId);
+  const chats = [
+    { minutes: 40 * 24 * 60, question: 'Which strategy should I test next?', status: 'EXPIRED' as const },
+    { minutes: 6 * 24 * 60, question: 'How much risk is in the market?', status: 'ENDED' as const },
+    { minutes: 26 * 60, question: 'How is the market doing?', status: 'ACTIVE' as const },
+    { minutes: 45, question: 'How are my traders doing?', status: 'ACTIVE' as const },
+  ].map((chat) => ({ ...chat, shared: { sessionId: randomUUID(), agentId: manager._id, userId } }));
+  const at = (minutes: number, seconds = 0) =>
+    new Date(Date.now() - minutes * MINUTE + seconds * 1000).toISOString();
+  messages.fill(
+    () =>
+      chats.flatMap(({ minutes, question, shared }) => [
+        { ...shared, role: 'user', type: 'user_message', text: question, createdAt: at(minutes) },
+        ...takeTurn(manager, question, { ...facts, time: Date.now() - minutes * MINUTE }).map(
+          (step, place) => ({ ...shared, ...step, role: 'assistant', createdAt: at(minutes, place + 1) }),
+        ),
+      ]),
+    userId,
+  );
+  sessions.fill(
+    () =>
+      chats.map(({ minutes, question, status, shared }) => ({
+        ...shared,
+        status,
+        metadata: {
+          purpose: 'chat-conversation',
+          createdFrom: 'frontend',
+          createdBy: 'frontend',
+          lastMessage: question,
+        },
+        createdAt: at(minutes),
+        updatedAt: at(minutes),
+      })),
+    userId,
+  );
+}
 
 /** The agents that a new user is given, one of them in charge of the others. */
-export function initialAgents(actionsOf: (...groups: string[]) => string[]): Agent[] {
+export function initialAgents(backend: Backend): Agent[] {
+  const extensions = backend.records('extensions');
+  const actionsOf = (...groups: string[]) =>
+    extensions.where({ type: 'actions', group: { $in: groups } }).map(({ _id }) => _id);
   const none = { enabled: false, agents: [] };
   const own = { memory: true, coding: false, autonomously: false, collaboration: none, triggers: [] };
   const manager = newId();
@@ -72,7 +146,7 @@ const trade = {
 };
 const run = { strategy: text('Name of the strategy'), status: text('How the run ended') };
 
-export const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
+const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
   [
     ['trades', 'opened', { ...trade, stake: number('Amount put in') }],
     ['trades', 'closed', { ...trade, profit: number('Profit in percent') }],
@@ -90,7 +164,7 @@ export const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
 ).map(([service, event, example]) => ({ service, event, example, enabled: true }));
 
 /** Two triggers for the demo account's analyst, the second one switched off. */
-export function demoTriggers(typeOf: (name: string) => string): Omit<Trigger, '_id'>[] {
+function demoTriggers(typeOf: (name: string) => string): Omit<Trigger, '_id'>[] {
   return [
     {
       name: 'Market under stress',

@@ -10,7 +10,7 @@ import { settingsOf } from './bots/settings.ts';
 import { tellState } from './events.ts';
 import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
 
-interface Command extends Stored {
+export interface Command extends Stored {
   userId: string;
   traderId: string;
   action: PodAction;

@@ -1,0 +1,77 @@
+import { randomUUID } from 'node:crypto';
+import errors from '@feathersjs/errors';
+import type { Agent, AgentSession } from '../../src/records/agent.ts';
+import type { EventType, Trigger } from '../../src/records/trigger.ts';
+import type { Collection, Stored } from '../core/collection.ts';
+import { isRecord } from '../core/query.ts';
+import { textOf } from '../core/reading.ts';
+import { only, type Call, type Data } from '../core/rights.ts';
+
+const LONGEST_MESSAGE = 20_000;
+const AGENT_TEXTS = ['name', 'role', 'description', 'instruction'];
+
+export function readAgent(data: Data, { method }: Call<Agent>): Data {
+  const read: Data = {};
+  for (const field of AGENT_TEXTS) if (data[field] !== undefined) read[field] = String(data[field]);
+  for (const field of ['memory', 'coding', 'autonomously'])
+    if (data[field] !== undefined) read[field] = data[field] === true;
+  for (const field of ['actions', 'triggers']) {
+    const ids = data[field];
+    if (ids === undefined) continue;
+    if (!Array.isArray(ids) || !ids.every((id) => typeof id === 'string'))
+      throw new errors.BadRequest(`${field} must be a list of ids`);
+    read[field] = ids;
+  }
+  const { collaboration } = data;
+  if (collaboration !== undefined) {
+    if (!isRecord(collaboration) || !Array.isArray(collaboration['agents']))
+      throw new errors.BadRequest('collaboration must name its agents');
+    read['collaboration'] = { enabled: collaboration['enabled'] === true, agents: collaboration['agents'] };
+  }
+  if (method === 'create' && !read['name']) throw new errors.BadRequest('The agent needs a name');
+  return read;
+}
+
+export function readTrigger(
+  data: Data,
+  { method }: Call<Trigger>,
+  types: Collection<EventType & Stored>,
+): Data {
+  const fields = only('name', 'description', 'prompt', 'eventTypeId', 'enabled', 'conditions')(data);
+  if (method !== 'create') return fields;
+  if (!fields['name'] || !fields['prompt'])
+    throw new errors.BadRequest('A trigger needs a name and a prompt');
+  if (!types.one(String(fields['eventTypeId'])))
+    throw new errors.BadRequest('This kind of event does not exist');
+  const rule = `trigger-${randomUUID().slice(0, 8)}`;
+  return {
+    enabled: true,
+    conditions: [],
+    ...fields,
+    eventBridgeRuleName: rule,
+    eventBridgeRuleArn: `arn:local:events:rule/${rule}`,
+  };
+}
+
+/** `existing` is the caller's session of the same id. */
+export function readSession(data: Data, { method }: Call<AgentSession>, existing?: AgentSession): Data {
+  const metadata = isRecord(data['metadata'])
+    ? Object.fromEntries(Object.entries(data['metadata']).map(([key, value]) => [key, String(value)]))
+    : undefined;
+  const fields = { ...only('status', 'name')(data), ...(metadata && { metadata }) };
+  if (method !== 'create') return fields;
+  const { agentId, prompt, sessionId = randomUUID() } = data;
+  if (typeof agentId !== 'string' || typeof sessionId !== 'string' || !sessionId)
+    throw new errors.BadRequest('A session needs an agent');
+  if (existing) throw new errors.Conflict('This session exists already');
+  return { metadata: {}, status: 'ACTIVE', ...fields, sessionId, agentId, ...(prompt ? { prompt } : {}) };
+}
+
+export function readMessage(data: Data, session: AgentSession | undefined): Data {
+  const { sessionId, agentId } = data;
+  const text = textOf(data['text'], { missing: 'The message is empty', most: LONGEST_MESSAGE });
+  if (!session) throw new errors.NotFound('This session does not exist any more');
+  if (agentId !== undefined && agentId !== session.agentId)
+    throw new errors.BadRequest('This session belongs to another agent');
+  return { text, role: 'user', type: 'user_message', sessionId, agentId: session.agentId };
+}

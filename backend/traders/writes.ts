@@ -1,0 +1,109 @@
+import errors from '@feathersjs/errors';
+import type { NextFunction } from '@feathersjs/feathers';
+import type { Backend, Context, KeptService } from '../core/backend.ts';
+import { sendMessage } from '../messages/messages.ts';
+import type { StoredTrader } from './bots.ts';
+import { RISKS } from './bots/settings.ts';
+import type { Command } from './commands.ts';
+import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
+import { refuseWhileInvested } from './in-use.ts';
+import { begin, isAnotherGame, needsCapital } from './start.ts';
+import { newWarnings } from './warnings.ts';
+
+/** What else a write of a trader does: its pod starts or ends, and books and figures follow. */
+export function traderWrites(
+  backend: Backend,
+  floor: Floor,
+  trading: TradingFloor,
+  commands: KeptService<Command>,
+) {
+  const { traders: kept, pods, ledger, events, webhooks, bots } = floor;
+
+  return { create: [complete], patch: [change], remove: [clearAway] };
+
+  async function complete(context: Context, next: NextFunction): Promise<void> {
+    const { reset, ...data } = context.data;
+    const profile = String(backend.records('users').one(data.userId)?.['profile']);
+    const trader: StoredTrader = { name: 'New trader', ...RISKS[profile], ...data };
+    if (trader.exchangeId) trader.which = bots.accountOf(trader)?.which;
+    context.data = trader.running ? { ...trader, ...beginning(trader) } : trader;
+    await next();
+    const { _id, running } = context.result;
+    if (!running) return;
+    await trading.startPod(context.result);
+    await trading.report(_id);
+    context.result = kept.one(_id);
+  }
+
+  /** Every write brings the figures up to date, so that they never contradict the settings beside them. */
+  async function change(context: Context, next: NextFunction): Promise<void> {
+    if (context.id === null) throw new errors.BadRequest('Traders are changed one at a time');
+    const before = kept.one(context.id as string, context.params['scope']);
+    if (!before) return next();
+    const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
+    const starts = changes.running === true && !pods.one(before._id);
+    const trader = { ...before, ...changes };
+    if (changes.exchangeId !== undefined) changes.which = bots.accountOf(trader)?.which;
+    if (isAnotherGame(before, changes)) await trading.endAll(before);
+    if (starts || needsCapital(trader)) Object.assign(changes, beginning(trader));
+    if (reset) Object.assign(changes, await emptyBooks(before));
+    if (starts) await trading.startPod(before);
+    if (changes.running === false) {
+      await trading.stopPod(before);
+      changes.initial_state = 'stopped';
+    }
+    context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
+    await next();
+    await tellProblems(before, kept.one(before._id));
+  }
+
+  /** Whoever looks away hears of what keeps a bot from trading: once, however often it comes and goes in a day. */
+  async function tellProblems(before: StoredTrader, after: StoredTrader | undefined): Promise<void> {
+    if (!after) return;
+    for (const { message } of newWarnings(before.warnings?.messages, after.warnings?.messages)) {
+      await sendMessage(backend, after.userId, 'warning', {
+        title: `${after.name} needs a look`,
+        description: message,
+        icon: 'heroicons_outline:exclamation-triangle',
+        link: `/traders/${after._id}`,
+      });
+    }
+  }
+
+  function beginning(trader: StoredTrader): Partial<StoredTrader> {
+    return begin(trader, bots, backend.records('users').one(trader.userId)?.['displayCurrency']);
+  }
+
+  /**
+   * A bot begins anew with what it has. The ledger keeps what has been traded, since taxes are paid on it;
+   * what is still open goes.
+   */
+  async function emptyBooks(trader: StoredTrader): Promise<Partial<StoredTrader>> {
+    await dropOpenTrades(trader);
+    const { since, capital, wallet, dry_run } = trader;
+    const real = capital && dry_run === false && wallet?.stake === capital.currency;
+    return {
+      warnings: undefined,
+      earlier: undefined,
+      ...(since && { since: Date.now() }),
+      ...(real && { capital: { ...capital, amount: wallet!.total } }),
+    };
+  }
+
+  /** Never those with real money: it would be in no list any more, and nobody would look after it. */
+  async function dropOpenTrades({ _id: traderId, userId }: StoredTrader): Promise<void> {
+    await ledger.remove(null, { query: { traderId, is_open: true, dry_run: true }, scope: userId });
+  }
+
+  async function clearAway({ id, params }: Context, next: NextFunction): Promise<void> {
+    if (id === null) throw new errors.BadRequest('Traders are deleted one at a time');
+    const trader = kept.one(id as string, params['scope']);
+    if (trader && params.provider) refuseWhileInvested(backend, trader);
+    await next();
+    if (!trader) return;
+    if (pods.one(trader._id)) await pods.remove(trader._id);
+    await dropOpenTrades(trader);
+    const own = { ...QUIETLY, query: { traderId: trader._id }, scope: trader.userId };
+    for (const records of [commands, events, webhooks]) await records.remove(null, own);
+  }
+}
