@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 
 /**
@@ -11,8 +11,19 @@ import { MatIcon } from '@angular/material/icon';
   template: `
     <label class="flex grow cursor-pointer items-center gap-4 rounded-lg p-4 hover:bg-raised">
       <input class="sr-only" type="radio" [name]="group()" [checked]="checked()" (change)="choose.emit()" />
+      @if (circle()) {
+        <span
+          class="grid size-5 shrink-0 place-items-center rounded-full border-2 border-current"
+          [class]="checked() ? 'text-primary' : 'text-secondary'"
+        >
+          <span
+            class="size-2.5 rounded-full bg-current transition-transform duration-200"
+            [class.scale-0]="!checked()"
+          ></span>
+        </span>
+      }
       <ng-content />
-      @if (checked()) {
+      @if (checked() && !circle()) {
         <mat-icon class="ms-auto shrink-0 text-primary" svgIcon="heroicons_solid:check-circle" />
       }
     </label>
@@ -27,6 +38,8 @@ import { MatIcon } from '@angular/material/icon';
 export class ChoiceComponent {
   readonly group = input.required<string>();
   readonly checked = input.required<boolean>();
+  /** Whether each card has a radio circle, in place of the chosen one's tick. */
+  readonly circle = input(false, { transform: booleanAttribute });
 
   readonly choose = output();
 }

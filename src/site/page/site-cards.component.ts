@@ -42,8 +42,9 @@ const COLUMNS = {
         <div class="flex items-center justify-between gap-3">
           @if (card.icon) {
             <span
-              class="grid size-10 place-items-center rounded-full bg-muted text-primary"
+              class="grid size-10 place-items-center rounded-full"
               [class.mx-auto]="centered()"
+              [class]="filled() ? 'bg-accent text-on-accent' : 'bg-muted text-primary'"
             >
               <site-icon [name]="card.icon" />
             </span>
@@ -87,8 +88,9 @@ export class SiteCardsComponent {
   readonly columns = input<keyof typeof COLUMNS>(3);
   /** Whether a card comes forward under the pointer. */
   readonly raised = input(false, { transform: booleanAttribute });
-
   readonly centered = input(false, { transform: booleanAttribute });
+  /** Whether the icons stand on the accent colour. */
+  readonly filled = input(false, { transform: booleanAttribute });
 
   protected readonly level = innerLevel();
   protected readonly columnClass = computed(() => COLUMNS[this.columns()]);

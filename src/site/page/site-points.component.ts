@@ -3,7 +3,8 @@ import { SiteIconComponent } from './site-icon.component';
 import { SiteTextComponent } from './site-text.component';
 
 /** What is there, or what is missing; words may be linked or strong as in all running text. */
-export type SitePoint = { yes: string } | { no: string } | { text: string; color?: string };
+export type SitePoint =
+  { yes: string } | { no: string } | { never: string } | { text: string; color?: string };
 
 /** A list of ticks, crosses or dots. */
 @Component({
@@ -23,6 +24,9 @@ export type SitePoint = { yes: string } | { no: string } | { text: string; color
             }
             @case ('no') {
               <site-icon class="size-5 shrink-0 p-0.5 text-loss" name="feather:x" />
+            }
+            @case ('never') {
+              <site-icon class="size-5 shrink-0 rounded-full bg-loss p-1 text-surface" name="feather:x" />
             }
             @default {
               <span

@@ -58,7 +58,7 @@ export interface ComparisonTexts {
             <site-actions [actions]="page.actions" />
           </site-section>
           <site-section eyebrow="The Problem" [heading]="page.pains.heading">
-            <site-cards [columns]="6" [cards]="pains()" />
+            <site-cards filled [columns]="6" [cards]="pains()" />
           </site-section>
           <site-section eyebrow="Side-by-Side" heading="Feature Comparison">
             <site-table [other]="page.other" [own]="page.own" [rows]="page.rows" />

@@ -72,13 +72,13 @@ export interface AlternativeTexts {
           [heading]="page.limits.heading"
           [lead]="page.limits.lead"
         >
-          <site-cards [columns]="6" [cards]="page.limits.cards" />
+          <site-cards filled [columns]="6" [cards]="page.limits.cards" />
         </site-section>
         <site-section [eyebrow]="page.offer.eyebrow" [heading]="page.offer.heading" [lead]="page.offer.lead">
           <site-panels [panels]="page.offer.panels" />
         </site-section>
         <site-section eyebrow="Made For" heading="Who Switches to zentaro">
-          <site-cards centered [cards]="page.readers" />
+          <site-cards centered filled [cards]="page.readers" />
         </site-section>
         <ng-content />
         <site-section class="border-t" [heading]="page.closing.heading" [lead]="page.closing.lead">

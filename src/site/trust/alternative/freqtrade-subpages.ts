@@ -168,7 +168,7 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         icon: 'feather:alert-triangle',
         title: 'Overfitting Risk',
         description:
-          'The best result of five thousand is often the luckiest one. Unless you split your data yourself, nothing warns you.',
+          'The best result of five thousand is often the luckiest one. To tell, you split your data by hand, and test on the part that the search hasn’t seen.',
       },
     ],
     comparisonRows: [
@@ -348,7 +348,7 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         icon: 'feather:code',
         title: 'Python Class Required',
         description:
-          'Even “buy when the RSI is low” becomes a file with a class, three methods and a dozen settings.',
+          'Even “buy when the RSI is low” has to be written as a Python class before you can try it.',
       },
       {
         icon: 'feather:terminal',
@@ -418,7 +418,7 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         icon: 'feather:code',
         title: 'Pair Format Issues',
         description:
-          'BTCUSDT, BTC/USDT or BTC/USDT:USDT? It depends on where you trade, and a wrong one stops the bot.',
+          'BTCUSDT or BTC/USDT? Before you trade, you sort out how the configuration wants its pairs.',
       },
       {
         icon: 'feather:alert-triangle',
@@ -477,7 +477,7 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         icon: 'feather:code',
         title: 'Config File Management',
         description:
-          'Settings live in files that have to be mounted at the right place. If a path is wrong, the bot starts without them.',
+          'Settings live in JSON files that have to be mounted into the container. To change one, you go back to the file.',
       },
       {
         icon: 'feather:refresh-cw',
@@ -571,8 +571,7 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       {
         icon: 'feather:terminal',
         title: 'Chat-Based Interface',
-        description:
-          'You type a command, wait, and read numbers in a speech bubble. The question “how is my month going?” has no command.',
+        description: 'You type a command, wait, and read the answer in a speech bubble, without a chart.',
       },
       {
         icon: 'feather:alert-triangle',

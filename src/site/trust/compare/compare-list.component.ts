@@ -2,13 +2,14 @@ import { Component, computed } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
 import { injectComparisons } from './competitor-comparisons.service';
 
 /** All competitors that we are compared with. */
 @Component({
   selector: 'compare-list',
-  imports: [RouterLink, SitePageComponent, SiteSectionComponent],
+  imports: [RouterLink, SitePageComponent, SiteSectionComponent, SiteToComeComponent],
   template: `
     <site-page>
       <site-section
@@ -17,6 +18,9 @@ import { injectComparisons } from './competitor-comparisons.service';
         heading="Zentaro vs Competitors"
         lead="See why traders choose Zentaro over other crypto trading bots."
       />
+      @if (!comparisons()) {
+        <site-to-come />
+      }
       <ul class="grid gap-4 pb-16 sm:grid-cols-2 sm:pb-24 lg:grid-cols-3">
         @for (competitor of competitors(); track competitor.competitorSlug) {
           <li>
@@ -34,7 +38,7 @@ import { injectComparisons } from './competitor-comparisons.service';
   `,
 })
 export class CompareListComponent {
-  private readonly comparisons = injectComparisons();
+  protected readonly comparisons = injectComparisons();
   protected readonly competitors = computed(() =>
     Object.values(this.comparisons() ?? {}).sort((a, b) => a.competitorName.localeCompare(b.competitorName)),
   );

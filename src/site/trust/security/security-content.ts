@@ -26,8 +26,8 @@ export const LEAST_PRIVILEGE = `When you connect an exchange, we only ask for AP
 export const KEY_RIGHTS: SitePoint[] = [
   { yes: '**Read-only market data** — to fetch prices and order books' },
   { yes: '**Spot & futures trading** — to place and manage orders' },
-  { no: '**No withdrawal permission** — your funds can never leave the exchange' },
-  { no: '**No transfer permission** — no internal or sub-account transfers' },
+  { never: '**No withdrawal permission** — your funds can never leave the exchange' },
+  { never: '**No transfer permission** — no internal or sub-account transfers' },
 ];
 
 export const COMMAND: SitePoint[] = [
@@ -59,7 +59,7 @@ export const SECURITY_QUESTIONS: FaqItem[] = [
   {
     question: 'How does Zentaro protect my API keys?',
     answer:
-      'Your API keys are encrypted at rest with AES-256 and covered by SHA-256 integrity checks. The permissions that trading needs are enough for them, without withdrawal access.',
+      'Your API keys are encrypted at rest with AES-256 and covered by SHA-256 integrity checks. They only need the permissions for trading, and never withdrawal access.',
   },
   {
     question: 'Can Zentaro withdraw my funds?',

@@ -13,10 +13,9 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { Meta, Title } from '@angular/platform-browser';
+import { Title } from '@angular/platform-browser';
 import { injectMutation } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../../../core/backend/query.service';
-import { environment } from '../../../../core/environment';
 import { ChoiceComponent } from '../../../../kit/choice/choice.component';
 import { FORM_FIELD_DEFAULTS } from '../../../../kit/form-field/form-field-defaults';
 import { KeepTypedDirective } from '../../../../kit/form-field/keep-typed.directive';
@@ -64,9 +63,9 @@ export class ContactUsComponent {
   });
   protected readonly steps = [
     { label: 'Contact', icon: 'heroicons_outline:user', controls: ['name', 'email'] },
-    { label: 'Budget', icon: 'feather:dollar-sign', controls: ['budget'] },
-    { label: 'Role', icon: 'feather:users', controls: ['role'] },
-    { label: 'Needs', icon: 'feather:bulb', controls: ['need'] },
+    { label: 'Budget', icon: 'heroicons_outline:currency-dollar', controls: ['budget'] },
+    { label: 'Role', icon: 'heroicons_outline:briefcase', controls: ['role'] },
+    { label: 'Needs', icon: 'heroicons_outline:light-bulb', controls: ['need'] },
     { label: 'Timeline', icon: 'heroicons_outline:clock', controls: ['timeline'] },
   ] as const;
   /** The steps on which one of several answers is chosen. */
@@ -108,10 +107,6 @@ export class ContactUsComponent {
 
   constructor() {
     inject(Title).setTitle('Contact Us | Zentaro');
-    const meta = inject(Meta);
-    for (const [name, content] of Object.entries(environment.meta)) {
-      meta.updateTag({ [name.startsWith('og:') ? 'property' : 'name']: name, content });
-    }
   }
 
   nextStep(): void {
