@@ -34,19 +34,19 @@ const tab = (name) => async (page) => {
 };
 
 const pictures = {
-  screenshot2: {
+  'screenshot2.jpg': {
     size: DESKTOP,
     show: async (page) => {
       await page.goto('/dashboard');
       await page.locator('canvas').first().waitFor(); // the chart comes last
     },
   },
-  'ios-mock': { size: PHONE, show: trader },
-  'backtest-md': { size: TABLET, show: tab('Backtests') },
-  backtest: { size: PHONE, show: press(strategy, 'Backtest') },
-  'hyperopt-result': { size: DETAIL, show: press(strategy, 'Hyperopt', 'Results') },
-  dashboard: { size: PHONE, show: (page) => page.goto('/dashboard') },
-  ai: {
+  'ios-mock.jpeg': { size: PHONE, show: trader },
+  'backtest-md.png': { size: TABLET, show: tab('Backtests') },
+  'backtest.png': { size: PHONE, show: press(strategy, 'Backtest') },
+  'hyperopt-result.png': { size: DETAIL, show: press(strategy, 'Hyperopt', 'Results') },
+  'dashboard.jpeg': { size: PHONE, show: (page) => page.goto('/dashboard') },
+  'ai.png': {
     size: LAPTOP,
     show: async (page) => {
       await page.goto('/optimize');
@@ -60,14 +60,15 @@ const pictures = {
       await page.evaluate(() => document.activeElement.blur());
     },
   },
-  strategies: { size: PHONE, show: (page) => page.goto('/strategies') },
-  strategy: { size: TABLET, show: tab('Buy when') },
+  'strategies.png': { size: PHONE, show: (page) => page.goto('/strategies') },
+  'strategy.png': { size: TABLET, show: tab('Buy when') },
 };
 
 mkdirSync(folder, { recursive: true });
 const asked = process.argv.slice(2);
 const browser = await launchBrowser();
-for (const [name, { size: viewport, show }] of Object.entries(pictures)) {
+for (const [usual, { size: viewport, show }] of Object.entries(pictures)) {
+  const name = usual.split('.')[0];
   if (asked.length && !asked.includes(name)) continue;
   const context = await browser.newContext({
     baseURL: `http://localhost:${process.env.PORT ?? 4200}`,
@@ -90,6 +91,11 @@ for (const [name, { size: viewport, show }] of Object.entries(pictures)) {
       }
     }, scheme);
     await page.waitForTimeout(1000);
+    // Browsers take the smaller WebP; the dark picture is also there in the usual format, for whoever can't read that.
+    if (scheme === 'dark') {
+      const type = usual.endsWith('.png') ? { type: 'png' } : { type: 'jpeg', quality: 80 };
+      await page.screenshot({ path: join(folder, usual), ...type });
+    }
     const png = (await page.screenshot()).toString('base64');
     const webp = await page.evaluate(async (data) => {
       const bitmap = await createImageBitmap(await (await fetch(`data:image/png;base64,${data}`)).blob());

@@ -3,6 +3,13 @@ import { booleanAttribute, Component, computed, input } from '@angular/core';
 /** A picture of one empty point. */
 const NOTHING = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==';
 
+/** The pictures that are there as JPEG besides WebP; the others are as PNG. */
+const PHOTOS: Readonly<Record<string, string>> = {
+  'ios-mock': 'jpeg',
+  screenshot2: 'jpg',
+  dashboard: 'jpeg',
+};
+
 /** A picture of the running application in the frame of a browser or a phone, made for both schemes. */
 @Component({
   selector: 'site-screen',
@@ -21,9 +28,10 @@ const NOTHING = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAA
         <!-- The first view has one picture for phones and one for wider windows: each loads its own only. -->
         <source [srcset]="nothing" [media]="phone() ? '(width >= 960px)' : '(width < 960px)'" />
       }
+      <source type="image/webp" [srcset]="source() + '.webp'" />
       <img
         class="h-auto w-full"
-        [src]="source() + '.webp'"
+        [src]="usual()"
         [alt]="alt()"
         [width]="size()[0]"
         [height]="size()[1]"
@@ -57,4 +65,5 @@ export class SiteScreenComponent {
     this.phone() ? [390, 800] : this.tablet() ? [1024, 640] : [1440, 900],
   );
   protected readonly source = computed(() => `assets/images/home/${this.picture()}`);
+  protected readonly usual = computed(() => `${this.source()}.${PHOTOS[this.picture()] ?? 'png'}`);
 }
