@@ -110,6 +110,12 @@ function price(value: number): string {
   return value.toLocaleString('en-US', { maximumSignificantDigits: 6 });
 }
 
+const percents = new Intl.NumberFormat('en-US', {
+  style: 'percent',
+  minimumFractionDigits: 2,
+  signDisplay: 'exceptZero', // also of what rounds to nothing
+});
+
 function percent(fraction: number): string {
-  return `${fraction > 0 ? '+' : ''}${(100 * fraction).toFixed(2)}%`;
+  return percents.format(fraction);
 }
