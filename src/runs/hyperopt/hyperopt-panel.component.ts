@@ -136,8 +136,8 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
     const confirmed = await this.questions.ask({
       title: 'Update Strategy with Values',
       message:
-        'The levels in its rules, the parameters of its indicators, ROI table, stop-loss, trailing stop and ' +
-        `protections of "${escapeMarkup(strategy.name)}" get the values that were found.` +
+        'The levels in its rules, the parameters of its indicators, "Sell Profit Only" with its offset, ROI table, ' +
+        `stop-loss, trailing stop and protections of "${escapeMarkup(strategy.name)}" get the values that were found.` +
         (since
           ? ' Rules and settings that were changed since the search go back to what they were then.'
           : ''),
