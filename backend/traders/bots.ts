@@ -32,6 +32,8 @@ export interface Pod extends Stored {
   pod: { State: { Running: boolean; Status: string } };
   /** Open trades are looked after, but no new ones begin. */
   paused?: boolean;
+  /** As it was when the bot started, which is what it trades by. */
+  strategy?: Strategy;
 }
 
 /** As many closed trades as the engine gives at once. */
@@ -71,6 +73,18 @@ export class Bots {
     return this.backend.records('strategies').one(strategyId, userId);
   }
 
+  podFor(trader: StoredTrader): Pod {
+    const { _id, userId } = trader;
+    const State = { Running: true, Status: 'running' };
+    return { _id, userId, pod: { State }, host: `pod-${_id.slice(-6)}`, strategy: this.strategyOf(trader) };
+  }
+
+  /** A running bot hears of a changed strategy when it starts again: until then its owner can leave it as it is. */
+  private followedBy(trader: StoredTrader): Strategy | undefined {
+    const strategy = this.pods.one(trader._id)?.strategy;
+    return strategy && strategy._id === trader.strategyId ? strategy : this.strategyOf(trader);
+  }
+
   marketOf(trader: StoredTrader): Market | undefined {
     return marketOf(this.backend, this.accountOf(trader)?.which);
   }
@@ -102,7 +116,7 @@ export class Bots {
 
   deskOf(trader: StoredTrader, books = this.booksOf(trader)): Desk {
     const { stake_amount, max_open_trades, dry_run } = settingsOf(trader);
-    const strategy = this.strategyOf(trader);
+    const strategy = this.followedBy(trader);
     return {
       origin: {
         userId: trader.userId,
@@ -127,7 +141,7 @@ export class Bots {
 
   /** Knows which pairs a bot leaves alone because of what it has traded. */
   guardOf(trader: StoredTrader, books = this.booksOf(trader)): Guard {
-    return guardOf(this.strategyOf(trader) ?? { protections: [], interval: '1h' }, books.trades);
+    return guardOf(this.followedBy(trader) ?? { protections: [], interval: '1h' }, books.trades);
   }
 
   /** What a bot can use of the money at its exchange: other bots have theirs apart. */

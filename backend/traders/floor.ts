@@ -93,11 +93,10 @@ export class TradingFloor {
     if (Date.now() - (this.reported.get(id) ?? 0) > FRESH) await this.report(id);
   }
 
-  async startPod({ _id, userId }: StoredTrader): Promise<void> {
-    if (this.floor.pods.one(_id)) return;
-    const pod = { State: { Running: true, Status: 'running' } };
-    await this.floor.pods.create({ _id, userId, pod, host: `pod-${_id.slice(-6)}` });
-    await tellState(this.backend, _id, 'running');
+  async startPod(trader: StoredTrader): Promise<void> {
+    if (this.floor.pods.one(trader._id)) return;
+    await this.floor.pods.create(this.floor.bots.podFor(trader));
+    await tellState(this.backend, trader._id, 'running');
   }
 
   async stopPod({ _id }: StoredTrader): Promise<void> {

@@ -4,7 +4,7 @@ import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
-import type { Bots, Pod, StoredTrader } from './bots.ts';
+import type { Bots, StoredTrader } from './bots.ts';
 import { tradeThrough, type Draft } from './bots/desk.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { settingsOf } from './bots/settings.ts';
@@ -132,7 +132,7 @@ export function seedTraders(backend: Backend, { traders, pods, ledger, events, b
   );
   const history = made.flatMap(({ plan, trader }) => pastTrades(plan, trader, bots, now));
 
-  pods.fill(() => made.filter(({ trader }) => trader.running).map(({ trader }) => podOf(trader)));
+  pods.fill(() => made.filter(({ trader }) => trader.running).map(({ trader }) => bots.podFor(trader)));
   ledger.fill(() => history.sort((a, b) => a.open_timestamp - b.open_timestamp).map(withId));
   traders.fill(() => made.map(({ trader }) => ({ ...trader, ...bots.reportOf(trader, now) })));
   events.fill(() => made.flatMap(({ trader }) => pastEvents(bots.booksOf(trader).trades)));
@@ -176,11 +176,6 @@ function pastWarning(warning: NonNullable<Plan['warnings']>[number], now: number
   const daysAgo = (days: number) => new Date(now - days * DAY).toISOString();
   const seen = { firstSeen: daysAgo(6), lastSeen: daysAgo(0.1) };
   return { ...warning, ...seen, ...(warning.resolved && { resolvedAt: daysAgo(0.05) }) };
-}
-
-function podOf({ _id, userId }: StoredTrader): Pod {
-  const State = { Running: true, Status: 'running' };
-  return { _id, userId, pod: { State }, host: `pod-${_id.slice(-6)}` };
 }
 
 function pastTrades({ name, stopped = 0 }: Plan, trader: StoredTrader, bots: Bots, now: number): Draft[] {

@@ -284,6 +284,15 @@ it('empties the books of a bot, and leaves the ledger to the taxes', async () =>
   expect((await ledgerOf(trader, { is_open: false })).length).toBeGreaterThanOrEqual(closed);
 });
 
+it('has a running bot go on as before when its strategy changes, until it is started again', async () => {
+  const { _id, strategyId } = await named('Momentum on large coins');
+  const interval = async () => (await command(_id, 'available_pairs')).result.pair_interval[0][1];
+  await demo.call('patch', 'strategies', strategyId, { interval: '6h' }, {});
+  expect(await interval()).toBe('2h');
+  for (const running of [false, true]) await demo.call('patch', 'traders', _id, { running }, {});
+  expect(await interval()).toBe('6h');
+});
+
 it('shows bots to their owners and, in the consoles, to staff', async () => {
   const own = await list();
   const { _id: traderId } = own[0];

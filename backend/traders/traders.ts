@@ -34,7 +34,7 @@ declare module '../core/records.ts' {
  */
 export async function traders(backend: Backend): Promise<void> {
   const ledger = backend.collection('trades', { readers: 'owner' });
-  const pods = backend.collection('traders/pods', { readers: 'owner', staff: true });
+  const pods = backend.collection('traders/pods', { readers: 'owner', staff: true, hidden: ['strategy'] });
   const events = backend.collection('traders/pods/events', {
     readers: 'owner',
     staff: true,

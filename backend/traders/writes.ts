@@ -47,7 +47,7 @@ export function traderWrites(
     if (isAnotherGame(before, changes)) await trading.endAll(before);
     if (starts || needsCapital(trader)) Object.assign(changes, beginning(trader));
     if (reset) Object.assign(changes, await emptyBooks(before));
-    if (starts) await trading.startPod(before);
+    if (starts) await trading.startPod(trader);
     if (changes.running === false) {
       await trading.stopPod(before);
       changes.initial_state = 'stopped';
