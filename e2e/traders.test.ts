@@ -127,6 +127,13 @@ it('saves what was changed here, and keeps what was saved in another window mean
     max_open_trades: 3,
     plugins: { number_assets: 12, refresh_period: 3 },
   });
+
+  // An amount is meant for the currency that stands beside it.
+  await page.getByRole('textbox', { name: 'Amount' }).fill('78');
+  await services.traders.patch(_id, { stake_currency: 'ETH', stake_amount: '0.1' });
+  await press('Save');
+  await page.getByRole('dialog').getByText('changed in another window').waitFor();
+  expect(services.traders.one(_id)).toMatchObject({ stake_currency: 'ETH', stake_amount: '0.1' });
 });
 
 it('leaves real money in the books, and says what has to come first', async () => {

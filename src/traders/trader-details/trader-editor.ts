@@ -1,5 +1,6 @@
 import { computed, DestroyRef, effect, inject, Service, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { Conflict } from '@feathersjs/errors';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { map, startWith } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
@@ -9,8 +10,11 @@ import { mergeEdits } from '../../core/store/merge-edits';
 import { TradersService } from '../../core/traders/traders.service';
 import type { Trader, TraderSettings } from '../../records/trader';
 import { chooseStrategies, type StrategyOrder } from './strategy-choice';
-import { buildTraderForm, fillTraderForm, readTraderForm } from './trader-form';
+import { buildTraderForm, fillTraderForm, hasSameStake, readTraderForm } from './trader-form';
 import { TraderPage } from './trader-page';
+
+const OTHER_STAKE =
+  'Dry-Run, the currency or the amount has been changed in another window meanwhile. Please cancel, and look at them again.';
 
 /** The settings of the open trader: always those of its record, until the user edits them. */
 @Service({ autoProvided: false })
@@ -29,6 +33,8 @@ export class TraderEditor {
   readonly traderForm = buildTraderForm();
   /** What the form showed when it was filled or saved: all that differs from it has been changed since. */
   private before = readTraderForm(this.traderForm);
+  /** The record as it was then. */
+  private seen: Partial<Trader> = {};
   private readonly state = toSignal(
     this.traderForm.events.pipe(
       startWith(null),
@@ -85,17 +91,19 @@ export class TraderEditor {
 
   async updateTrader(): Promise<void> {
     if (this.updating()) return;
-    const { before } = this;
+    const { before, seen } = this;
     const edited = readTraderForm(this.traderForm);
     this.traderForm.markAsPristine();
     this.updating.set(true);
     try {
-      await this.store.changeTrader(this.page.id, (current) =>
-        mergeEdits(edited, before, this.settingsOf(current)),
-      );
+      const saved = await this.store.changeTrader(this.page.id, (current) => {
+        if (!hasSameStake(edited, before) && !hasSameStake(current, seen)) throw new Conflict(OTHER_STAKE);
+        return mergeEdits(edited, before, this.settingsOf(current));
+      });
       if (this.life.destroyed) return;
       this.notices.done('Saved');
       this.before = edited;
+      this.seen = saved;
       if (this.traderForm.pristine) this.toggleEditMode(false); // what was typed meanwhile is still to be saved
     } catch (error) {
       this.traderForm.markAsDirty();
@@ -120,6 +128,7 @@ export class TraderEditor {
   private fill(trader: Trader): void {
     fillTraderForm(this.traderForm, trader, this.users._userSignal()?.displayCurrency);
     this.before = readTraderForm(this.traderForm);
+    this.seen = trader;
   }
 
   private settingsOf(trader: Trader): Partial<Trader> {

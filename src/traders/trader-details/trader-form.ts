@@ -76,6 +76,15 @@ export function readTraderForm(form: TraderForm): Partial<Trader> {
   } as Partial<Trader>;
 }
 
+/**
+ * Whether trades are made with the same. None of it is chosen without the rest: an amount for simulated money would
+ * be far too much real money.
+ */
+export function hasSameStake(one: Partial<Trader>, other: Partial<Trader>): boolean {
+  const fields = ['dry_run', 'stake_currency', 'stake_amount'] as const;
+  return fields.every((field) => one[field] === other[field]);
+}
+
 function pricing() {
   return builder.group({
     price_side: builder.control<TraderPricing['price_side']>('same'),
