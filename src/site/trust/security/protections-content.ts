@@ -25,7 +25,7 @@ export const MARKET: SiteCard[] = [
   {
     icon: 'feather:activity',
     title: 'Sentiment Filters',
-    text: 'The copilot watches the market’s mood, such as the Fear & Greed Index. It can recommend to pause a bot, which holds back new entries once you approve.',
+    text: 'The copilot watches the market’s mood, such as the Fear & Greed Index. It can recommend pausing a bot, and new entries are held back once you approve.',
   },
   {
     icon: 'feather:layers',
