@@ -32,7 +32,7 @@ export function summarize(strategy: Strategy): Summary[] {
     },
     {
       label: 'Max Open Trades',
-      hint: 'Maximum number of trades the bot can have open simultaneously.',
+      hint: "Maximum number of trades the bot can have open simultaneously. A trader's own limit comes first.",
       value: max_open_trades === -1 ? 'Unlimited' : `${max_open_trades ?? '—'}`,
     },
     {
