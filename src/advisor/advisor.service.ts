@@ -1,7 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { BehaviorSubject, switchMap, takeWhile, timer, type Subscription } from 'rxjs';
 import { TalkLines } from '../agents';
-import type { Page } from '../core/backend/backend.service';
 import { messageOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { LostAnswers } from '../core/notices/lost-answers.service';
@@ -145,7 +144,7 @@ export class AdvisorService {
         done: 'Your research has started',
         not: 'The connection broke before your question arrived',
         find: async () => {
-          const jobs = recordsOf(await this.queries.service('advisor').find<Page<Advisor>>());
+          const jobs = await this.queries.readRecords('advisor');
           return jobs.find((one) => one.query === query.trim() && !known.has(one._id));
         },
       });

@@ -3,8 +3,6 @@ import { filter, type Observable } from 'rxjs';
 import { isStep, TalkLines } from '../agents';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
-import { recordsOf } from '../core/store/queries';
-import type { AgentSession } from '../records/agent';
 import type { ResearchOptions, ResearchSession, ResearchSessionEvent } from '../records/research';
 import type { StrategyChange } from '../records/strategy';
 
@@ -73,10 +71,9 @@ export class ResearchService {
   /** The newest messages of a session's talk, the oldest of them first. */
   async loadConversations(id: string): Promise<ResearchMessage[]> {
     const query = { name: `research:${id}`, $limit: 1 };
-    const talks = await this.queries.service('agents/sessions').find<Page<AgentSession>>({ query });
-    const sessionId = recordsOf(talks).at(0)?.sessionId;
-    if (!sessionId) return [];
-    return (await this.lines.read(sessionId))
+    const [talk] = await this.queries.readRecords('agents/sessions', query);
+    if (!talk?.sessionId) return [];
+    return (await this.lines.read(talk.sessionId))
       .filter(({ text }) => text)
       .map((message) => ({
         role: message.role === 'user' ? 'user' : isStep(message) ? 'thinking' : 'assistant',
@@ -85,9 +82,8 @@ export class ResearchService {
       }));
   }
 
-  async findHistory(strategyId: string, limit = 50): Promise<StrategyChange[]> {
+  findHistory(strategyId: string, limit = 50): Promise<StrategyChange[]> {
     const query = { strategyId, $sort: { createdAt: -1 }, $limit: limit };
-    const history = this.queries.service('strategies/history');
-    return recordsOf(await history.find<Page<StrategyChange>>({ query }));
+    return this.queries.readRecords('strategies/history', query);
   }
 }

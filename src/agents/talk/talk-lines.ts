@@ -1,8 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { filter, fromEventPattern, merge, type Observable } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
-import { recordsOf } from '../../core/store/queries';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { AgentSession, ConversationMessage } from '../../records/agent';
 import type { TalkLine } from './talk';
@@ -45,8 +43,7 @@ export class TalkLines {
   async read(sessionId: string): Promise<ConversationMessage[]> {
     const query = { sessionId, $sort: { createdAt: -1 }, $limit: MOST_MESSAGES };
     try {
-      const found = await this.queries.service(CONVERSATIONS).find<Page<ConversationMessage>>({ query });
-      return recordsOf(found).reverse();
+      return (await this.queries.readRecords(CONVERSATIONS, query)).reverse();
     } catch (error) {
       this.logger.error('Failed to load conversations for session:', error);
       throw error;

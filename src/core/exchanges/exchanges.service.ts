@@ -1,5 +1,5 @@
 import { computed, inject, Service } from '@angular/core';
-import { catchError, defer, filter, from, map, of, tap, type Observable } from 'rxjs';
+import { catchError, defer, filter, map, of, tap, type Observable } from 'rxjs';
 import type {
   DownloadRequest,
   DownloadWebhookEvent,
@@ -78,8 +78,7 @@ export class ExchangesService extends SessionStore {
   }
 
   searchExchangesWithQuery(query: Query): Observable<ExchangeAccount[]> {
-    return defer(() => from(this.queries.service('exchanges').find<Page<ExchangeAccount>>({ query }))).pipe(
-      map(recordsOf),
+    return defer(() => this.queries.readRecords('exchanges', query)).pipe(
       catchError((error: unknown) => {
         this.logger.error('Error while searching exchanges', error);
         return of([]);
@@ -91,8 +90,7 @@ export class ExchangesService extends SessionStore {
   async getMarketsBasesAndQuotes(exchange: string): Promise<void> {
     const publish = this.market.expect();
     const query = { exchange: String(exchange), $select: ['_id', 'bases', 'quotes', 'pairs'] };
-    const answer = await this.queries.service('markets').find<Page<Market>>({ query });
-    const market = recordsOf(answer).at(0);
+    const [market] = await this.queries.readRecords('markets', query);
     publish({ bases: sorted(market?.bases), quotes: sorted(market?.quotes), pairs: market?.pairs });
   }
 

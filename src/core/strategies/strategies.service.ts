@@ -134,8 +134,7 @@ export class StrategiesService extends SessionStore {
   async findHistory(strategyId: string, limit = 50): Promise<StrategyChange[]> {
     const query = { strategyId, $sort: { createdAt: -1 }, $limit: limit };
     try {
-      const history = this.queries.service('strategies/history');
-      return recordsOf(await history.find<Page<StrategyChange>>({ query }));
+      return await this.queries.readRecords('strategies/history', query);
     } catch (error) {
       this.logger.error('Error fetching strategy history', error);
       return [];

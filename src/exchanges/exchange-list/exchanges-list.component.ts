@@ -3,11 +3,10 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { NoticesService } from '../../core/notices/notices.service';
-import { containing, recordsOf } from '../../core/store/queries';
+import { containing } from '../../core/store/queries';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
@@ -46,7 +45,7 @@ export class ExchangesListComponent {
     initial: 1,
     labels: { 1: 'A → Z', [-1]: 'Z → A' },
   });
-  private readonly find = this.queries.find<Page<ExchangeAccount>>('exchanges', () => {
+  private readonly find = this.queries.records('exchanges', () => {
     const text = this.controls.searchTerm();
     return { $sort: { name: this.controls.sortDirection() }, ...(text && { name: containing(text) }) };
   });
@@ -54,7 +53,7 @@ export class ExchangesListComponent {
     ...this.find(),
     placeholderData: keepPreviousData,
   }));
-  protected readonly exchanges = computed(() => recordsOf(this.exchangesQuery.data()));
+  protected readonly exchanges = computed(() => this.exchangesQuery.data() ?? []);
   protected readonly ids = computed(() => this.exchanges().map(({ _id }) => _id));
 
   protected initialOf({ name = '' }: ExchangeAccount): string {

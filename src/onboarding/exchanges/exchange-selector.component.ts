@@ -1,12 +1,11 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { recordsOf } from '../../core/store/queries';
 import { ExchangeTileComponent } from '../../exchanges';
-import type { ExchangeAccount, Marketplace } from '../../records/exchange';
+import type { Marketplace } from '../../records/exchange';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { StateComponent } from '../../kit/state/state.component';
@@ -136,8 +135,8 @@ export class ExchangeSelectorComponent {
   private async exchangesOf(ids: string[]): Promise<string[]> {
     const query = { _id: { $in: ids }, $select: ['_id', 'name', 'which'] };
     try {
-      const answer = await this.queries.service('exchanges').find<Page<ExchangeAccount>>({ query });
-      return recordsOf(answer).flatMap(({ which }) => which || []);
+      const accounts = await this.queries.readRecords('exchanges', query);
+      return accounts.flatMap(({ which }) => which || []);
     } catch (error) {
       this.logger.error('Error loading existing exchanges', error);
       return [];

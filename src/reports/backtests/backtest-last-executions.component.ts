@@ -2,11 +2,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { Router } from '@angular/router';
-import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
-import { recordsOf } from '../../core/store/queries';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -104,9 +102,7 @@ export class BacktestLastExecutionsComponent {
     this.loading.set(true);
     try {
       const query = { $limit: 500, $sort: { createdAt: -1 } };
-      const runs = this.queries.service('strategies/backtest');
-      const answer = await runs.find<Page<BacktestRun> | BacktestRun[]>({ query });
-      this.runs.set(recordsOf(answer));
+      this.runs.set(await this.queries.readRecords('strategies/backtest', query));
       this.failure.set('');
       this.logger.debug('Backtest executions loaded successfully', { count: this.runs().length });
     } catch (error) {
