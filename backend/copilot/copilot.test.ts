@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { HOUR } from '../../src/records/time.ts';
 import type { Trade } from '../../src/records/trader.ts';
-import { DEMO, useBackend, type Client } from '../testing.ts';
+import { ADMIN, DEMO, useBackend, type Client } from '../testing.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess } from './assessment.ts';
@@ -170,6 +170,15 @@ it('tells of the trader that a question names, whatever its name is made of', ()
   const { text } = answerTo('Look for a better strategy for "Weekend scalper"', { now, weekAgo: now });
   expect(text).toMatch(/^- \*\*Weekend scalper\*\*.* is running\. It has closed -?\$\d/);
   expect(text).not.toContain('Binance dip buyer');
+});
+
+it('lets a proposal expire that applies no more', async () => {
+  const { _id: userId } = server.backend.records('users').where({ email: ADMIN.email })[0]!;
+  const recommendations = server.backend.records('copilot/recommendations');
+  const advice = { userId, message: 'Pause "Some former bot"', status: 'awaiting_approval' };
+  const { _id } = await recommendations.create(advice);
+  await admin.call('create', 'copilot/help', {}, {});
+  await expect.poll(() => recommendations.one(_id)?.status).toBe('expired');
 });
 
 it('takes back what it has proposed for a trader that is gone', async () => {

@@ -33,6 +33,8 @@ const LOOK_EVERY = 4 * HOUR;
 /** As many as pages ask for. */
 const MOST_SNAPSHOTS = 100;
 const OPEN = ['awaiting_approval', 'pending'];
+/** Nobody has answered while it applied; it opens again when it does so once more. */
+const EXPIRED = 'expired';
 
 /** What may follow on each open state of a recommendation. */
 const ANSWERS: Readonly<Record<string, readonly string[]>> = {
@@ -125,10 +127,15 @@ export function copilot(backend: Backend): void {
       await concerns.patch(old._id, { status: 'resolved' });
     for (const concern of concernsOf(assessment)) await concerns.create({ userId, ...concern });
 
-    for (const advice of recommendationsOf(assessment, templateOf(userId))) {
-      const { message, reasoning } = advice;
-      const [open] = recommendations.where({ message, status: { $in: OPEN } }, userId);
-      if (open) await recommendations.patch(open._id, { reasoning });
+    const advices = recommendationsOf(assessment, templateOf(userId)).filter((advice) => !isDone(advice));
+    for (const { _id: outdated, message } of recommendations.where({ status: { $in: OPEN } }, userId)) {
+      if (!advices.some((advice) => advice.message === message))
+        await recommendations.patch(outdated, { status: EXPIRED });
+    }
+    for (const advice of advices) {
+      const { message, reasoning, status } = advice;
+      const [unanswered] = recommendations.where({ message, status: { $in: [...OPEN, EXPIRED] } }, userId);
+      if (unanswered) await recommendations.patch(unanswered._id, { reasoning, status });
       else if (isNews(advice, userId)) await recommendations.create({ userId, ...advice });
     }
 
@@ -141,9 +148,12 @@ export function copilot(backend: Backend): void {
     return templateFor(profile, backend.records('strategies/templates').all());
   }
 
-  /** What is done already, or was answered for a reason that still holds, is not proposed again. */
-  function isNews({ action, message, traderId }: Partial<CopilotRecommendation>, userId: string): boolean {
-    if (action === 'pause' && backend.records('traders/pods').one(traderId)?.paused) return false;
+  function isDone({ action, traderId }: Partial<CopilotRecommendation>): boolean {
+    return action === 'pause' && !!backend.records('traders/pods').one(traderId)?.paused;
+  }
+
+  /** What was answered for a reason that still holds is not proposed again. */
+  function isNews({ message, traderId }: Partial<CopilotRecommendation>, userId: string): boolean {
     const [last] = recommendations.where({ message, $sort: { createdAt: -1 } }, userId);
     return !last || !stillHolds(last, traders.one(traderId)!);
   }
