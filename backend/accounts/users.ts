@@ -1,6 +1,6 @@
 import errors from '@feathersjs/errors';
 import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
-import type { Backend, Context } from '../core/backend.ts';
+import type { Backend, Context, Settings } from '../core/backend.ts';
 import type { Collection } from '../core/collection.ts';
 import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
 import type { Account, Connection, Data } from '../core/rights.ts';
@@ -54,8 +54,7 @@ export function userAccounts(backend: Backend): void {
     const email = readAddress(data['email']);
     if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('A name is required');
     if (data['agreements'] !== true) throw new errors.BadRequest('Please agree to the terms');
-    // Phones make themselves an account whose address nobody reads: it is usable at once.
-    const anon = email.endsWith(`.${settings.anonymousDomain}`);
+    const anon = isOfPhone(email, settings); // usable at once
     if (!anon || typeof password !== 'string' || password.length < 8) checkNewPassword(password);
     const hash = await hashPassword(password);
     // Only now: somebody else may have taken the address meanwhile.
@@ -203,6 +202,11 @@ export function byAddress(users: Collection<Account>, email: unknown): Account |
   const address = email.trim().toLowerCase();
   for (const account of users.all()) if (account.email === address) return account;
   return undefined;
+}
+
+/** Phones make themselves an account whose address nobody reads. */
+export function isOfPhone(email: string, { anonymousDomain }: Settings): boolean {
+  return email.endsWith(`.${anonymousDomain}`);
 }
 
 function readAddress(email: unknown): string {

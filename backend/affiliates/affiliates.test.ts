@@ -21,8 +21,9 @@ const { server, demo, admin: staff } = useBackend();
 async function signUp(name: string, more = {}): Promise<Client> {
   const client = await connect(server.port);
   const account = { email: `${name}@test.anonymous.zentaro.local`, password: 'Long-Enough-1' };
-  await client.call('create', 'users', { name, agreements: true, ...account, ...more }, {});
+  const { _id } = await client.call('create', 'users', { name, agreements: true, ...account, ...more }, {});
   await client.signIn(account);
+  await server.backend.records('users').patch(_id, { email: `${name}@example.test` });
   return client;
 }
 
@@ -61,8 +62,11 @@ it('turns a visitor of a partner into a referral and a commission, which both th
     agreements: true,
     email: 'nobody@nowhere.test',
     password: 'Long-Enough-1',
+    referralCodeUsed: referralCode,
   };
-  await partner.call('create', 'users', { ...invented, referralCodeUsed: referralCode }, {});
+  await partner.call('create', 'users', invented, {});
+  const phone = 'device@phone.anonymous.zentaro.local';
+  await partner.call('create', 'users', { ...invented, email: phone }, {});
   const friend = await signUp('friend', { referralCodeUsed: referralCode });
 
   for (const { events } of [partner, staff])
@@ -73,13 +77,20 @@ it('turns a visitor of a partner into a referral and a commission, which both th
       // 25 % of $49.00, since the first referral has reached the tier.
       expect(heard('affiliates/comissions')).toMatchObject({ affiliateId, amount: 12.25, status: 'pending' });
     }, PATIENCE);
-  // Nobody can sign in at an address that isn't confirmed, let alone pay.
+  // Who has confirmed no address of their own may be invented, and doesn't pay.
   const states = async () =>
     (await list(partner, 'referrals')).map(({ status }: AffiliateReferral) => status);
-  expect((await states()).sort()).toEqual(['converted', 'pending']);
+  expect((await states()).sort()).toEqual(['converted', 'pending', 'pending']);
   const users = server.backend.records('users');
-  await users.patch(users.where({ email: invented.email })[0]!._id, { isVerified: true });
-  await vi.waitFor(async () => expect(await states()).toEqual(['converted', 'converted']), PATIENCE);
+  const change = (email: string, data: object) => users.patch(users.where({ email })[0]!._id, data);
+  await change(phone, { anon: false });
+  await change(invented.email, { isVerified: true });
+  await vi.waitFor(
+    async () => expect((await states()).sort()).toEqual(['converted', 'converted', 'pending']),
+    PATIENCE,
+  );
+  await change(phone, { email: 'somebody@example.test', isVerified: true });
+  await vi.waitFor(async () => expect(await states()).not.toContain('pending'), PATIENCE);
   expect(friend.events.filter(([event]) => /affiliates|referrals/.test(event))).toEqual([]);
   for (const path of ['affiliates', 'referrals', 'affiliates/comissions'])
     expect(await list(friend, path, { affiliateId })).toEqual([]);

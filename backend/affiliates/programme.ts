@@ -1,5 +1,6 @@
 import type { Affiliate, AffiliateContract, AffiliateCoupon } from '../../src/records/affiliate.ts';
 import { HOUR } from '../../src/records/time.ts';
+import { isOfPhone } from '../accounts/accounts.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Records } from '../core/records.ts';
@@ -35,8 +36,9 @@ export class Programme {
   start(): void {
     const { users, referrals } = this;
     users.on('created', (account: Account) => void this.refer(account));
-    users.on('patched', async ({ _id, isVerified }: Account) => {
-      const [referral] = isVerified ? referrals.where({ referredUserId: _id, status: 'pending' }) : [];
+    users.on('patched', async (account: Account) => {
+      const pending = { referredUserId: account._id, status: 'pending' };
+      const [referral] = this.isKnown(account) ? referrals.where(pending) : [];
       if (referral)
         this.subscribeLater((await referrals.patch(referral._id, { status: 'active' })) as Referral);
     });
@@ -91,12 +93,17 @@ export class Programme {
     if (!partner) return;
     const { userId, referralCode } = partner;
     const origin = valid ? { couponId: valid._id, discount: discountOf(valid) } : { referralCode };
-    const status = account['isVerified'] ? 'active' : 'pending';
+    const status = this.isKnown(account) ? 'active' : 'pending';
     const referral = { userId, affiliateId: partner._id, referredUserId: _id, status, ...origin } as const;
     this.subscribeLater(await this.referrals.create(referral));
   }
 
-  /** Payments are simulated: who was referred, and can sign in, subscribes after a short trial. */
+  /** Whether somebody has confirmed an address of their own: all else can be invented for the commissions. */
+  private isKnown({ email, isVerified }: Account): boolean {
+    return isVerified === true && !isOfPhone(email, this.backend.settings);
+  }
+
+  /** Payments are simulated: who was referred, and is known, subscribes after a short trial. */
   private subscribeLater({ _id, status, referredUserId }: Referral): void {
     if (!this.users.one(referredUserId) || status !== 'active') return;
     this.backend.clock.after(TRIAL, () => void this.subscribe(_id));

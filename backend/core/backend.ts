@@ -7,6 +7,7 @@ import { feathers, type FeathersService, type HookContext, type NextFunction } f
 import { bodyParser, errorHandler, koa, rest, type Application as KoaApplication } from '@feathersjs/koa';
 import socketio from '@feathersjs/socketio';
 import { Audience } from './audience.ts';
+import { unsentTo } from './calls.ts';
 import { Clock } from './clock.ts';
 import { Collection, type Keeping, type Stored } from './collection.ts';
 import { door, isPath, refuseTwisted } from './door.ts';
@@ -83,9 +84,11 @@ export class Backend {
     const app = (this.app = koa(feathers()) as App);
     const isWelcome = door(settings);
     app.use(errorHandler());
-    app.use(async ({ request }, next) => {
+    app.use(async (ctx, next) => {
+      const { request } = ctx;
       if (!isWelcome(request.headers)) throw new errors.Forbidden('This page may not call the back end');
       if (!isPath(request.path)) throw new errors.NotFound('There is no such service');
+      Object.assign((ctx.feathers ??= {}), { unsent: () => ctx.res.writableLength });
       await next();
     });
     app.use(bodyParser({ jsonLimit: LARGEST_MESSAGE, onError: (error) => refuseBody(error) }));
@@ -101,7 +104,11 @@ export class Backend {
           allowRequest: ({ headers }, decide) => decide(null, isWelcome(headers)),
         },
         (io) => {
-          io.on('connection', (socket) => socket.use(refuseTwisted(app.services, this.methods)));
+          io.on('connection', (socket) => {
+            const { feathers: params } = socket as unknown as { feathers: GuardedParams };
+            params.unsent = () => unsentTo(socket.conn);
+            socket.use(refuseTwisted(app.services, this.methods));
+          });
         },
       ),
     );

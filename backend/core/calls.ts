@@ -1,31 +1,68 @@
+import { setImmediate as othersHadTheirTurn, setTimeout as pause } from 'node:timers/promises';
 import errors from '@feathersjs/errors';
 import type { Data, GuardedParams } from './rights.ts';
 
 /** How many calls may be under way at once. An open page has a dozen at most: they end within milliseconds. */
 const MOST = { account: 200, visitor: 50 };
 
-/** Counts the calls that are under way, so that nobody can keep everything busy alone. */
+/** In bytes: with more than this still to be sent to a caller, their next call waits, but not for ever. */
+const MOST_UNSENT = 1_000_000;
+const LONGEST_WAIT = 10_000;
+const LOOK = 20;
+
+interface Caller {
+  calls: number;
+  /** When the next call may begin. */
+  next: Promise<void>;
+}
+
+/**
+ * Looks after the calls that are under way, so that nobody can keep everything busy alone. Of those that a caller
+ * sends together one begins after the other: in between others are answered, and long answers leave the memory.
+ */
 export class CallsUnderWay {
   /** By account, and for visitors by address: each may open as many connections as they like. */
-  private readonly counts = new Map<string, number>();
+  private readonly callers = new Map<string, Caller>();
 
   async run(params: GuardedParams, call: () => Promise<void>): Promise<void> {
-    const caller = params.account?._id ?? addressOf(params.headers);
-    const count = this.counts.get(caller) ?? 0;
-    if (count >= (params.account ? MOST.account : MOST.visitor))
+    const key = params.account?._id ?? addressOf(params.headers);
+    const caller = this.callers.get(key) ?? { calls: 0, next: Promise.resolve() };
+    if (caller.calls >= (params.account ? MOST.account : MOST.visitor))
       throw new errors.TooManyRequests('Too much was asked at once. Please try again in a moment.');
-    this.counts.set(caller, count + 1);
+    this.callers.set(key, caller);
+    caller.calls++;
+    const turn = caller.next;
+    caller.next = turn.then(() => leave(params));
     try {
+      await turn;
       await call();
     } finally {
-      const left = this.counts.get(caller)! - 1;
-      if (left) this.counts.set(caller, left);
-      else this.counts.delete(caller);
+      caller.calls--;
+      void caller.next.then(() => {
+        if (!caller.calls) this.callers.delete(key);
+      });
     }
   }
+}
+
+/** Ends when others had their turn, and most of what is on its way to the caller has left. */
+async function leave({ unsent }: GuardedParams): Promise<void> {
+  await othersHadTheirTurn();
+  const latest = Date.now() + LONGEST_WAIT;
+  while (unsent && unsent() > MOST_UNSENT && Date.now() < latest) await pause(LOOK);
 }
 
 /** Where a request came from, as the site has seen it; what stands before that is only claimed. */
 export function addressOf(headers: Data = {}): string {
   return String(headers['x-forwarded-for']).split(',').at(-1)!.trim();
+}
+
+/** How many bytes a socket still has to send: what waits for its transport, and what that has taken. */
+export function unsentTo(socket: object): number {
+  const { writeBuffer, transport } = socket as {
+    writeBuffer: { data?: string }[];
+    transport: { socket?: { bufferedAmount?: number } };
+  };
+  const waiting = writeBuffer.reduce((sum, { data = '' }) => sum + data.length, 0);
+  return waiting + (transport.socket?.bufferedAmount ?? 0);
 }

@@ -41,6 +41,10 @@ const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
 /** In characters of JSON: as much as one call can bring, so that many calls together can't build up more. */
 const LARGEST_RECORD = 500_000;
+/** In the same characters, over all records that one account has at a path: all of them are held in memory. */
+const LARGEST_SHARE = 20_000_000;
+/** What may still be added where an account has its share: switches can be used, above all those that stop a bot. */
+const SMALL_CHANGE = 100;
 
 /**
  * All records of one path: in memory for reading, written through to the file. Records are never
@@ -56,6 +60,7 @@ export class Collection<T extends Stored = Stored> {
   private readonly newId: () => string;
   private readonly usual: Query;
   private readonly grown: readonly string[];
+  private readonly sizes = new WeakMap<object, number>();
 
   constructor(path: string, store: Store, options: Keeping<T>) {
     this.path = path;
@@ -112,14 +117,15 @@ export class Collection<T extends Stored = Stored> {
 
   async create(data: Partial<T>, params?: CollectionParams): Promise<T> {
     if (data._id && this.records.has(data._id)) throw new errors.Conflict(`'${data._id}' exists already`);
-    this.checkSize(data, params);
+    this.checkSize([data], [], params);
     return this.add(data);
   }
 
   async update(id: string, data: Partial<T>, params: CollectionParams = {}): Promise<T> {
-    const { _id, createdAt, [this.owner]: owner } = this.existing(id, params);
+    const before = this.existing(id, params);
+    const { _id, createdAt, [this.owner]: owner } = before;
     const kept = { [this.owner]: owner, _id, createdAt, updatedAt: new Date().toISOString() };
-    this.checkSize(data, params);
+    this.checkSize([data], [before], params);
     return this.write({ ...data, ...kept } as unknown as T);
   }
 
@@ -128,7 +134,7 @@ export class Collection<T extends Stored = Stored> {
     const found = id === null ? this.reached(params) : [this.existing(id, params)];
     const updatedAt = new Date().toISOString();
     const changed = found.map((record) => ({ ...record, updatedAt, ...data, _id: record._id }));
-    for (const record of changed) this.checkSize(record, params);
+    this.checkSize(changed, found, params);
     if (id !== null) return this.write(changed[0]!);
     return this.store.together(() => changed.map((record) => this.write(record)));
   }
@@ -165,12 +171,32 @@ export class Collection<T extends Stored = Stored> {
     return written;
   }
 
-  /** Refuses what callers from outside have made too large. */
-  private checkSize(record: Partial<T>, { provider }: CollectionParams = {}): void {
+  /** Refuses what callers from outside have made too large, each record for itself or all of an account together. */
+  private checkSize(records: Partial<T>[], before: T[], { provider, scope }: CollectionParams = {}): void {
     if (!provider) return;
-    const counted = Object.entries(record).filter(([field]) => !this.grown.includes(field));
-    if (JSON.stringify(counted).length > LARGEST_RECORD)
+    if (records.some((record) => this.sizeOf(record) > LARGEST_RECORD))
       throw new errors.BadRequest('This is more than can be kept here. Please shorten it.');
+    const added = this.sumOf(records) - this.sumOf(before);
+    if (scope && added > SMALL_CHANGE && this.sumOf(this.all(scope)) + added > LARGEST_SHARE)
+      throw new errors.BadRequest(
+        'You keep as much here as there is room for. Please delete something first.',
+      );
+  }
+
+  private sumOf(records: Iterable<Partial<T>>): number {
+    let sum = 0;
+    for (const record of records) sum += this.sizeOf(record);
+    return sum;
+  }
+
+  /** Without what the server itself fills. */
+  private sizeOf(record: Partial<T>): number {
+    const known = this.sizes.get(record);
+    if (known !== undefined) return known;
+    const counted = Object.entries(record).filter(([field]) => !this.grown.includes(field));
+    const size = JSON.stringify(counted).length;
+    this.sizes.set(record, size);
+    return size;
   }
 
   private discard(record: T): T {

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it, vi } from 'vitest';
-import { startBackend, useBackend } from '../testing.ts';
+import { ADMIN, startBackend, useBackend, type Client } from '../testing.ts';
 import type { Stored } from './collection.ts';
 import { Interrupted } from './interrupted.ts';
 import { hashPassword } from './passwords.ts';
@@ -14,7 +14,7 @@ declare module './records.ts' {
   }
 }
 
-const { server, visitor, demo } = useBackend({}, ({ backend }) => {
+const { server, visitor, demo, admin } = useBackend({}, ({ backend }) => {
   backend.collection('tests/drawers', {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts' },
@@ -45,6 +45,28 @@ it('counts what a search has to read, in plain words too', async () => {
   };
   expect((await search(2)).total).toBe(0);
   await expect(search(48)).rejects.toMatchObject({ code: 400, message: /takes too long/ });
+});
+
+it('has room for a share of each account, where small changes are always possible', async () => {
+  const { _id } = await demo.call('create', 'tests/drawers', {}, {});
+  const add = () => demo.call('create', 'tests/drawers', { a: half }, {}).then(() => 201, codeOf);
+  const added: number[] = [];
+  while (added.at(-1) !== 400 && added.length < 100) added.push(await add());
+  expect(added.at(-1)).toBe(400);
+  const patch = (data: object) => demo.call('patch', 'tests/drawers', _id, data, {});
+  await expect(patch({ a: half })).rejects.toMatchObject({ code: 400, message: /delete something/ });
+  expect(await patch({ running: false })).toMatchObject({ running: false });
+});
+
+it('begins with calls of others between those that one account sends together', async () => {
+  const begun: string[] = [];
+  server.backend.operation('tests/begin', 'accounts', async (_data, { email }) => {
+    begun.push(email);
+    return {};
+  });
+  const begin = (client: Client) => client.call('create', 'tests/begin', {}, {});
+  await Promise.all([...Array.from({ length: 190 }, () => begin(demo)), begin(admin)]);
+  expect(begun.indexOf(ADMIN.email)).toBeLessThan(100);
 });
 
 it('refuses calls of an account that has too many under way, and only these', async () => {

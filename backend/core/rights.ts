@@ -55,6 +55,8 @@ export type Connection = Record<string, unknown>;
 export interface GuardedParams extends CollectionParams {
   /** Missing for calls that don't come over a socket. */
   connection?: Connection;
+  /** How many bytes of answers still wait to be sent the way that the call came. */
+  unsent?: () => number;
   /** What the call has shown to prove who it comes from. */
   authentication?: {
     /** Of a session's token. */
