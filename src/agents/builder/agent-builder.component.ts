@@ -153,10 +153,12 @@ export class AgentBuilderComponent {
       const triggers = this.agent().autonomously ? await this.saveTriggers() : [];
       if (!triggers) return;
       const record = { ...this.agents.createAgentFromCurrent(), triggers };
+      console.log(this.isEditMode() ? 'Updating' : 'Saving', 'agent:', record);
       if (!record.name || record.name === 'Agent name')
         return this.miss(this.nameBox().nativeElement, 'Agent name is required');
       if (!record.instruction || record.instruction === 'Prompt details')
         return this.miss(this.instructionBox().nativeElement, 'Agent instructions are required');
+      console.log('Agent validation passed, ready to submit:', record);
       await this.send(record);
     } finally {
       this.isSaving.set(false);
@@ -180,8 +182,10 @@ export class AgentBuilderComponent {
     const stored = (await this.triggersRead) ? [] : this.agent().triggers;
     if (editor.hasUnsavedTriggers()) this.notices.tell('Saving triggers...', 'info', 2000);
     try {
+      const persisted = await editor.persistAllTriggers();
+      console.log('Persisted trigger IDs:', persisted);
       // Stored triggers that could not be shown stay with the agent.
-      return [...new Set([...stored, ...(await editor.persistAllTriggers())])];
+      return [...new Set([...stored, ...persisted])];
     } catch (error) {
       console.error('Error persisting triggers:', error);
       this.notices.tell('Failed to save triggers, agent not saved', 'error', 3000);

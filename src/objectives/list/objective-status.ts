@@ -6,14 +6,18 @@ interface Status {
   tone: string;
 }
 
-/** How an objective stands, by its tasks. */
+/** How an objective stands, by its tasks; the console hears it too. */
 export function statusOf({ tasks = [] }: Pick<Objective, 'tasks'>): Status {
   const some = (...states: string[]) => tasks.some(({ state }) => states.includes(state));
-  if (!tasks.length) return { text: 'Waiting for agent to start working on this', tone: 'text-secondary' };
-  if (some('in_review', 'failed')) return { text: 'Needs attention', tone: 'text-orange' };
-  if (tasks.every(({ state }) => state === 'completed')) return { text: 'Completed', tone: 'text-profit' };
-  if (some('in_progress', 'assigned')) return { text: 'In Progress', tone: 'text-info' };
-  return { text: 'Some tasks already created and waiting for agents', tone: 'text-warning' };
+  const told = (status: string, tone: string, more = '') => {
+    console.log(`Status: ${status}`);
+    return { text: status + more, tone };
+  };
+  if (!tasks.length) return told('Waiting for agent to start working', 'text-secondary', ' on this');
+  if (some('in_review', 'failed')) return told('Needs attention', 'text-orange');
+  if (tasks.every(({ state }) => state === 'completed')) return told('Completed', 'text-profit');
+  if (some('in_progress', 'assigned')) return told('In Progress', 'text-info');
+  return told('Some tasks already created', 'text-warning', ' and waiting for agents');
 }
 
 export function progressOf({ tasks = [] }: Pick<Objective, 'tasks'>): { text: string; percentage: number } {

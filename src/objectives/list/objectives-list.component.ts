@@ -1,6 +1,7 @@
 import {
   afterNextRender,
   Component,
+  computed,
   DestroyRef,
   type ElementRef,
   inject,
@@ -64,6 +65,10 @@ export class ObjectivesListComponent {
   protected readonly isListed = this.store.isListed;
   /** Stand in place of the status for a while, by the objective's id. */
   protected readonly objectiveStatusMessages = signal<Readonly<Record<string, string>>>({});
+
+  protected readonly statuses = computed(
+    () => new Map(this.objectives().map((objective) => [objective, this.statusOf(objective)])),
+  );
 
   protected readonly abilities = [
     {
@@ -142,12 +147,16 @@ export class ObjectivesListComponent {
     }
   }
 
-  protected statusOf(objective: Objective): { text: string; tone: string } {
-    const text = this.objectiveStatusMessages()[objective._id];
+  protected readonly progressOf = progressOf;
+
+  private statusOf(objective: Objective): { text: string; tone: string } {
+    const { _id, tasks = [] } = objective;
+    console.log('Objective for status check:', _id, tasks);
+    const states = tasks.map((task) => ({ id: task._id, state: task.state }));
+    console.log('Tasks found:', tasks.length, states);
+    const text = this.objectiveStatusMessages()[_id];
     return text ? { text, tone: 'text-info' } : statusOf(objective);
   }
-
-  protected readonly progressOf = progressOf;
 
   private startStatusMessageSequence(id: string): void {
     const words = FIRST_WORDS.map(([time, text]) => (time ? of(text).pipe(delay(time)) : of(text)));
