@@ -70,7 +70,8 @@ it('keeps roles, passwords and tokens from callers, whatever they send', async (
   const [self] = (await admin.call('find', 'users', {})).data;
   const all = await admin.call('find', 'users', { $sort: { createdAt: -1 }, $limit: 500 });
   const other = all.data.find((user: { role: string }) => user.role === 'user');
-  await run('users', { ...newcomer, email: 'eve@example.com', role: 'admin', isVerified: true });
+  const timezone = 'x'.repeat(100_000);
+  await run('users', { ...newcomer, email: 'eve@example.com', role: 'admin', isVerified: true, timezone });
   await run('users/confirm', { token: mailed('eve@example.com') });
   const eve = await connect(server.port);
   await eve.signIn({ ...newcomer, email: 'eve@example.com' });
@@ -83,6 +84,7 @@ it('keeps roles, passwords and tokens from callers, whatever they send', async (
     {},
   );
   expect(patched).toMatchObject({ role: 'user', email: 'eve@example.com' });
+  expect(patched).not.toHaveProperty('timezone');
   for (const bad of [
     { name: ' ' },
     { timezone: 5 },

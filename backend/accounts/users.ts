@@ -11,6 +11,7 @@ import type { Sessions } from './sessions.ts';
 
 const PASSWORD_CHANGES_A_DAY = 2;
 const CODES_A_DAY = 10;
+const LONGEST_TEXT = 100;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -51,6 +52,10 @@ export function userAccounts(backend: Backend): void {
 
   async function signUp(data: Data): Promise<Data> {
     const { name, password, timezone, referralCodeUsed, couponUsed } = data;
+    // No zone and no code is longer; visitors could fill the memory with such texts.
+    const texts = Object.entries({ timezone, referralCodeUsed, couponUsed }).filter(
+      ([, text]) => typeof text === 'string' && text.length <= LONGEST_TEXT,
+    );
     const email = readAddress(data['email']);
     if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('A name is required');
     if (data['agreements'] !== true) throw new errors.BadRequest('Please agree to the terms');
@@ -68,9 +73,7 @@ export function userAccounts(backend: Backend): void {
       role: 'user',
       anon,
       isVerified: anon,
-      ...(typeof timezone === 'string' && { timezone }),
-      ...(typeof referralCodeUsed === 'string' && { referralCodeUsed }),
-      ...(typeof couponUsed === 'string' && { couponUsed }),
+      ...Object.fromEntries(texts),
     };
   }
 
