@@ -75,9 +75,11 @@ const SOVEREIGNTY: SiteCard[] = [
       >
         <site-cards class="text-start sm:px-6" [cards]="sovereignty" [columns]="2" />
       </site-section>
-      <section class="flex flex-wrap items-center justify-center gap-x-8 gap-y-6 py-12 sm:py-20">
-        <h2 class="text-3xl font-semibold tracking-tight">Ready to take control of your crypto taxes?</h2>
-        <site-actions class="mt-0!" [actions]="[{ title: 'Get Started', link: '/sign-up' }]" />
+      <section class="flex flex-wrap items-center justify-center gap-x-8 pt-4 pb-12 sm:pt-12 sm:pb-20">
+        <h2 class="mt-8 text-3xl font-semibold tracking-tight">
+          Ready to take control of your crypto taxes?
+        </h2>
+        <site-actions [actions]="[{ title: 'Get Started', link: '/sign-up' }]" />
       </section>
     </site-page>
   `,
