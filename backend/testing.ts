@@ -1,5 +1,8 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { io, type Socket } from 'socket.io-client';
-import { afterAll, beforeAll } from 'vitest';
+import { afterAll, beforeAll, onTestFinished } from 'vitest';
 import { openAreas } from './areas.ts';
 import { Backend, type Settings } from './core/backend.ts';
 
@@ -50,6 +53,13 @@ export function useBackend(settings: Partial<Settings> = {}, prepare?: (server: 
     await server.stop?.();
   });
   return { server, ...clients };
+}
+
+/** An empty folder, which goes when the test has ended: for back ends that follow each other on the same records. */
+export function newFolder(): string {
+  const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  return folder;
 }
 
 /** An account can't be deleted while bots trade with it. */

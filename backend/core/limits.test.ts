@@ -1,8 +1,5 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { expect, it, vi } from 'vitest';
-import { ADMIN, startBackend, useBackend, type Client } from '../testing.ts';
+import { ADMIN, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import type { Stored } from './collection.ts';
 import { Interrupted } from './interrupted.ts';
 import { hashPassword } from './passwords.ts';
@@ -96,7 +93,7 @@ it('reads no authorization that is longer than any of its own', async () => {
 });
 
 it('gives up work that has been under way at the last ends of the server, and tells its owner', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'limits-'));
+  const folder = newFolder();
   const work = {
     'strategies/backtest': { status: 'RUNNING' },
     'strategies/research': { status: 'generating', strategies: [], options: {}, answers: [] },
@@ -128,5 +125,4 @@ it('gives up work that has been under way at the last ends of the server, and te
       .toMatch(/"(FAILED|failed)".*interrupted several times|interrupted several times.*"(FAILED|failed)"/);
   }
   await again.stop();
-  rmSync(folder, { recursive: true });
 });

@@ -1,10 +1,7 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { expect, it } from 'vitest';
 import type { ResearchSessionEvent, ResearchStrategy } from '../../src/records/research.ts';
 import { lineOfTests } from '../runs/runs.ts';
-import { connect, DEMO, startBackend, useBackend } from '../testing.ts';
+import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { wishesOf } from './ideas.ts';
 
 const PATH = 'strategies/research';
@@ -164,7 +161,7 @@ it('waits in line with all other tests, and leaves it when the session is delete
 });
 
 it('goes on after a restart of the server', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'research-'));
+  const folder = newFolder();
   const first = await startBackend({ folder, speed: SPEED });
   const before = await connect(first.port);
   await before.signIn(DEMO);
@@ -178,7 +175,6 @@ it('goes on after a restart of the server', async () => {
   await expect.poll(() => session().status).toBe('completed');
   expect(session().strategies.map(({ status }) => status)).toEqual(['completed', 'completed']);
   await second.stop();
-  rmSync(folder, { recursive: true });
 });
 
 it.each([

@@ -1,10 +1,7 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { beforeAll, expect, it } from 'vitest';
 import type { Operator, RuleGroup } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
-import { connect, DEMO, startBackend, useBackend, type Client, type Server } from '../testing.ts';
+import { connect, DEMO, newFolder, startBackend, useBackend, type Client, type Server } from '../testing.ts';
 import { indicatorOf } from '../world/indicators.ts';
 
 const SPEED = 100;
@@ -295,7 +292,7 @@ it('lets accounts take turns, however many runs one of them asks for', async () 
 });
 
 it('takes up runs that were under way when the server ended', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'runs-'));
+  const folder = newFolder();
   const first = await startBackend({ folder, speed: SPEED });
   const before = await connect(first.port);
   await before.signIn(DEMO);
@@ -311,5 +308,4 @@ it('takes up runs that were under way when the server ended', async () => {
   await expect.poll(() => read('hyperopt', _id, later)).toMatchObject({ status: 'SUCCEEDED', attempts: 2 });
   later.socket.close();
   await second.stop();
-  rmSync(folder, { recursive: true });
 });

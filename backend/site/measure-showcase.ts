@@ -2,16 +2,14 @@
 // node backend/site/measure-showcase.ts
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { BacktestResults } from '../../src/records/run.ts';
 import { DAY } from '../../src/records/time.ts';
 import { seedTemplates } from '../strategies/strategies.ts';
-import { compute } from '../world/engine/job.ts';
+import { measure } from '../world/engine/measure.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
 const COINS = ['BTC', 'ETH', 'SOL', 'BNB', 'LINK', 'AVAX', 'XRP', 'ADA', 'DOGE', 'DOT', 'LTC', 'ATOM'];
 const COUNT = 15;
 
-const to = Date.UTC(2026, 11, 1);
 const tests: object[] = [];
 for (const { name, values } of seedTemplates()) {
   if (tests.length === COUNT) break;
@@ -24,21 +22,7 @@ for (const { name, values } of seedTemplates()) {
     (_, n) => `${COINS[(place * 2 + n) % COINS.length]}/USDT`,
   );
   const begun = performance.now();
-  const [report] = compute({
-    strategy: values,
-    pairs,
-    stakeCurrency: 'USDT',
-    timeframe: values.interval,
-    warmUp: values.startup_candle_count,
-    from: to - days * DAY,
-    to,
-    wallet: 1000,
-    stake: 950 / values.max_open_trades,
-    maxOpenTrades: values.max_open_trades,
-    fee: 0.001,
-    stacking: false,
-    protections: true,
-  }) as Iterable<BacktestResults>;
+  const report = measure(values, pairs, days);
   const took = Math.max(0.1, Math.round((performance.now() - begun) / 100) / 10);
   const { profit_total = 0, total_trades = 0 } = report;
   if (!total_trades) continue;

@@ -1,8 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
-import type { BacktestResults } from '../../src/records/run.ts';
 import type { RuleCondition, RuleGroup } from '../../src/records/strategy.ts';
-import { compute } from '../world/engine/job.ts';
+import { measure } from '../world/engine/measure.ts';
 import { seedTemplates, valuesOf, when } from './catalogue.ts';
 import { rulesText } from './rules.ts';
 
@@ -35,21 +34,6 @@ it.each([
   const rules = rulesText(strategy.buywhen, strategy.indicators);
   expect(text.toLowerCase()).toContain(rules.toLowerCase());
 
-  const to = Date.UTC(2026, 11, 1);
-  const [report] = compute({
-    strategy,
-    pairs: ['BTC/USDT', 'ETH/USDT', 'SOL/USDT'],
-    stakeCurrency: 'USDT',
-    timeframe: strategy.interval,
-    warmUp: strategy.startup_candle_count,
-    from: to - 365 * 24 * 3_600_000,
-    to,
-    wallet: 1000,
-    stake: 300,
-    maxOpenTrades: 3,
-    fee: 0.001,
-    stacking: false,
-    protections: true,
-  }) as Iterable<BacktestResults>;
+  const report = measure(strategy, ['BTC/USDT', 'ETH/USDT', 'SOL/USDT'], 365);
   expect(report.total_trades).toBeGreaterThan(10);
 });

@@ -2,9 +2,7 @@
 // To be run after a change of the templates, the engine or the market: node backend/strategies/measure-templates.ts
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { BacktestResults } from '../../src/records/run.ts';
-import { DAY } from '../../src/records/time.ts';
-import { compute } from '../world/engine/job.ts';
+import { measure } from '../world/engine/measure.ts';
 import { seedTemplates } from './catalogue.ts';
 
 const PAIRS = [
@@ -21,24 +19,9 @@ const FEWEST_TRADES = 20;
 /** The same for all, so that their figures can be compared. */
 const DAYS = 180;
 
-const to = Date.UTC(2026, 11, 1);
 const figures: Record<string, object> = {};
 for (const { name, values } of seedTemplates()) {
-  const [report] = compute({
-    strategy: values,
-    pairs: PAIRS,
-    stakeCurrency: 'USDT',
-    timeframe: values.interval,
-    warmUp: values.startup_candle_count,
-    from: to - DAYS * DAY,
-    to,
-    wallet: 1000,
-    stake: 950 / values.max_open_trades,
-    maxOpenTrades: values.max_open_trades,
-    fee: 0.001,
-    stacking: false,
-    protections: true,
-  }) as Iterable<BacktestResults>;
+  const report = measure(values, PAIRS, DAYS);
   const { profit_total = 0, winrate, total_trades = 0, sharpe, max_drawdown_account = 0 } = report;
   console.log(
     `${name}: ${(100 * profit_total).toFixed(1)}%, ${total_trades} trades, Sharpe ratio ${sharpe ?? '-'}`,

@@ -1,8 +1,5 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { expect, it } from 'vitest';
-import { startBackend, useBackend } from '../testing.ts';
+import { newFolder, startBackend, useBackend } from '../testing.ts';
 import { changesBetween, sentenceOn } from './changes.ts';
 import { blankValues } from './values.ts';
 
@@ -229,7 +226,7 @@ it('fills the demo accounts: strategies whose rules can be worked out, figures, 
 });
 
 it('calls indicators by their present names, also in strategies that were saved before these changed', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'zentaro-'));
+  const folder = newFolder();
   const first = await startBackend({ folder });
   const kept = first.backend.records('strategies');
   const { _id, indicators } = [...kept.all()].find((strategy) => strategy.indicators.length)!;
@@ -239,7 +236,6 @@ it('calls indicators by their present names, also in strategies that were saved 
   const second = await startBackend({ folder });
   expect(second.backend.records('strategies').one(_id)!.indicators).toEqual(indicators);
   await second.stop();
-  rmSync(folder, { recursive: true });
 });
 
 it('answers the indicators as one bare list, to visitors too', async () => {

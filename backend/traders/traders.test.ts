@@ -1,9 +1,6 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { expect, it, vi } from 'vitest';
 import type { DailyProfit, Trade, Trader } from '../../src/records/trader.ts';
-import { connect, DEMO, startBackend, useBackend } from '../testing.ts';
+import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import type { ProfitSummary } from './bots/report.ts';
@@ -333,7 +330,7 @@ function expectReportOfYesterday({ backend }: typeof server): void {
 }
 
 it('goes on trading by itself, also through the time in which the server was off', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'bots-'));
+  const folder = newFolder();
   /** Stops time, and looks whether the figures add up; a client connects only then, as it checks the clock. */
   const inspect = async ({ backend, port }: typeof server): Promise<Trader> => {
     backend.clock.stop();
@@ -367,6 +364,5 @@ it('goes on trading by itself, also through the time in which the server was off
     await second.stop();
   } finally {
     vi.useRealTimers();
-    rmSync(folder, { recursive: true });
   }
 });

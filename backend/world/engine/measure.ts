@@ -1,0 +1,31 @@
+import type { BacktestResults } from '../../../src/records/run.ts';
+import { DAY } from '../../../src/records/time.ts';
+import type { TestedStrategy } from './backtest.ts';
+import { compute } from './job.ts';
+
+interface Measured extends TestedStrategy {
+  interval: string;
+  startup_candle_count: number;
+  max_open_trades: number;
+}
+
+/** How a strategy does with 1000 USDT on the days before a fixed one: what is measured so can be compared. */
+export function measure(strategy: Measured, pairs: string[], days: number): BacktestResults {
+  const to = Date.UTC(2026, 11, 1);
+  const [report] = compute({
+    strategy,
+    pairs,
+    stakeCurrency: 'USDT',
+    timeframe: strategy.interval,
+    warmUp: strategy.startup_candle_count,
+    from: to - days * DAY,
+    to,
+    wallet: 1000,
+    stake: 950 / strategy.max_open_trades,
+    maxOpenTrades: strategy.max_open_trades,
+    fee: 0.001,
+    stacking: false,
+    protections: true,
+  }) as Iterable<BacktestResults>;
+  return report!;
+}
