@@ -1,7 +1,7 @@
 // Starting, awaiting and ending the processes that make up the running system.
 import { spawn } from 'node:child_process';
 import { readdirSync, statSync } from 'node:fs';
-import { readFile, rm, writeFile } from 'node:fs/promises';
+import { readFile, rm, utimes, writeFile } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
@@ -62,6 +62,7 @@ export async function buildClient() {
   const built = modified(join(root, SERVER));
   if (built && SOURCES.every((source) => newest(join(root, source)) < built)) return;
   console.log('Building the client …');
+  const begun = new Date();
   // Warnings and errors come on the other stream; the list of hundreds of files tells nobody anything.
   const code = await runProcess('ng', ['build', '--progress=false', '--stats-json'], {}, [
     'ignore',
@@ -75,6 +76,8 @@ export async function buildClient() {
   // What the build tells of itself is large, and of no more use.
   await Promise.all(['browser', 'server'].map((part) => rm(join(dist, `${part}-stats.json`))));
   await compress(join(dist, 'browser'));
+  // What was changed meanwhile may not be in it.
+  await utimes(join(root, SERVER), begun, begun);
 }
 
 /** Puts a compressed copy beside every text, as small as it gets: done once, sent often. */
