@@ -73,8 +73,8 @@ it('says that a trader goes on when the way to stop it broke', async () => {
       .find(({ running }) => running);
   await expect.poll(atWork).toBeTruthy();
   loseOverRest(async () => undefined);
-  await expect(traders().stopTrader(atWork()!._id)).rejects.toThrow('It is still running');
-  expect(told).toEqual([expect.stringContaining('may still be running')]);
+  await expect(traders().switchTrader(atWork()!._id, false)).rejects.toThrow('is still running');
+  expect(told).toEqual([expect.stringContaining('may be running')]);
 });
 
 it('finds the research that a lost answer was about', async () => {

@@ -258,14 +258,14 @@ export class TradersService extends SessionStore {
     });
   }
 
-  /** Nobody may believe that a bot stands still while it goes on trading. */
-  stopTrader(id: string): Promise<Trader> {
-    return this.lostAnswers.follow(firstValueFrom(this.updateTrader(id, { running: false })), {
-      maybe: 'The connection broke before the service answered. The trader may still be running.',
-      not: 'The connection broke, and the trader was not stopped. It is still running.',
+  /** Starts and stops a trader: nobody may be wrong about whether it trades. */
+  switchTrader(id: string, running: boolean): Promise<Trader> {
+    return this.lostAnswers.follow(firstValueFrom(this.updateTrader(id, { running })), {
+      maybe: 'The connection broke before the service answered. The trader may be running.',
+      not: `The connection broke, and the trader ${running ? 'was not started' : 'is still running'}.`,
       find: async () => {
         const trader = await this.queries.service('traders').get<Trader>(id);
-        return trader.running ? undefined : trader;
+        return !!trader.running === running ? trader : undefined;
       },
     });
   }

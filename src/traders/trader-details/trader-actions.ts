@@ -52,7 +52,7 @@ export class TraderActions {
     if (!confirmed) return;
     this.isLoading.set(true);
     try {
-      await firstValueFrom(this.store.updateTrader(this.page.id, { running: true }));
+      await this.store.switchTrader(this.page.id, true);
       this.later(POD_DELAY, () => {
         this.page.refreshTrader();
         this.isLoading.set(false);
@@ -67,7 +67,7 @@ export class TraderActions {
   async stopPod(): Promise<void> {
     this.isLoading.set(true);
     try {
-      await this.store.stopTrader(this.page.id);
+      await this.store.switchTrader(this.page.id, false);
       this.performanceError.set('');
       this.later(POD_DELAY, () => this.page.refreshTrader());
     } catch (error) {
