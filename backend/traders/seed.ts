@@ -154,6 +154,7 @@ function makeTrader(
     _id: newId(since),
     userId,
     name,
+    dry_run: true,
     ...(exchangeId && { exchangeId, which: exchange }),
     createdAt: new Date(since).toISOString(),
     updatedAt: new Date(now - (stopped ?? 0) * DAY).toISOString(),

@@ -116,7 +116,7 @@ it('fills the ledger of last year too, at the prices of the market', async () =>
 
 it('leads a new bot from nothing to trading and back, and says what is missing', async () => {
   const made = await rest('POST', '');
-  expect(Object.keys(made).sort()).toEqual(['_id', 'createdAt', 'name', 'updatedAt', 'userId']);
+  expect(Object.keys(made).sort()).toEqual(['_id', 'createdAt', 'dry_run', 'name', 'updatedAt', 'userId']);
   const id: string = made._id;
   const change = (body: object) => rest('PATCH', id, body);
   const refusal = (message: RegExp) => ({ code: 400, message: expect.stringMatching(message) });
@@ -201,7 +201,10 @@ it('begins with as much risk as the trading profile of its user says, unless tol
   const bold = await make('aggressive');
   expect(careful.max_open_trades).toBeLessThan(bold.max_open_trades!);
   expect(careful.tradable_balance_ratio).toBeLessThan(bold.tradable_balance_ratio!);
-  expect(await make('conservative', { max_open_trades: 7 })).toMatchObject({ max_open_trades: 7 });
+  expect(await make('conservative', { max_open_trades: 7 })).toMatchObject({
+    max_open_trades: 7,
+    dry_run: true,
+  });
   for (const { name, _id: id } of await list(admin))
     if (['conservative', 'aggressive'].includes(name)) await admin.call('remove', 'traders', id, {});
 });

@@ -24,7 +24,8 @@ export function traderWrites(
   async function complete(context: Context, next: NextFunction): Promise<void> {
     const { reset, ...data } = context.data;
     const profile = String(backend.records('users').one(data.userId)?.['profile']);
-    const trader: StoredTrader = { name: 'New trader', ...RISKS[profile], ...data };
+    // Said from the start: whoever reads of a bot must not take simulated money for real.
+    const trader: StoredTrader = { name: 'New trader', dry_run: true, ...RISKS[profile], ...data };
     if (trader.exchangeId) trader.which = bots.accountOf(trader)?.which;
     context.data = trader.running ? { ...trader, ...beginning(trader) } : trader;
     await next();
