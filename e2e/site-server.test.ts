@@ -29,7 +29,11 @@ it('sends everybody the same frame of a signed-in page, whatever the first one h
   const read = async (path: string) => (await fetch(system.site + path)).text();
   const first = await read('/strategies?layout=classic');
   expect(first).toContain('<compact-layout');
-  expect(await read('/strategies/some-id')).toBe(first);
+  expect(await read('/strategies')).toBe(first);
+  expect(first).toContain('What are Strategies?');
+  const opened = await read('/strategies/some-id');
+  expect(opened).not.toContain('What are Strategies?');
+  expect(await read('/strategies/another-id/history')).toBe(opened);
   expect((await fetch(`${system.site}/docs/nothing`)).status).toBe(404);
   expect(await read('/docs/custom-extensions')).toContain('<compact-layout');
 });

@@ -2,12 +2,9 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
 import type { Socket } from 'node:net';
 import { extname, join } from 'node:path';
-import {
-  AngularNodeAppEngine,
-  createNodeRequestHandler,
-  isMainModule,
-  writeResponseToNodeResponse,
-} from '@angular/ssr/node';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
+import { AngularNodeAppEngine, createNodeRequestHandler, isMainModule } from '@angular/ssr/node';
 import compression from 'compression';
 import express, { type ErrorRequestHandler } from 'express';
 import files from 'express-static-gzip';
@@ -15,6 +12,7 @@ import { createProxyMiddleware } from 'http-proxy-middleware';
 import { environment } from './core/environment';
 import { asFirstView, signedInArea } from './shell/first-view/first-view-page';
 import { dataPath } from './site/data/data-path';
+import { PageStore } from './site/page-store';
 import { siteFiles } from './site/seo/site-files';
 
 const port = Number(process.env['PORT'] ?? 4200);
@@ -90,23 +88,48 @@ app.use((request, response, next) => {
 const early = join(import.meta.dirname, 'early.js');
 const earlyScript = existsSync(early) ? readFileSync(early, 'utf8') : ''; // while developing, there is none
 
-/** What stands of the signed-in pages before their scripts have come: the same for everybody, so drawn only once. */
+/**
+ * What stands of the signed-in pages before their scripts have come: the same for everybody, so drawn only once for each
+ * area, and once for all that is opened in it.
+ */
 const firstViews = new Map<string, string>();
 
-async function firstViewOf(area: string): Promise<string> {
-  const page = await engine.handle(new Request(`http://localhost:${port}/${area}`));
+async function firstViewOf(path: string): Promise<string> {
+  const page = await engine.handle(new Request(`http://localhost:${port}/${path}`));
   const firstView = asFirstView(await page!.text(), earlyScript);
-  firstViews.set(area, firstView);
+  firstViews.set(path, firstView);
   return firstView;
 }
 
-app.use(async (request, response, next) => {
+/** Public pages are the same for everybody. A changed one is seen within a minute; while developing, at once. */
+const pages = new PageStore(environment.production ? 50_000 : 0, 100_000_000, async (address) => {
+  // Nothing of the visitor's own request is known to the page, so nothing of it can reach others.
+  const answer = await engine.handle(new Request(address));
+  if (!answer) throw Object.assign(new Error(`Nothing is at ${address}`), { status: 404 });
+  const { status, headers } = answer;
+  const text = Buffer.from(await answer.arrayBuffer());
+  const isShared = status === 200 && !headers.has('Set-Cookie');
+  const brotli = isShared ? await compress(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }) : text;
+  return { status, headers, text, brotli, isShared, size: text.length + brotli.length };
+});
+const compress = promisify(brotliCompress);
+
+app.use(async (request, response) => {
   if (font) response.setHeader('Link', `</media/${font}>; rel=preload; as=font; crossorigin`);
   const area = signedInArea(request.path);
-  if (area) return response.send(firstViews.get(area) ?? (await firstViewOf(area)));
+  if (area) {
+    const path = request.path.length > area.length + 2 ? `${area}/opened` : area;
+    return response.send(firstViews.get(path) ?? (await firstViewOf(path)));
+  }
 
-  const page = await engine.handle(request);
-  return page ? writeResponseToNodeResponse(page, response) : next();
+  const address = new URL(request.originalUrl, `${request.protocol}://${request.host}`).href;
+  const { page, until } = await pages.read(address);
+  response.status(page.status).setHeaders(page.headers);
+  if (!page.isShared) return response.send(page.text);
+  // Then browsers ask whether it has changed.
+  response.set('Cache-Control', `public, max-age=${Math.max(0, Math.floor((until - Date.now()) / 1000))}`);
+  if (!request.acceptsEncodings('br')) return response.send(page.text);
+  return response.set('Content-Encoding', 'br').send(page.brotli);
 });
 
 // The log tells what went wrong; who has asked learns only that it did.

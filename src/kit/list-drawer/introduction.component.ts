@@ -12,6 +12,13 @@ export interface IntroductionCard {
   badge?: string;
 }
 
+export interface Introduction {
+  icon?: string;
+  heading: string;
+  text: string;
+  cards: IntroductionCard[];
+}
+
 /**
  * Fills the space beside a list until something is opened: what the list holds, and what it is good for. What is
  * marked `kitBegin` is the way to begin; cards of the page's own go inside.

@@ -1,7 +1,11 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { of } from 'rxjs';
+import { EXCHANGES_INTRODUCTION } from '../../exchanges';
+import { IntroductionComponent, type Introduction } from '../../kit/list-drawer/introduction.component';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import { STRATEGIES_INTRODUCTION } from '../../strategies';
+import { TRADERS_INTRODUCTION } from '../../traders';
 import application from '../application.routes';
 import { LayoutComponent } from '../layout/layout.component';
 import { provideFrames } from '../layout/signed-in-frames';
@@ -11,22 +15,43 @@ import { FLAGGED, NavigationService } from '../navigation/navigation.service';
 /** The outline of most pages: a list, and beside it, where there is room, what is opened in it. */
 @Component({
   selector: 'page-to-come',
+  imports: [IntroductionComponent],
   host: { class: 'flex h-full', 'aria-busy': 'true' },
   template: `
-    <div class="w-full shrink-0 md:w-96 md:border-e">
+    <div class="w-full shrink-0 lg:w-100 lg:border-e">
       @for (row of [1, 2, 3, 4, 5, 6, 7, 8]; track row) {
         <div class="flex h-18 flex-col justify-center gap-2 border-b px-4 sm:px-6">
           <span class="h-4 w-40 skeleton"></span><span class="h-3 w-28 skeleton"></span>
         </div>
       }
     </div>
-    <div class="grow p-4 max-md:hidden">
-      <div class="h-7 w-60 skeleton"></div>
-      <div class="mt-6 h-1/2 skeleton"></div>
+    <div class="min-w-0 grow max-lg:hidden">
+      @if (introduction(); as list) {
+        <kit-introduction
+          [icon]="list.icon ?? 'light-bulb'"
+          [heading]="list.heading"
+          [text]="list.text"
+          [cards]="list.cards"
+        />
+      } @else {
+        <div class="h-full p-4">
+          <div class="h-7 w-60 skeleton"></div>
+          <div class="mt-6 h-1/2 skeleton"></div>
+        </div>
+      }
     </div>
   `,
 })
-class PageToComeComponent {}
+class PageToComeComponent {
+  readonly introduction = input<Introduction>();
+}
+
+/** What stands beside these lists while nothing is opened. */
+const introductions: Record<string, Introduction | undefined> = {
+  exchanges: EXCHANGES_INTRODUCTION,
+  strategies: STRATEGIES_INTRODUCTION,
+  traders: TRADERS_INTRODUCTION,
+};
 
 /** Whoever looks at the page knows what is switched on: the others have names there by which they can be hidden. */
 const menu = MainNavigationItems.filter(({ id }) => id !== 'manage').map((item) =>
@@ -46,6 +71,12 @@ export default [
     ],
     children: application
       .flatMap(({ children }) => children)
-      .map(({ path }) => ({ path, children: [{ path: '**', component: PageToComeComponent }] })),
+      .map(({ path }) => ({
+        path,
+        children: [
+          { path: '', component: PageToComeComponent, data: { introduction: introductions[path] } },
+          { path: '**', component: PageToComeComponent },
+        ],
+      })),
   },
 ] satisfies Routes;
