@@ -2,21 +2,29 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { io } from 'socket.io-client';
 import { Store } from '../backend/core/store.ts';
 import { launchBrowser, provideChromium, signIn } from './browser.mjs';
 import { buildClient, freePort, runProcess, startBackend, startSite } from './processes.mjs';
 
-/** Pages, whether they need a session, and the aim for their scripts in kB. */
+/**
+ * Pages, whether they need a session, and the aim for their scripts in kB; a link that is in sight there, and what stands
+ * only on the page that it leads to.
+ */
 const PAGES = [
-  { path: '/home', aim: 200 },
-  { path: '/sign-in', aim: 200 },
-  { path: '/dashboard', session: true, aim: 350 },
-  { path: '/traders', session: true, aim: 350 },
-  { path: '/strategies', session: true, aim: 350 },
+  { path: '/home', aim: 200, link: '/cloud', answer: 'landing-cloud' },
+  { path: '/sign-in', aim: 200, link: '/sign-up', answer: 'auth-sign-up' },
+  { path: '/dashboard', session: true, aim: 350, link: '/traders', answer: 'traders-list' },
+  { path: '/traders', session: true, aim: 350, link: '/strategies', answer: 'strategy-list' },
+  { path: '/strategies', session: true, aim: 350, link: '/traders', answer: 'traders-list' },
 ];
 const FAST_4G = { offline: false, latency: 165, downloadThroughput: 1_012_500, uploadThroughput: 168_750 };
 const ROUNDS = 5;
+/** How often a link is pressed on each page: `npm run bench 50` shows also what is lost rarely. */
+const PRESSES = Number(process.argv[2] ?? 5);
+/** After so many ms a press counts as lost. */
+const PATIENCE = 15_000;
 const RECORDS = 100_000;
 
 provideChromium();
@@ -45,6 +53,8 @@ for (const { path, session, aim } of PAGES) {
     slow.shift,
   ]);
 }
+console.log('\nslowed, a menu link that is pressed once, as soon as it is seen:');
+for (const page of PAGES) await measurePresses(page);
 await measureChange();
 await browser.close();
 await measureBackEnd();
@@ -64,8 +74,8 @@ async function measure(path, session, throttled) {
   };
 }
 
-/** One visit with an empty cache; the click goes to the button that changes the scheme. */
-async function visit(path, session, throttled) {
+/** A new window with an empty cache. */
+async function openWindow(session, throttled) {
   const context = await browser.newContext({ baseURL: `http://localhost:${port}` });
   if (session) await signIn(context, 'demo@zentaro.local');
   const page = await context.newPage();
@@ -75,6 +85,12 @@ async function visit(path, session, throttled) {
     await client.send('Network.emulateNetworkConditions', FAST_4G);
     await client.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   }
+  return { context, page, client };
+}
+
+/** One visit; the click goes to the button that changes the scheme. */
+async function visit(path, session, throttled) {
+  const { context, page, client } = await openWindow(session, throttled);
   const scripts = new Set();
   let [bytes, data] = [0, 0];
   client.on('Network.responseReceived', ({ requestId, type }) => type === 'Script' && scripts.add(requestId));
@@ -90,24 +106,27 @@ async function visit(path, session, throttled) {
     new PerformanceObserver((list) => {
       window.largestPaint = list.getEntries().at(-1).startTime;
     }).observe({ type: 'largest-contentful-paint', buffered: true });
+    let answered;
+    window.answeredClick = new Promise((resolve) => (answered = resolve));
     const press = () => {
       const { className } = document.body;
       document.querySelector('[aria-label="Toggle Theme"]')?.click();
       setTimeout(() => {
         if (document.body.className === className) press();
-        else window.answeredClick = performance.now();
+        else answered(performance.now());
       }, 16);
     };
     document.addEventListener('DOMContentLoaded', press);
   });
   await page.goto(path);
-  await page.waitForFunction(() => window.answeredClick);
+  // The test library's own ways of asking would put a script into the page while that starts.
+  const { result } = await client.send('Runtime.evaluate', {
+    expression: 'answeredClick',
+    awaitPromise: true,
+  });
+  const click = result.value;
   await page.waitForTimeout(throttled ? 1500 : 700);
-  const { paint, click, shift } = await page.evaluate(() => ({
-    paint: window.largestPaint,
-    click: window.answeredClick,
-    shift: window.shift,
-  }));
+  const { paint, shift } = await page.evaluate(() => ({ paint: window.largestPaint, shift: window.shift }));
   await context.close();
   const kilobytes = (count) => Math.round(count / 1000);
   return {
@@ -117,6 +136,61 @@ async function visit(path, session, throttled) {
     click: Math.round(click),
     shift,
   };
+}
+
+async function measurePresses({ path, session, link, answer }) {
+  const times = [];
+  for (let count = 0; count < PRESSES; count++) times.push(await pressLink(path, session, link, answer));
+  const answered = times.filter((time) => time).sort((a, b) => a - b);
+  const median = Math.round(answered[Math.floor(answered.length / 2)]);
+  console.log(
+    `${path.padEnd(12)}answered after ${median} ms, ${PRESSES - answered.length} of ${PRESSES} lost`,
+  );
+}
+
+/**
+ * Presses as a finger does: 80 ms from down to up, however busy the page is. Gives the time from the start of the visit
+ * until the page behind the link stands, or nothing when the press was lost.
+ */
+async function pressLink(path, session, link, answer) {
+  const { context, page, client } = await openWindow(session, true);
+  const told = { seen: Promise.withResolvers(), answered: Promise.withResolvers() };
+  await client.send('Runtime.enable');
+  await client.send('Runtime.addBinding', { name: 'tell' });
+  client.on('Runtime.bindingCalled', ({ payload }) => {
+    const { event, ...details } = JSON.parse(payload);
+    told[event].resolve(details);
+  });
+  // The way may lead through several documents, and each has this.
+  const watch = (target, tag) => {
+    let isSeen = location.pathname === target;
+    const look = () => {
+      const time = performance.timeOrigin + performance.now();
+      const links = [...document.querySelectorAll(`a[href="${target}"]`)];
+      const link = !isSeen && links.find((one) => one.checkVisibility({ visibilityProperty: true }));
+      if (link) {
+        isSeen = true;
+        const { x, y, width, height } = link.getBoundingClientRect();
+        const start = performance.timeOrigin;
+        window.tell(JSON.stringify({ event: 'seen', start, x: x + width / 2, y: y + height / 2 }));
+      }
+      if (document.querySelector(tag) && !document.getElementById('splash'))
+        window.tell(JSON.stringify({ event: 'answered', time }));
+      else requestAnimationFrame(look);
+    };
+    requestAnimationFrame(look);
+  };
+  await page.addInitScript(`(${watch})(${JSON.stringify(link)}, ${JSON.stringify(answer)})`);
+  void page.goto(path, { waitUntil: 'commit' }).catch(() => undefined);
+  const { start, x, y } = await told.seen.promise;
+  const mouse = (type) =>
+    client.send('Input.dispatchMouseEvent', { type, x, y, button: 'left', clickCount: 1 }).catch(() => {});
+  void mouse('mousePressed');
+  await wait(80);
+  void mouse('mouseReleased');
+  const end = await Promise.race([told.answered.promise, wait(PATIENCE)]);
+  await context.close();
+  return end && end.time - start;
 }
 
 /** A program that is signed in as the demo user. */

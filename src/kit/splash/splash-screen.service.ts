@@ -1,7 +1,10 @@
 import { isPlatformBrowser } from '@angular/common';
 import { afterNextRender, DOCUMENT, inject, Injector, PLATFORM_ID, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter, take } from 'rxjs';
+import { filter, fromEvent, merge, of, take, timer, type Observable } from 'rxjs';
+
+/** In ms; what lasts longer leads to no click, such as a drag. */
+const LONGEST_PRESS = 1000;
 
 /**
  * What the page's own markup covers the window with until there is something to show: a picture, or the outline of
@@ -23,8 +26,15 @@ export class SplashScreenService {
   }
 
   hide(): void {
-    if (this.isBrowser) afterNextRender(() => this.handOver(), { injector: this.injector });
-    else this.document.getElementById('splash')?.remove();
+    if (this.isBrowser) {
+      afterNextRender(() => this.pressEnds().subscribe(() => this.handOver()), { injector: this.injector });
+    } else this.document.getElementById('splash')?.remove();
+  }
+
+  /** What is taken away between down and up never hears that it was pressed. */
+  private pressEnds(): Observable<unknown> {
+    if (!this.document.querySelector('#splash :active')) return of(true);
+    return merge(fromEvent(this.document, 'click'), timer(LONGEST_PRESS)).pipe(take(1));
   }
 
   private handOver(): void {

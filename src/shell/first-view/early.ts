@@ -11,10 +11,18 @@ const layout = new URLSearchParams(location.search).get('layout') || rememberedL
 if (!hasSession() || layout !== 'compact') splash.className = 'plain';
 if (hasSession()) void askEarly().toggles.then((page) => showMenu(recordsOf(page)));
 
-// What was pressed last is pressed in the page once that is there. Links still lead on by themselves.
-splash.onclick = ({ target }) => {
+// What was pressed last counts: a button is pressed in the page once that is there, and the address of a link is the one
+// that the application begins with, or goes to if it has begun. New windows and tabs stay the browser's.
+splash.onclick = (event) => {
+  const pressed = (event.target as Element).closest('a, button');
   splash.querySelector('[data-pressed]')?.removeAttribute('data-pressed');
-  (target as Element).closest('button')?.setAttribute('data-pressed', '');
+  if (!(pressed instanceof HTMLAnchorElement)) pressed?.setAttribute('data-pressed', '');
+  else if (!pressed.target && !(event.ctrlKey || event.metaKey || event.shiftKey || event.altKey)) {
+    event.preventDefault();
+    for (const row of splash.querySelectorAll('.row')) row.classList.toggle('here', row === pressed);
+    history.pushState(null, '', pressed.href);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }
 };
 
 /** Shows what is switched on, and closes the places of the rest; of two flags with one name, the first counts. */
