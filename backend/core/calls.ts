@@ -9,6 +9,8 @@ const MOST = { account: 200, visitor: 50 };
 const MOST_UNSENT = 1_000_000;
 const LONGEST_WAIT = 10_000;
 const LOOK = 20;
+/** After a visitor's write: what anybody can send stays for ever, and would fill the memory within minutes. */
+const REST = 100;
 
 interface Caller {
   calls: number;
@@ -24,7 +26,7 @@ export class CallsUnderWay {
   /** By account, and for visitors by address: each may open as many connections as they like. */
   private readonly callers = new Map<string, Caller>();
 
-  async run(params: GuardedParams, call: () => Promise<void>): Promise<void> {
+  async run(params: GuardedParams, call: () => Promise<void>, isWrite = false): Promise<void> {
     const key = params.account?._id ?? addressOf(params.headers);
     const caller = this.callers.get(key) ?? { calls: 0, next: Promise.resolve() };
     if (caller.calls >= (params.account ? MOST.account : MOST.visitor))
@@ -32,7 +34,7 @@ export class CallsUnderWay {
     this.callers.set(key, caller);
     caller.calls++;
     const turn = caller.next;
-    caller.next = turn.then(() => leave(params));
+    caller.next = turn.then(() => (isWrite && !params.account ? pause(REST) : leave(params)));
     try {
       await turn;
       await call();

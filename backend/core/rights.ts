@@ -114,7 +114,8 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
       await next();
     };
     const inTurn = rules?.inTurn && !reading;
-    await underWay.run(params, () => (inTurn ? turns.take(ownerOf(context, params), run) : run()));
+    const call = () => (inTurn ? turns.take(ownerOf(context, params), run) : run());
+    await underWay.run(params, call, !reading);
   };
 }
 

@@ -12,6 +12,7 @@ interface SupportRequest extends Stored {
 }
 
 const LONGEST_MESSAGE = 10_000;
+const LONGEST_LINE = 500;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -26,8 +27,10 @@ export function support(backend: Backend): void {
     staff: true,
     writes: { create: 'visitors' },
     accept: ({ name, email, subject, message }: Data) => {
-      for (const [field, value] of Object.entries({ name, email, subject, message }))
-        textOf(value, { missing: `Please fill in the ${field}`, most: LONGEST_MESSAGE });
+      for (const [field, value] of Object.entries({ name, email, subject, message })) {
+        const most = field === 'message' ? LONGEST_MESSAGE : LONGEST_LINE;
+        textOf(value, { missing: `Please fill in the ${field}`, most });
+      }
       if (!/^[^\s@]+@[^\s@]+$/.test(String(email)))
         throw new errors.BadRequest('Please enter a valid email address');
       return { name, email, subject, message };
