@@ -22,6 +22,12 @@ import { ENRICHED, humanizeCap, type ExchangeEnriched } from './exchange-records
           </p>
           <h1 class="mt-4 text-4xl font-semibold tracking-tight sm:text-6xl">{{ page.label }}</h1>
           <p class="mt-5 max-w-3xl text-secondary sm:text-xl">{{ page.text }}</p>
+          @if (cap() === 'withdraw') {
+            <p class="mt-3 max-w-3xl text-secondary">
+              Bots never need it: leave the right to withdraw switched off in the API key that you give to
+              zentaro.
+            </p>
+          }
 
           <dl class="mt-10 grid gap-4 sm:grid-cols-2">
             <div class="card p-5">
