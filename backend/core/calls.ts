@@ -5,8 +5,11 @@ import type { Data, GuardedParams } from './rights.ts';
 /** How many calls may be under way at once. An open page has a dozen at most: they end within milliseconds. */
 const MOST = { account: 200, visitor: 50 };
 
-/** In bytes: with more than this still to be sent to a caller, their next call waits, but not for ever. */
-const MOST_UNSENT = 1_000_000;
+/**
+ * In bytes: with more than this still to be sent to a caller, their next call waits, but not for ever. No page asks for
+ * as much, so that nobody's bot is stopped late on a slow line.
+ */
+const MOST_UNSENT = 5_000_000;
 const LONGEST_WAIT = 10_000;
 const LOOK = 20;
 /** After a visitor's write: what anybody can send stays for ever, and would fill the memory within minutes. */
