@@ -25,8 +25,10 @@ async function holdScripts(page: Page): Promise<() => void> {
   return release;
 }
 
-it('stands before any script has come, with links that lead on and buttons that are heard', async () => {
+it('stands before any script has come, and takes along which link and button were pressed', async () => {
   const page = await system.open('/home', { as: DEMO.email });
+  const documents: string[] = [];
+  page.on('request', (request) => request.isNavigationRequest() && documents.push(request.url()));
   const release = await holdScripts(page);
   await page.goto('/dashboard', { waitUntil: 'commit' });
   await page.getByRole('link', { name: 'Strategies' }).click();
@@ -35,6 +37,7 @@ it('stands before any script has come, with links that lead on and buttons that 
   release();
   await page.getByRole('dialog', { name: 'Messages' }).waitFor();
   await page.getByText('RSI dip buyer').waitFor();
+  expect(documents).toEqual([`${system.site}/dashboard`]);
 });
 
 it("begins in the user's own colours, with a menu of what is switched on", async () => {

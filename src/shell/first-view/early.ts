@@ -20,7 +20,7 @@ splash.onclick = (event) => {
   else if (!pressed.target && !(event.ctrlKey || event.metaKey || event.shiftKey || event.altKey)) {
     event.preventDefault();
     for (const row of splash.querySelectorAll('.row')) row.classList.toggle('here', row === pressed);
-    history.pushState(null, '', pressed.href);
+    if (pressed.href !== location.href) history.pushState(null, '', pressed.href);
     dispatchEvent(new PopStateEvent('popstate'));
   }
 };

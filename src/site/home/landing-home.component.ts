@@ -39,6 +39,19 @@ import { welcomeVisitor } from './visitor';
     StoreBadgesComponent,
   ],
   templateUrl: './landing-home.component.html',
+  // What begins below the window is drawn when it comes near.
+  styles: `
+    section ~ section:not(.card),
+    div > section,
+    homepage-feed {
+      display: block;
+      content-visibility: auto;
+      contain-intrinsic-size: auto 700px;
+      @media (width < 600px) {
+        contain-intrinsic-size: auto 2400px;
+      }
+    }
+  `,
 })
 export class LandingHomeComponent {
   private readonly pages = inject(SitePages);

@@ -13,7 +13,10 @@ import { SiteLogoComponent } from './site-logo.component';
   selector: 'landing-footer',
   imports: [RouterLink, SiteLinkDirective, SiteLogoComponent],
   templateUrl: './landing-footer.component.html',
-  host: { class: 'block w-full border-t bg-frame print:hidden' },
+  host: {
+    class:
+      'block w-full border-t bg-frame [contain-intrinsic-size:auto_700px] max-sm:[contain-intrinsic-size:auto_1800px] [content-visibility:auto] print:hidden',
+  },
 })
 export class LandingFooterComponent {
   private readonly pages = inject(SitePages);
