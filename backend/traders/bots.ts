@@ -7,7 +7,7 @@ import { Random } from '../core/random.ts';
 import { holdingsOf, marketOf } from '../exchanges/exchanges.ts';
 import type { Guard } from '../world/engine/protections.ts';
 import type { Exits } from './bots/decisions.ts';
-import { freeBalance, nextStake, type Desk } from './bots/desk.ts';
+import { nextStake, type Desk } from './bots/desk.ts';
 import { closedReport, openReport, strategyToken, USUAL_FEE, type LedgerTrade } from './bots/ledger.ts';
 import { guardOf, locksAt } from './bots/locks.ts';
 import { blacklistOf, pairsFor } from './bots/pairs.ts';
@@ -144,7 +144,10 @@ export class Bots {
     return guardOf(this.followedBy(trader) ?? { protections: [], interval: '1h' }, books.trades);
   }
 
-  /** What a bot can use of the money at its exchange: other bots have theirs apart. */
+  /**
+   * What a bot can use of the money at its exchange: other bots have taken theirs from it. What those have gained or lost
+   * since is theirs alone.
+   */
   unclaimed(trader: StoredTrader): number {
     const account = this.accountOf(trader);
     const market = this.marketOf(trader);
@@ -153,17 +156,8 @@ export class Bots {
     const held = holdingsOf(account, market);
     const claimed = [...this.backend.records('traders').all(trader.userId)]
       .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId)
-      .reduce((sum, other) => sum + this.claimOf(other, currency), 0);
+      .reduce((sum, other) => sum + (capitalOf(other, currency) ?? 0), 0);
     return Number(Math.max(0, (held[currency] ?? 0) - claimed).toPrecision(8));
-  }
-
-  /** What a bot has in a currency, also while it trades another one or without real money. */
-  private claimOf(trader: StoredTrader, currency: string): number {
-    const capital = capitalOf(trader, currency);
-    if (capital === undefined) return 0;
-    const { dry_run, stake_currency } = settingsOf(trader);
-    if (!dry_run && stake_currency === currency && trader.wallet) return trader.wallet.total;
-    return freeBalance(capital, this.booksOf({ ...trader, dry_run: false, stake_currency: currency }).trades);
   }
 
   /** Everything that the engine tells of itself at this moment; nothing before the first start. */
