@@ -36,10 +36,10 @@ it('makes an extension, shares it, and installs that of somebody else', async ()
   await button('Update Extension').click();
   await page.getByText('Extension updated successfully').waitFor();
   await button(/^Tide Table.*Current User.*Public/).click();
-  expect(await page.getByPlaceholder('Extension name').isEnabled()).toBe(true);
+  await expect.poll(() => page.getByPlaceholder('Extension name').isEnabled()).toBe(true);
 
   await button(/^Large Transfers.*Available/).click();
-  expect(await page.getByPlaceholder('Extension name').isEnabled()).toBe(false);
+  await expect.poll(() => page.getByPlaceholder('Extension name').isEnabled()).toBe(false);
   await button('Install Extension').click();
   await page.getByText('Extension installed successfully').waitFor();
   await button(/^Large Transfers.*Installed/).waitFor();

@@ -204,7 +204,7 @@ it('closes the search wherever the user goes on, and gives the cursor back at it
   await expect.poll(isActive).toBe(true);
   await button(page, 'Close search').focus();
   await page.keyboard.press('Control+k');
-  expect(await isActive()).toBe(true);
+  await expect.poll(isActive).toBe(true);
 
   await page.getByRole('heading', { name: 'Strategies', exact: true }).click();
   await field.waitFor({ state: 'detached' });
