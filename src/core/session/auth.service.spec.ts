@@ -82,6 +82,8 @@ it('lets a browser in again where its account was open before, while others gues
   const account = await newAccount();
   await signIn(account);
   await firstValueFrom(auth().signOut());
+  await signIn(await newAccount()); // others use this browser too
+  await firstValueFrom(auth().signOut());
   const guesses = Array.from({ length: 12 }, () => tokenOf({ ...account, password: 'wrong' }));
   expect(await Promise.all(guesses)).not.toContain(expect.any(String));
   expect(await tokenOf(account)).toBeUndefined(); // whoever comes from elsewhere has to wait

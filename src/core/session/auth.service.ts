@@ -25,7 +25,7 @@ import {
 } from 'rxjs';
 import { BackendService } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
-import { browserMarks, keepBrowserMark } from './browser-marks';
+import { browserMarks, keepBrowserMark, MARKS_KEY } from './browser-marks';
 import { FreshStart } from './fresh-start';
 import { isCurrent, readToken, TOKEN_KEY } from './token';
 import { UserService } from './user.service';
@@ -248,9 +248,10 @@ export class AuthService {
 
   private forgetOthers(user: string): void {
     const isOther = (localStorage.getItem(LAST_USER_KEY) ?? user) !== user;
-    // The token stays at any moment: other tabs would take its absence for the end of the session.
+    // The token stays at any moment: other tabs would take its absence for the end of the session. The marks are of all
+    // who use this browser.
     for (const key of isOther ? Object.keys(localStorage) : [])
-      if (key !== TOKEN_KEY) localStorage.removeItem(key);
+      if (key !== TOKEN_KEY && key !== MARKS_KEY) localStorage.removeItem(key);
     localStorage.setItem(LAST_USER_KEY, user);
   }
 

@@ -1,4 +1,4 @@
-const KEY = 'browserMarks';
+export const MARKS_KEY = 'browserMarks';
 /** People who share a browser. */
 const MOST = 5;
 
@@ -7,9 +7,9 @@ const MOST = 5;
  * make them wait here. It outlives the session, so it opens nothing, and doesn't tell whose it is.
  */
 export function browserMarks(): string[] {
-  return (localStorage.getItem(KEY) ?? '').split(' ').filter(Boolean);
+  return (localStorage.getItem(MARKS_KEY) ?? '').split(' ').filter(Boolean);
 }
 
 export function keepBrowserMark(mark: string | undefined): void {
-  if (mark) localStorage.setItem(KEY, [...new Set([mark, ...browserMarks()])].slice(0, MOST).join(' '));
+  if (mark) localStorage.setItem(MARKS_KEY, [...new Set([mark, ...browserMarks()])].slice(0, MOST).join(' '));
 }
