@@ -3,6 +3,7 @@ import { createRequire } from 'node:module';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
+import { LAYOUTS } from '../src/records/user.ts';
 import { putIntoPhone } from './phone-bridge.ts';
 import { useSystem } from './testing.ts';
 
@@ -42,44 +43,36 @@ async function cutOff(page: Page): Promise<string[]> {
   });
 }
 
-it.each([
-  'compact',
-  'dense',
-  'futuristic',
-  'thin',
-  'classic',
-  'classy',
-  'centered',
-  'enterprise',
-  'material',
-  'modern',
-])('draws the %s frame at every width, with one menu that can be reached', async (layout) => {
-  const page = await openFrame(layout, 390);
-  for (const width of [390, 800, 1100, 1440]) {
-    await page.setViewportSize({ width, height: 900 });
-    await page.waitForTimeout(300); // panels may slide after a change of width
-    expect(await page.locator('main').count()).toBe(1);
-    expect(await menu(page).count()).toBe(1);
-    expect(await cutOff(page)).toEqual([]);
+it.each(LAYOUTS.filter((layout) => layout !== 'empty'))(
+  'draws the %s frame at every width, with one menu that can be reached',
+  async (layout) => {
+    const page = await openFrame(layout, 390);
+    for (const width of [390, 800, 1100, 1440]) {
+      await page.setViewportSize({ width, height: 900 });
+      await page.waitForTimeout(300); // panels may slide after a change of width
+      expect(await page.locator('main').count()).toBe(1);
+      expect(await menu(page).count()).toBe(1);
+      expect(await cutOff(page)).toEqual([]);
 
-    const entry = menu(page).getByRole('link', { name: 'Tax' });
-    if (width < 960) {
-      expect(await entry.isVisible()).toBe(false);
-      await button(page, 'Menu').press('Enter');
-      await entry.waitFor();
-      if (width === 390) expect(await findings(page)).toEqual([]);
-      await page.keyboard.press('Escape');
-      await entry.waitFor({ state: 'hidden' });
-      await expect.poll(() => page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Menu');
-    } else if (!(await entry.isVisible())) {
-      await button(page, 'More').press('Enter');
-      await page.getByRole('menuitem', { name: 'Tax' }).waitFor();
-      await page.keyboard.press('Escape');
-      await page.getByRole('menuitem', { name: 'Tax' }).waitFor({ state: 'detached' });
+      const entry = menu(page).getByRole('link', { name: 'Tax' });
+      if (width < 960) {
+        expect(await entry.isVisible()).toBe(false);
+        await button(page, 'Menu').press('Enter');
+        await entry.waitFor();
+        if (width === 390) expect(await findings(page)).toEqual([]);
+        await page.keyboard.press('Escape');
+        await entry.waitFor({ state: 'hidden' });
+        await expect.poll(() => page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Menu');
+      } else if (!(await entry.isVisible())) {
+        await button(page, 'More').press('Enter');
+        await page.getByRole('menuitem', { name: 'Tax' }).waitFor();
+        await page.keyboard.press('Escape');
+        await page.getByRole('menuitem', { name: 'Tax' }).waitFor({ state: 'detached' });
+      }
     }
-  }
-  expect(await findings(page)).toEqual([]);
-});
+    expect(await findings(page)).toEqual([]);
+  },
+);
 
 it('keeps the frame that an address asked for, and takes no name that it does not know', async () => {
   const page = await openFrame('classic');

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -11,7 +12,14 @@ import { releaseColour, sectionColour, timeSince } from './releases';
 /** What has changed from release to release, and which one runs here. */
 @Component({
   selector: 'changelog',
-  imports: [PageHeaderComponent, MarkdownLinePipe, MarkupDirective, MatButton, MatProgressSpinner],
+  imports: [
+    MarkdownLinePipe,
+    MarkupDirective,
+    MatButton,
+    MatProgressSpinner,
+    NgTemplateOutlet,
+    PageHeaderComponent,
+  ],
   templateUrl: './changelog.component.html',
   host: { class: 'block' },
 })
