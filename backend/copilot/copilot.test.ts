@@ -28,6 +28,7 @@ it('carries out an approved pause: the trader stays in the market with what it h
   const { services } = server.backend.app as any;
   const [advice] = services['copilot/recommendations'].where({ action: 'pause' });
   const { traderId, userId } = advice;
+  expect(advice.status).toBe('approved');
   expect(services['traders/pods'].one(traderId)).toMatchObject({ paused: true });
   const told = services['traders/pods/events'].where({ traderId, $sort: { createdAt: -1 } });
   expect(told[0].description).toContain('Trading paused');
@@ -179,6 +180,24 @@ it('lets a proposal expire that applies no more', async () => {
   const { _id } = await recommendations.create(advice);
   await admin.call('create', 'copilot/help', {}, {});
   await expect.poll(() => recommendations.one(_id)?.status).toBe('expired');
+});
+
+it.each([
+  ['stops', { running: false }],
+  ['is paused by its owner', undefined],
+])('proposes to pause no trader that %s', async (_what, change) => {
+  const traders = await demo.call('find', 'traders', { running: true });
+  const { _id: traderId, userId } = traders.data.find(
+    (trader: StoredTrader) => !server.backend.records('traders/pods').one(trader._id)?.paused,
+  );
+  const recommendations = server.backend.records('copilot/recommendations');
+  const advice = { userId, traderId, action: 'pause', status: 'awaiting_approval' } as const;
+  const { _id } = await recommendations.create(advice);
+  if (change) await demo.call('patch', 'traders', traderId, change, {});
+  else await demo.call('create', 'traders/pods/api', { traderId, action: 'stop' }, {});
+  await expect.poll(() => recommendations.one(_id)?.status).toBe('expired');
+  const late = demo.call('patch', 'copilot/recommendations', _id, { status: 'approved' }, {});
+  await expect(late).rejects.toMatchObject({ code: 400, message: expect.stringContaining('no more') });
 });
 
 it('takes back what it has proposed for a trader that is gone', async () => {

@@ -12,7 +12,7 @@ import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Account } from '../core/rights.ts';
-import { tellState, type StoredTrader } from '../traders/traders.ts';
+import { tellState, type Pod, type StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
@@ -33,7 +33,7 @@ const LOOK_EVERY = 4 * HOUR;
 /** As many as pages ask for. */
 const MOST_SNAPSHOTS = 100;
 const OPEN = ['awaiting_approval', 'pending'];
-/** Nobody has answered while it applied; it opens again when it does so once more. */
+/** Nobody has answered while it applied; it opens again when a look finds that it does so once more. */
 const EXPIRED = 'expired';
 
 /** What may follow on each open state of a recommendation. */
@@ -57,6 +57,7 @@ export function copilot(backend: Backend): void {
   const { clock } = backend;
   const users = backend.records('users');
   const traders = backend.records('traders');
+  const pods = backend.records('traders/pods');
   const sessions = backend.records('agents/sessions');
   const messages = backend.records('agents/sessions/conversations');
   const snapshots = backend.collection('snapshot', { readers: 'owner' });
@@ -66,7 +67,7 @@ export function copilot(backend: Backend): void {
     accept: ({ status }, { current }) => {
       if (!current) return {};
       if (!ANSWERS[current.status]?.includes(String(status)))
-        throw new errors.BadRequest('This recommendation has been answered already, or in another way');
+        throw new errors.BadRequest('This recommendation has been answered already, or applies no more');
       return { status };
     },
   });
@@ -103,6 +104,13 @@ export function copilot(backend: Backend): void {
     for (const advice of recommendations.where({ traderId: _id, status: { $in: OPEN } }, userId))
       await recommendations.patch(advice._id, { status: 'dismissed' });
   });
+  // Nobody can pause a trader that has stopped, or is paused already.
+  const dropPause = async ({ _id: traderId, userId }: Pod) => {
+    for (const advice of recommendations.where({ traderId, action: 'pause', status: { $in: OPEN } }, userId))
+      await recommendations.patch(advice._id, { status: EXPIRED });
+  };
+  pods.on('removed', dropPause);
+  pods.on('patched', (pod: Pod) => void (pod.paused && dropPause(pod)));
   clock.every(LOOK_EVERY, () => {
     for (const { _id, supervised } of users.all()) if (supervised) void look(_id, 'scheduled');
   });
@@ -127,7 +135,7 @@ export function copilot(backend: Backend): void {
       await concerns.patch(old._id, { status: 'resolved' });
     for (const concern of concernsOf(assessment)) await concerns.create({ userId, ...concern });
 
-    const advices = recommendationsOf(assessment, templateOf(userId)).filter((advice) => !isDone(advice));
+    const advices = recommendationsOf(assessment, templateOf(userId)).filter(isPossible);
     for (const { _id: outdated, message } of recommendations.where({ status: { $in: OPEN } }, userId)) {
       if (!advices.some((advice) => advice.message === message))
         await recommendations.patch(outdated, { status: EXPIRED });
@@ -148,8 +156,9 @@ export function copilot(backend: Backend): void {
     return templateFor(profile, backend.records('strategies/templates').all());
   }
 
-  function isDone({ action, traderId }: Partial<CopilotRecommendation>): boolean {
-    return action === 'pause' && !!backend.records('traders/pods').one(traderId)?.paused;
+  function isPossible({ action, traderId }: Partial<CopilotRecommendation>): boolean {
+    const pod = pods.one(traderId);
+    return action !== 'pause' || (!!pod && !pod.paused);
   }
 
   /** What was answered for a reason that still holds is not proposed again. */
@@ -162,7 +171,6 @@ export function copilot(backend: Backend): void {
   async function pauseIfApproved({ id, data }: Context): Promise<void> {
     const advice = recommendations.one(String(id));
     if (data.status !== 'approved' || advice?.action !== 'pause' || !advice.traderId) return;
-    const pods = backend.records('traders/pods');
     const pod = pods.one(advice.traderId, advice.userId);
     if (!pod || pod.paused) return;
     await pods.patch(advice.traderId, { paused: true });

@@ -15,7 +15,7 @@ import { timeSeries } from './series.ts';
 import { isAnotherGame } from './start.ts';
 import { traderWrites } from './writes.ts';
 
-export type { StoredTrader } from './bots.ts';
+export type { Pod, StoredTrader } from './bots.ts';
 export { tellState } from './events.ts';
 
 declare module '../core/records.ts' {
