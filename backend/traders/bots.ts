@@ -69,6 +69,11 @@ export class Bots {
     return this.backend.records('exchanges').one(exchangeId, userId);
   }
 
+  /** Simulated money needs nothing but the prices of an exchange, real money its consent. */
+  canTrade(trader: StoredTrader): boolean {
+    return settingsOf(trader).dry_run || !!this.accountOf(trader)?.connected;
+  }
+
   strategyOf({ strategyId, userId }: StoredTrader): Strategy | undefined {
     return this.backend.records('strategies').one(strategyId, userId);
   }
@@ -174,7 +179,7 @@ export class Bots {
     const problems = pod
       ? problemsOf({
           account: this.accountOf(trader),
-          live: settingsOf(trader).dry_run === false,
+          refused: !this.canTrade(trader),
           short: open.length < desk.mostOpen && !nextStake(desk, free).affordable ? stake : undefined,
           pairs: desk.pairs.length,
         })

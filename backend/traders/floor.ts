@@ -111,11 +111,13 @@ export class TradingFloor {
       .booksOf(trader)
       .trades.find((one) => one.is_open && String(one.trade_id) === String(tradeId));
     if (!trade) throw new errors.BadRequest('This trade is not open any more');
+    if (!this.floor.bots.canTrade(trader))
+      throw new errors.Conflict('The exchange account refuses the connection: check its API keys');
     await this.floor.ledger.patch(trade._id, { close_rate_requested: priceOf(trade.pair) });
     await this.report(trader._id);
     this.backend.clock.after(FORCED, () => {
       void this.guarded(async () => {
-        await this.exit(trade._id, 'force_exit');
+        if (this.floor.bots.canTrade(trader)) await this.exit(trade._id, 'force_exit');
         await this.report(trader._id);
       });
     });
@@ -152,6 +154,7 @@ export class TradingFloor {
 
   private async trade(trader: StoredTrader, hours: number): Promise<void> {
     const { bots, ledger, pods } = this.floor;
+    if (!bots.canTrade(trader)) return this.report(trader._id, QUIETLY);
     const { random } = this;
     const books = bots.booksOf(trader);
     const desk = bots.deskOf(trader, books);
@@ -217,6 +220,7 @@ export class TradingFloor {
     const { bots, ledger, pods, events } = this.floor;
     const [from, to] = [Date.parse(trader.trades?.last ?? ''), Date.now()];
     if (!(to - from > PAUSE)) return;
+    if (!bots.canTrade(trader)) return this.report(trader._id);
     const { trades } = bots.booksOf(trader);
     const desk = bots.deskOf(trader);
     if (pods.one(trader._id)?.paused) desk.mostOpen = 0;

@@ -101,3 +101,41 @@ it('deletes the account of bots that stand still, which then can choose another 
     exchange: { name: 'OKX' },
   });
 });
+
+it('trades no real money while the exchange account refuses it, and goes on afterwards', async () => {
+  const trader = await bot('Kraken, for more bitcoin');
+  const { _id } = trader;
+  const account = (connected: boolean) =>
+    server.backend.records('exchanges').patch(trader.exchangeId!, { connected });
+  const ledger = () => server.backend.records('trades').where({ traderId: _id });
+  await change(trader, { stake_amount: '0.001', max_open_trades: 40 });
+  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
+  await account(false);
+  const [{ trade_id, _id: tradeId }] = openTrades(trader);
+  await expect(command(trader, 'force_exit', { tradeid: trade_id })).rejects.toMatchObject(
+    refusal(/refuses the connection/),
+  );
+  await server.backend.records('trades').patch(tradeId, { close_rate_requested: 1 });
+  const before = ledger();
+  const looks = new Set<string>();
+  await vi.waitFor(async () => {
+    looks.add((await bot(trader.name)).trades!.last!);
+    expect(looks.size).toBeGreaterThan(3);
+  }, PATIENCE);
+  expect(ledger()).toEqual(before);
+  expect(await bot(trader.name)).toMatchObject({ running: true, healthy: false });
+
+  await account(true);
+  await vi.waitFor(() => expect(ledger().find((one) => one._id === tradeId)!.is_open).toBe(false), PATIENCE);
+  expect(await bot(trader.name)).toMatchObject({ healthy: true });
+});
+
+it('lets a running bot turn to real money only at an account that is connected', async () => {
+  const trader = await bot('OKX');
+  const { strategyId } = await bot('Night shift');
+  const capital = { currency: 'USDT', amount: 100 }; // from an account that it had before
+  await server.backend.records('traders').patch(trader._id, { capital });
+  await change(trader, { strategyId, stake_currency: 'USDT', stake_amount: '20', running: true });
+  const live = change(trader, { dry_run: false });
+  await expect(live).rejects.toMatchObject({ message: expect.stringContaining('"OKX" is not connected') });
+});

@@ -2,16 +2,16 @@ import { refuse } from '../core/reading.ts';
 import { capitalOf, type Bots, type StoredTrader } from './bots.ts';
 import { settingsOf } from './bots/settings.ts';
 
-/** Whether a bot is about to trade real money without having any of its own. */
-export function needsCapital(trader: StoredTrader): boolean {
-  const { dry_run, stake_currency } = settingsOf(trader);
-  return !!trader.running && !dry_run && trader.capital?.currency !== stake_currency;
-}
-
 /** Whether a bot goes on with other money: its open trades have no place in the books of that. */
 export function isAnotherGame(before: StoredTrader, changes: Partial<StoredTrader>): boolean {
   const [was, is] = [settingsOf(before), settingsOf({ ...before, ...changes })];
   return was.dry_run !== is.dry_run || was.stake_currency !== is.stake_currency;
+}
+
+/** Whether a bot turns to other real money while it runs, which needs all that a start needs. */
+export function goesLive(before: StoredTrader, changes: Partial<StoredTrader>): boolean {
+  const after = { ...before, ...changes };
+  return !!after.running && !settingsOf(after).dry_run && isAnotherGame(before, changes);
 }
 
 /** Gives a bot what it begins with, or refuses to start one that could not trade. */
@@ -19,7 +19,8 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
   const { name } = trader;
   const account = bots.accountOf(trader);
   const strategy = bots.strategyOf(trader);
-  const { dry_run, stake_currency: currency } = settingsOf(trader);
+  const settings = settingsOf(trader);
+  const { dry_run, stake_currency: currency } = settings;
   if (!account?.which) refuse(`Please choose an exchange account for "${name}" first`);
   if (!strategy) refuse(`Please choose a strategy for "${name}" first`);
   if (strategy.configured === false) refuse(`The strategy "${strategy.name}" is not set up yet`);
@@ -28,11 +29,13 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
   if (!bots.pairsOf(trader).length) refuse(`No pair at "${account.name}" can be traded with ${currency}`);
 
   const begun = {
+    // Whoever reads of a running bot finds the settings that it goes by.
+    ...settings,
     since: trader.since ?? Date.now(),
     initial_state: 'running',
     fiat_display_currency: trader.fiat_display_currency ?? String(displayCurrency ?? 'USD'),
   };
-  if (!needsCapital(trader)) return begun;
+  if (dry_run || trader.capital?.currency === currency) return begun;
   const amount = capitalOf(trader, currency) ?? bots.unclaimed(trader);
   if (!amount) refuse(`There is no free ${currency} at "${account.name}"`);
   const { capital, earlier } = trader;

@@ -6,21 +6,21 @@ export type Problem = Pick<TraderWarning, 'level' | 'message'>;
 
 interface Circumstances {
   account: ExchangeAccount | undefined;
-  /** Whether the bot trades real money. */
-  live: boolean;
+  /** Whether the account lets the bot do nothing. */
+  refused: boolean;
   /** The currency of which too little is left for another trade. */
   short: string | undefined;
   pairs: number;
 }
 
 /** What keeps a running bot from trading as it should. */
-export function problemsOf({ account, live, short, pairs }: Circumstances): Problem[] {
+export function problemsOf({ account, refused, short, pairs }: Circumstances): Problem[] {
   const problems: Problem[] = [];
   if (!account) problems.push({ level: 'CRITICAL', message: 'The exchange account does not exist any more' });
-  else if (live && !account.connected)
+  else if (refused)
     problems.push({
       level: 'ERROR',
-      message: `"${account.name}" refuses the connection: check its API keys`,
+      message: `"${account.name}" refuses the connection, so nothing is bought or sold: check its API keys`,
     });
   if (account && !pairs) problems.push({ level: 'ERROR', message: 'There is no pair on the whitelist' });
   if (short) problems.push({ level: 'WARNING', message: `Not enough free ${short} for another trade` });

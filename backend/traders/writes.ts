@@ -7,7 +7,7 @@ import { RISKS } from './bots/settings.ts';
 import type { Command } from './commands.ts';
 import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
 import { refuseWhileInvested } from './in-use.ts';
-import { begin, isAnotherGame, needsCapital } from './start.ts';
+import { begin, goesLive, isAnotherGame } from './start.ts';
 import { newWarnings } from './warnings.ts';
 
 /** What else a write of a trader does: its pod starts or ends, and books and figures follow. */
@@ -46,7 +46,7 @@ export function traderWrites(
     const trader = { ...before, ...changes };
     if (changes.exchangeId !== undefined) changes.which = bots.accountOf(trader)?.which;
     if (isAnotherGame(before, changes)) await trading.endAll(before);
-    if (starts || needsCapital(trader)) Object.assign(changes, beginning(trader));
+    if (starts || goesLive(before, changes)) Object.assign(changes, beginning(trader));
     if (reset) Object.assign(changes, await emptyBooks(before));
     if (starts) await trading.startPod(trader);
     if (changes.running === false) {

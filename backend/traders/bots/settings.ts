@@ -35,6 +35,10 @@ export const RISKS: Readonly<Record<string, Partial<TraderSettings>>> = {
 
 /** The bot's own settings over the usual ones. */
 export function settingsOf(bot: Partial<TraderSettings>): TraderSettings {
-  const settings = { ...USUAL_SETTINGS, ...bot };
+  const own = Object.keys(USUAL_SETTINGS).map((key) => [key, bot[key as keyof TraderSettings]]);
+  const settings = {
+    ...USUAL_SETTINGS,
+    ...Object.fromEntries(own.filter(([, value]) => value !== undefined)),
+  };
   return { ...settings, plugins: { ...USUAL_SETTINGS.plugins, ...bot.plugins } };
 }
