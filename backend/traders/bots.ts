@@ -19,8 +19,8 @@ export interface StoredTrader extends Trader {
   userId: string;
   /** When its present books began: at the first start, or when they were last emptied. */
   since?: number;
-  /** What it began with at the exchange, when it trades real money. */
-  capital?: { currency: string; amount: number };
+  /** What it began with at which account, when it trades real money. */
+  capital?: { currency: string; amount: number; exchangeId?: string | undefined };
   /** What it had begun with in the currencies that it has traded before. */
   earlier?: Record<string, number>;
 }
@@ -160,9 +160,17 @@ export class Bots {
     const currency = settingsOf(trader).stake_currency;
     const held = holdingsOf(account, market);
     const claimed = [...this.backend.records('traders').all(trader.userId)]
-      .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId)
+      .filter(
+        (other) =>
+          other._id !== trader._id && other.exchangeId === trader.exchangeId && isWhereItBegan(other),
+      )
       .reduce((sum, other) => sum + (capitalOf(other, currency) ?? 0), 0);
     return Number(Math.max(0, (held[currency] ?? 0) - claimed).toPrecision(8));
+  }
+
+  /** The profit of all trades that have ended, in the stake currency. */
+  gained(trader: StoredTrader): number {
+    return standingAt(this.booksOf(trader), Date.now()).realized;
   }
 
   /** Everything that the engine tells of itself at this moment; nothing before the first start. */
@@ -216,6 +224,11 @@ export class Bots {
 /** What a bot began with in a currency; nothing when it has never traded real money in it. */
 export function capitalOf({ capital, earlier }: StoredTrader, currency: string): number | undefined {
   return capital?.currency === currency ? capital.amount : earlier?.[currency];
+}
+
+/** Real money stays at its account when a bot turns to another one. */
+export function isWhereItBegan({ capital, exchangeId }: StoredTrader): boolean {
+  return !capital?.exchangeId || capital.exchangeId === exchangeId;
 }
 
 function healthOf(

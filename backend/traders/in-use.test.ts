@@ -139,3 +139,21 @@ it('lets a running bot turn to real money only at an account that is connected',
   const live = change(trader, { dry_run: false });
   await expect(live).rejects.toMatchObject({ message: expect.stringContaining('"OKX" is not connected') });
 });
+
+it('trades at another account with the money that is there, and keeps its history', async () => {
+  const trader = await bot('Binance dip buyer');
+  await change(trader, { running: true });
+  await command(trader, 'stop');
+  for (const { trade_id } of openTrades(trader)) await command(trader, 'force_exit', { tradeid: trade_id });
+  await vi.waitFor(() => expect(openTrades(trader)).toEqual([]), PATIENCE);
+  const { performance } = await change(trader, { running: false });
+  const account = await demo.call('create', 'exchanges', {}, {});
+  const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
+  const { _id: exchangeId, balances } = await demo.call('patch', 'exchanges', account._id, keys, {});
+  const { amount } = balances.items.find(({ symbol }: { symbol: string }) => symbol === 'USDT/USDT');
+
+  await change(trader, { exchangeId });
+  const moved = await change(trader, { running: true });
+  expect(moved.wallet!.total).toBeCloseTo(amount, 5);
+  expect(moved.performance!.closed_trade_count).toBe(performance!.closed_trade_count);
+});

@@ -168,7 +168,7 @@ function makeTrader(
     since,
     running: !stopped,
     initial_state: stopped ? 'stopped' : 'running',
-    ...(capital && { capital: { currency: all.stake_currency, amount: capital } }),
+    ...(capital && { capital: { currency: all.stake_currency, amount: capital, exchangeId } }),
     ...(warnings && { warnings: { messages: warnings.map((warning) => pastWarning(warning, now)) } }),
   };
 }

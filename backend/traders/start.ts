@@ -1,5 +1,6 @@
 import { refuse } from '../core/reading.ts';
-import { capitalOf, type Bots, type StoredTrader } from './bots.ts';
+import { capitalOf, isWhereItBegan, type Bots, type StoredTrader } from './bots.ts';
+import { exact } from './bots/ledger.ts';
 import { settingsOf } from './bots/settings.ts';
 
 /** Whether a bot goes on with other money: its open trades have no place in the books of that. */
@@ -35,13 +36,18 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
     initial_state: 'running',
     fiat_display_currency: trader.fiat_display_currency ?? String(displayCurrency ?? 'USD'),
   };
-  if (dry_run || trader.capital?.currency === currency) return begun;
-  const amount = capitalOf(trader, currency) ?? bots.unclaimed(trader);
-  if (!amount) refuse(`There is no free ${currency} at "${account.name}"`);
-  const { capital, earlier } = trader;
+  const { capital, earlier, exchangeId } = trader;
+  const stays = isWhereItBegan(trader);
+  if (dry_run || (stays && capital?.currency === currency)) return begun;
+  const known = stays ? capitalOf(trader, currency) : undefined;
+  const free = bots.unclaimed(trader);
+  if (!known && !free) refuse(`There is no free ${currency} at "${account.name}"`);
+  // At another account it goes on with what is there, as if its profits so far were a part of that.
+  const amount = known ?? exact(free - bots.gained(trader));
   return {
     ...begun,
-    capital: { currency, amount },
-    ...(capital && { earlier: { ...earlier, [capital.currency]: capital.amount } }),
+    ...(amount <= 0 && { since: Date.now() }),
+    capital: { currency, amount: amount > 0 ? amount : free, exchangeId },
+    earlier: stays && capital ? { ...earlier, [capital.currency]: capital.amount } : undefined,
   };
 }
