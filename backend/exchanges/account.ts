@@ -68,6 +68,30 @@ export function holdingsOf({ _id, balances }: ExchangeAccount, { bases, quotes }
   return holdings;
 }
 
+/** What an account holds at this moment: as it was last told, and what its bots have traded there since. */
+export function holdingsNow(backend: Backend, account: StoredExchange, market: Market): Holdings {
+  const { _id: exchangeId, userId, balances } = account;
+  const holdings = holdingsOf(account, market);
+  const told = Date.parse(balances?.updatedAt ?? '');
+  const add = (coin: string, amount: number) => {
+    holdings[coin] = Number(((holdings[coin] ?? 0) + amount).toFixed(10));
+  };
+  for (const trade of backend.records('trades').where({ exchangeId, dry_run: false }, userId)) {
+    const { stake_currency: stake, base_currency: coin, amount, stake_amount, fee_open_cost } = trade;
+    const { open_timestamp: begun, close_timestamp: ended = 0, close_profit_abs: profit = 0 } = trade;
+    const paid = stake_amount + fee_open_cost;
+    if (begun > told) {
+      add(stake, -paid);
+      add(coin, amount);
+    }
+    if (ended > told) {
+      add(stake, paid + profit);
+      add(coin, -amount);
+    }
+  }
+  return Object.fromEntries(Object.entries(holdings).filter(([, amount]) => amount > 0));
+}
+
 export interface CandleWish {
   pairs: string[];
   timeframes: string[];

@@ -10,6 +10,7 @@ import {
   atExchange,
   balancesOf,
   HELD,
+  holdingsNow,
   holdingsOf,
   ownAccount,
   upToDate,
@@ -21,7 +22,7 @@ import { imports } from './imports.ts';
 import { marketOf, marketplaceOf, marketplaces } from './marketplaces.ts';
 import { demoExchanges } from './seed.ts';
 
-export { holdingsOf, upToDate, withCandles } from './account.ts';
+export { balancesOf, holdingsNow, upToDate, withCandles, type StoredExchange } from './account.ts';
 export { marketOf, marketplaceOf } from './marketplaces.ts';
 
 const LONGEST_CREDENTIAL = 10_000;
@@ -111,7 +112,7 @@ export function exchanges(backend: Backend): void {
       throw new errors.BadRequest('The account is not connected yet');
     await clock.wait(ANSWER);
     const account = ownAccount(backend, exchangeId, caller);
-    const holdings = holdingsOf(account, marketOf(backend, account.which)!);
+    const holdings = holdingsNow(backend, account, marketOf(backend, account.which)!);
     const balances = balancesOf(holdings, currency as string);
     await accounts.patch(account._id, { balances });
     return balances;

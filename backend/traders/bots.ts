@@ -1,10 +1,10 @@
-import type { ExchangeAccount, Market } from '../../src/records/exchange.ts';
+import type { Market } from '../../src/records/exchange.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
 import type { Trader, TraderWarning } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
-import { holdingsOf, marketOf } from '../exchanges/exchanges.ts';
+import { holdingsNow, marketOf, type StoredExchange } from '../exchanges/exchanges.ts';
 import type { Guard } from '../world/engine/protections.ts';
 import type { Exits } from './bots/decisions.ts';
 import { nextStake, type Desk } from './bots/desk.ts';
@@ -65,7 +65,7 @@ export class Bots {
     this.pods = pods;
   }
 
-  accountOf({ exchangeId, userId }: StoredTrader): ExchangeAccount | undefined {
+  accountOf({ exchangeId, userId }: StoredTrader): StoredExchange | undefined {
     return this.backend.records('exchanges').one(exchangeId, userId);
   }
 
@@ -129,6 +129,7 @@ export class Bots {
         dry_run,
         stake_currency: books.stake,
         exchange: this.accountOf(trader)?.which ?? '',
+        exchangeId: trader.exchangeId,
         strategy: strategyToken(trader.strategyId ?? ''),
         strategyId: trader.strategyId ?? '',
         timeframe: strategy?.interval ?? '1h',
@@ -149,23 +150,26 @@ export class Bots {
     return guardOf(this.followedBy(trader) ?? { protections: [], interval: '1h' }, books.trades);
   }
 
-  /**
-   * What a bot can use of the money at its exchange: other bots have taken theirs from it. What those have gained or lost
-   * since is theirs alone.
-   */
+  /** What a bot can use of the money at its exchange: some of it is that of other bots, with all that they have gained. */
   unclaimed(trader: StoredTrader): number {
     const account = this.accountOf(trader);
     const market = this.marketOf(trader);
     if (!account || !market) return 0;
     const currency = settingsOf(trader).stake_currency;
-    const held = holdingsOf(account, market);
     const claimed = [...this.backend.records('traders').all(trader.userId)]
       .filter(
         (other) =>
           other._id !== trader._id && other.exchangeId === trader.exchangeId && isWhereItBegan(other),
       )
-      .reduce((sum, other) => sum + (capitalOf(other, currency) ?? 0), 0);
-    return Number(Math.max(0, (held[currency] ?? 0) - claimed).toPrecision(8));
+      .reduce((sum, other) => sum + this.freeOf(other, currency), 0);
+    const held = holdingsNow(this.backend, account, market)[currency] ?? 0;
+    return Number(Math.max(0, held - claimed).toPrecision(8));
+  }
+
+  /** The real money of a bot that isn't tied up in trades. */
+  private freeOf(trader: StoredTrader, stake_currency: string): number {
+    if (capitalOf(trader, stake_currency) === undefined) return 0;
+    return standingAt(this.booksOf({ ...trader, dry_run: false, stake_currency }), Date.now()).free;
   }
 
   /** The profit of all trades that have ended, in the stake currency. */

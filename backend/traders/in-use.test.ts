@@ -52,6 +52,26 @@ it('keeps real money in sight: nothing takes it out of the books while trades ar
   await expect(change(trader, { exchangeId: kraken })).rejects.toMatchObject(refusal(/still open/));
 });
 
+it('shows at the exchange account what its bots have bought and sold', async () => {
+  const trader = await bot('Kraken, for more bitcoin');
+  const { exchangeId } = trader;
+  await command(trader, 'stop');
+  const [{ _id, trade_id, base_currency: coin, amount }] = openTrades(trader);
+  const held = async () => {
+    const { items } = await demo.call('create', 'exchanges/balance', { exchangeId, currency: 'USD' }, {});
+    const amountOf = (one: string) =>
+      items.find(({ symbol }: { symbol: string }) => symbol === `${one}/USDT`)?.amount ?? 0;
+    return [amountOf(coin), amountOf('BTC')];
+  };
+  const [coins, bitcoin] = await held();
+  await command(trader, 'force_exit', { tradeid: trade_id });
+  await vi.waitFor(() => expect(openTrades(trader).map((one) => one._id)).not.toContain(_id), PATIENCE);
+  const [left, gained] = await held();
+  expect(left).toBeCloseTo(coins - amount, 8);
+  expect(gained).toBeGreaterThan(bitcoin);
+  await command(trader, 'start');
+});
+
 it('gives a bot back what it had when it returns to a currency', async () => {
   const trader = await bot('Binance dip buyer');
   await change(trader, { running: true });

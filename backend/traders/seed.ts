@@ -4,6 +4,7 @@ import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
+import { balancesOf, holdingsNow, marketOf } from '../exchanges/exchanges.ts';
 import type { Bots, StoredTrader } from './bots.ts';
 import { tradeThrough, type Draft } from './bots/desk.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
@@ -121,7 +122,10 @@ const ADMIN: Plan[] = [
 ];
 
 /** The bots of the demo accounts, with everything that they have traded so far. */
-export function seedTraders(backend: Backend, { traders, pods, ledger, events, bots }: Floor): void {
+export async function seedTraders(
+  backend: Backend,
+  { traders, pods, ledger, events, bots }: Floor,
+): Promise<void> {
   if (![traders, ledger].every((records) => [...records.all()].length === 0)) return;
   const now = Date.now();
   const made = [...backend.records('users').all()].flatMap((user) =>
@@ -138,6 +142,18 @@ export function seedTraders(backend: Backend, { traders, pods, ledger, events, b
   events.fill(() => made.flatMap(({ trader }) => pastEvents(bots.booksOf(trader).trades)));
   for (const { _id } of backend.records('users').all()) {
     backend.records('messages').fill(() => pastMessages([...ledger.all(_id)]), _id);
+  }
+  await tellBalances(backend);
+}
+
+/** The demo accounts hold what they would without their bots, until these have traded. */
+async function tellBalances(backend: Backend): Promise<void> {
+  const accounts = backend.records('exchanges');
+  for (const account of accounts.where({ balances: { $ne: null } })) {
+    const balances = { ...account.balances!, updatedAt: account.createdAt! };
+    const held = holdingsNow(backend, { ...account, balances }, marketOf(backend, account.which)!);
+    const { updatedAt } = account;
+    await accounts.patch(account._id, { balances: balancesOf(held, balances.currency!), updatedAt });
   }
 }
 

@@ -59,7 +59,7 @@ export async function traders(backend: Backend): Promise<void> {
   const commands = podCommands(backend, floor, trading);
   timeSeries(backend, floor);
 
-  seedTraders(backend, floor);
+  await seedTraders(backend, floor);
   kept.hooks({ around: traderWrites(backend, floor, trading, commands) });
   for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
   protectWhatBotsUse(backend);

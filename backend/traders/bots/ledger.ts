@@ -45,6 +45,8 @@ export interface LedgerTrade extends Stored {
   exit_reason?: string;
   /** Alias of the exchange. */
   exchange: string;
+  /** The account there. */
+  exchangeId?: string | undefined;
   /** The name under which the engine knows the strategy. */
   strategy: string;
   strategyId: string;
@@ -60,6 +62,7 @@ export type TradeOrigin = Pick<
   | 'dry_run'
   | 'stake_currency'
   | 'exchange'
+  | 'exchangeId'
   | 'strategy'
   | 'strategyId'
   | 'timeframe'
