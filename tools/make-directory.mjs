@@ -6,7 +6,7 @@ import { writeFileSync } from 'node:fs';
 import { format } from 'prettier';
 import { supportedExchanges } from '../backend/exchanges/marketplaces.ts';
 import { indicatorOf, INDICATORS } from '../backend/world/indicators.ts';
-import { COMPARED, INDICATOR_TEXTS } from './directory/indicator-texts.mjs';
+import { COMPARED, INDICATOR_TEXTS, WITHOUT_DIRECTION } from './directory/indicator-texts.mjs';
 import { coins } from './directory/coins.mjs';
 import { competitors } from './directory/competitors.mjs';
 import { countries } from './directory/countries.mjs';
@@ -79,7 +79,7 @@ function bestIndicators({ alias, name, has }, place) {
     slug: alias,
     exchangeName: name,
     title: `Best Indicators for Trading on ${name}`,
-    metaDescription: `Which technical indicators suit ${name}? ${first}, ${second} and four more, each with the reason why it works there and how to use it in a bot.`,
+    metaDescription: `Which technical indicators suit ${name}? ${first}, ${second} and four more, each with the reason why it works there.`,
     intro: `${special} These indicators fit that, and you can combine them in one strategy.`,
     indicators: chosen.map(([slug, description]) => {
       const [name, fullName] = INDICATOR_TEXTS[slug];
@@ -144,7 +144,7 @@ function comparison(slugA, slugB, place) {
   const same = a.role === b.role;
   return {
     title: `${calledOf(slugA)} vs ${calledOf(slugB)}: ${['Which One Should You Use?', 'What Is the Difference?', 'How They Compare'][place % 3]}`,
-    metaDescription: `The ${a.short} shows ${a.measures}, the ${b.short} ${b.measures}. Compare signals and weak spots.`,
+    metaDescription: `The ${a.short} shows ${a.measures}. The ${b.short} shows ${b.measures}. Compare signals and weak spots.`,
     nameA: a.fullName,
     nameB: b.fullName,
     shortA: a.short,
@@ -171,12 +171,12 @@ function comparison(slugA, slugB, place) {
         question: `Can I use ${a.short} and ${b.short} together?`,
         answer: same
           ? 'You can, but they often say the same at the same time. One of them together with an indicator of another kind usually tells you more.'
-          : `Yes, they complement each other. Let one of them choose the moment and the other confirm it, and check in a backtest whether the second condition really improves the result.`,
+          : 'Yes, they complement each other. Check in a backtest whether the second one really improves the result.',
       },
       {
         question: `Which one reacts faster?`,
         answer: quicker
-          ? `With its usual settings the ${quicker.short} reacts faster. That means earlier signals, and more of them that lead nowhere. The ${slower.short} is later and calmer.`
+          ? `With its usual settings the ${quicker.short} reacts faster, also to moves that lead nowhere. The ${slower.short} is later and calmer.`
           : 'With their usual settings they are about equally fast. Shorter periods make both of them quicker, and more nervous.',
       },
     ],
@@ -185,19 +185,29 @@ function comparison(slugA, slugB, place) {
 
 /** What the two do together depends on what kind of indicators they are. */
 function useCases(a, b) {
-  const of = (role) => [a, b].find((one) => one.role === role)?.short;
-  const [momentum, average, strength] = ['momentum', 'average', 'strength'].map(of);
-  const [volatility, volume, exit] = ['volatility', 'volume', 'exit'].map(of);
+  const blind = [a, b].filter(({ slug }) => WITHOUT_DIRECTION.includes(slug));
+  const seeing = [a, b].filter((one) => !blind.includes(one));
+  const neither =
+    'Neither of them says where a market goes. Let a third indicator, such as the EMA, find the entry.';
   if (a.role === b.role) {
     return [
       `For ${lower(a.market)}, start with the ${a.short}. For ${lower(b.market)}, the ${b.short} has the edge.`,
-      a.role === 'volatility'
-        ? `Let the ${b.short} find the entry, and choose the distance of your stop-loss by the ${a.short}.`
-        : `Use one to enter and the other to leave: when a signal of the ${a.short} is gone but the ${b.short} still agrees, the trade goes on.`,
+      !blind.length
+        ? `Use one to enter and the other to leave: when a signal of the ${a.short} is gone but the ${b.short} still agrees, the trade goes on.`
+        : seeing.length
+          ? `Let the ${seeing[0].short} find the entry, and trade only while the ${blind[0].short} reports a trend.`
+          : neither,
       `Run two bots that differ only in this one indicator, and compare them after fifty trades.`,
     ];
   }
+  const of = (role) => [a, b].find((one) => one.role === role)?.short;
+  const [momentum, average, strength] = ['momentum', 'average', 'strength'].map(of);
+  const [volume, exit, size] = ['volume', 'exit', 'size'].map(of);
+  const volatility = of('volatility') ?? size;
   const cases = [
+    size &&
+      size !== volatility &&
+      `Let the ${volatility} find the entry, and choose the distance of your stop-loss by the ${size}.`,
     momentum &&
       average &&
       `Buy setbacks in a rising market: the ${average} shows that the direction is up, and the ${momentum} that the setback has gone far enough.`,
@@ -227,7 +237,7 @@ function useCases(a, b) {
       `Take the direction from the ${average} and the exit from the ${exit}. Together they make a complete trend strategy.`,
     strength &&
       volatility &&
-      `Wait for a quiet phase, which the ${volatility} shows, and enter when the ${strength} reports a trend.`,
+      `Wait for a quiet phase, which the ${volatility} shows, and buy a breakout upwards once the ${strength} reports a trend.`,
     strength &&
       volume &&
       `A trend that the ${strength} reports and the ${volume} supports is one to stay in.`,
@@ -239,13 +249,21 @@ function useCases(a, b) {
       `A breakout from a quiet range, seen by the ${volatility}, counts when the ${volume} rises with it.`,
     volatility &&
       exit &&
-      `Compare the distance of the ${exit} with the ${volatility}. If it is smaller than an ordinary move, it will throw you out too early.`,
+      `The ${volatility} shows how far prices usually stray. While the ${exit} is closer than that, it throws you out too early.`,
     volume && exit && `Leave with the ${exit}, or earlier when the ${volume} falls below its average.`,
   ].filter(Boolean);
+  if (!seeing.length) {
+    return [
+      ...cases,
+      neither,
+      `Let the ${strength} choose when to trade, and the ${size} how far away your stop-loss is.`,
+    ];
+  }
+  const [main, other] = [...seeing, ...blind];
   return [
     ...cases,
-    `For ${lower(a.market)}, the ${a.short} is often enough by itself. Add the ${b.short} only if a backtest shows that it helps.`,
-    `Let one bot trade by both, and another by the ${a.short} alone. After fifty trades you will know whether you need the ${b.short}.`,
+    `For ${lower(main.market)}, the ${main.short} is often enough by itself. Add the ${other.short} only if a backtest shows that it helps.`,
+    `Let one bot trade by both, and another by the ${main.short} alone. After fifty trades you will know whether you need the ${other.short}.`,
   ];
 }
 

@@ -48,7 +48,7 @@ const COINS = [
     'Dogecoin',
     'Dogecoin began as a joke, and a single post can still move its price.',
     'It jumps quickly, and gives back much of the jump just as quickly.',
-    'Take your profits in steps, since nobody knows when a mood changes.',
+    'Take your profit early, since nobody knows when a mood changes.',
   ],
   [
     'cardano',
@@ -136,7 +136,7 @@ const COINS = [
     'Pepe',
     'Pepe lives on the internet’s attention, and that never stays for long.',
     'Volume appears from nowhere and vanishes again.',
-    'Set a time limit for each trade. If nothing has happened by then, the moment has passed.',
+    'Be content with less profit the longer a trade lasts. After a day, the moment has usually passed.',
   ],
   [
     'uniswap',
@@ -160,7 +160,7 @@ const COINS = [
     'Internet Computer',
     'Internet Computer started at a very high price, and has been looking for its value ever since.',
     'Long declines are broken by short, violent rallies.',
-    'Demand a rising average before you buy, or you will catch every step on the way down.',
+    'Buy only above a long average, or you will catch every step on the way down.',
   ],
   [
     'stellar',
@@ -448,7 +448,7 @@ const COINS = [
     'Immutable',
     'Immutable carries games on a network of its own, and rises when people believe in such games.',
     'Long pauses are followed by short rallies.',
-    'Take profits in steps while a rally lasts.',
+    'Take your profit while a rally lasts, and wait for the next one.',
   ],
   [
     'chiliz',
@@ -520,7 +520,7 @@ const COINS = [
     'Ethereum Name Service',
     'Ethereum Name Service gives wallets names that people can read.',
     'It rises with Ethereum, by more and for a shorter time.',
-    'Take a part of the profit early, and let a trailing stop guard the rest.',
+    'Let a trailing stop follow the price closely, so that a short rise still leaves you something.',
   ],
   [
     'basic-attention-token',

@@ -1,3 +1,5 @@
+import { environment } from '../../src/core/environment.ts';
+
 // Country by country: currency, quickest way to pay an exchange from a bank, time zone, tax office, region, and the
 // exchanges besides those that serve all of the region. Where the tax year isn't the calendar year, it stands at the
 // end; 'none' where private persons pay no income tax. An exchange is named only where it is known to take customers.
@@ -35,7 +37,7 @@ const COUNTRIES = [
   ['Hong Kong', 'Hong Kong dollar', 'FPS', 'Asia/Hong_Kong', 'the Inland Revenue Department', 'licensed', '', '1 April to 31 March'],
   ['Hungary', 'forint', 'an instant bank transfer', 'Europe/Budapest', 'the NAV', 'licensed'],
   ['Iceland', 'króna', 'a bank transfer', 'Atlantic/Reykjavik', 'Skatturinn', 'efta'],
-  ['India', 'rupee', 'a bank transfer by IMPS', 'Asia/Kolkata', 'the Income Tax Department', 'licensed', 'zebpay', '1 April to 31 March'],
+  ['India', 'rupee', 'an IMPS transfer', 'Asia/Kolkata', 'the Income Tax Department', 'licensed', 'zebpay', '1 April to 31 March'],
   ['Indonesia', 'rupiah', 'BI-FAST', 'Asia/Jakarta', 'the DJP', 'licensed', 'indodax tokocrypto'],
   ['Ireland', 'euro', 'an instant SEPA transfer', 'Europe/Dublin', 'Revenue', 'eu'],
   ['Israel', 'shekel', 'a bank transfer', 'Asia/Jerusalem', 'the Tax Authority', 'world', 'kraken'],
@@ -109,7 +111,7 @@ export function countries(exchanges) {
       payment,
       taxOffice,
       taxYear,
-      city: zone.split('/').at(-1).replace('_', ' ').replace('Ho Chi Minh', 'Ho Chi Minh City'),
+      city: cityOf(zone),
       busy: busyHours(zone),
       exchanges: available.map((exchange) => exchange.name),
       supported: exchanges.length,
@@ -124,6 +126,19 @@ export function countries(exchanges) {
       cryptoTax: cryptoTax(country),
     };
   });
+}
+
+/** Time zones are named after cities, without accents. */
+const CITIES = {
+  Asuncion: 'Asunción',
+  Bogota: 'Bogotá',
+  Ho_Chi_Minh: 'Ho Chi Minh City',
+  Sao_Paulo: 'São Paulo',
+};
+
+function cityOf(zone) {
+  const city = zone.split('/').at(-1);
+  return CITIES[city] ?? city.replaceAll('_', ' ');
 }
 
 /** Most is traded while both Europe and America are awake: from 13 to 17 o'clock, world time. */
@@ -142,10 +157,11 @@ function busyHours(timeZone) {
   };
 }
 
-/** Whether the application can show amounts in that currency. */
-const shown = (currency) =>
-  /^(euro|pound|franc|real|yen|won|baht|lira|rand|zloty|forint|rupee|rupiah|ringgit|shekel|kron[ea]|koruna|.* dollar)$/.test(
-    currency,
+/** Whether the application can show amounts in what is paid with there. */
+const isShown = ({ name, currency }) =>
+  ['euro', 'US dollar'].includes(currency) ||
+  environment.fiat_display_currency.some(
+    ({ country }) => country === (name === 'Czechia' ? 'Czech Republic' : name),
   );
 
 const PLURALS = {
@@ -196,7 +212,7 @@ function bestBot(country) {
         : `Works with ${supported} exchanges around the world`,
       `Trades through the ${busy.when}, and through all other hours as well`,
       'Needs no code: choose a template, or describe your idea',
-      shown(currency)
+      isShown(country)
         ? `Shows balances and profits in your currency, the ${currency}`
         : 'Shows balances and profits in dollars, euros or other large currencies',
       'Tests every strategy on past prices, fees included',

@@ -330,7 +330,7 @@ export const PICKS = {
   local: [
     [
       'ema_trend',
-      'Prices here include the exchange rate of the national currency. A long average shows whether the coin really rises.',
+      'Prices here move with the national currency, too. A long average shows whether the coin really rises.',
     ],
     ['rsi', 'Local markets overreact and calm down again. The RSI shows when.'],
     ['bbands', 'With fewer traders, prices leave their usual range more often, and return to it.'],

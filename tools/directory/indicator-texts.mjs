@@ -353,7 +353,7 @@ export const INDICATOR_TEXTS = {
     'Hull Moving Average',
     'It combines weighted averages of different lengths, and smooths the result once more.',
     'Traders act when its slope turns, without waiting for any crossing.',
-    ['It is quick and smooth at the same time.', 'Its turns are easy to program.'],
+    ['It is quick and smooth at the same time.', 'Its turns are easy to see.'],
     'It sometimes turns before the price does, and then turns back.',
   ],
   zlema: [
@@ -1136,7 +1136,7 @@ export const INDICATOR_TEXTS = {
   accb_upperband: [
     'Acceleration Upper',
     'Upper Acceleration Band',
-    'It raises each high by the range of its candle and averages the result over 20 candles.',
+    'It raises each high by twice the range of its candle and averages the result over 20 candles.',
     'Two closes in a row above it count as a breakout with pace. Traders stay in until the price closes inside again.',
     ['It widens with the ranges of the candles.', 'It was made for breakouts, not for returns.'],
     'In a market that jumps once and then rests, it is reached at the very end of the move.',
@@ -1144,7 +1144,7 @@ export const INDICATOR_TEXTS = {
   accb_lowerband: [
     'Acceleration Lower',
     'Lower Acceleration Band',
-    'It lowers each low by the range of its candle and averages the result over 20 candles.',
+    'It lowers each low by twice the range of its candle and averages the result over 20 candles.',
     'Closes below it show a fall that gains pace: a reason to leave, and none to buy.',
     ['It is the mirror image of the upper band.', 'In calm markets it is hardly ever reached.'],
     'It is reached late in a slow decline, which does just as much harm.',
@@ -1241,7 +1241,7 @@ export const INDICATOR_TEXTS = {
     'The price falls far and comes back to where it opened, which is also the top of the candle.',
     'After a fall it shows buyers who took everything that was offered. The stop-loss goes below the shadow.',
     [
-      'It is a Dragonfly Doji with a longer shadow.',
+      'It is a Dragonfly Doji that is measured by the candles before it.',
       'The pattern doesn’t check whether there was a fall: add a condition for it.',
     ],
     'A single large order in a thin market draws the same candle.',
@@ -1388,6 +1388,9 @@ export const INDICATOR_TEXTS = {
   ],
 };
 
+/** These say how much or how clearly a market moves, but not where to: nobody can enter by them alone. */
+export const WITHOUT_DIRECTION = ['adx', 'atr', 'dx'];
+
 /** What the twenty best-known ones are compared by: role, scale, typical signal, best market, speed from 1 to 5. */
 export const COMPARED = {
   rsi: [
@@ -1439,9 +1442,9 @@ export const COMPARED = {
     5,
   ],
   atr: [
-    'volatility',
+    'size',
     'how much a market moves per candle',
-    'The price’s own',
+    'From 0, in the currency of the price',
     'None: it sizes stops and positions',
     'Stops and position sizes in any market',
     2,
@@ -1520,14 +1523,7 @@ export const COMPARED = {
     'A single coin over time',
     4,
   ],
-  aroon: [
-    'strength',
-    'how recent the last high is',
-    '0 to 100',
-    'Rises above Aroon Down',
-    'The start of trends',
-    3,
-  ],
+  aroon: ['strength', 'how recent the last high is', '0 to 100', 'Rises above Aroon Down', 'Young trends', 3],
   dx: [
     'strength',
     'how strong a trend is, candle by candle',

@@ -34,7 +34,7 @@ export function strategyExamples(name, symbol) {
       name: 'Stochastic RSI Combo',
       slug: 'stoch',
       indicators: ['stoch', 'rsi'],
-      description: `Looks for small setbacks of ${name} in a rising market, where two indicators have to agree.`,
+      description: `Buys ${name} at the end of a setback, once two indicators agree that it is over.`,
       howItWorks:
         'Enter when the Stochastic leaves the zone below 20 while the RSI is under 45. Leave when the Stochastic passes 80.',
     },

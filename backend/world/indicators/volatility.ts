@@ -34,7 +34,7 @@ const band = ({ close }: Candles, length: number, deviations: number): Series =>
 const channel = (candles: Candles, length: number, ranges: number): Series =>
   add(ema(candles.close, length), scale(atr(candles, length), ranges));
 
-/** How much higher a high, or lower a low, counts: four times the range of its candle, as a part of its price. */
+/** How much higher a high, or lower a low, counts: by twice the range of its candle, as a part of its price. */
 const stretched = ({ high, low }: Candles, from: Series, way: 1 | -1): Series =>
   multiply(
     from,
@@ -101,7 +101,7 @@ export const VOLATILITY = [
     alias: 'accb_upperband',
     name: 'Upper Line, Acceleration Bands',
     description:
-      'The average of the highs, each raised by the range of its candle. A trend that closes above it gains pace.',
+      'The average of the highs, each raised by twice the range of its candle. A trend that closes above it gains pace.',
     inputs: { timeperiod: 20 },
     run: (candles, { timeperiod }) => sma(stretched(candles, candles.high, 1), timeperiod),
   }),
@@ -109,7 +109,7 @@ export const VOLATILITY = [
     alias: 'accb_lowerband',
     name: 'Lower Line, Acceleration Bands',
     description:
-      'The average of the lows, each lowered by the range of its candle. A fall that closes below it gains pace.',
+      'The average of the lows, each lowered by twice the range of its candle. A fall that closes below it gains pace.',
     inputs: { timeperiod: 20 },
     run: (candles, { timeperiod }) => sma(stretched(candles, candles.low, -1), timeperiod),
   }),

@@ -31,6 +31,7 @@ it.each<[string, (text: string, path: string) => boolean]>([
   ['names what is missing', (text) => /\b(undefined|null|NaN)\b|\[object/.test(text)],
   ['has a blank too many', (text) => /^ | $| {2}/.test(text)],
   ['has a sign too many', (text) => /(?<!\.)\.\.(?!\.)|[,;:?!][,.]/.test(text)],
+  ['holds a name that only programs use', (text) => / /.test(text) && /_/.test(text)],
   ['explains a name by itself', (text) => /\b([\w ]+) \(\1\)/.test(text)],
   [
     'says "a" before a vowel, or "an" before none',
