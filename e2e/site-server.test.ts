@@ -2,6 +2,7 @@ import { request, type IncomingMessage } from 'node:http';
 import { io } from 'socket.io-client';
 import { expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
+import { freePort, startSite } from '../tools/processes.mjs';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -36,6 +37,31 @@ it('sends everybody the same frame of a signed-in page, whatever the first one h
   expect(await read('/strategies/another-id/history')).toBe(opened);
   expect((await fetch(`${system.site}/docs/nothing`)).status).toBe(404);
   expect(await read('/docs/custom-extensions')).toContain('<compact-layout');
+});
+
+it('draws a page anew when something was missing on it', async () => {
+  // The first icons don't arrive, and what the server writes about it is no news here.
+  const breakOnce = `
+    console.error = () => undefined;
+    const ask = globalThis.fetch;
+    globalThis.fetch = (...request) => (globalThis.fetch = ask, Promise.reject(new Error('broken off')));`;
+  const port = String(await freePort());
+  const { child } = await startSite({
+    PORT: port,
+    NODE_OPTIONS: `--import=data:text/javascript,${encodeURIComponent(breakOnce)}`,
+  });
+  const icons = async () => {
+    const page = await (await fetch(`http://localhost:${port}/tax`)).text();
+    return page.match(/<svg/g)?.length ?? 0;
+  };
+  try {
+    const first = await icons();
+    const all = await icons();
+    expect(all).toBeGreaterThan(first);
+    expect(await icons()).toBe(all);
+  } finally {
+    child.kill();
+  }
 });
 
 it('passes on the socket of its own pages, compressed, and closes all others', async () => {

@@ -88,46 +88,41 @@ app.use((request, response, next) => {
 const early = join(import.meta.dirname, 'early.js');
 const earlyScript = existsSync(early) ? readFileSync(early, 'utf8') : ''; // while developing, there is none
 
-/**
- * What stands of the signed-in pages before their scripts have come: the same for everybody, so drawn only once for each
- * area, and once for all that is opened in it.
- */
-const firstViews = new Map<string, string>();
-
-async function firstViewOf(path: string): Promise<string> {
-  const page = await engine.handle(new Request(`http://localhost:${port}/${path}`));
-  const firstView = asFirstView(await page!.text(), earlyScript);
-  firstViews.set(path, firstView);
-  return firstView;
-}
-
-/** Public pages are the same for everybody. A changed one is seen within a minute; while developing, at once. */
-const pages = new PageStore(environment.production ? 50_000 : 0, 100_000_000, async (address) => {
-  // Nothing of the visitor's own request is known to the page, so nothing of it can reach others.
+/** Draws a page for everybody: nothing of a visitor's own request is known to it, so nothing of it can reach others. */
+async function draw(address: string, edit = (page: string) => page) {
   const answer = await engine.handle(new Request(address));
   if (!answer) throw Object.assign(new Error(`Nothing is at ${address}`), { status: 404 });
   const { status, headers } = answer;
-  const text = Buffer.from(await answer.arrayBuffer());
-  const isShared = status === 200 && !headers.has('Set-Cookie');
+  const text = Buffer.from(edit(await answer.text()));
+  const isShared = status === 200 && !headers.has('Set-Cookie') && !headers.has('Cache-Control');
   const brotli = isShared ? await compress(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }) : text;
   return { status, headers, text, brotli, isShared, size: text.length + brotli.length };
-});
+}
 const compress = promisify(brotliCompress);
+
+/** Of public pages, a changed one is seen within a minute; while developing, at once. */
+const pages = new PageStore(environment.production ? 50_000 : 0, 100_000_000, (address) => draw(address));
+
+/**
+ * What stands of the signed-in pages before their scripts have come: drawn only once for each area, and once for all
+ * that is opened in it.
+ */
+const firstViews = new PageStore(Infinity, 100_000_000, (path) =>
+  draw(`http://localhost:${port}/${path}`, (page) => asFirstView(page, earlyScript)),
+);
 
 app.use(async (request, response) => {
   if (font) response.setHeader('Link', `</media/${font}>; rel=preload; as=font; crossorigin`);
   const area = signedInArea(request.path);
-  if (area) {
-    const path = request.path.length > area.length + 2 ? `${area}/opened` : area;
-    return response.send(firstViews.get(path) ?? (await firstViewOf(path)));
-  }
+  const { page, until } = await (area
+    ? firstViews.read(request.path.length > area.length + 2 ? `${area}/opened` : area)
+    : pages.read(new URL(request.originalUrl, `${request.protocol}://${request.host}`).href));
 
-  const address = new URL(request.originalUrl, `${request.protocol}://${request.host}`).href;
-  const { page, until } = await pages.read(address);
   response.status(page.status).setHeaders(page.headers);
   if (!page.isShared) return response.send(page.text);
   // Then browsers ask whether it has changed.
-  response.set('Cache-Control', `public, max-age=${Math.max(0, Math.floor((until - Date.now()) / 1000))}`);
+  const age = area ? 0 : Math.max(0, Math.floor((until - Date.now()) / 1000));
+  response.set('Cache-Control', `public, max-age=${age}`);
   if (!request.acceptsEncodings('br')) return response.send(page.text);
   return response.set('Content-Encoding', 'br').send(page.brotli);
 });

@@ -66,7 +66,8 @@ import { provideStartup } from './startup/provide-startup';
     {
       provide: KIT_CONFIG,
       useFactory: () => {
-        if (!isPlatformBrowser(inject(PLATFORM_ID))) return appConfig;
+        // The server's applications have it at the same time, so each gets its own.
+        if (!isPlatformBrowser(inject(PLATFORM_ID))) return { ...appConfig };
         const { scheme = appConfig.scheme, theme = appConfig.theme } = rememberedLook();
         return { ...appConfig, scheme, theme };
       },
