@@ -80,7 +80,7 @@ function bestIndicators({ alias, name, has }, place) {
     exchangeName: name,
     title: `Best Indicators for Trading on ${name}`,
     metaDescription: `Which technical indicators suit ${name}? ${first}, ${second} and four more, each with the reason why it works there.`,
-    intro: `${special} These indicators fit that, and you can combine them in one strategy.`,
+    intro: `${special} These indicators suit a market like this, and you can combine them in one strategy.`,
     indicators: chosen.map(([slug, description]) => {
       const [name, fullName] = INDICATOR_TEXTS[slug];
       return { slug, name, fullName, group: indicatorOf(slug).group, description };

@@ -9,11 +9,11 @@ export const EXCHANGE_TEXTS = {
   ],
   apex: [
     'chain',
-    'ApeX trades perpetual contracts on chain, with an order book that feels like that of a central exchange.',
+    'Apex trades perpetual contracts on chain, with an order book that feels like that of a central exchange.',
   ],
   arkham: [
     'spot',
-    'Arkham comes from a company that analyses blockchains, and trades spot and perpetual contracts.',
+    'ARKHAM comes from a company that analyses blockchains, and trades spot and perpetual contracts.',
   ],
   ascendex: [
     'global',
@@ -57,7 +57,7 @@ export const EXCHANGE_TEXTS = {
   ],
   bitbank: [
     'local',
-    'bitbank trades against the yen, so Japanese traders need no detour through the dollar.',
+    'Bitbank trades against the yen, so Japanese traders need no detour through the dollar.',
   ],
   bitfinex: [
     'global',
@@ -228,11 +228,11 @@ export const EXCHANGE_TEXTS = {
   onetrading: ['local', 'One Trading comes from Vienna, trades against the euro, and was built for speed.'],
   oxfun: [
     'derivatives',
-    'OX.FUN trades perpetual contracts with its own unit of account. Check what your profits are counted in.',
+    'OXFUN trades perpetual contracts with its own unit of account. Check what your profits are counted in.',
   ],
   p2b: [
     'spot',
-    'P2B is a place for new projects. Treat their charts with care: they are short, and often thin.',
+    'P2b is a place for new projects. Treat their charts with care: they are short, and often thin.',
   ],
   paradex: [
     'chain',
@@ -254,33 +254,33 @@ export const EXCHANGE_TEXTS = {
     'chain',
     'Waves.Exchange trades on the Waves chain, where each order is a transaction. Few orders are better than many.',
   ],
-  whitebit: ['global', 'WhiteBIT is a large European exchange, with spot, margin and perpetual markets.'],
+  whitebit: ['global', 'WhiteBit is a large European exchange, with spot, margin and perpetual markets.'],
   woo: [
     'global',
     'WOO X collects liquidity from several sources, which keeps spreads narrow in the major coins.',
   ],
   woofipro: [
     'chain',
-    'WOOFi Pro trades perpetual contracts out of your own wallet, on an order book that several exchanges share.',
+    'WOOFI PRO trades perpetual contracts out of your own wallet, on an order book that several exchanges share.',
   ],
   xt: [
     'global',
     'XT offers spot markets and futures. Keep to the coins with the most volume, and a bot has enough to do.',
   ],
-  zebpay: ['local', 'ZebPay is one of India’s oldest exchanges, with markets in rupees.'],
+  zebpay: ['local', 'Zebpay is one of India’s oldest exchanges, with markets in rupees.'],
   zonda: ['local', 'Zonda trades against the zloty, and has served Polish traders since 2014.'],
 };
 
-/** Indicators for each kind of place, with the reason. The first ones fit best. */
+/** Indicators for each kind of place, with the reason. The first one is enough to begin with. */
 export const PICKS = {
   global: [
     [
-      'bb_width',
-      'The first question is always where something is about to happen. Narrow bands find the coins that have been quiet for too long.',
-    ],
-    [
       'rsi',
       'Liquid markets swing around their trend all day. The RSI marks the setbacks that are worth buying.',
+    ],
+    [
+      'bb_width',
+      'With so many coins, the question is where something is about to happen. Narrow bands find those that have been quiet for too long.',
     ],
     [
       'volume_sma',
@@ -302,11 +302,11 @@ export const PICKS = {
     ],
   ],
   derivatives: [
+    ['supertrend', 'Contracts fall as fast as they rise. The Supertrend says when to stay out.'],
     [
       'atr',
       'With borrowed money, the distance of your stop-loss decides everything. The ATR shows how far away it has to be.',
     ],
-    ['supertrend', 'Contracts fall as fast as they rise. The Supertrend says when to stay out.'],
     ['adx', 'Funding costs money every few hours, so a trade should only begin when there is a trend.'],
     ['bbands', 'Forced liquidations push prices far outside the bands, and often only for minutes.'],
     ['ema_fast', 'Contracts react first when news breaks. A quick average keeps up with them.'],
@@ -343,8 +343,8 @@ export const PICKS = {
     ['stoch', 'In the calm hours prices drift back and forth, and the Stochastic reads such ranges well.'],
   ],
   spot: [
-    ['volume_sma', 'Not every pair here trades all day. Ask for more volume than usual before you buy.'],
     ['rsi', 'It is easy to read and works on every pair that trades regularly.'],
+    ['volume_sma', 'Not every pair here trades all day. Ask for more volume than usual before you buy.'],
     [
       'bb_lowerband',
       'In thin markets, prices dip below the lower band and come back. A limit order can wait there.',
