@@ -72,6 +72,13 @@ it('waits for neither messages nor flags that are silent, and does not take them
   for (const release of releases) release();
   await page.getByRole('button', { name: 'Remove' }).first().waitFor();
   await page.getByRole('link', { name: 'Copilot' }).waitFor();
+
+  // From then on the menu begins with what the user had last.
+  const release = hold('toggles');
+  await page.reload();
+  await page.getByText('RSI dip buyer').waitFor();
+  expect(await page.locator('app-root').getByRole('link', { name: 'Copilot' }).isVisible()).toBe(true);
+  release();
 });
 
 it.each(['/strategies', '/sign-in'])(

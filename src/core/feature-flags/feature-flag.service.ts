@@ -9,6 +9,7 @@ import { QueryService } from '../backend/query.service';
 import { AuthService } from '../session/auth.service';
 import { takeEarly } from '../session/early-answers';
 import { UserService } from '../session/user.service';
+import { keepFlags, lastFlags } from './last-flags';
 
 export interface FeatureFlag {
   name: string;
@@ -39,13 +40,23 @@ export class FeatureFlagService {
   private readonly query = injectQuery(() => {
     const options = this.find();
     const ask = options.queryFn as () => Promise<Page<FeatureFlag>>;
-    return { ...options, queryFn: async () => (await takeEarly('toggles')) ?? ask() };
+    return {
+      ...options,
+      queryFn: async () => {
+        const answer = (await takeEarly('toggles')) ?? (await ask());
+        keepFlags(answer);
+        return answer;
+      },
+      // However late the answer is, the menu doesn't grow in front of the user.
+      initialData: () => (this.signedIn() ? lastFlags() : undefined),
+      initialDataUpdatedAt: 0,
+    };
   });
 
   readonly flags = computed(() => (this.signedIn() ? (this.query.data() ?? []) : []));
   readonly flags$ = toObservable(this.flags);
   readonly loading = computed(() => this.query.isFetching());
-  /** Whether the flags have been asked for and answered, or refused. */
+  /** Whether the flags are known, from earlier pages too, or were refused. */
   readonly settled = computed(() => !this.query.isPending());
 
   constructor() {
