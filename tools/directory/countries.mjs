@@ -192,9 +192,9 @@ const list = (names) => names.join(', ').replace(/, ([^,]+)$/, ' and $1');
 function bestBot(country) {
   const { the, currency, payment, city, busy, exchanges, supported } = country;
   const hours = {
-    night: `In ${city} that is from ${busy.from} to ${busy.to}, when most people sleep.`,
+    night: `In ${city} that is from ${busy.from} to ${busy.to}, when you would rather be in bed.`,
     morning: `In ${city} that is from ${busy.from} to ${busy.to}, when most people are at work.`,
-    afternoon: `In ${city} that is from ${busy.from} to ${busy.to}, in the middle of the working day.`,
+    afternoon: `In ${city} that is from ${busy.from} to ${busy.to}, when most people have other things to do.`,
     evening: `In ${city} that is from ${busy.from} to ${busy.to}, when you would rather have your evening off.`,
   }[busy.when];
   return {
