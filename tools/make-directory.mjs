@@ -6,6 +6,7 @@ import { writeFileSync } from 'node:fs';
 import { format } from 'prettier';
 import { supportedExchanges } from '../backend/exchanges/marketplaces.ts';
 import { indicatorOf, INDICATORS } from '../backend/world/indicators.ts';
+import { pageOf } from '../src/site/directory/exchanges/exchange-records.ts';
 import { COMPARED, INDICATOR_TEXTS, WITHOUT_DIRECTION } from './directory/indicator-texts.mjs';
 import { coins } from './directory/coins.mjs';
 import { competitors } from './directory/competitors.mjs';
@@ -36,11 +37,12 @@ async function write(name, records) {
 }
 
 function exchangeRecord(exchange) {
-  const { alias, name, version, countries: codes, rateLimit, marketsCount, urls, has } = exchange;
+  const { alias, rateLimit, urls, has } = exchange;
+  const { name, description, tradingPairs, founded, headquarters } = pageOf(exchange);
   return {
     slug: alias,
     name,
-    description: `${name} is a cryptocurrency exchange supported by Zentaro for automated algorithmic trading. Connect your account to run AI-powered strategies with dozens of technical indicators, 24/7.`,
+    description,
     features: [
       ...(has.spot ? ['Spot trading'] : []),
       ...(has.margin ? ['Margin trading'] : []),
@@ -49,9 +51,9 @@ function exchangeRecord(exchange) {
       'OHLCV data for backtesting',
       `API rate limit: ${rateLimit} ms`,
     ],
-    tradingPairs: marketsCount ? `${marketsCount}+` : '—',
-    founded: version ? `API v${String(version).replace(/^v/, '')}` : '—',
-    headquarters: codes?.join(', ') ?? '—',
+    tradingPairs,
+    founded,
+    headquarters,
     website: urls.www ?? null,
     capabilities: Object.keys(has).filter((capability) => has[capability]),
     requiredCredentials: exchange.requiredCredentials,
