@@ -81,7 +81,7 @@ export const faqs: Faq[] = [
     categoryId: STRATEGIES,
     question: 'What is backtesting?',
     answer:
-      'A backtest replays your strategy on <strong>past candles</strong> and reports every trade it would have made, with profit, win rate and the deepest loss on the way.<br><br>It answers “would this have worked?”, not “will it work?”. Test a period with both rising and falling prices, and be suspicious of results that rest on a handful of trades.',
+      'A backtest replays your strategy on <strong>past candles</strong> and adds up the trades it would have made: profit, win rate and the deepest loss on the way.<br><br>It answers “would this have worked?”, not “will it work?”. Test a period with both rising and falling prices, and be suspicious of results that rest on a handful of trades.',
   },
   {
     id: '7d3b8c20-4e2f-4165-9f7e-2c8d3e903004',

@@ -7,7 +7,7 @@ import { booleanAttribute, Component, computed, inject, input, type Signal } fro
   imports: [NgTemplateOutlet],
   host: { class: 'block', '[class]': 'frame()' },
   template: `
-    <header class="mx-auto text-center" [class]="hero() ? 'max-w-4xl' : 'max-w-3xl'">
+    <header class="mx-auto text-center" [class]="hero() ? 'max-w-6xl' : 'max-w-3xl'">
       <ng-content select="[above]" />
       @if (eyebrow()) {
         <h2 class="text-xs font-semibold tracking-widest text-primary uppercase">{{ eyebrow() }}</h2>

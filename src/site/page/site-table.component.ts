@@ -19,16 +19,16 @@ export interface SiteTableRow {
     '[attr.aria-label]': 'label()',
   },
   template: `
-    <table class="w-full min-w-120 text-start text-base">
+    <table class="w-full text-start text-sm sm:text-base">
       <thead>
         <tr class="border-b">
-          <th class="sticky start-0 w-1/2 bg-card px-3 py-4 sm:px-6 text-start font-semibold" scope="col">
+          <th class="sticky start-0 w-1/2 bg-card px-2 py-4 sm:px-6 text-start font-semibold" scope="col">
             Capability
           </th>
-          <th class="w-1/4 px-3 py-4 sm:px-6 text-center font-semibold text-secondary" scope="col">
+          <th class="w-1/4 px-2 py-4 sm:px-6 text-center font-semibold text-secondary" scope="col">
             {{ other() }}
           </th>
-          <th class="w-1/4 px-3 py-4 sm:px-6 text-center font-semibold text-primary" scope="col">
+          <th class="w-1/4 px-2 py-4 sm:px-6 text-center font-semibold text-primary" scope="col">
             {{ own() }}
           </th>
         </tr>
@@ -36,11 +36,11 @@ export interface SiteTableRow {
       <tbody class="divide-y">
         @for (row of rows(); track row.capability) {
           <tr>
-            <th class="sticky start-0 bg-card px-3 py-4 sm:px-6 text-start font-normal" scope="row">
+            <th class="sticky start-0 bg-card px-2 py-4 sm:px-6 text-start font-normal" scope="row">
               {{ row.capability }}
             </th>
             @for (cell of [row.theirs, row.ours]; track $index) {
-              <td class="px-3 py-4 sm:px-6 text-center" [class.text-secondary]="$index === 0">
+              <td class="px-2 py-4 sm:px-6 text-center" [class.text-secondary]="$index === 0">
                 @if (cell === true) {
                   <site-icon
                     class="mx-auto size-6 rounded-full bg-accent p-1 text-on-accent"

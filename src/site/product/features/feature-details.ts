@@ -24,16 +24,16 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     name: 'Backtesting',
     headline: 'Lightning-Fast Strategy Backtesting',
     description:
-      'See how a strategy would have traded before it touches a single coin. Choose a strategy and one of its traders, a starting balance and a period, and read the full report moments later, trade by trade.',
+      'See how a strategy would have traded before it touches a single coin. Choose a strategy and one of its traders, a starting balance and a period, and read the full report moments later.',
     howItWorks:
-      'You choose a strategy and one of its traders, a starting balance and a period; exchange and pairs come with the trader. The platform runs every rule on cloud machines, candle by candle, with fees, stop-loss and protections included. The report shows profit, drawdown, win rate and every single trade, and stays with the strategy.',
+      'You choose a strategy and one of its traders, a starting balance and a period; exchange and pairs come with the trader. The platform runs every rule on cloud machines, candle by candle, with fees, stop-loss and protections included. The report shows profit, drawdown and win rate, why trades were closed and how each pair did, and stays with the strategy.',
     benefits:
       'A rule that sounds right can still lose money. A backtest tells you so within moments and without risk, shows in which weeks a strategy struggles, and lets you test a changed version on the same data before it goes live.',
     keyPoints: [
       'Years of candle data, kept for you',
       'Fees, stop-loss and protections included',
       'Profit, drawdown and win rate in one report',
-      'Every single trade listed',
+      'Results of every traded pair',
       'All results kept with the strategy',
     ],
   },
@@ -258,7 +258,7 @@ export const FEATURE_CARDS: readonly FeatureCard[] = [
   card(
     'backtest',
     'feather:rewind',
-    'Run any strategy over years of market data and read a full report in moments, with fees, stops and every single trade.',
+    'Run any strategy over years of market data and read a full report in moments, with fees and stops included, pair by pair.',
   ),
   card(
     'hyperopt',

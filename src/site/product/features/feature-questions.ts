@@ -34,7 +34,7 @@ const STEPS = [
   step(
     'Connect Your Exchange',
     '/marketplaces',
-    'Link your exchange account with an API key that may read and trade. It needs no right to withdraw, so your funds stay on the exchange.',
+    'Link your exchange account with an API key that may read and trade. At nearly all exchanges it needs no right to withdraw, so your funds stay there.',
   ),
   step(
     'Create or Generate a Strategy',

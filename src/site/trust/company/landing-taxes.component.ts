@@ -65,7 +65,7 @@ const SOVEREIGNTY: SiteCard[] = [
         heading="Tax Compliance Without the Hassle"
         lead="We handle the complexity so you don't have to pay for yet another expensive tool."
       >
-        <site-cards [cards]="reports" />
+        <site-cards filled [cards]="reports" />
       </site-section>
       <site-section
         boxed
@@ -73,9 +73,11 @@ const SOVEREIGNTY: SiteCard[] = [
         heading="Freedom Through Financial Sovereignty"
         lead="We believe in freedom, in decentralisation and in your right to keep what you earn. That includes paying less tax, legally. Tax optimisation used to be reserved for the very wealthy; we make it available to everyone who is active in crypto."
       >
-        <site-cards class="text-start sm:px-6" [cards]="sovereignty" [columns]="2" />
+        <site-cards filled class="text-start sm:px-6" [cards]="sovereignty" [columns]="2" />
       </site-section>
-      <section class="flex flex-wrap items-center justify-center gap-x-8 pt-4 pb-12 sm:pt-12 sm:pb-20">
+      <section
+        class="flex flex-wrap items-center justify-center gap-x-8 pt-4 pb-12 text-center sm:pt-12 sm:pb-20"
+      >
         <h2 class="mt-8 text-3xl font-semibold tracking-tight">
           Ready to take control of your crypto taxes?
         </h2>

@@ -44,7 +44,7 @@ export const HOW_TO_BUILD: PostSource = {
 </ol>
 <p>Such exits win often, and little. If a won trade earns 0.5% on average and a lost one costs 1%, you have to win 67% of them to break even: 1 ÷ (1 + 0.5) = 0.67. Do this sum with the figures of your first test.</p>
 <h2>Step 4: Test It on History</h2>
-<p>A backtest replays your rules on past prices and lists every trade they would have made. In zentaro you choose a strategy, a period and one of your bots, and see the result within a minute or so. Don’t look at the profit first. Look at these:</p>
+<p>A backtest replays your rules on past prices and adds up the trades they would have made. In zentaro you choose a strategy, a period and one of your bots, and see the result within a minute or so. Don’t look at the profit first. Look at these:</p>
 <ul>
 <li><strong>Number of trades.</strong> Ten trades prove nothing. Try to get at least a hundred.</li>
 <li><strong>Maximum drawdown.</strong> How far did the account fall from its peak? Imagine that with your own money.</li>
