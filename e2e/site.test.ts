@@ -189,6 +189,17 @@ it('has a lower bar once a page is scrolled, which stays where it was scrolled t
   expect(await page.evaluate(() => scrollY)).toBe(1);
 });
 
+it.each([
+  ['/home-alternative', 'Read all testimonials', 'Testimonials'],
+  ['/affiliates', 'See Commission Tiers', 'Commission Tiers'],
+])('leads from %s by "%s" to that part, which the bar leaves free', async (path, link, part) => {
+  const page = await system.open(path, { width: 390 });
+  await page.getByRole('link', { name: link }).click();
+  const top = async () => (await page.getByRole('heading', { name: part, exact: true }).boundingBox())?.y;
+  await expect.poll(top).toBeGreaterThan(57);
+  await expect.poll(top).toBeLessThan(200);
+});
+
 it('draws a page in its user’s own scheme from the start, and in the usual one after they have left', async () => {
   const page = await system.open('/home', { as: DEMO.email });
   const scheme = () => page.evaluate(() => document.body.className.match(/dark|light/)?.[0]);

@@ -54,11 +54,3 @@ export const PAGES = {
 } satisfies Record<string, PublicPage>;
 
 export type PublicPath = keyof typeof PAGES;
-
-/** Whether the table has a page for this address, as far as its first segment tells. */
-export function isPublicPage(address: string): boolean {
-  const [, first, rest] = address.split(/[?#]/)[0].split('/');
-  if (!Object.hasOwn(PAGES, first)) return false;
-  const page: PublicPage = PAGES[first as PublicPath];
-  return !page.folder || !!rest;
-}

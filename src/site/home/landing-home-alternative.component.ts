@@ -8,7 +8,6 @@ import { StoreBadgesComponent } from '../download/store-badges.component';
 import { SiteActionsComponent } from '../page/site-actions.component';
 import { SiteIconComponent } from '../page/site-icon.component';
 import { SitePageComponent } from '../page/site-page.component';
-import { SitePagePipe, SitePages } from '../page/site-pages';
 import { SiteScreenComponent } from '../page/site-screen.component';
 import { SiteSectionComponent } from '../page/site-section.component';
 import { SiteFiguresComponent } from '../page/site-figures.component';
@@ -31,7 +30,6 @@ import { welcomeVisitor } from './visitor';
     SiteActionsComponent,
     SiteIconComponent,
     SitePageComponent,
-    SitePagePipe,
     SiteScreenComponent,
     SiteSectionComponent,
     StarsComponent,
@@ -40,14 +38,12 @@ import { welcomeVisitor } from './visitor';
   templateUrl: './landing-home-alternative.component.html',
 })
 export class LandingHomeAlternativeComponent {
-  private readonly pages = inject(SitePages);
-
   protected readonly figures = FIGURES;
   protected readonly outcomes = OUTCOMES;
   protected readonly steps = STEPS;
   protected readonly advantages = ADVANTAGES;
   protected readonly voices = environment.brand.testimonials.slice(2);
-  protected readonly places = PLACES.filter(({ link }) => this.pages.has(link));
+  protected readonly places = PLACES;
   protected readonly email = signal('');
   protected readonly authenticated = welcomeVisitor();
 

@@ -1,4 +1,4 @@
-import { Component, DOCUMENT, inject, signal } from '@angular/core';
+import { afterNextRender, Component, DOCUMENT, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { environment } from '../../core/environment';
@@ -7,8 +7,8 @@ import { GoogleMarkComponent } from '../../kit/google/google-mark.component';
 import { StoreBadgesComponent } from '../download/store-badges.component';
 import { GlossaryLinksModule } from '../glossary/glossary-links.module';
 import { SiteIconComponent } from '../page/site-icon.component';
+import { SiteLinksComponent } from '../page/site-links.component';
 import { SitePageComponent } from '../page/site-page.component';
-import { SitePagePipe, SitePages } from '../page/site-pages';
 import { SiteScreenComponent } from '../page/site-screen.component';
 import { SiteTextComponent } from '../page/site-text.component';
 import { SiteVoicesComponent, type SiteVoice } from '../page/site-voices.component';
@@ -30,8 +30,8 @@ import { welcomeVisitor } from './visitor';
     RouterLink,
     SharedTextDirective,
     SiteIconComponent,
+    SiteLinksComponent,
     SitePageComponent,
-    SitePagePipe,
     SiteScreenComponent,
     SiteTextComponent,
     SiteVoicesComponent,
@@ -39,11 +39,9 @@ import { welcomeVisitor } from './visitor';
     StoreBadgesComponent,
   ],
   templateUrl: './landing-home.component.html',
-  // What begins below the window is drawn when it comes near.
+  host: { '[class.in-part]': 'isInPart()' },
   styles: `
-    section ~ section:not(.card),
-    div > section,
-    homepage-feed {
+    :host(.in-part) :is(section ~ section:not(.card), div > section, homepage-feed) {
       display: block;
       content-visibility: auto;
       contain-intrinsic-size: auto 700px;
@@ -54,11 +52,15 @@ import { welcomeVisitor } from './visitor';
   `,
 })
 export class LandingHomeComponent {
-  private readonly pages = inject(SitePages);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
   private readonly google = inject(GoogleSignIn);
 
+  /**
+   * On the first page of a visit, what begins below the window is drawn after the rest. Later it would move the places
+   * that links and the way back lead to.
+   */
+  protected readonly isInPart = signal(!this.router.navigated);
   protected readonly apart = 'The features we build ourselves [differentiate us from the others](/compare).';
   protected readonly begin =
     'Start in a few clicks: with simulated money, templates that kick-start your first strategy, and [AI](/revedi-dozodiz) at your side.';
@@ -71,7 +73,7 @@ export class LandingHomeComponent {
     { title: 'Resources', link: '/resources/why-most-cryptocurrency-investor-fails' },
     { title: 'Glossary', link: '/glossary' },
     { title: 'Affiliates', link: '/affiliates' },
-  ].filter(({ link }) => this.pages.has(link));
+  ];
   /** For crawlers; people find these pages in the footer. */
   protected readonly directory = [
     { title: 'Coin Trading Bots', link: '/coins' },
@@ -83,11 +85,12 @@ export class LandingHomeComponent {
     { title: 'Trading Bot App', link: '/app' },
     { title: 'Indicators', link: '/indicators' },
     { title: 'Exchanges', link: '/marketplaces' },
-  ].filter(({ link }) => this.pages.has(link));
+  ];
   protected readonly email = signal('');
   protected readonly authenticated = welcomeVisitor();
 
   constructor() {
+    afterNextRender(() => setTimeout(() => this.isInPart.set(false), 2000));
     describePage({
       path: '/home',
       title: 'Zentaro — The Most Powerful High-Frequency Cryptocurrency Trading Robot',

@@ -1,8 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { SitePageComponent } from '../page/site-page.component';
-import { SitePages } from '../page/site-pages';
 import { answerNotFound } from '../seo/answer-not-found';
 import { describePage } from '../seo/describe-page';
 
@@ -14,8 +13,6 @@ import { describePage } from '../seo/describe-page';
   host: { class: 'contents' },
 })
 export class LandingNotFoundComponent {
-  private readonly pages = inject(SitePages);
-
   protected readonly ways = [
     {
       title: 'Crypto Glossary',
@@ -23,7 +20,7 @@ export class LandingNotFoundComponent {
       link: '/glossary',
     },
     { title: 'Blog', text: 'Guides, tutorials, and strategies for automated crypto trading.', link: '/blog' },
-  ].filter(({ link }) => this.pages.has(link));
+  ];
 
   constructor() {
     describePage({

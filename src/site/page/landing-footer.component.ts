@@ -4,7 +4,6 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
 import { appVersion, environment } from '../../core/environment';
 import { SiteLinkDirective } from './site-link.directive';
-import { SitePages } from './site-pages';
 import { columns, exchanges, indicators } from './footer-links';
 import { SiteLogoComponent } from './site-logo.component';
 
@@ -15,23 +14,15 @@ import { SiteLogoComponent } from './site-logo.component';
   templateUrl: './landing-footer.component.html',
   host: {
     class:
-      'block w-full border-t bg-frame [contain-intrinsic-size:auto_700px] max-sm:[contain-intrinsic-size:auto_1800px] [content-visibility:auto] print:hidden',
+      'block w-full border-t bg-frame [contain-intrinsic-size:auto_2900px] [content-visibility:auto] sm:[contain-intrinsic-size:auto_1570px] md:[contain-intrinsic-size:auto_815px] print:hidden',
   },
 })
 export class LandingFooterComponent {
-  private readonly pages = inject(SitePages);
   private readonly serverVersion = injectQuery(inject(QueryService).find<{ revision?: string }>('version'));
 
   protected readonly exchanges = exchanges;
   protected readonly indicators = indicators;
-  protected readonly columns = columns
-    .map((sections) =>
-      sections
-        .map(({ heading, links }) => ({ heading, links: links.filter(({ link }) => this.pages.has(link)) }))
-        .filter(({ links }) => links.length),
-    )
-    // The first and the last column hold more than links.
-    .filter((sections, place) => sections.length || place === columns.length - 1);
+  protected readonly columns = columns;
   protected readonly version = appVersion;
   protected readonly revision = computed(() => this.serverVersion.data()?.revision || 'local');
   protected readonly brand = environment.brand;

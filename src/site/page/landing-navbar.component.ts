@@ -1,5 +1,5 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
-import { isPlatformBrowser } from '@angular/common';
+import { isPlatformBrowser, ViewportScroller } from '@angular/common';
 import {
   Component,
   computed,
@@ -21,7 +21,6 @@ import { GoogleSignIn } from '../../core/session/google-sign-in';
 import { UserService } from '../../core/session/user.service';
 import { isDesktopShell } from '../../desktop/desktop-bridge';
 import { GoogleMarkComponent } from '../../kit/google/google-mark.component';
-import { SitePages } from './site-pages';
 import { SiteLogoComponent } from './site-logo.component';
 
 /** The public site's header bar; the desktop shell has a menu of its own. */
@@ -42,7 +41,6 @@ import { SiteLogoComponent } from './site-logo.component';
 export class LandingNavbarComponent implements OnInit {
   private readonly auth = inject(AuthService);
   private readonly document = inject(DOCUMENT);
-  private readonly sitePages = inject(SitePages);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
   protected readonly user = inject(UserService)._userSignal;
@@ -63,9 +61,10 @@ export class LandingNavbarComponent implements OnInit {
     { title: 'Cloud', subtitle: '24/7 bot hosting', link: '/cloud' },
     { title: 'KYC', subtitle: 'Non-custodial & private', link: '/kyc' },
     { title: 'Earn', badge: '40%', subtitle: 'Earn commissions', link: '/affiliates' },
-  ].filter(({ link }) => this.sitePages.has(link));
+  ];
 
   constructor() {
+    inject(ViewportScroller).setOffset([0, 56]); // links to a part of a page lead below the bar
     inject(Router)
       .events.pipe(
         filter((event) => event instanceof NavigationEnd),

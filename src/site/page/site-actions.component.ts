@@ -1,7 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { SiteLinkDirective } from './site-link.directive';
-import { SitePages } from './site-pages';
 
 export interface SiteAction {
   title: string;
@@ -14,7 +13,7 @@ export interface SiteAction {
   imports: [MatButton, SiteLinkDirective],
   host: { class: 'large mt-8 flex flex-wrap justify-center gap-3' },
   template: `
-    @for (action of shown(); track action.title; let first = $first) {
+    @for (action of actions(); track action.title; let first = $first) {
       <a [matButton]="first ? 'filled' : 'outlined'" [class.bg-surface]="!first" [siteLink]="action.link">
         {{ action.title }}
       </a>
@@ -22,9 +21,5 @@ export interface SiteAction {
   `,
 })
 export class SiteActionsComponent {
-  private readonly pages = inject(SitePages);
-
   readonly actions = input.required<SiteAction[]>();
-
-  protected readonly shown = computed(() => this.actions().filter(({ link }) => this.pages.has(link)));
 }

@@ -15,7 +15,7 @@ interface Part {
     @for (part of parts(); track $index) {
       @if (part.link) {
         <a
-          class="[&[href]]:text-primary [&[href]]:underline [&[href]]:decoration-1 [&[href]]:underline-offset-3"
+          class="text-primary underline decoration-1 underline-offset-3"
           [siteLink]="part.link"
           [textContent]="part.text"
         ></a>

@@ -1,4 +1,4 @@
-import { isPublicPage } from '../pages';
+import { PAGES } from '../pages';
 import { siteFiles } from './site-files';
 
 it('names only pages that exist, under the address of the site', () => {
@@ -9,6 +9,6 @@ it('names only pages that exist, under the address of the site', () => {
     ([, path]) => path,
   );
   expect(links).toContain('/features/hyperopt');
-  expect(links.filter((path) => !isPublicPage(path))).toEqual([]);
+  expect(links.filter((path) => !Object.hasOwn(PAGES, path.split('/')[1]))).toEqual([]);
   expect(files['robots.txt']()).toContain('Disallow: /dashboard\n');
 });

@@ -18,14 +18,12 @@ const AI_CRAWLERS = [
 ];
 /** What the site serves at its root for crawlers, AI engines and browsers that install it, by file name. */
 export function siteFiles(origin: string, data: DataFiles): Record<string, () => string> {
-  const addresses = siteAddresses(data);
-  const site = { origin, has: (path: string) => addresses.includes(path) };
   return {
     'robots.txt': () => robots(origin),
-    'sitemap.xml': () => sitemap(origin, addresses),
-    'assets/data/blog-sitemap.xml': () => blogSitemap(origin, addresses),
-    'llms.txt': () => shortSummary(site),
-    'llms-full.txt': () => longSummary(site),
+    'sitemap.xml': () => sitemap(origin, siteAddresses(data)),
+    'assets/data/blog-sitemap.xml': () => blogSitemap(origin, siteAddresses(data)),
+    'llms.txt': () => shortSummary(origin),
+    'llms-full.txt': () => longSummary(origin),
     'manifest.json': () =>
       JSON.stringify({
         gcm_sender_id: environment.pushMessaging.messagingSenderId,

@@ -4,12 +4,6 @@ import { columns, exchanges, indicators, type FooterLink } from '../page/footer-
 import { QUESTIONS } from '../product/features/feature-questions';
 import { FEATURE_CARDS, FEATURE_DETAILS } from '../product/features/feature-details';
 
-/** What AI engines are told of the site, as Markdown. */
-interface Site {
-  origin: string;
-  has(path: string): boolean;
-}
-
 interface Entry {
   title: string;
   link: string;
@@ -64,25 +58,26 @@ const INDICATOR_COMPARISONS: Entry[] = [
   },
 ];
 
-export function shortSummary(site: Site): string {
+/** What AI engines are told of the site, as Markdown. */
+export function shortSummary(origin: string): string {
   return join(
     '# Zentaro',
     SUMMARY,
-    `The long form of this summary: ${site.origin}/llms-full.txt`,
+    `The long form of this summary: ${origin}/llms-full.txt`,
     'People connect an exchange account by API key, put a strategy together from indicators and rules or let AI write it, backtest and optimise it on cloud machines, and let a bot trade it with simulated or real money.',
     `## Core capabilities\n\n${FEATURE_CARDS.map(({ name, summary }) => `- **${name}**: ${summary}`).join('\n')}`,
-    list(site, 'Key pages', KEY_PAGES),
-    list(site, 'Comparisons', COMPARISONS),
-    list(site, 'Performance metrics', footerLinks('Performance')),
-    list(site, 'Market insights', footerLinks('Insights')),
-    list(site, 'Glossary', GLOSSARY),
-    list(site, 'Country guides', COUNTRIES),
-    list(site, 'Indicator comparisons', INDICATOR_COMPARISONS),
-    contact(site),
+    list(origin, 'Key pages', KEY_PAGES),
+    list(origin, 'Comparisons', COMPARISONS),
+    list(origin, 'Performance metrics', footerLinks('Performance')),
+    list(origin, 'Market insights', footerLinks('Insights')),
+    list(origin, 'Glossary', GLOSSARY),
+    list(origin, 'Country guides', COUNTRIES),
+    list(origin, 'Indicator comparisons', INDICATOR_COMPARISONS),
+    contact(origin),
   );
 }
 
-export function longSummary(site: Site): string {
+export function longSummary(origin: string): string {
   const features = Object.entries(FEATURE_DETAILS).map(([slug, feature]) =>
     join(
       `### ${feature.name}`,
@@ -90,7 +85,7 @@ export function longSummary(site: Site): string {
       feature.howItWorks,
       feature.benefits,
       feature.keyPoints.map((point) => `- ${point}`).join('\n'),
-      `More: ${site.origin}/features/${slug}`,
+      `More: ${origin}/features/${slug}`,
     ).trimEnd(),
   );
   return join(
@@ -103,24 +98,24 @@ export function longSummary(site: Site): string {
     ...features,
     '## Technical indicators',
     `More than ${CLAIMS.indicators} indicators can be used in strategies, among them ${names(indicators)}.`,
-    list(site, '', footerLinks('Indicators')),
+    list(origin, '', footerLinks('Indicators')),
     '## Supported exchanges',
     `${names(exchanges)}. An account is connected by an API key that may read and trade, but never withdraw. ${KEY_EXCEPTION}`,
-    list(site, '', footerLinks('Exchanges')),
+    list(origin, '', footerLinks('Exchanges')),
     '## How to get started',
     '1. Create a free account.\n2. Connect an exchange, or begin with simulated money.\n3. Choose a template, build a strategy, or let the AI write one.\n4. Backtest it, and optimise its parameters.\n5. Start a trader, and let the copilot watch over it.',
-    list(site, 'Performance metrics', footerLinks('Performance')),
-    list(site, 'Market insights', footerLinks('Insights')),
-    list(site, 'Glossary', GLOSSARY),
-    list(site, 'Country guides', COUNTRIES),
-    list(site, 'Indicator comparisons', INDICATOR_COMPARISONS),
-    list(site, 'Comparisons with other products', [...COMPARISONS, ...footerLinks('Compare')]),
+    list(origin, 'Performance metrics', footerLinks('Performance')),
+    list(origin, 'Market insights', footerLinks('Insights')),
+    list(origin, 'Glossary', GLOSSARY),
+    list(origin, 'Country guides', COUNTRIES),
+    list(origin, 'Indicator comparisons', INDICATOR_COMPARISONS),
+    list(origin, 'Comparisons with other products', [...COMPARISONS, ...footerLinks('Compare')]),
     '## Security',
     `Funds stay on the user’s own exchange accounts. API keys are stored encrypted and need no right to withdraw. ${KEY_EXCEPTION}`,
-    list(site, 'Blog', footerLinks('Blog')),
+    list(origin, 'Blog', footerLinks('Blog')),
     '## Frequently asked questions',
     ...QUESTIONS.map(({ question, answer }) => `### ${question}\n\n${answer}`),
-    contact(site),
+    contact(origin),
   );
 }
 
@@ -132,18 +127,15 @@ function names(records: { name: string }[]): string {
   return records.map(({ name }) => name).join(', ');
 }
 
-/** A section with the pages that exist; nothing when there are none. */
-function list(site: Site, heading: string, entries: Entry[]): string {
-  const lines = entries
-    .filter(({ link }) => site.has(link))
-    .map(({ title, link, text }) => `- [${title}](${site.origin}${link})${text ? `: ${text}` : ''}`);
-  return lines.length ? [heading && `## ${heading}`, lines.join('\n')].filter(Boolean).join('\n\n') : '';
+function list(origin: string, heading: string, entries: Entry[]): string {
+  const lines = entries.map(
+    ({ title, link, text }) => `- [${title}](${origin}${link})${text ? `: ${text}` : ''}`,
+  );
+  return [heading && `## ${heading}`, lines.join('\n')].filter(Boolean).join('\n\n');
 }
 
-function contact(site: Site): string {
-  const write = site.has('/contact-us') ? [`- Contact: ${site.origin}/contact-us`] : [];
-  const lines = [`- Site: ${site.origin}`, ...write, `- Twitter: ${environment.brand.twitter}`];
-  return `## Contact\n\n${lines.join('\n')}`;
+function contact(origin: string): string {
+  return `## Contact\n\n- Site: ${origin}\n- Contact: ${origin}/contact-us\n- Twitter: ${environment.brand.twitter}`;
 }
 
 function join(...paragraphs: string[]): string {

@@ -2,8 +2,8 @@ import { Component, inject, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteActionsComponent } from '../../page/site-actions.component';
+import { SiteLinksComponent } from '../../page/site-links.component';
 import { SitePageComponent } from '../../page/site-page.component';
-import { SitePagePipe, SitePages } from '../../page/site-pages';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteScreenComponent } from '../../page/site-screen.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
@@ -18,8 +18,8 @@ import { COINS, EXCHANGES, FEATURES, QUESTIONS, STRATEGY_EXAMPLES } from './app-
     GlossaryLinksModule,
     RouterLink,
     SiteActionsComponent,
+    SiteLinksComponent,
     SitePageComponent,
-    SitePagePipe,
     SiteQuestionsComponent,
     SiteScreenComponent,
     SiteSectionComponent,
@@ -29,7 +29,6 @@ import { COINS, EXCHANGES, FEATURES, QUESTIONS, STRATEGY_EXAMPLES } from './app-
 })
 export class AppPageComponent {
   private readonly router = inject(Router);
-  private readonly pages = inject(SitePages);
 
   protected isAppVariant = true;
   protected readonly expandedFaq = signal<number | null>(null);
@@ -45,7 +44,7 @@ export class AppPageComponent {
     { title: 'All Coins', link: '/coins' },
     { title: 'Zentaro', link: '/zentaro' },
     { title: 'Blog', link: '/blog' },
-  ].filter(({ link }) => this.pages.has(link));
+  ];
 
   constructor() {
     this.isAppVariant = !this.router.url.startsWith('/crypto-trading-bot-app');
