@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { useBackend, type Client } from '../testing.ts';
+import { holds } from './triggers.ts';
 
 const { demo, admin } = useBackend();
 
@@ -54,6 +55,57 @@ it('takes the chats and triggers of a removed agent along, but none that another
   expect(await left('events/triggers', { name: 'Night' })).toEqual([shared._id]);
   expect(await left('agents/sessions', { agentId: { $in: [removed._id, kept._id] } })).toEqual([other._id]);
   expect(await left(MESSAGES, { sessionId: chat.sessionId })).toEqual([]);
+});
+
+it('has an autonomous agent act on the events that its trigger waits for, and on no others', async () => {
+  const add = (path: string, data: object) => demo.call('create', path, data, {});
+  const types = (await demo.call('find', 'events/types', {})).data;
+  const eventTypeId = types.find((one: any) => one.service === 'strategies' && one.event === 'created')._id;
+  const condition = { id: '1', type: 'string', field: 'name', operator: 'contains', value: 'Grid' };
+  const trigger = await add('events/triggers', {
+    name: 'New grid',
+    prompt: 'Compare my strategies',
+    eventTypeId,
+    conditions: [condition],
+  });
+  const [owl, sleeper] = [
+    await add('agents', { name: 'Owl', autonomously: true, triggers: [trigger._id] }),
+    await add('agents', { name: 'Sleeper', triggers: [trigger._id] }),
+  ];
+  for (const name of ['Momentum', 'Grid <1>']) await add('strategies', { name });
+
+  const heard = () => demo.events.filter(([, record]) => record?.link === `/agents/${owl._id}`);
+  await expect.poll(() => heard().length).toBe(1);
+  expect(heard()[0][1]).toMatchObject({
+    title: 'Owl: New grid',
+    description: 'Your agent has acted on strategies.created: name Grid &#60;1&#62;',
+  });
+  const chats = (await demo.call('find', 'agents/sessions', { agentId: { $in: [owl._id, sleeper._id] } }))
+    .data;
+  expect(chats).toEqual([expect.objectContaining({ agentId: owl._id, status: 'ACTIVE' })]);
+  const { data: said } = await demo.call('find', MESSAGES, { sessionId: chats[0].sessionId });
+  expect(said.at(0).text).toBe('Compare my strategies\n\nstrategies.created: name Grid <1>');
+  expect(said.at(-1).type).toBe('final_response');
+
+  const broken = { name: 'x', prompt: 'x', eventTypeId, conditions: [{ operator: 'equals', value: {} }] };
+  await expect(add('events/triggers', broken)).rejects.toMatchObject({ code: 400 });
+});
+
+it.each([
+  ['profit', 'less_than', '-5', true],
+  ['profit', 'less_than', '', false],
+  ['profit', 'equals', '-6.50', true],
+  ['pair', 'equals', 'BTC/USDT', true],
+  ['pair', 'not_contains', 'btc', true],
+  ['dryRun', 'equals', true, false],
+  ['dryRun', 'not_equals', true, true],
+  ['gone', 'not_equals', 'x', true],
+  ['gone', 'greater_than', '0', false],
+  ['gone', 'exists', '', false],
+  ['pair', 'exists', '', true],
+])('tests an event: %s %s %s', (field, operator, value, met) => {
+  const data = { profit: -6.5, pair: 'BTC/USDT', dryRun: false };
+  expect(holds({ id: '', type: '', field, operator, value }, data)).toBe(met);
 });
 
 it('prepares the first agents once, however often it is asked', async () => {

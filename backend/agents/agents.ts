@@ -5,6 +5,7 @@ import type { Stored } from '../core/collection.ts';
 import { factsOf, takeTurn } from './answers.ts';
 import { readAgent, readMessage, readSession, readTrigger } from './reading.ts';
 import { initialAgents, seedAgents } from './seed.ts';
+import { triggersAtWork } from './triggers.ts';
 
 type StoredAgent = Agent & Stored;
 type StoredTrigger = Trigger & Stored;
@@ -76,7 +77,8 @@ export function agents(backend: Backend): void {
     after: {
       create: [
         ({ params, result }: Context) => {
-          if (params.provider && result.agentId !== COPILOT) answer(result as ConversationMessage & Stored);
+          if (params.provider && result.agentId !== COPILOT)
+            void answer(result as ConversationMessage & Stored);
         },
       ],
     },
@@ -92,6 +94,7 @@ export function agents(backend: Backend): void {
   });
 
   seedAgents(backend);
+  triggersAtWork(backend, answer);
 
   async function prepare(userId: string): Promise<StoredAgent[]> {
     await backend.clock.wait(PREPARATION);
@@ -101,14 +104,13 @@ export function agents(backend: Backend): void {
   }
 
   /** Announces the agent's turn record by record, as long as the session is there. */
-  function answer({ userId, sessionId, agentId, text }: ConversationMessage & Stored): void {
+  async function answer({ userId, sessionId, agentId, text }: ConversationMessage & Stored): Promise<void> {
     const speaker = collection.one(agentId, userId) ?? { name: 'Copilot' };
-    takeTurn(speaker, text, factsOf(backend, userId!)).forEach((step, place) =>
-      backend.clock.after((place + 1) * PAUSE, () => {
-        if (!sessionOf(userId, sessionId)) return;
-        void messages.create({ ...step, userId: userId!, sessionId, agentId, role: 'assistant' });
-      }),
-    );
+    for (const step of takeTurn(speaker, text, factsOf(backend, userId!))) {
+      await backend.clock.wait(PAUSE);
+      if (!sessionOf(userId, sessionId)) return;
+      await messages.create({ ...step, userId: userId!, sessionId, agentId, role: 'assistant' });
+    }
   }
 
   function sessionOf(userId: string | undefined, sessionId: unknown): AgentSession | undefined {

@@ -38,6 +38,11 @@ export function readTrigger(
   types: Collection<EventType & Stored>,
 ): Data {
   const fields = only('name', 'description', 'prompt', 'eventTypeId', 'enabled', 'conditions')(data);
+  for (const field of ['name', 'description', 'prompt'])
+    if (fields[field] !== undefined && typeof fields[field] !== 'string')
+      throw new errors.BadRequest(`${field} must be a text`);
+  if (fields['conditions'] !== undefined && !areConditions(fields['conditions']))
+    throw new errors.BadRequest('conditions must be a list of plain fields');
   if (method !== 'create') return fields;
   if (!fields['name'] || !fields['prompt'])
     throw new errors.BadRequest('A trigger needs a name and a prompt');
@@ -51,6 +56,14 @@ export function readTrigger(
     eventBridgeRuleName: rule,
     eventBridgeRuleArn: `arn:local:events:rule/${rule}`,
   };
+}
+
+function areConditions(value: unknown): boolean {
+  const isPlain = (one: unknown) =>
+    isRecord(one) &&
+    typeof one['operator'] === 'string' &&
+    Object.values(one).every((part) => typeof part !== 'object');
+  return Array.isArray(value) && value.every(isPlain);
 }
 
 /** `existing` is the caller's session of the same id. */

@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { Agent } from '../../src/records/agent.ts';
 import { MINUTE } from '../../src/records/time.ts';
-import type { EventType, Trigger } from '../../src/records/trigger.ts';
+import type { Trigger } from '../../src/records/trigger.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
 import { factsOf, takeTurn } from './answers.ts';
+import { EVENT_TYPES } from './events.ts';
 
 /** The kinds of events that there are; and in the demo account agents, triggers, and chats of the last weeks. */
 export function seedAgents(backend: Backend): void {
@@ -135,34 +136,6 @@ export function initialAgents(backend: Backend): Agent[] {
   ];
 }
 
-const text = (description: string) => ({ type: 'string', description });
-const number = (description: string) => ({ type: 'number', description });
-const flag = (description: string) => ({ type: 'boolean', description });
-
-const trade = {
-  pair: text('Trading pair'),
-  trader: text('Name of the trader'),
-  dryRun: flag('Paper trading'),
-};
-const run = { strategy: text('Name of the strategy'), status: text('How the run ended') };
-
-const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
-  [
-    ['trades', 'opened', { ...trade, stake: number('Amount put in') }],
-    ['trades', 'closed', { ...trade, profit: number('Profit in percent') }],
-    ['traders', 'started', { name: text('Name of the trader'), dryRun: flag('Paper trading') }],
-    ['traders', 'stopped', { name: text('Name of the trader'), failed: flag('Stopped by an error') }],
-    ['strategies', 'created', { name: text('Name of the strategy') }],
-    ['strategies', 'patched', { name: text('Name of the strategy'), running: flag('In use by a trader') }],
-    ['strategies/backtest', 'finished', { ...run, profit: number('Profit in percent') }],
-    ['strategies/hyperopt', 'finished', { ...run, epochs: number('Epochs that were run') }],
-    ['exchanges', 'connected', { name: text('Name of the account'), which: text('The exchange') }],
-    ['exchanges', 'disconnected', { name: text('Name of the account'), reason: text('What went wrong') }],
-    ['market', 'stress', { score: number('Stress index from 1 to 100'), band: text('Its name') }],
-    ['messages', 'created', { title: text('Title of the message'), read: flag('Read already') }],
-  ] as const
-).map(([service, event, example]) => ({ service, event, example, enabled: true }));
-
 /** Two triggers for the demo account's analyst, the second one switched off. */
 function demoTriggers(typeOf: (name: string) => string): Omit<Trigger, '_id'>[] {
   return [
@@ -182,7 +155,7 @@ function demoTriggers(typeOf: (name: string) => string): Omit<Trigger, '_id'>[] 
       enabled: false,
       conditions: [
         { id: 'loss', field: 'profit', type: 'number', operator: 'less_than', value: '-5' },
-        { id: 'live', field: 'dryRun', type: 'boolean', operator: 'equals', value: false },
+        { id: 'live', field: 'dryRun', type: 'boolean', operator: 'not_equals', value: true },
       ],
     },
   ];

@@ -42,8 +42,6 @@ export const operatorsByType: Readonly<Record<string, readonly Operator[]>> = {
   boolean: operators(['equals', 'Is True'], ['not_equals', 'Is False']),
 };
 
-const INITIAL_VALUES: Readonly<Record<string, number | boolean>> = { number: 0, boolean: false };
-
 export function operatorsFor(type: string): readonly Operator[] {
   return operatorsByType[type] ?? operatorsByType['string'];
 }
@@ -67,11 +65,11 @@ export function rowForField(field: string, eventType: EventType | undefined): Om
     field,
     type,
     operator: operatorsByType[type]?.[0].word ?? 'equals',
-    value: INITIAL_VALUES[type] ?? '',
+    value: type === 'number' ? 0 : '',
   };
 }
 
-/** Rows without a field are dropped. */
+/** Rows without a field are dropped. "Is True" and "Is False" say all: both compare with true. */
 export function conditionsFrom(rows: readonly Omit<TriggerCondition, 'id'>[]): TriggerCondition[] {
   return rows
     .filter(({ field }) => field)
@@ -79,7 +77,7 @@ export function conditionsFrom(rows: readonly Omit<TriggerCondition, 'id'>[]): T
       id: generateId(),
       field,
       operator: operator || 'equals',
-      value: value ?? '',
+      value: type === 'boolean' ? true : (value ?? ''),
       type: type || 'string',
     }));
 }

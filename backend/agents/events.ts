@@ -1,0 +1,109 @@
+import type { BacktestResults } from '../../src/records/run.ts';
+import { HOUR } from '../../src/records/time.ts';
+import type { EventType } from '../../src/records/trigger.ts';
+import type { Backend, Context } from '../core/backend.ts';
+import type { Path, Records } from '../core/records.ts';
+import { stress } from '../world/mood.ts';
+
+export type EventData = Record<string, string | number | boolean | undefined>;
+/** Without an account it concerns all of them. */
+export type Raise = (name: string, data: EventData, userId?: string) => void;
+
+const text = (description: string) => ({ type: 'string', description });
+const number = (description: string) => ({ type: 'number', description });
+const flag = (description: string) => ({ type: 'boolean', description });
+
+const trade = {
+  pair: text('Trading pair'),
+  trader: text('Name of the trader'),
+  dryRun: flag('Paper trading'),
+};
+const run = { strategy: text('Name of the strategy'), status: text('How the run ended') };
+
+/** The kinds of events that there are, each with the data by which triggers can tell one from another. */
+export const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
+  [
+    ['trades', 'opened', { ...trade, stake: number('Amount put in') }],
+    ['trades', 'closed', { ...trade, profit: number('Profit in percent') }],
+    ['traders', 'started', { name: text('Name of the trader'), dryRun: flag('Paper trading') }],
+    ['traders', 'stopped', { name: text('Name of the trader'), failed: flag('Stopped by an error') }],
+    ['strategies', 'created', { name: text('Name of the strategy') }],
+    ['strategies', 'patched', { name: text('Name of the strategy'), running: flag('In use by a trader') }],
+    ['strategies/backtest', 'finished', { ...run, profit: number('Profit in percent') }],
+    ['strategies/hyperopt', 'finished', { ...run, epochs: number('Epochs that were run') }],
+    ['exchanges', 'connected', { name: text('Name of the account'), which: text('The exchange') }],
+    ['exchanges', 'disconnected', { name: text('Name of the account'), reason: text('What went wrong') }],
+    ['market', 'stress', { score: number('Stress index from 1 to 100'), band: text('Its name') }],
+    ['messages', 'created', { title: text('Title of the message'), read: flag('Read already') }],
+  ] as const
+).map(([service, event, example]) => ({ service, event, example, enabled: true }));
+
+/** Raises those events as they happen. */
+export function watchEvents(backend: Backend, raise: Raise): void {
+  const traders = backend.records('traders');
+  const strategies = backend.records('strategies');
+  const isUsed = (strategyId: string) => traders.where({ strategyId, running: true }).length > 0;
+
+  /** Tells each record as it is now and as it was before; one of them is missing when it begins or ends. */
+  function watch<P extends Path>(path: P, tell: (now?: Records[P], before?: Records[P]) => void): void {
+    const records = backend.records(path);
+    const compare = async (context: Context, next: () => Promise<void>) => {
+      const before = records.one(context.id as string | undefined);
+      await next();
+      tell(records.one(before?._id ?? context.result._id), before);
+    };
+    records.hooks({ around: { create: [compare], patch: [compare], remove: [compare] } });
+  }
+
+  watch('trades', (now, before) => {
+    if (!now || now.is_open === Boolean(before?.is_open)) return;
+    const { userId, pair, dry_run: dryRun, stake_amount: stake, close_profit = 0 } = now;
+    const trade = { pair, trader: traders.one(now.traderId)?.name, dryRun };
+    if (now.is_open) raise('trades.opened', { ...trade, stake }, userId);
+    else raise('trades.closed', { ...trade, profit: percent(close_profit) }, userId);
+  });
+  watch('traders/pods', (now, before) => {
+    const trader = traders.one((now ?? before)?._id);
+    if (!trader || (now && before)) return;
+    const { userId, name, dry_run: dryRun = false } = trader;
+    if (now) raise('traders.started', { name, dryRun }, userId);
+    else raise('traders.stopped', { name, failed: false }, userId);
+  });
+  watch('strategies', (now, before) => {
+    // A new figure of how it does is no change of the strategy.
+    if (!now || now.updatedAt === before?.updatedAt) return;
+    const { _id, userId, name } = now;
+    if (before) raise('strategies.patched', { name, running: isUsed(_id) }, userId);
+    else raise('strategies.created', { name }, userId);
+  });
+  for (const path of ['strategies/backtest', 'strategies/hyperopt'] as const)
+    watch(path, (now, before) => {
+      if (!now?.stoppedAt || before?.stoppedAt) return;
+      const strategy = strategies.one(now.strategyId)?.name ?? now.strategyName;
+      const report = now.results as BacktestResults | undefined;
+      const result = 'epochs' in now ? { epochs: now.epochs } : { profit: report?.profit_total_pct };
+      raise(`${path}.finished`, { strategy, status: now.status, ...result }, now.userId);
+    });
+  watch('exchanges', (now, before) => {
+    if (!now || Boolean(now.connected) === Boolean(before?.connected)) return;
+    const { userId, name, which } = now;
+    if (now.connected) raise('exchanges.connected', { name, which }, userId);
+    else raise('exchanges.disconnected', { name, reason: 'The exchange refuses its API keys' }, userId);
+  });
+  watch('messages', (now, before) => {
+    // Agents tell of their own work, too: that would wake them again and again.
+    if (now && !before && !now.link?.startsWith('/agents/'))
+      raise('messages.created', { title: now.title, read: now.read }, now.userId);
+  });
+
+  let last = stress(Date.now()).band;
+  backend.clock.every(HOUR, () => {
+    const { score, band } = stress(Date.now());
+    if (band !== last) raise('market.stress', { score, band });
+    last = band;
+  });
+}
+
+function percent(fraction: number): number {
+  return Math.round(10_000 * fraction) / 100;
+}
