@@ -71,7 +71,8 @@ export function objectives(backend: Backend): void {
   seedObjectives(backend);
   agentsAtWork(backend);
 
-  function acceptTask(data: Data, { account, current }: Call<Owned<ObjectiveTask>>): Data {
+  function acceptTask(data: Data, { account, method, current }: Call<Owned<ObjectiveTask>>): Data {
+    if (method !== 'create' && !current) throw new errors.NotFound('This task does not exist any more');
     const { _id: userId, name, email } = account as Account & { name?: string };
     const objectiveId = current?.objectiveId ?? (data['objectiveId'] as string);
     if (!current && !collection.one(objectiveId, userId))

@@ -43,8 +43,10 @@ export class ObjectivesService {
     updating: false,
   });
 
-  /** Whether the last reading of the list went well; missing before the first answer. */
+  /** Whether all of the list could be read the last time; missing before the first answer. */
   readonly isListed = signal<boolean | undefined>(undefined);
+  /** The same for the board's tasks: without them it looks like an empty one. */
+  readonly isBoardRead = signal(true);
 
   constructor() {
     this.logger.debug('ObjectivesService initialized');
@@ -63,12 +65,11 @@ export class ObjectivesService {
         throw error;
       }
       this.logger.debug('Loaded objectives (before tasks):', objectives);
-      const complete = await Promise.all(
-        objectives.map(async (objective) => ({ ...objective, tasks: await this.tasksFor(objective) })),
-      );
+      const tasks = await Promise.all(objectives.map((objective) => this.tasksFor(objective)));
+      const complete = objectives.map((objective, place) => ({ ...objective, tasks: tasks[place] ?? [] }));
       this.logger.debug('Loaded objectives with tasks:', complete);
       this.objectives.next(complete);
-      this.isListed.set(true);
+      this.isListed.set(!tasks.includes(undefined));
       return complete;
     });
   }
@@ -119,18 +120,20 @@ export class ObjectivesService {
   /** Shows them on the board, unless that is another objective's by now. */
   async loadTasksForObjective(objectiveId: string): Promise<ObjectiveTask[]> {
     const question = this.isElsewhere(objectiveId) ? undefined : ++this.question;
-    const publish = (tasks: ObjectiveTask[]) => {
-      if (question === this.question) this.taskList.next(tasks);
+    const publish = (tasks: ObjectiveTask[], isRead: boolean) => {
+      if (question !== this.question) return;
+      this.taskList.next(tasks);
+      this.isBoardRead.set(isRead);
     };
     return this.load('tasks', async () => {
       try {
         const tasks = await this.queries.readRecords('tasks', { objectiveId, $sort: { createdAt: -1 } });
         this.logger.debug('Loaded tasks for objective:', objectiveId, tasks);
-        publish(tasks);
+        publish(tasks, true);
         return tasks;
       } catch (error) {
         this.logger.error('Error loading tasks for objective:', error);
-        publish([]);
+        publish([], false);
         throw error;
       }
     });
@@ -254,6 +257,7 @@ export class ObjectivesService {
   private emptyBoard(): void {
     this.question++;
     this.taskList.next([]);
+    this.isBoardRead.set(true);
   }
 
   /** Whether the board shows another objective than this one. */
@@ -262,14 +266,15 @@ export class ObjectivesService {
     return !!selected && selected._id !== objectiveId;
   }
 
-  private async tasksFor({ _id: objectiveId }: Objective): Promise<ObjectiveTask[]> {
+  /** Nothing when they can't be read. */
+  private async tasksFor({ _id: objectiveId }: Objective): Promise<ObjectiveTask[] | undefined> {
     try {
       const tasks = await this.queries.readRecords('tasks', { objectiveId, $sort: { createdAt: -1 } });
       this.logger.debug(`Loaded ${tasks.length} tasks for objective ${objectiveId}:`, tasks);
       return tasks;
     } catch (error) {
       this.logger.error(`Error loading tasks for objective ${objectiveId}:`, error);
-      return [];
+      return undefined;
     }
   }
 

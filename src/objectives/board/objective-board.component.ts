@@ -24,7 +24,8 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
 import { filter, firstValueFrom, map, pairwise, startWith } from 'rxjs';
 import { UserService } from '../../core/session/user.service';
-import type { ObjectiveTask } from '../../records/objective';
+import { AlertComponent } from '../../kit/alert/alert.component';
+import type { Objective, ObjectiveTask } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
 import type { BoardColumn } from '../columns';
 import { ObjectivesService } from '../objectives.service';
@@ -37,6 +38,7 @@ import { reasonOfRefusal } from './refused-move';
   selector: 'scrumboard-board',
   imports: [
     AddTaskComponent,
+    AlertComponent,
     CdkDrag,
     CdkDropList,
     CdkDropListGroup,
@@ -66,6 +68,7 @@ export class ObjectiveBoardComponent {
   protected readonly objective = toSignal(this.store.selectedObjective$);
   /** Whether the tasks aren't known yet. */
   protected readonly isPending = computed(() => this.store.loading().tasks && !this.store.tasks().length);
+  protected readonly isRead = this.store.isBoardRead;
   protected readonly dragging = signal(false);
   /** As in the store, until a card is moved. While one is in the air, the others stay where they are. */
   protected readonly columns = linkedSignal<{ columns: BoardColumn[]; dragging: boolean }, BoardColumn[]>({
@@ -88,13 +91,16 @@ export class ObjectiveBoardComponent {
   constructor() {
     this.store.follow().pipe(takeUntilDestroyed()).subscribe();
     this.route.data.pipe(takeUntilDestroyed()).subscribe(({ board }) => {
-      if (!board) return;
-      this.store.selectObjective(board).catch((error) => console.error('Error setting objective:', error));
+      if (board) this.load(board);
     });
     this.store.selectedObjective$
       .pipe(pairwise(), takeUntilDestroyed())
       .subscribe(([before, now]) => before && !now && this.leave());
     inject(DestroyRef).onDestroy(() => this.store.clearSelectedObjective());
+  }
+
+  protected load(objective: Objective): void {
+    this.store.selectObjective(objective).catch((error) => console.error('Error setting objective:', error));
   }
 
   protected taskDropped({

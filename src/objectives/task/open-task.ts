@@ -1,6 +1,7 @@
 import { computed, inject, linkedSignal, Service, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
+import { QueryService } from '../../core/backend/query.service';
 import type { ObjectiveTask } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
 import { ObjectivesService } from '../objectives.service';
@@ -35,6 +36,18 @@ export class OpenTask {
 
   /** Assignees or dependencies are on their way: the next change has to wait for the answer. */
   readonly isChanging = signal(false);
+  /** Whether it has been deleted, maybe in another window. */
+  readonly isGone = signal(false);
+
+  constructor() {
+    inject(QueryService)
+      .on<ObjectiveTask>('tasks', 'removed')
+      .pipe(
+        filter(({ _id }) => _id === this.card().id),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.isGone.set(true));
+  }
 
   /** Writes such a list. Resolves with whether that worked; if not, the user has been told. */
   async change(

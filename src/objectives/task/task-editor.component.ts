@@ -10,6 +10,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { DateTime } from 'luxon';
 import { firstValueFrom } from 'rxjs';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { AlertComponent } from '../../kit/alert/alert.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { ObjectiveTask, TaskAssignee, TaskPriority } from '../../records/objective';
 import { ObjectivesService } from '../objectives.service';
@@ -26,6 +27,7 @@ const PRIORITIES: readonly (TaskPriority | null)[] = ['low', 'medium', 'high', '
 @Component({
   selector: 'task-editor',
   imports: [
+    AlertComponent,
     CdkTextareaAutosize,
     MatButton,
     MatDatepickerModule,
