@@ -20,7 +20,7 @@ import { UserService } from '../../core/session/user.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { NavigationService } from '../navigation/navigation.service';
 
-/** A user loaded this recently was loaded by the guard of the same navigation. */
+/** A user loaded this recently was loaded by the guard of the same navigation; before the first page, any was. */
 const JUST_LOADED = 5000;
 /** So long a page waits for what stands beside it; what comes later finds its place by itself. */
 const PATIENCE = 1000;
@@ -55,7 +55,8 @@ export const InitialDataResolver: ResolveFn<unknown> = () => {
         return of(null);
       }),
     );
-  const user = defer(() => (users.age < JUST_LOADED ? of(null) : users.get())).pipe(
+  const isNew = () => users.age < JUST_LOADED || (!router.navigated && !!users.user);
+  const user = defer(() => (isNew() ? of(null) : users.get())).pipe(
     catchError((error: unknown) => {
       if (error instanceof HttpErrorResponse && error.status === 401) throw error;
       logger.error('Could not load the user anew', error);
