@@ -16,6 +16,7 @@ import { CountCardComponent } from '../parts/count-card.component';
 import { PanelComponent } from '../parts/panel.component';
 import { ContractFormComponent } from './contract-form.component';
 
+const MOST_AFFILIATES = 200;
 const CONTRACT_TONES: Record<string, string> = {
   active: 'bg-profit-soft text-profit',
   draft: 'bg-info-soft text-info',
@@ -57,6 +58,7 @@ export class ManageAffiliatesComponent {
   protected readonly changing = signal('');
   protected readonly refusal = signal('');
 
+  protected readonly most = MOST_AFFILIATES;
   protected readonly activeContractsCount = computed(() => countActive(this.contracts()));
   protected readonly activeAffiliatesCount = computed(() => countActive(this.affiliates()));
   protected readonly columns: Column<Affiliate>[] = [
@@ -143,7 +145,7 @@ export class ManageAffiliatesComponent {
   }
 
   private async loadAllAffiliates(): Promise<void> {
-    const query = { $sort: { createdAt: -1 }, $limit: 200 };
+    const query = { $sort: { createdAt: -1 }, $limit: MOST_AFFILIATES };
     const affiliates = await this.find('affiliates', query, 'all affiliates');
     if (affiliates) this.affiliates.set(affiliates);
   }

@@ -10,6 +10,7 @@ import { ALL_USERS, injectRecords } from '../parts/records-query';
 type StatusFilter = 'all' | AgentSession['status'];
 
 const MOST_SESSIONS = 200;
+const MOST_MESSAGES = 100;
 const STATUS_TONES: Record<string, string> = {
   ACTIVE: 'bg-profit-soft text-profit',
   EXPIRED: 'bg-warning-soft text-warning',
@@ -56,7 +57,7 @@ export class ManageAgentsComponent {
       const sessionId = this.selectedSession()?.sessionId;
       return {
         key: { sessionId },
-        query: { sessionId, $sort: { createdAt: 1 }, $limit: 100 },
+        query: { sessionId, $sort: { createdAt: 1 }, $limit: MOST_MESSAGES },
         enabled: !!sessionId,
       };
     },
@@ -98,6 +99,7 @@ export class ManageAgentsComponent {
     ] as const;
   });
   protected readonly most = MOST_SESSIONS;
+  protected readonly mostMessages = MOST_MESSAGES;
   protected readonly ago = ago;
 
   constructor() {

@@ -19,6 +19,7 @@ import {
   type TokenUsageGroup,
 } from './token-usage';
 
+const MOST_CALLS = 500;
 const MOST_RECENT = 50;
 const CUT = 'block max-w-64 truncate font-mono';
 const IN = 'text-info';
@@ -43,7 +44,7 @@ const FIRST_HEADS: Record<GroupBy, string> = { model: 'Model', user: 'User ID', 
 export class ManageTokensComponent {
   private readonly tokensQuery = injectRecords<TokenUsage>('tokens', () => ({
     key: ALL_USERS,
-    query: { $sort: { createdAt: -1 }, $limit: 500 },
+    query: { $sort: { createdAt: -1 }, $limit: MOST_CALLS },
   }));
   protected readonly allTokens = this.tokensQuery.records;
   protected readonly loading = this.tokensQuery.loading;
@@ -64,6 +65,8 @@ export class ManageTokensComponent {
       { label: 'Users', value: stats.uniqueUsers },
     ];
   });
+
+  protected readonly most = MOST_CALLS;
 
   protected readonly shareColumn: Column<TokenUsageGroup> = { title: 'Share' };
   protected readonly groupColumns = computed((): Column<TokenUsageGroup>[] => [

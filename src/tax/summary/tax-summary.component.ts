@@ -8,6 +8,7 @@ import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-q
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
+import { CurrencyService } from '../../core/currency/currency.service';
 import { toneOf } from '../../core/figures';
 import type { GridSort } from '../../kit/grid/grid.component';
 import type { Pages } from '../../kit/table/table-view';
@@ -47,6 +48,7 @@ interface Card {
 })
 export class TaxSummaryComponent {
   private readonly queries = inject(QueryService);
+  protected readonly currencies = inject(CurrencyService);
 
   protected readonly availableYears = Array.from({ length: YEARS }, (_, index) =>
     String(new Date().getFullYear() - index),
