@@ -71,3 +71,16 @@ it('begins one session for the first messages to an agent, and shows it in the l
   expect(others).toEqual([]);
   expect(sent).toEqual([`one in ${id()}`, `two in ${id()}`]);
 });
+
+it('opens a session that has begun elsewhere only where nothing has been said', async () => {
+  const { talks, texts, tell } = openTalks();
+  void talks.load();
+  tell([]);
+  const ids = () => talks.sessions().map(({ id }) => id());
+  talks.welcome({ ...session('foreign', '2026-01-01'), agentId: 'b' });
+  talks.welcome(session('first', '2026-01-02'));
+  await expect.poll(texts).toEqual(['Earlier']);
+  talks.welcome(session('second', '2026-01-03'));
+  talks.welcome(session('second', '2026-01-03'));
+  expect([ids(), talks.open().id()]).toEqual([['first', 'second'], 'first']);
+});

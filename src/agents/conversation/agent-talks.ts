@@ -71,6 +71,17 @@ export class AgentTalks {
     await session.begin().catch((error) => this.logger.error('Failed to create backend session:', error));
   }
 
+  /** Lists a session that has begun elsewhere, such as one of a trigger. It opens where nothing has been said yet. */
+  welcome(record: AgentSession): void {
+    const open = this.open();
+    const isKnown = [open, ...this.sessions()].some(({ id }) => id() === record.sessionId);
+    if (isKnown || record.agentId !== this.agentId) return;
+    const session = this.blank();
+    session.adopt(record);
+    this.sessions.update((sessions) => [...sessions, session]);
+    if (!open.talk.messages().length) void this.show(session);
+  }
+
   /** The entry goes at once, and comes back when the back end refuses. */
   async remove(session: SessionTalk): Promise<void> {
     const before = this.sessions();

@@ -18,6 +18,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { catchError, EMPTY, map, of, skip, switchMap, type Observable } from 'rxjs';
 import { reasonOf } from '../../core/backend/failure';
+import { QueryService } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { formatDateIn } from '../../core/timezone/format-date';
@@ -28,7 +29,7 @@ import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
-import type { Agent, ConversationEvent } from '../../records/agent';
+import type { Agent, AgentSession, ConversationEvent } from '../../records/agent';
 import { blankAgent } from '../agent-defaults';
 import { ChatAgentInfoComponent } from '../agent-info/chat-agent-info.component';
 import { AgentsService } from '../agents.service';
@@ -147,6 +148,10 @@ export class ChatConversationComponent {
     inject(TalkLines)
       .back$.pipe(takeUntilDestroyed())
       .subscribe(() => this.talks().failed() && void this.talks().load());
+    inject(QueryService)
+      .on<AgentSession>('agents/sessions', 'created')
+      .pipe(takeUntilDestroyed())
+      .subscribe((session) => this.talks().welcome(session));
     inject(DestroyRef).onDestroy(() => this.talksService.leave());
   }
 
