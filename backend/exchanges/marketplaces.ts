@@ -18,6 +18,7 @@ type Known = Pick<
 
 /** What people pay with where it isn't the usual; the main one comes first. */
 const QUOTES: Partial<Record<string, string>> = {
+  backpack: 'USDC USDT',
   binance: 'USDT USDC FDUSD BTC BNB ETH EUR TRY BRL',
   binanceus: 'USDT USD BTC',
   bitfinex: 'USD USDT BTC EUR',
@@ -26,17 +27,22 @@ const QUOTES: Partial<Record<string, string>> = {
   cex: 'USD EUR GBP USDT',
   coinbase: 'USD USDC EUR GBP USDT BTC',
   coinbaseexchange: 'USD EUR GBP USDT BTC',
+  coinmetro: 'EUR USD',
   cryptocom: 'USD USDT BTC',
   exmo: 'USDT USD EUR BTC PLN',
+  gate: 'USDT USDC BTC ETH',
   gemini: 'USD EUR GBP BTC',
+  hollaex: 'USDT',
   kraken: 'USD EUR USDT USDC GBP CAD BTC ETH',
   kucoin: 'USDT USDC BTC ETH EUR',
+  luno: 'ZAR MYR USDT',
+  myokx: 'EUR USDC USDT',
   okx: 'USDT USDC EUR USD BTC',
   onetrading: 'EUR',
   bybit: 'USDT USDC EUR BTC',
   zonda: 'PLN EUR USDT BTC',
 };
-/** Exchanges of these countries trade in the currency of the country first. */
+/** Other exchanges of these countries trade in the currency of the country first. */
 const HOME: Partial<Record<string, string>> = {
   AU: 'AUD', BR: 'BRL', CA: 'CAD', ID: 'IDR', IN: 'INR', JP: 'JPY', KR: 'KRW', MX: 'MXN', PH: 'PHP', TR: 'TRY', TW: 'TWD',
 }; // prettier-ignore
