@@ -41,6 +41,23 @@ it('begins the first steps anew without what was done before', async () => {
   expect(await record()).toBeUndefined();
 });
 
+it('counts on what was chosen when it is being saved', async () => {
+  const { page, records } = await openFirstSteps('/onboarding/exchanges');
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  records.hooks({ before: { patch: [() => answered] } });
+  const button = (name: string) => page.getByRole('button', { name });
+  for (let slide = 1; slide < 4; slide++) await button('Next slide').click();
+  await button('Get Started').click();
+  await button('Exchange Bybit').click();
+  const { x, y } = (await button('Exchange Bybit').boundingBox())!;
+  await button('Proceed with Exchanges (1)').click();
+  await page.mouse.click(x + 10, y + 10);
+  await expect.poll(() => button('Proceed with Exchanges (1)').isDisabled()).toBe(true);
+  answer();
+  await page.waitForURL('**/onboarding/preferences');
+});
+
 it('leads newcomers to simulated traders that run, whatever goes wrong on the way', async () => {
   const { page, userId, record } = await openFirstSteps('/traders');
   const click = (name: string) => page.getByRole('button', { name }).click();

@@ -24,6 +24,7 @@ export class StepFlow {
 
   /** Does what the step's button stands for. A failure is told, and the button can be pressed again. */
   async submit(failure: string, work: () => Promise<void>): Promise<void> {
+    if (this.loading()) return; // pressed twice before the button could tell
     this.loading.set(true);
     try {
       await work();

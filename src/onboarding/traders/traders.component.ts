@@ -90,7 +90,7 @@ export class TradersComponent {
 
   async next(): Promise<void> {
     const traders = [...this.selected()];
-    if (!traders.length) return;
+    if (!traders.length || this.loading()) return;
     this.updateStatus(traders, 'creating');
     this.loading.set(true);
     try {
