@@ -291,6 +291,13 @@ it('has a running bot go on as before when its strategy changes, until it is sta
   expect(await interval()).toBe('2h');
   for (const running of [false, true]) await demo.call('patch', 'traders', _id, { running }, {});
   expect(await interval()).toBe('6h');
+
+  const other = await demo.call('create', 'strategies', { name: 'Other' }, {});
+  await demo.call('patch', 'strategies', other._id, { interval: '1d' }, {});
+  await demo.call('patch', 'traders', _id, { strategyId: other._id }, {});
+  expect(await interval()).toBe('1d');
+  await demo.call('patch', 'strategies', other._id, { interval: '1h' }, {});
+  expect(await interval()).toBe('1d');
 });
 
 it('shows bots to their owners and, in the consoles, to staff', async () => {

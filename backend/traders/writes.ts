@@ -53,6 +53,10 @@ export function traderWrites(
       await trading.stopPod(before);
       changes.initial_state = 'stopped';
     }
+    if (pods.one(before._id) && trader.strategyId !== before.strategyId) {
+      // Another strategy is followed at once, and as it is now.
+      await pods.patch(before._id, { strategy: bots.strategyOf(trader) });
+    }
     context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
     await next();
     await tellProblems(before, kept.one(before._id));
