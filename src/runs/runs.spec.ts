@@ -102,6 +102,20 @@ describe('a panel for runs', () => {
     expect(traders.length).toBeGreaterThan(1);
   });
 
+  it('tells that there are no runs only once it knows', async () => {
+    const { fixture, panel } = await open();
+    const answers: ((runs: HyperoptRun[]) => void)[] = [];
+    vi.spyOn(TestBed.inject(HyperoptService), 'findByStrategyId').mockImplementation(
+      () => new Promise((resolve) => answers.push(resolve)),
+    );
+    panel.changeMode('history');
+    fixture.detectChanges();
+    expect(document.body.textContent).toContain('Results');
+    expect(document.body.textContent).not.toContain('No executions yet');
+    answers[0]([]);
+    await expect.poll(() => document.body.textContent).toContain('No executions yet');
+  });
+
   it('chooses anew for another strategy', async () => {
     const { fixture, panel, strategies, traders } = await open();
     panel.selectWhichTrader({ value: 1 });

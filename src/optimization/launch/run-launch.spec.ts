@@ -6,6 +6,7 @@ import type { BacktestRun } from '../../records/run';
 import type { Strategy } from '../../records/strategy';
 import { leave, provideApp, signIn } from '../../testing/app';
 import type { Trader } from '../../records/trader';
+import { BacktestPreflightService } from '../new-backtest/backtest-preflight.service';
 import { OptimizationBacktestCreateComponent } from '../new-backtest/optimization-backtest-create.component';
 import { valuesFor, valuesOf } from './launch-amounts';
 
@@ -97,5 +98,17 @@ describe('the form of a new backtest', () => {
     await form.start();
     expect(start).toHaveBeenCalledOnce();
     expect(tell.mock.calls.map(([notice]) => notice)).toEqual(['Backtest execution started successfully!']);
+  });
+
+  it('checks what was chosen once, however often the trader trades', async () => {
+    const check = vi.spyOn(TestBed.inject(BacktestPreflightService), 'checkReadiness');
+    const { put, traders } = await open();
+    await expect.poll(() => check.mock.calls.length).toBe(1);
+    put(
+      'traders',
+      traders.map((trader) => ({ ...trader, updatedAt: 'now' })),
+    );
+    await new Promise((resolve) => setTimeout(resolve, 600)); // a check waits for half a second
+    expect(check).toHaveBeenCalledOnce();
   });
 });

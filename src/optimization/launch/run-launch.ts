@@ -35,7 +35,7 @@ export abstract class RunLaunch {
   private readonly preferences;
   /** Once a run was started, the button must not start another one on the way out. */
   private readonly started = signal(false);
-  private readonly values;
+  protected readonly values;
 
   readonly sortedStrategies = computed(() => this.getSortedStrategies());
   /** The choice outlasts every change of the lists that leaves it possible. */

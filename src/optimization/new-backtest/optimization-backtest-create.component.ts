@@ -1,6 +1,7 @@
-import { Component, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
+import { isSame } from '../../core/store/merge-edits';
 import { BacktestService } from '../../runs';
 import { BenefitsComponent } from '../launch/benefits.component';
 import { LaunchFrameComponent } from '../launch/launch-frame.component';
@@ -24,6 +25,7 @@ import { ReadinessPanelComponent } from './readiness-panel.component';
           [status]="preflightStatus()"
           [checking]="checkingReadiness() && !fixingIssues()"
           [fixing]="fixingIssues()"
+          [outdated]="isOutdated()"
           (refresh)="checkReadiness()"
           (fix)="fixIssues()"
         />
@@ -49,6 +51,12 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
   /** What a check is about has changed. */
   private readonly changed = new Subject<void>();
   private asked = 0;
+  /** What the status tells of. */
+  private readonly checked = signal<PreflightRequest | undefined>(undefined);
+  /** Dates of the user's own are checked only when the user wants it. */
+  protected readonly isOutdated = computed(
+    () => this.selectedTimeRange() === 'custom' && !isSame(this.checked(), this.request()),
+  );
 
   protected readonly words = BACKTEST_WORDS;
   protected readonly card: [string, string] = [
@@ -64,9 +72,11 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
   constructor() {
     super('backtest', inject(BacktestService));
     this.changed.pipe(debounceTime(500), takeUntilDestroyed()).subscribe(() => void this.checkReadiness());
+    // The account comes after its trader: only then there is something to check. What it is about counts, not the
+    // records: a trader's changes with each trade.
+    const chosen = computed(() => this.exchange() && `${this.selectedStrategy()?._id} ${this.trader()?._id}`);
     effect(() => {
-      // The account comes after its trader: only then there is something to check.
-      if (this.trader()?._id && this.exchange()?._id) this.changed.next();
+      if (chosen()) this.changed.next();
     });
     effect(() => {
       // What was found out for another strategy says nothing about one without traders.
@@ -91,6 +101,7 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
     this.checkingReadiness.set(true);
     const { ready, issues, dataStatus } = await this.preflight.checkReadiness(request);
     if (question !== this.asked) return; // a later check knows better
+    this.checked.set(request);
     this.preflightStatus.set({ ready: ready ?? false, issues: issues ?? [], dataStatus });
     this.checkingReadiness.set(false);
   }
@@ -118,7 +129,7 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
 
   private request(): PreflightRequest | undefined {
     const [strategy, trader, exchange] = [this.selectedStrategy(), this.trader(), this.exchange()];
-    const { start, end } = this.form.getRawValue();
+    const { start, end } = this.values();
     if (!strategy || !trader || !exchange || !start || !end) return undefined;
     return {
       strategyId: strategy._id,

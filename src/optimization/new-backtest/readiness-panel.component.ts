@@ -17,6 +17,8 @@ export class ReadinessPanelComponent {
   readonly status = input<PreflightStatus>();
   readonly checking = input(false);
   readonly fixing = input(false);
+  /** Whether the status is about other dates than those that are chosen by now. */
+  readonly outdated = input(false);
 
   readonly refresh = output();
   readonly fix = output();
@@ -34,7 +36,7 @@ export class ReadinessPanelComponent {
       return {
         title: 'Ready to Run',
         text: 'All data is available and the backtest is ready to execute.',
-        tone: 'bg-profit-soft text-profit',
+        tone: this.outdated() ? 'bg-warning-soft text-warning' : 'bg-profit-soft text-profit',
         icon: 'check-circle',
       };
     }

@@ -13,6 +13,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
+import { ToComeComponent } from '../../kit/state/to-come.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { BacktestRun, HyperoptRun } from '../../records/run';
 import { reportOf } from '../report/read-report';
@@ -36,6 +37,7 @@ import { UnfinishedRunComponent } from './unfinished-run.component';
     RunCardComponent,
     StateComponent,
     TipDirective,
+    ToComeComponent,
     UnfinishedRunComponent,
   ],
   templateUrl: './run-panel-frame.component.html',

@@ -42,6 +42,8 @@ export abstract class RunPanel<
   readonly unfinished = signal<Page<R> | undefined>(undefined);
   /** The strategy's runs, newest first. */
   readonly runs = computed(() => this.published().filter((run) => run.strategyId === this.strategy()._id));
+  /** Whether the strategy's runs are being read: until then nobody knows whether there are any. */
+  readonly reading = signal(false);
   /** The run whose best parameters are shown. */
   readonly active = signal<R | undefined>(undefined);
   /** The unfinished run that is marked. */
@@ -172,8 +174,10 @@ export abstract class RunPanel<
     }
   }
 
-  protected loadHistory(): Promise<unknown> {
-    return this.store.getAll(this.strategyId());
+  protected async loadHistory(): Promise<void> {
+    this.reading.set(true);
+    await this.store.getAll(this.strategyId());
+    this.reading.set(false);
   }
 
   /** After a failure the page that is shown stays. */
@@ -202,7 +206,7 @@ export abstract class RunPanel<
 
   private update(run: R): void {
     void this.loadUnfinished();
-    const done = run.status === 'SUCCEEDED' && run.strategyId === this.strategyId();
+    const done = !!run.stoppedAt && run.strategyId === this.strategyId();
     if (done && this.mode() === 'history') void this.loadHistory();
   }
 }

@@ -27,7 +27,9 @@ const minutesOf = (interval: string) => parseInt(interval) * (UNITS[interval.sli
           } @else {
             Downloaded data
           }
-          <span class="block text-xs font-normal text-secondary">Total of {{ size() }}</span>
+          <span class="block text-xs font-normal text-secondary">{{
+            loading() ? 'Loading…' : 'Total of ' + size()
+          }}</span>
         </span>
         <mat-icon
           class="size-4 text-secondary group-open:rotate-180"
@@ -64,6 +66,7 @@ export class StoredCandlesComponent {
   /** That of the strategy. */
   readonly interval = input.required<string>();
   readonly open = input(false);
+  readonly loading = input(false);
 
   protected readonly size = computed(() => this.account()?.downloaded?.size || '0.00mb');
   /** Candles that aren't stored themselves are made of the longest that are shorter. */

@@ -18,6 +18,11 @@ export class StrategyRuns {
   /** The place of the shown run in `results`; a new list shows its newest run. */
   readonly activeResult = linkedSignal({ source: this.results, computation: () => 0 });
   readonly activeRun = computed(() => this.results().at(this.activeResult()));
+  /** Why there is no report of it: without a word, the zeros in its place would pass for a result. */
+  readonly lack = computed(() => {
+    const run = this.activeRun();
+    return run && !run.results ? 'This backtest has no report yet.' : run?.results?.error;
+  });
 
   /** Until the first answer nobody knows whether there are any. */
   readonly isLoading = signal(true);
@@ -31,7 +36,7 @@ export class StrategyRuns {
       .subscribe(() => notices.done('Your backtest request is now queued for execution'));
     const finished$ = this.backtests
       .watch<BacktestRun>('patched')
-      .pipe(filter(({ status, strategyId }) => status === 'SUCCEEDED' && strategyId === this.id));
+      .pipe(filter(({ stoppedAt, strategyId }) => !!stoppedAt && strategyId === this.id));
     merge(finished$, this.backtests.watchReconnection())
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.reload());
