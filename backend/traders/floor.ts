@@ -68,6 +68,7 @@ export class TradingFloor {
   }
 
   async open(): Promise<void> {
+    await this.settle();
     const seen = this.running().map(({ trades }) => trades?.last ?? '');
     this.day = seen.sort().at(-1)?.slice(0, 10) || this.day;
     for (const trader of this.running()) await this.catchUp(trader);
@@ -78,6 +79,14 @@ export class TradingFloor {
         for (const trader of this.running()) await this.report(trader._id);
       });
     });
+  }
+
+  /** A server that was killed while it started or stopped a bot has done half of it: then the bot stands still. */
+  private async settle(): Promise<void> {
+    const { traders, pods } = this.floor;
+    for (const { _id } of [...pods.all()]) if (!traders.one(_id)?.running) await pods.remove(_id);
+    for (const { _id } of traders.where({ running: true }))
+      if (!pods.one(_id)) await traders.patch(_id, { running: false });
   }
 
   /** Brings the figures of a bot up to date, and announces them unless told not to. */

@@ -376,3 +376,20 @@ it('goes on trading by itself, also through the time in which the server was off
     vi.useRealTimers();
   }
 });
+
+it('lets no bot trade whose start or stop was broken off with the server', async () => {
+  const folder = newFolder();
+  const first = await startBackend({ folder });
+  const [starting, stopping] = first.backend.records('traders').where({ running: true });
+  const { store } = first.backend;
+  store.save('traders', starting!._id, { ...starting, running: false });
+  store.drop('traders/pods', stopping!._id);
+  await first.stop();
+
+  const second = await startBackend({ folder });
+  for (const { _id } of [starting!, stopping!]) {
+    expect(second.backend.records('traders').one(_id)).toMatchObject({ running: false });
+    expect(second.backend.records('traders/pods').one(_id)).toBeUndefined();
+  }
+  await second.stop();
+});

@@ -94,8 +94,15 @@ export class TradersService extends SessionStore {
     return this.command(traderId, 'start');
   }
 
+  /** Asked for again where the answer got lost: a trader that has paused stays as it is. */
   tradingStop(traderId: string): Promise<PodApiRecord> {
-    return this.command(traderId, 'stop');
+    const pause = () => this.command(traderId, 'stop');
+    return this.lostAnswers.follow(pause(), {
+      maybe: 'The connection broke before the trader answered. It may go on buying.',
+      done: 'The trader buys nothing new.',
+      not: 'The connection broke, and trading was not paused.',
+      find: pause,
+    });
   }
 
   async forceSell(traderId: string, tradeId: number | string): Promise<void> {

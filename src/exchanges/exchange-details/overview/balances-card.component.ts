@@ -1,10 +1,10 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pipe';
+import { digits } from '../../../core/figures';
 import { relativeTime } from '../../../core/timezone/relative-time';
 import { TipDirective } from '../../../kit/tip/tip.directive';
 import type { ExchangeAccount } from '../../../records/exchange';
@@ -19,15 +19,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
 /** What the account holds, as of the last time that the exchange was asked. */
 @Component({
   selector: 'balances-card',
-  imports: [
-    CoinIconComponent,
-    ConvertCurrencyPipe,
-    DecimalPipe,
-    MatIcon,
-    MatIconButton,
-    MatProgressSpinner,
-    TipDirective,
-  ],
+  imports: [CoinIconComponent, ConvertCurrencyPipe, MatIcon, MatIconButton, MatProgressSpinner, TipDirective],
   template: `
     <header class="flex items-start px-4 pt-4 pb-3">
       <div class="min-w-0 grow">
@@ -63,7 +55,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
                 <coin-icon [currency]="item.symbol" />
                 <span>
                   @if (item.amount !== undefined) {
-                    {{ item.amount | number: '1.4-4' : 'en-US' }}
+                    {{ amountText(item.amount) }}
                   }
                   <span class="font-medium">{{ item.symbol.split('/')[0] }}</span>
                 </span>
@@ -86,6 +78,8 @@ export class BalancesCardComponent {
   protected readonly items = computed(() =>
     this.balances()?.items?.length ? this.balances()!.items : EMPTY,
   );
+  /** Little of a dear coin isn't nothing. */
+  protected readonly amountText = (amount: number) => digits(amount, 4, amount < 0.0001 ? 8 : 4);
   protected readonly updated = computed(() => {
     const time = this.balances()?.updatedAt;
     return time ? `Last update was ${relativeTime(time)}` : 'Not connected';
