@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { whenCurrencyChanges } from '../accounts/accounts.ts';
+import type { StoredExchange } from '../exchanges/exchanges.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, type Pod, type StoredTrader } from './bots.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
@@ -68,6 +69,11 @@ export async function traders(backend: Backend): Promise<void> {
     for (const { _id } of kept.where({ fiat_display_currency: from }, userId)) {
       await kept.patch(_id, { fiat_display_currency: to });
     }
+  });
+  // Whoever has mended the keys of an account looks next whether its bots trade again.
+  backend.records('exchanges').on('patched', ({ _id: exchangeId, userId, connected }: StoredExchange) => {
+    const live = kept.where({ exchangeId, running: true, dry_run: false }, userId);
+    for (const { _id, healthy } of live) if (healthy !== connected) void trading.report(_id);
   });
   strategyAction(backend, 'deploy', async ({ _id: strategyId, userId, name, configured }, { traderId }) => {
     if (!configured) throw new errors.BadRequest(`"${name}" is not set up yet`);
