@@ -19,7 +19,10 @@ import { MatTooltip } from '@angular/material/tooltip';
       }
       <ng-content select="[corner]" />
     </dt>
-    <dd class="mt-1 font-medium" [class]="large() ? 'text-[min(1.5rem,12cqi)]/8' : 'text-base'">
+    <dd
+      class="mt-1 font-medium wrap-break-word"
+      [class]="large() ? 'text-[min(1.5rem,11.5cqi)]/8' : 'text-base'"
+    >
       <ng-content />
     </dd>
   `,

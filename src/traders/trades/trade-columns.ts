@@ -1,5 +1,4 @@
 import type { ColDef } from 'ag-grid-community';
-import { isMoney } from '../../core/currency/format-money';
 import { relativeTime } from '../../core/timezone/relative-time';
 import type { PairPerformance, Trade } from '../../records/trader';
 import { IconPairCellComponent } from './icon-pair-cell.component';
@@ -9,8 +8,11 @@ export type GridKind = 'open-compact' | 'open' | 'closed' | 'performance';
 export type GridRow = Partial<Trade & PairPerformance>;
 type Column = ColDef<GridRow>;
 
-/** The columns of each grid; `fiat` is the currency in which the trader reports its profits. */
-export function columnsOf(kind: GridKind, fiat: string): Column[] {
+/**
+ * The columns of each grid; `fiat` is the currency in which the trader reports its profits, and `longest` the number of
+ * signs that the longest amount in it has: one that is cut would pass for a smaller one.
+ */
+export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
   const open = kind === 'open' || kind === 'open-compact';
   const compact = kind === 'open-compact';
   const pair: Column = {
@@ -25,8 +27,7 @@ export function columnsOf(kind: GridKind, fiat: string): Column[] {
     field: 'profit_pct',
     cellRenderer: ProfitCellComponent,
     cellRendererParams: { showFiat: open, fiat },
-    // Coins have more decimals than money.
-    width: !open ? 108 : isMoney(fiat) ? 165 : 230,
+    width: !open ? 108 : Math.max(165, 110 + 8 * longest),
   };
   const id: Column = { headerName: 'Id', field: 'trade_id', width: 60, type: 'rightAligned' };
   const entry = time('Entry', 'open_timestamp');

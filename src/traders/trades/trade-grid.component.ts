@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { formatMoney } from '../../core/currency/format-money';
 import { GridComponent } from '../../kit/grid/grid.component';
 import { TraderPage } from '../trader-details/trader-page';
 import { columnsOf, type GridKind, type GridRow } from './trade-columns';
@@ -27,7 +28,10 @@ export class TradeGridComponent {
   readonly empty = input('No trades yet');
   readonly loading = input(false);
 
-  protected readonly columns = computed(() => columnsOf(this.kind(), this.page.fiat()));
+  private readonly longest = computed(() =>
+    Math.max(0, ...this.rows().map(({ profit_fiat }) => formatMoney(profit_fiat, this.page.fiat()).length)),
+  );
+  protected readonly columns = computed(() => columnsOf(this.kind(), this.page.fiat(), this.longest()));
   /** As much as the rows need, or the note in their place. */
   protected readonly height = computed(() => 58 + 40 * (this.rows().length || 4));
 
