@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
 import { SITE_ORIGIN } from '../../core/site-origin';
-import { SiteTextComponent } from '../page/site-text.component';
+import { SiteSectionComponent } from '../page/site-section.component';
 
 export interface HomepageContent {
   trades?: {
@@ -26,7 +26,7 @@ const FEWEST_BACKTESTS = 13;
 /** The best recent trades and backtests of the platform; nothing while there are too few. */
 @Component({
   selector: 'homepage-feed',
-  imports: [SiteTextComponent],
+  imports: [SiteSectionComponent],
   templateUrl: './homepage-feed.component.html',
 })
 export class HomepageFeedComponent {

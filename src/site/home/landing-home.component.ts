@@ -10,6 +10,7 @@ import { SiteIconComponent } from '../page/site-icon.component';
 import { SiteLinksComponent } from '../page/site-links.component';
 import { SitePageComponent } from '../page/site-page.component';
 import { SiteScreenComponent } from '../page/site-screen.component';
+import { SiteSectionComponent } from '../page/site-section.component';
 import { SiteTextComponent } from '../page/site-text.component';
 import { SiteVoicesComponent, type SiteVoice } from '../page/site-voices.component';
 import { StarsComponent } from '../page/stars.component';
@@ -33,6 +34,7 @@ import { welcomeVisitor } from './visitor';
     SiteLinksComponent,
     SitePageComponent,
     SiteScreenComponent,
+    SiteSectionComponent,
     SiteTextComponent,
     SiteVoicesComponent,
     StarsComponent,
@@ -41,7 +43,7 @@ import { welcomeVisitor } from './visitor';
   templateUrl: './landing-home.component.html',
   host: { '[class.in-part]': 'isInPart()' },
   styles: `
-    :host(.in-part) :is(section ~ section:not(.card), div > section, homepage-feed) {
+    :host(.in-part) :is(site-section, homepage-feed) {
       display: block;
       content-visibility: auto;
       contain-intrinsic-size: auto 700px;

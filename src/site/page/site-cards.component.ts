@@ -6,8 +6,8 @@ import { SiteTextComponent } from './site-text.component';
 
 export interface SiteCard {
   icon?: SiteIconName;
-  /** The number of a step, in place of an icon. */
-  step?: number;
+  /** The number of a step, in place of an icon or beside it. */
+  step?: number | string;
   label?: string;
   title: string;
   text?: string;

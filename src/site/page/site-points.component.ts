@@ -6,6 +6,10 @@ import { SiteTextComponent } from './site-text.component';
 export type SitePoint =
   { yes: string } | { no: string } | { never: string } | { text: string; color?: string };
 
+export function ticked(texts: string[]): SitePoint[] {
+  return texts.map((text) => ({ yes: text }));
+}
+
 /** A list of ticks, crosses or dots. */
 @Component({
   selector: 'site-points',

@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, type Signal } from '@angular/core';
+import { SiteTextComponent } from './site-text.component';
 
 /** One section of a public page: a small line, a heading, a sentence, and what follows. */
 @Component({
   selector: 'site-section',
-  imports: [NgTemplateOutlet],
+  imports: [NgTemplateOutlet, SiteTextComponent],
   host: { class: 'block', '[class]': 'frame()' },
   template: `
     <header class="mx-auto text-center" [class]="hero() ? 'max-w-6xl' : 'max-w-3xl'">
@@ -39,7 +40,7 @@ import { booleanAttribute, Component, computed, inject, input, type Signal } fro
           class="mx-auto mt-5 max-w-2xl text-pretty text-secondary"
           [class]="hero() ? 'text-base sm:text-xl' : 'text-base'"
         >
-          {{ lead() }}
+          <site-text [text]="lead()" />
         </p>
       }
     </header>
@@ -51,6 +52,7 @@ export class SiteSectionComponent {
   readonly heading = input.required<string>();
   /** Stands on a line of its own on wide screens. */
   readonly second = input('');
+  /** May hold links. */
   readonly lead = input('');
   /** The section that opens the page and holds its main heading. */
   readonly hero = input(false, { transform: booleanAttribute });

@@ -1,9 +1,7 @@
-import type { SitePoint } from '../../page/site-points.component';
+import { ticked } from '../../page/site-points.component';
 import type { FaqItem } from '../../seo/seo.service';
 
-const yes = (texts: string[]): SitePoint[] => texts.map((text) => ({ yes: text }));
-
-export const QUALIFYING = yes([
+export const QUALIFYING = ticked([
   'SQL Injection vulnerabilities',
   'Encryption and cryptographic weaknesses',
   'Remote Code Execution (RCE)',
@@ -41,7 +39,7 @@ export const REPORT = [
   'Your IP address (kept confidential, used only to correlate testing activity in our logs)',
 ];
 
-export const RULES = yes([
+export const RULES = ticked([
   "Practice ethical hacking — always respect other users' privacy",
   'Do not exploit discovered vulnerabilities beyond what is needed for your investigation',
   'Do not share findings with third parties — give us reasonable time to resolve issues before any public disclosure',
@@ -53,12 +51,12 @@ export const RULES = yes([
   'Ensure your own systems are secured to the highest standard',
 ]);
 
-export const CONSIDERATIONS = [
+export const CONSIDERATIONS = ticked([
   'For duplicate reports, only the earliest submission is rewarded',
   'Multiple vulnerabilities stemming from a single root cause receive one bounty',
   'Our team must be able to reproduce the issue from your report — vague submissions are not eligible',
   'Reports with clear write-ups and working proof-of-concept code are far more likely to earn a reward',
-];
+]);
 
 export const BOUNTY_QUESTIONS: FaqItem[] = [
   {

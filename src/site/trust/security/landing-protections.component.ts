@@ -61,18 +61,7 @@ import { INDEXES, LAYERS, MARKET, PERFORMANCE, REVIEW, SAFEGUARDS } from './prot
           heading="Layers of Protection Working Together"
           lead="No single mechanism is enough. That is why several independent layers back each other up."
         >
-          <ol class="mt-10 grid gap-4 sm:grid-cols-2 lg:grid-cols-4">
-            @for (layer of layers; track layer.badge) {
-              <li class="card p-6 text-center">
-                <span
-                  class="mx-auto grid size-12 place-items-center rounded-full bg-accent text-xl font-semibold text-on-accent"
-                  >{{ layer.badge }}</span
-                >
-                <h4 class="mt-4 text-base font-semibold">{{ layer.title }}</h4>
-                <p class="mt-2 text-secondary">{{ layer.text }}</p>
-              </li>
-            }
-          </ol>
+          <site-cards [columns]="4" [cards]="layers" />
         </site-section>
         <site-section [level]="2" heading="Trade With Confidence" lead="Start protecting your capital today.">
           <site-actions

@@ -4,6 +4,7 @@ import { environment } from '../../../core/environment';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelComponent } from '../../page/site-panel.component';
+import { SitePointsComponent } from '../../page/site-points.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { describePage } from '../../seo/describe-page';
 import {
@@ -19,7 +20,14 @@ import {
 /** What researchers may test, how they report, and what they get for it. */
 @Component({
   selector: 'landing-security-bounty',
-  imports: [MatButton, SiteIconComponent, SitePageComponent, SitePanelComponent, SiteSectionComponent],
+  imports: [
+    MatButton,
+    SiteIconComponent,
+    SitePageComponent,
+    SitePanelComponent,
+    SitePointsComponent,
+    SiteSectionComponent,
+  ],
   templateUrl: './landing-security-bounty.component.html',
 })
 export class LandingSecurityBountyComponent {

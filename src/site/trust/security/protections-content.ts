@@ -1,7 +1,5 @@
 import type { SiteCard } from '../../page/site-cards.component';
-import type { SitePoint } from '../../page/site-points.component';
-
-const yes = (texts: string[]): SitePoint[] => texts.map((text) => ({ yes: text }));
+import { ticked } from '../../page/site-points.component';
 
 export const SAFEGUARDS: SiteCard[] = [
   {
@@ -57,31 +55,31 @@ export const PERFORMANCE: SiteCard[] = [
   },
 ];
 
-export const REVIEW = yes([
+export const REVIEW = ticked([
   'Detects over-concentration in a single asset or sector',
   'Flags unusual drawdowns or volatility spikes',
   'Recommends position adjustments and risk rebalancing',
   'Generates plain-language risk summaries you can act on instantly',
 ]);
 
-export const INDEXES = yes([
+export const INDEXES = ticked([
   'Early detection of potential crash scenarios before they unfold',
   'Automatic identification of shifting market regimes to adapt strategy behavior',
   'Detection of abnormal volatility patterns that precede explosive moves',
   'Real-time liquidity monitoring to prevent trading into dangerously thin markets',
 ]);
 
-export const LAYERS = [
+export const LAYERS: SiteCard[] = [
   {
-    badge: '1',
+    step: 1,
     title: 'Pre-Trade',
     text: 'Sentiment, risk indexes and multi-signal gates tell whether it is time to enter.',
   },
-  { badge: '2', title: 'During Trade', text: 'Stop-losses and trailing stops guard open positions.' },
+  { step: 2, title: 'During Trade', text: 'Stop-losses and trailing stops guard open positions.' },
   {
-    badge: '3',
+    step: 3,
     title: 'Post-Trade',
     text: 'Sharpe, Sortino and drawdown show whether a strategy is still sound.',
   },
-  { badge: 'AI', title: 'Continuous', text: 'The copilot and our risk indexes watch all layers, 24/7.' },
+  { step: 'AI', title: 'Continuous', text: 'The copilot and our risk indexes watch all layers, 24/7.' },
 ];
