@@ -24,14 +24,26 @@ const loadDialog = () => import('./confirmation-dialog.component');
 @Service()
 export class ConfirmationService {
   private readonly dialogs = inject(MatDialog);
+  private readonly open = new Set<string>();
 
   constructor() {
     // Ready before it is needed: it also tells of writes that failed because the connection is gone.
     afterNextRender(() => void loadDialog().catch(() => undefined));
   }
 
-  /** Resolves with whether the user has confirmed. */
+  /** Resolves with whether the user has confirmed. Whoever presses twice is asked once: the second press confirms nothing. */
   async ask(confirmation: Confirmation): Promise<boolean> {
+    const question = JSON.stringify(confirmation);
+    if (this.open.has(question)) return false;
+    this.open.add(question);
+    try {
+      return await this.show(confirmation);
+    } finally {
+      this.open.delete(question);
+    }
+  }
+
+  private async show(confirmation: Confirmation): Promise<boolean> {
     const { ConfirmationDialogComponent } = await loadDialog();
     const dialog = this.dialogs.open(ConfirmationDialogComponent, {
       data: confirmation,
