@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { MINUTE } from '../../src/records/time.ts';
 import { byAddress } from './users.ts';
 import { ADMIN, connect, DEMO, useBackend } from '../testing.ts';
 
@@ -24,10 +25,15 @@ const mailed = (address: string) =>
 it('lets a new person in once the address is confirmed, and again after a forgotten password', async () => {
   await run('users', newcomer);
   await expect(run('users', newcomer)).rejects.toMatchObject({ code: 409, data: { code: 11000 } });
-  await expect(signIn(newcomer)).rejects.toMatchObject({
-    code: 401,
-    message: expect.stringMatching('confirm'),
-  });
+  const first = mailed('nora@example.com');
+  const unconfirmed = { code: 401, message: expect.stringMatching('confirm') };
+  await expect(signIn(newcomer)).rejects.toMatchObject(unconfirmed);
+  expect(mailed('nora@example.com')).toBe(first);
+  // The mail may have got lost.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * MINUTE });
+  await expect(signIn(newcomer)).rejects.toMatchObject(unconfirmed);
+  expect(mailed('nora@example.com')).not.toBe(first);
+  vi.useRealTimers();
 
   await run('users/confirm', { token: mailed('nora@example.com') });
   await signIn(newcomer);

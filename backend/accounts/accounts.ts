@@ -14,9 +14,9 @@ export { isOfPhone } from './users.ts';
 /** Who uses the service, how they get in, and what is sent to them. */
 export async function accounts(backend: Backend): Promise<void> {
   emails(backend);
-  userAccounts(backend);
+  const sendConfirmation = userAccounts(backend);
   await seedAccounts(backend);
-  sessions(backend);
+  sessions(backend, sendConfirmation);
   telegram(backend);
   keys(backend);
   accountHistory(backend);

@@ -38,8 +38,10 @@ declare module '../core/records.ts' {
   }
 }
 
+type Tell = (account: Account) => Promise<void>;
+
 /** Signing in by password, by token, and through a page that stands in for Google's. */
-export function sessions(backend: Backend): void {
+export function sessions(backend: Backend, sendConfirmation: Tell): void {
   const { app, settings } = backend;
   const users = backend.records('users');
   const logins = backend.collection('users/access', { readers: 'owner', staff: true, parent: 'userId' });
@@ -58,7 +60,7 @@ export function sessions(backend: Backend): void {
   const ended = new Collection<EndedSession>('users/ended-sessions', backend.store, {});
   const authentication = new Sessions(app);
   authentication.register('jwt', new TokenStrategy(ended));
-  authentication.register('local', new PasswordStrategy(users));
+  authentication.register('local', new PasswordStrategy(users, sendConfirmation));
   app.use('authentication', authentication);
   app.service('authentication').hooks({
     before: {
@@ -192,11 +194,13 @@ class TokenStrategy extends JWTStrategy {
 
 class PasswordStrategy extends AuthenticationBaseStrategy {
   private readonly users: Collection<Account>;
+  private readonly sendConfirmation: Tell;
   private readonly passwords = new PasswordCheck();
 
-  constructor(users: Collection<Account>) {
+  constructor(users: Collection<Account>, sendConfirmation: Tell) {
     super();
     this.users = users;
+    this.sendConfirmation = sendConfirmation;
   }
 
   async authenticate({ email, password, browsers }: AuthenticationRequest): Promise<object> {
@@ -214,6 +218,7 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
     if (user['blocked'])
       throw new errors.NotAuthenticated('This account is blocked. Please contact support.');
     if (!user['isVerified']) {
+      await this.sendConfirmation(user);
       throw new errors.NotAuthenticated('Please confirm your email address first: we have sent you a link.');
     }
     return { authentication: { strategy: this.name }, user, browser: mark ?? sessions.markBrowser(user) };

@@ -19,8 +19,11 @@ declare module '../core/records.ts' {
   }
 }
 
-/** Accounts, and everything a person does about a password or an address. */
-export function userAccounts(backend: Backend): void {
+/**
+ * Accounts, and everything a person does about a password or an address. Gives what sends the link that confirms an
+ * address: it is also for those who have lost the first one.
+ */
+export function userAccounts(backend: Backend): (account: Account) => Promise<void> {
   const { settings } = backend;
   const tickets = new Tickets(backend.store);
   const passwords = new PasswordCheck();
@@ -42,13 +45,17 @@ export function userAccounts(backend: Backend): void {
       create: [
         async ({ result, params }: Context) => {
           const account = result as Account;
-          if (!params.provider || account['isVerified']) return;
-          const token = await tickets.issue(account._id, 'confirm', 7 * DAY);
-          await mail(account, 'confirm', 'Confirm your email address', link('account-confirm', token));
+          if (params.provider && !account['isVerified']) await sendConfirmation(account);
         },
       ],
     },
   });
+
+  async function sendConfirmation(account: Account): Promise<void> {
+    if (tickets.isFresh(account._id, 'confirm', MINUTE)) return;
+    const token = await tickets.issue(account._id, 'confirm', 7 * DAY);
+    await mail(account, 'confirm', 'Confirm your email address', link('account-confirm', token));
+  }
 
   async function signUp(data: Data): Promise<Data> {
     const { name, password, timezone, referralCodeUsed, couponUsed } = data;
@@ -198,6 +205,8 @@ export function userAccounts(backend: Backend): void {
   function link(page: string, token: string): string {
     return `${settings.site}/${page}?token=${token}`;
   }
+
+  return sendConfirmation;
 }
 
 export function byAddress(users: Collection<Account>, email: unknown): Account | undefined {
