@@ -1,10 +1,9 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Router } from '@angular/router';
 import { throttleTime } from 'rxjs';
-import { AlertComponent } from '../kit/alert/alert.component';
+import { LoadFailureComponent } from '../kit/alert/load-failure.component';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { SectionTabsComponent } from '../kit/section-tabs/section-tabs.component';
 import { AffiliatesService } from './affiliates.service';
@@ -27,8 +26,7 @@ const FIRST = 'dashboard';
     AffiliatesOverviewComponent,
     AffiliatesPayoutsComponent,
     AffiliatesReferralsComponent,
-    AlertComponent,
-    MatButton,
+    LoadFailureComponent,
     MatProgressSpinner,
     PageHeaderComponent,
     SectionTabsComponent,
@@ -50,12 +48,9 @@ const FIRST = 'dashboard';
       } @else {
         <div class="p-4 sm:p-6">
           @if (incomplete()) {
-            <kit-alert class="mb-6" type="error">
-              <div class="flex flex-wrap items-center justify-between gap-2">
-                Not everything could be loaded, so figures may be missing here.
-                <button matButton type="button" class="dense" (click)="load()">Try again</button>
-              </div>
-            </kit-alert>
+            <kit-load-failure class="mb-6" (again)="load()">
+              Not everything could be loaded, so figures may be missing here.
+            </kit-load-failure>
           }
           @switch (selectedPanel()) {
             @case ('dashboard') {

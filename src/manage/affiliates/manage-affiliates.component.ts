@@ -6,13 +6,13 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { throttleTime } from 'rxjs';
 import { AffiliatesService } from '../../affiliates';
-import { QueryService, type Query } from '../../core/backend/query.service';
 import type { Column } from '../../kit/table/column';
 import { TableComponent } from '../../kit/table/table.component';
 import type { Affiliate, AffiliateContract } from '../../records/affiliate';
-import type { Paths } from '../../records/paths';
 import { ago } from '../parts/ago';
 import { CountCardComponent } from '../parts/count-card.component';
+import { FailureComponent } from '../parts/failure.component';
+import { ListReader } from '../parts/list-reader';
 import { PanelComponent } from '../parts/panel.component';
 import { ContractFormComponent } from './contract-form.component';
 
@@ -37,16 +37,18 @@ const AFFILIATE_TONES: Record<string, string> = {
     MatButton,
     MatButtonToggleModule,
     MatIcon,
+    FailureComponent,
     MatProgressSpinner,
     PanelComponent,
     TableComponent,
   ],
+  providers: [ListReader],
   templateUrl: './manage-affiliates.component.html',
   host: { class: 'flex flex-col gap-6 p-4 sm:p-6' },
 })
 export class ManageAffiliatesComponent {
   private readonly store = inject(AffiliatesService);
-  private readonly queries = inject(QueryService);
+  private readonly lists = inject(ListReader);
 
   protected readonly activeTab = signal<'overview' | 'contracts'>('overview');
   protected readonly affiliates = signal<readonly Affiliate[]>([]);
@@ -72,6 +74,8 @@ export class ManageAffiliatesComponent {
     { title: 'Referral Code', text: ({ referralCode }) => referralCode },
     { title: 'Created', text: ({ createdAt }) => ago(createdAt) },
   ];
+
+  protected readonly reading = { failed: this.lists.failed, load: () => this.loadData() };
 
   constructor() {
     void this.loadData().then(() => this.loading.set(false));
@@ -140,28 +144,14 @@ export class ManageAffiliatesComponent {
 
   private async loadContracts(): Promise<void> {
     const query = { $sort: { version: -1 }, $limit: 100 };
-    const contracts = await this.find('affiliates/contracts', query, 'contracts');
+    const contracts = await this.lists.read('affiliates/contracts', query, 'contracts');
     if (contracts) this.contracts.set(contracts);
   }
 
   private async loadAllAffiliates(): Promise<void> {
     const query = { $sort: { createdAt: -1 }, $limit: MOST_AFFILIATES };
-    const affiliates = await this.find('affiliates', query, 'all affiliates');
+    const affiliates = await this.lists.read('affiliates', query, 'all affiliates');
     if (affiliates) this.affiliates.set(affiliates);
-  }
-
-  /** Nothing when it fails: what was loaded before stays. */
-  private async find<P extends keyof Paths>(
-    path: P,
-    query: Query,
-    what: string,
-  ): Promise<Paths[P][] | undefined> {
-    try {
-      return await this.queries.readRecords(path, query);
-    } catch (error) {
-      console.error(`Failed to load ${what}`, error);
-      return undefined;
-    }
   }
 }
 

@@ -4,6 +4,7 @@ import { QueryService } from '../../core/backend/query.service';
 import type { Agent, AgentSession, ConversationMessage } from '../../records/agent';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
+import { FailureComponent } from '../parts/failure.component';
 import { CountCardComponent } from '../parts/count-card.component';
 import { ALL_USERS, injectRecords } from '../parts/records-query';
 
@@ -32,7 +33,7 @@ const TYPE_TONES: Record<string, string> = {
 /** What users and agents say to each other. */
 @Component({
   selector: 'manage-agents',
-  imports: [BrowserComponent, CountCardComponent, MatProgressSpinner],
+  imports: [BrowserComponent, FailureComponent, CountCardComponent, MatProgressSpinner],
   templateUrl: './manage-agents.component.html',
   host: { class: 'flex flex-col gap-6 p-4 sm:p-6' },
 })
@@ -41,17 +42,17 @@ export class ManageAgentsComponent {
   protected readonly statusFilter = signal<StatusFilter>('all');
   protected readonly selectedSession = signal<AgentSession | undefined>(undefined);
 
-  private readonly agentsQuery = injectRecords<Agent>('agents', () => ({
+  protected readonly agentsQuery = injectRecords<Agent>('agents', () => ({
     key: ALL_USERS,
     query: { $sort: { createdAt: -1 }, $limit: 100 },
   }));
-  private readonly sessionsQuery = injectRecords<AgentSession>('agents/sessions', () => {
+  protected readonly sessionsQuery = injectRecords<AgentSession>('agents/sessions', () => {
     const status = this.statusFilter();
     return {
       query: { $sort: { updatedAt: -1 }, $limit: MOST_SESSIONS, ...(status !== 'all' && { status }) },
     };
   });
-  private readonly conversationQuery = injectRecords<ConversationMessage>(
+  protected readonly conversationQuery = injectRecords<ConversationMessage>(
     'agents/sessions/conversations',
     () => {
       const sessionId = this.selectedSession()?.sessionId;

@@ -3,6 +3,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService, type Query } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
+import type { Reading } from './failure.component';
 
 /** The key of lists over all users' records: the signed-in user's own lists of the same paths stay apart from them. */
 export const ALL_USERS = { admin: true };
@@ -18,7 +19,7 @@ interface Request {
 export function injectRecords<T>(
   path: string,
   request: () => Request,
-): { records: Signal<T[]>; total: Signal<number>; loading: Signal<boolean> } {
+): Reading & { records: Signal<T[]>; total: Signal<number>; loading: Signal<boolean> } {
   const queries = inject(QueryService);
   const answer = injectQuery(() => {
     const { query, key = query, enabled = true } = request();
@@ -33,5 +34,11 @@ export function injectRecords<T>(
     const data = answer.data();
     return data && 'total' in data ? data.total : records().length;
   });
-  return { records, total, loading: computed(() => answer.isPending()) };
+  return {
+    records,
+    total,
+    loading: computed(() => answer.isPending()),
+    failed: computed(() => answer.isLoadingError()),
+    load: () => answer.refetch(),
+  };
 }

@@ -17,6 +17,7 @@ import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import type { StrategyTemplate } from '../../records/strategy';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
+import { FailureComponent } from '../parts/failure.component';
 import { PanelComponent } from '../parts/panel.component';
 import { injectRecords } from '../parts/records-query';
 
@@ -34,6 +35,7 @@ const CONFIDENCE_TONES: Record<string, string> = {
   selector: 'manage-templates',
   imports: [
     BrowserComponent,
+    FailureComponent,
     FormsModule,
     MatButton,
     MatButtonToggleModule,
@@ -49,7 +51,7 @@ const CONFIDENCE_TONES: Record<string, string> = {
     StatTileComponent,
   ],
   templateUrl: './manage-templates.component.html',
-  host: { class: 'block p-4 sm:p-6' },
+  host: { class: 'flex flex-col gap-6 p-4 sm:p-6' },
 })
 export class ManageTemplatesComponent {
   private readonly queries = inject(QueryService);
@@ -58,7 +60,7 @@ export class ManageTemplatesComponent {
 
   protected readonly searchTerm = signal('');
   protected readonly filterSource = signal<'all' | Source>('all');
-  private readonly templatesQuery = injectRecords<StrategyTemplate>(PATH, () => {
+  protected readonly templatesQuery = injectRecords<StrategyTemplate>(PATH, () => {
     const [text, source] = [this.searchTerm(), this.filterSource()];
     return {
       query: {

@@ -8,6 +8,7 @@ import { TableComponent } from '../../kit/table/table.component';
 import type { TokenUsage } from '../../records/manage';
 import { ago } from '../parts/ago';
 import { CountCardComponent } from '../parts/count-card.component';
+import { FailureComponent } from '../parts/failure.component';
 import { PanelComponent } from '../parts/panel.component';
 import { ALL_USERS, injectRecords } from '../parts/records-query';
 import {
@@ -34,6 +35,7 @@ const FIRST_HEADS: Record<GroupBy, string> = { model: 'Model', user: 'User ID', 
     CellDirective,
     CountCardComponent,
     MatButtonToggleModule,
+    FailureComponent,
     MatProgressSpinner,
     PanelComponent,
     TableComponent,
@@ -42,7 +44,7 @@ const FIRST_HEADS: Record<GroupBy, string> = { model: 'Model', user: 'User ID', 
   host: { class: 'flex flex-col gap-6 p-4 sm:p-6' },
 })
 export class ManageTokensComponent {
-  private readonly tokensQuery = injectRecords<TokenUsage>('tokens', () => ({
+  protected readonly tokensQuery = injectRecords<TokenUsage>('tokens', () => ({
     key: ALL_USERS,
     query: { $sort: { createdAt: -1 }, $limit: MOST_CALLS },
   }));

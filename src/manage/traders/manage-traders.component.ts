@@ -8,6 +8,7 @@ import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import type { Trader, TraderEvent } from '../../records/trader';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
+import { FailureComponent } from '../parts/failure.component';
 import { CountCardComponent } from '../parts/count-card.component';
 import { PanelComponent } from '../parts/panel.component';
 import { ALL_USERS, injectRecords } from '../parts/records-query';
@@ -31,6 +32,7 @@ const MOST_TRADERS = 200;
   imports: [
     BrowserComponent,
     CountCardComponent,
+    FailureComponent,
     MatProgressSpinner,
     PanelComponent,
     StatTileComponent,
@@ -45,11 +47,11 @@ export class ManageTradersComponent {
   protected readonly stateFilter = signal<StateFilter>('all');
   private readonly selected = signal<ManagedTrader | undefined>(undefined);
 
-  private readonly tradersQuery = injectRecords<ManagedTrader>('traders', () => ({
+  protected readonly tradersQuery = injectRecords<ManagedTrader>('traders', () => ({
     key: ALL_USERS,
     query: { $sort: { updatedAt: -1 }, $limit: MOST_TRADERS, $select: SHOWN_FIELDS },
   }));
-  private readonly eventsQuery = injectRecords<PodEvent>('traders/pods/events', () => {
+  protected readonly eventsQuery = injectRecords<PodEvent>('traders/pods/events', () => {
     const traderId = this.selected()?._id;
     return {
       key: { traderId },

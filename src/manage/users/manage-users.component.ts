@@ -1,15 +1,16 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { QueryService, type Query } from '../../core/backend/query.service';
+import { QueryService } from '../../core/backend/query.service';
 import type { Column } from '../../kit/table/column';
 import { TableComponent } from '../../kit/table/table.component';
 import type { AccessRecord } from '../../records/access';
 import type { UserEvent } from '../../records/manage';
-import type { Paths } from '../../records/paths';
 import type { User } from '../../records/user';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
+import { FailureComponent } from '../parts/failure.component';
+import { ListReader } from '../parts/list-reader';
 import { PanelComponent } from '../parts/panel.component';
 
 const MOST_USERS = 500;
@@ -27,12 +28,13 @@ const ROLE_TONES: Record<string, string> = {
 /** All accounts, and what each has done last. */
 @Component({
   selector: 'manage-users',
-  imports: [BrowserComponent, MatProgressSpinner, PanelComponent, TableComponent],
+  imports: [BrowserComponent, FailureComponent, MatProgressSpinner, PanelComponent, TableComponent],
+  providers: [ListReader],
   templateUrl: './manage-users.component.html',
-  host: { class: 'block p-4 sm:p-6' },
+  host: { class: 'flex flex-col gap-6 p-4 sm:p-6' },
 })
 export class ManageUsersComponent {
-  private readonly queries = inject(QueryService);
+  private readonly lists = inject(ListReader);
 
   protected readonly users = signal<readonly User[]>([]);
   protected readonly searchQuery = signal('');
@@ -68,10 +70,12 @@ export class ManageUsersComponent {
   protected readonly most = MOST_USERS;
   protected readonly ago = ago;
 
+  protected readonly reading = { failed: this.lists.failed, load: () => this.loadAgain() };
+
   constructor() {
     void this.loadUsers();
     // What could not be loaded without a connection looks as if there were nothing.
-    this.queries
+    inject(QueryService)
       .watchReconnection()
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.loadAgain());
@@ -87,12 +91,12 @@ export class ManageUsersComponent {
     this.loadingDetail.set(true);
     const query = { userId: user._id, $sort: { createdAt: -1 } };
     const [logins, events] = await Promise.all([
-      this.find('users/access', { ...query, $limit: 10 }, 'access records'),
-      this.find('events', { ...query, $limit: 20 }, 'user events'),
+      this.lists.read('users/access', { ...query, $limit: 10 }, 'access records'),
+      this.lists.read('events', { ...query, $limit: 20 }, 'user events'),
     ]);
     if (this.selectedUser() !== user) return;
-    this.accessRecords.set(logins);
-    this.userEvents.set(events);
+    this.accessRecords.set(logins ?? []);
+    this.userEvents.set(events ?? []);
     this.loadingDetail.set(false);
   }
 
@@ -102,16 +106,8 @@ export class ManageUsersComponent {
   }
 
   private async loadUsers(): Promise<void> {
-    this.users.set(await this.find('users', { $sort: { createdAt: -1 }, $limit: MOST_USERS }, 'users'));
+    const query = { $sort: { createdAt: -1 }, $limit: MOST_USERS };
+    this.users.set((await this.lists.read('users', query, 'users')) ?? []);
     this.loading.set(false);
-  }
-
-  private async find<P extends keyof Paths>(path: P, query: Query, what: string): Promise<Paths[P][]> {
-    try {
-      return await this.queries.readRecords(path, query);
-    } catch (error) {
-      console.error(`Failed to load ${what}`, error);
-      return [];
-    }
   }
 }

@@ -24,7 +24,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
 import { filter, firstValueFrom, map, pairwise, startWith } from 'rxjs';
 import { UserService } from '../../core/session/user.service';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { LoadFailureComponent } from '../../kit/alert/load-failure.component';
 import type { Objective, ObjectiveTask } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
 import type { BoardColumn } from '../columns';
@@ -38,10 +38,10 @@ import { reasonOfRefusal } from './refused-move';
   selector: 'scrumboard-board',
   imports: [
     AddTaskComponent,
-    AlertComponent,
     CdkDrag,
     CdkDropList,
     CdkDropListGroup,
+    LoadFailureComponent,
     MatButton,
     MatDrawer,
     MatDrawerContainer,

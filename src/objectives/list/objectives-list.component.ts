@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput } from '@angular/material/input';
 import { MatProgressBar } from '@angular/material/progress-bar';
@@ -18,7 +18,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { concat, delay, firstValueFrom, of } from 'rxjs';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { LoadFailureComponent } from '../../kit/alert/load-failure.component';
 import { ToComeComponent } from '../../kit/state/to-come.component';
 import type { Objective } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
@@ -37,8 +37,7 @@ const FIRST_WORDS = [
 @Component({
   selector: 'scrumboard-boards',
   imports: [
-    AlertComponent,
-    MatButton,
+    LoadFailureComponent,
     MatFormField,
     MatIcon,
     MatIconButton,
