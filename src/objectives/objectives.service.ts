@@ -2,6 +2,7 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, defer, merge, tap, type Observable } from 'rxjs';
 import { QueryService } from '../core/backend/query.service';
+import { LostAnswers } from '../core/notices/lost-answers.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Objective, ObjectiveTask, TaskState } from '../records/objective';
 import { STATIC_COLUMNS, type BoardColumn } from './columns';
@@ -16,6 +17,7 @@ type Busy = 'objectives' | 'tasks' | 'creating' | 'updating';
 export class ObjectivesService {
   private readonly queries = inject(QueryService);
   private readonly logger = inject(LoggerService);
+  private readonly lostAnswers = inject(LostAnswers);
 
   private readonly objectives = new BehaviorSubject<Objective[]>([]);
   private readonly selectedObjective = new BehaviorSubject<Objective | null>(null);
@@ -87,10 +89,22 @@ export class ObjectivesService {
   }
 
   createObjective(data: Partial<Objective>): Observable<Objective> {
+    const known = new Set(this.objectives.value.map(({ _id }) => _id));
+    const create = () =>
+      this.lostAnswers.follow(this.queries.service('objectives').create<Objective>(data), {
+        maybe: 'The connection broke before the service answered. Your objective may have been created.',
+        not: 'The connection broke before your objective arrived',
+        find: async () => {
+          const objectives = await this.queries.readRecords('objectives');
+          return objectives.find(
+            ({ _id, description }) => !known.has(_id) && description === data.description,
+          );
+        },
+      });
     return this.write(
       'Created objective:',
       'Error creating objective:',
-      () => this.busy('creating', () => this.queries.service('objectives').create<Objective>(data)),
+      () => this.busy('creating', create),
       (created) => this.objectives.next(withFirst(this.objectives.value, created)),
     );
   }

@@ -28,6 +28,8 @@ import { PAYOUT_AMOUNT, payoutColumns } from './columns';
           <p class="font-semibold">Payout Not Eligible</p>
           {{ partner.payoutEligibilityReason || otherwise }}
         </kit-alert>
+      } @else if (partner) {
+        <p class="text-secondary">Your approved commissions are paid out once a month.</p>
       }
     </affiliates-section>
     @if (payouts()?.length) {

@@ -63,6 +63,13 @@ export class AddTaskComponent {
   /** Stays when the form is closed without a new card. */
   protected readonly title = signal('');
 
+  /** For a title that could not be saved, unless the next one has been begun. */
+  giveBack(title: string): void {
+    if (this.title()) return;
+    this.title.set(title);
+    this.open.set(true);
+  }
+
   protected write(): void {
     this.open.set(true);
     afterNextRender(() => this.field()?.nativeElement.focus(), { injector: this.injector });

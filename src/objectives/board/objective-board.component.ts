@@ -136,7 +136,7 @@ export class ObjectiveBoardComponent {
     this.keepFocus(task);
   }
 
-  protected async addTask(title: string, columnId: string): Promise<void> {
+  protected async addTask(title: string, columnId: string, form: AddTaskComponent): Promise<void> {
     const objectiveId = this.objective()?._id;
     const column = this.columns().find(({ id }) => id === columnId);
     if (!objectiveId || !title.trim() || !column) return;
@@ -156,6 +156,7 @@ export class ObjectiveBoardComponent {
     } catch (error) {
       console.error('Error creating task:', error);
       this.notices.failed('Failed to create task. Please try again.', 4000);
+      form.giveBack(title);
     }
   }
 
