@@ -48,5 +48,5 @@ document. Once an extension is public, everybody can read it.</p>
 
 <h2>Share it</h2>
 <p>With <strong>Make this extension public</strong> other users can install your extension. Only you can change
-it. When you make it private again, it disappears from their lists.</p>
+it. When you make it private again, only those who have installed it still see it.</p>
 `;
