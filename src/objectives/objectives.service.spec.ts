@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, Subject } from 'rxjs';
 import { QueryService } from '../core/backend/query.service';
-import type { ObjectiveTask } from '../records/objective';
+import type { Objective, ObjectiveTask } from '../records/objective';
+import { provideApp } from '../testing/app';
 import { ObjectivesService } from './objectives.service';
 
 it('keeps what was announced while a list was on its way', async () => {
@@ -22,7 +23,7 @@ it('keeps what was announced while a list was on its way', async () => {
         ? Promise.resolve([{ _id: 'one' }])
         : new Promise<ObjectiveTask[]>((resolve) => (answer = resolve)),
   };
-  TestBed.configureTestingModule({ providers: [{ provide: QueryService, useValue: queries }] });
+  provideApp({ provide: QueryService, useValue: queries });
   const store = TestBed.inject(ObjectivesService);
   store.follow().subscribe();
 
@@ -35,4 +36,20 @@ it('keeps what was announced while a list was on its way', async () => {
   let shown: unknown;
   store.objectives$.subscribe(([objective]) => (shown = objective.tasks));
   expect(shown).toEqual([task('a', 'completed', '2')]);
+});
+
+it('tells an objective without tasks from one whose tasks could not be read', async () => {
+  const readRecords = vi.fn(async (path: string) => (path === 'objectives' ? [{ _id: 'one' }] : []));
+  provideApp({ provide: QueryService, useValue: { readRecords } });
+  const store = TestBed.inject(ObjectivesService);
+  await store.refresh();
+  expect(store.isListed()).toBe(true);
+  readRecords.mockImplementation(async (path) => {
+    if (path === 'tasks') throw new Error('Refused');
+    return [{ _id: 'one' }];
+  });
+  expect(await store.loadObjectives()).toEqual([{ _id: 'one', tasks: [] }]);
+  expect(store.isListed()).toBe(false);
+  await store.selectObjective({ _id: 'one' } as Objective).catch(() => undefined);
+  expect(store.isBoardRead()).toBe(false);
 });
