@@ -163,7 +163,13 @@ export class Bots {
       )
       .reduce((sum, other) => sum + this.freeOf(other, currency), 0);
     const held = holdingsNow(this.backend, account, market)[currency] ?? 0;
-    return Number(Math.max(0, held - claimed).toPrecision(8));
+    const bought = this.ledger
+      .where(
+        { exchangeId: account._id, is_open: true, dry_run: false, base_currency: currency },
+        trader.userId,
+      )
+      .reduce((sum, { amount }) => sum + amount, 0);
+    return Number(Math.max(0, held - claimed - bought).toPrecision(8));
   }
 
   /** The real money of a bot that isn't tied up in trades. */
