@@ -4,9 +4,11 @@ import { firstValueFrom } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { BackendService } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
+import { LostAnswers } from '../../core/notices/lost-answers.service';
 import { newestRecord } from '../../core/onboarding/newest-record';
 import type { OnboardingRecord } from '../../core/onboarding/onboarding-step';
 import { UserService } from '../../core/session/user.service';
+import { isSame } from '../../core/store/merge-edits';
 import { LoggerService } from '../../kit/logger/logger.service';
 
 /** How a step reads and writes the user's progress, and gets on to the next one. Each step has its own. */
@@ -16,6 +18,7 @@ export class StepFlow {
   private readonly users = inject(UserService);
   private readonly router = inject(Router);
   private readonly notices = inject(SnackBarService);
+  private readonly lostAnswers = inject(LostAnswers);
   private readonly logger = inject(LoggerService);
   private readonly step = inject(DestroyRef);
 
@@ -45,7 +48,16 @@ export class StepFlow {
   /** Resolves with what the back end has made of the choice. */
   async save(record: OnboardingRecord | undefined, data: object): Promise<OnboardingRecord> {
     if (!record?._id) throw new Error('Onboarding record not found');
-    return this.backend.app.service('users/onboarding').patch<OnboardingRecord>(record._id, { data });
+    const write = this.backend.app.service('users/onboarding').patch<OnboardingRecord>(record._id, { data });
+    return this.lostAnswers.follow(write, {
+      maybe: 'The connection broke before the service answered. Your choice may have been saved.',
+      not: 'The connection broke before your choice arrived. Please try again.',
+      find: async () => {
+        const now = await newestRecord(this.backend);
+        const isThere = Object.entries(data).every(([field, choice]) => isSame(now?.data?.[field], choice));
+        return isThere ? now : undefined;
+      },
+    });
   }
 
   create(): Promise<OnboardingRecord> {
