@@ -19,8 +19,10 @@ export interface StoredTrader extends Trader {
   userId: string;
   /** When its present books began: at the first start, or when they were last emptied. */
   since?: number;
-  /** What it began with at which account, when it trades real money. */
-  capital?: { currency: string; amount: number; exchangeId?: string | undefined };
+  /** What it began with at the exchange, when it trades real money. */
+  capital?: { currency: string; amount: number };
+  /** Its real money has stayed at the account that it had before. */
+  moved?: boolean | undefined;
   /** What it had begun with in the currencies that it has traded before. */
   earlier?: Record<string, number>;
 }
@@ -157,10 +159,7 @@ export class Bots {
     if (!account || !market) return 0;
     const currency = settingsOf(trader).stake_currency;
     const claimed = [...this.backend.records('traders').all(trader.userId)]
-      .filter(
-        (other) =>
-          other._id !== trader._id && other.exchangeId === trader.exchangeId && isWhereItBegan(other),
-      )
+      .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId && !other.moved)
       .reduce((sum, other) => sum + this.freeOf(other, currency), 0);
     const held = holdingsNow(this.backend, account, market)[currency] ?? 0;
     const bought = this.ledger
@@ -172,10 +171,15 @@ export class Bots {
     return Number(Math.max(0, held - claimed - bought).toPrecision(8));
   }
 
-  /** The real money of a bot that isn't tied up in trades. */
-  private freeOf(trader: StoredTrader, stake_currency: string): number {
+  /** The real money of a bot that isn't tied up in trades, also while it trades with simulated money. */
+  freeOf(trader: StoredTrader, stake_currency: string): number {
     if (capitalOf(trader, stake_currency) === undefined) return 0;
     return standingAt(this.booksOf({ ...trader, dry_run: false, stake_currency }), Date.now()).free;
+  }
+
+  /** Whether a simulated wallet is too small for what has been traded with it. */
+  isOverdrawn(trader: StoredTrader): boolean {
+    return settingsOf(trader).dry_run && standingAt(this.booksOf(trader), Date.now()).free < 0;
   }
 
   /** The profit of all trades that have ended, in the stake currency. */
@@ -234,11 +238,6 @@ export class Bots {
 /** What a bot began with in a currency; nothing when it has never traded real money in it. */
 export function capitalOf({ capital, earlier }: StoredTrader, currency: string): number | undefined {
   return capital?.currency === currency ? capital.amount : earlier?.[currency];
-}
-
-/** Real money stays at its account when a bot turns to another one. */
-export function isWhereItBegan({ capital, exchangeId }: StoredTrader): boolean {
-  return !capital?.exchangeId || capital.exchangeId === exchangeId;
 }
 
 function healthOf(

@@ -97,6 +97,15 @@ it('ends simulated trades with the change that leaves them behind', async () => 
   expect(server.backend.records('trades').one(open[0]._id)).toMatchObject({ exit_reason: 'force_exit' });
 });
 
+it('begins anew with a simulated wallet that could not have paid for the open trades', async () => {
+  const trader = await bot('Weekend scalper');
+  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
+  const larger = await change(trader, { dry_run_wallet: 3000 });
+  expect(larger.performance!.trade_count).toBeGreaterThan(0);
+  const smaller = await change(trader, { dry_run_wallet: 100 });
+  expect(smaller).toMatchObject({ wallet: { total: 100 }, performance: { trade_count: 0 } });
+});
+
 it('tells when a bot was paused, and when it went on', async () => {
   const trader = await bot('Weekend scalper');
   for (const action of ['stop', 'stop', 'start']) await command(trader, action);

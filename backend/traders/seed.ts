@@ -184,7 +184,7 @@ function makeTrader(
     since,
     running: !stopped,
     initial_state: stopped ? 'stopped' : 'running',
-    ...(capital && { capital: { currency: all.stake_currency, amount: capital, exchangeId } }),
+    ...(capital && { capital: { currency: all.stake_currency, amount: capital } }),
     ...(warnings && { warnings: { messages: warnings.map((warning) => pastWarning(warning, now)) } }),
   };
 }

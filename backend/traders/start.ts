@@ -1,5 +1,5 @@
 import { refuse } from '../core/reading.ts';
-import { capitalOf, isWhereItBegan, type Bots, type StoredTrader } from './bots.ts';
+import { capitalOf, type Bots, type StoredTrader } from './bots.ts';
 import { exact } from './bots/ledger.ts';
 import { settingsOf } from './bots/settings.ts';
 
@@ -36,10 +36,9 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
     initial_state: 'running',
     fiat_display_currency: trader.fiat_display_currency ?? String(displayCurrency ?? 'USD'),
   };
-  const { capital, earlier, exchangeId } = trader;
-  const stays = isWhereItBegan(trader);
-  if (dry_run || (stays && capital?.currency === currency)) return begun;
-  const known = stays ? capitalOf(trader, currency) : undefined;
+  const { capital, earlier, moved } = trader;
+  if (dry_run || (!moved && capital?.currency === currency)) return begun;
+  const known = moved ? undefined : capitalOf(trader, currency);
   const free = bots.unclaimed(trader);
   if (!known && !free) refuse(`There is no free ${currency} at "${account.name}"`);
   // At another account it goes on with what is there, as if its profits so far were a part of that.
@@ -47,7 +46,8 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
   return {
     ...begun,
     ...(amount <= 0 && { since: Date.now() }),
-    capital: { currency, amount: amount > 0 ? amount : free, exchangeId },
-    earlier: stays && capital ? { ...earlier, [capital.currency]: capital.amount } : undefined,
+    moved: undefined,
+    capital: { currency, amount: amount > 0 ? amount : free },
+    earlier: capital && !moved ? { ...earlier, [capital.currency]: capital.amount } : undefined,
   };
 }

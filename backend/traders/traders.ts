@@ -52,7 +52,7 @@ export async function traders(backend: Backend): Promise<void> {
     inTurn: true,
     whole: true,
     accept,
-    hidden: ['since', 'capital', 'earlier'],
+    hidden: ['since', 'capital', 'earlier', 'moved'],
     present,
   });
   const floor = { traders: kept, pods, ledger, events, webhooks, bots };

@@ -44,8 +44,15 @@ export function traderWrites(
     const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
     const starts = changes.running === true && !pods.one(before._id);
     const trader = { ...before, ...changes };
-    if (changes.exchangeId !== undefined) changes.which = bots.accountOf(trader)?.which;
+    if (changes.exchangeId !== undefined && changes.exchangeId !== before.exchangeId) {
+      changes.which = bots.accountOf(trader)?.which;
+      changes.moved = !!before.capital;
+    }
     if (isAnotherGame(before, changes)) await trading.endAll(before);
+    else if (changes.dry_run_wallet !== undefined && bots.isOverdrawn(trader)) {
+      await trading.endAll(before);
+      changes.since = Date.now();
+    }
     if (starts || goesLive(before, changes)) Object.assign(changes, beginning(trader));
     if (reset) Object.assign(changes, await emptyBooks(before));
     if (starts) await trading.startPod(trader);
@@ -85,13 +92,12 @@ export function traderWrites(
    */
   async function emptyBooks(trader: StoredTrader): Promise<Partial<StoredTrader>> {
     await dropOpenTrades(trader);
-    const { since, capital, wallet, dry_run } = trader;
-    const real = capital && dry_run === false && wallet?.stake === capital.currency;
+    const { since, capital } = trader;
     return {
       warnings: undefined,
       earlier: undefined,
       ...(since && { since: Date.now() }),
-      ...(real && { capital: { ...capital, amount: wallet!.total } }),
+      ...(capital && { capital: { ...capital, amount: bots.freeOf(trader, capital.currency) } }),
     };
   }
 
