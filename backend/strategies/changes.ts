@@ -44,7 +44,7 @@ const LABELS: { [Field in keyof Edited]: string } = {
 };
 
 /** As the settings call them. */
-const PROTECTIONS: Record<ProtectionType, string> = {
+export const PROTECTIONS: Record<ProtectionType, string> = {
   lowProfitPairs: 'Lock Low Profit Pairs',
   stoplossGuard: 'Stoploss Guard',
   maxDrawdown: 'Max Drawdown',

@@ -14,6 +14,7 @@ import { choiceOf, isEmpty, nameOf, numberOf, refuse, switchOf } from '../core/r
 import type { Data } from '../core/rights.ts';
 import { INDICATORS, isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
+import { PROTECTIONS } from './changes.ts';
 import { CANDLE_FIELDS, indicatorsIn } from './rules.ts';
 import type { StrategyValues } from './values.ts';
 
@@ -117,12 +118,6 @@ function readTrailing(value: unknown): Trailing {
   };
 }
 
-const PROTECTIONS: Record<string, string> = {
-  lowProfitPairs: 'Lock Low Profit Pairs',
-  stoplossGuard: 'Stoploss Guard',
-  maxDrawdown: 'Max Drawdown',
-  coolDownPeriod: 'Cooldown Period',
-};
 const PROTECTION_NUMBERS = [
   'stop_duration_candles',
   'stop_duration_in_seconds',
@@ -135,7 +130,7 @@ const PROTECTION_NUMBERS = [
 /** Members that are empty are left out, so that a save without an edit changes nothing. */
 function readProtection({ enabled, type, method, only_per_pair, ...sent }: Data): Protection {
   if (typeof type !== 'string' || !Object.hasOwn(PROTECTIONS, type)) refuse('There is no such protection');
-  const title = PROTECTIONS[type];
+  const title = PROTECTIONS[type as Protection['type']];
   // A duration that is no number arrives as null, and would switch the protection off unseen.
   if (sent['stop_duration_candles'] === null) refuse(`${title}: the duration must be a number`);
   const numbers = PROTECTION_NUMBERS.filter((field) => !isEmpty(sent[field])).map((field) => {

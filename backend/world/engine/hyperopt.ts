@@ -71,6 +71,8 @@ export function* search({ strategy, history, frame, epochs, seed }: Search): Gen
     const mean = (trades: typeof wins) =>
       trades.reduce((sum, { profitRatio }) => sum + profitRatio, 0) / (trades.length || 1);
     const average = round(mean(outcome.trades) * 100);
+    // Who starts with less than ten counts in coins, and their profit in small parts of one.
+    const total = report.profit_total_abs!.toFixed(frame.wallet < 10 ? 8 : 4);
     // Pages of searches show no single trades.
     const { sell_reason_summary: reasons, trades, pair_performance, ...metrics } = report;
     yield {
@@ -81,7 +83,7 @@ export function* search({ strategy, history, frame, epochs, seed }: Search): Gen
       is_random: drawn,
       results_explanation:
         `${report.total_trades} trades. ${report.wins}/${report.draws}/${report.losses} wins/draws/losses. ` +
-        `Average profit ${average.toFixed(2)}%. Total profit ${report.profit_total_abs!.toFixed(4)} ${report.stake_currency} ` +
+        `Average profit ${average.toFixed(2)}%. Total profit ${total} ${report.stake_currency} ` +
         `(${report.profit_total_pct!.toFixed(2)}%). Average duration ${report.holding_avg}.`,
       results_metrics: {
         ...metrics,

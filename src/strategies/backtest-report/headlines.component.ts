@@ -65,7 +65,10 @@ export class HeadlinesComponent {
         label: `Volume in ${report.stakeCurrency || 'BTC'}`,
         hint: 'Total trading volume in stake currency.',
         value: (report.totalVolume ?? 0).toFixed(3),
-        change: changeOf(report.totalVolume, older.totalVolume),
+        change:
+          report.stakeCurrency === older.stakeCurrency
+            ? changeOf(report.totalVolume, older.totalVolume)
+            : undefined,
       },
       {
         label: 'Avg. holding duration',

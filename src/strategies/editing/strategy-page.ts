@@ -5,7 +5,7 @@
  * - StrategyPage      the stored record (`strategy`), and its deletion;
  * - StrategyEditor    the form that is being edited (`strategiesForm`, with `changed` and `invalid` as signals), the
  *                     picked indicators, save, template choice;
- * - StrategyRuns      the strategy's backtests (`results`, `activeResult`, `activeRun`, `charts`);
+ * - StrategyRuns      the strategy's backtests (`results`, `activeResult`, `activeRun`, `lack`);
  * - StrategyHistory   how the strategy has changed (`strategyHistory`, `isLoadingHistory`, `reload`).
  * StrategyScreen and TemplateChoice stay when another strategy is opened.
  *
