@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
 import { useBackend, type Client } from '../testing.ts';
+import { EVENT_TYPES, watchEvents, type EventData } from './events.ts';
 import { holds } from './triggers.ts';
 
-const { demo, admin } = useBackend();
+const { server, demo, admin } = useBackend();
 
 const MESSAGES = 'agents/sessions/conversations';
 
@@ -89,6 +90,21 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
 
   const broken = { name: 'x', prompt: 'x', eventTypeId, conditions: [{ operator: 'equals', value: {} }] };
   await expect(add('events/triggers', broken)).rejects.toMatchObject({ code: 400 });
+});
+
+it('raises events with just the data that conditions are offered', async () => {
+  const raised = new Map<string, EventData>();
+  watchEvents(server.backend, (name, data) => raised.set(name, data));
+  const [{ _id, strategyId }] = server.backend.records('traders').where({ running: true, dry_run: true });
+  await demo.call('patch', 'strategies', strategyId, { description: 'Another one' }, {});
+  for (const running of [false, true]) await demo.call('patch', 'traders', _id, { running }, {});
+
+  const awaited = ['strategies.patched', 'traders.stopped', 'traders.started', 'messages.created'];
+  await expect.poll(() => awaited.filter((name) => !raised.has(name))).toEqual([]);
+  for (const { service, event, example } of EVENT_TYPES) {
+    const data = raised.get(`${service}.${event}`);
+    if (data) expect(Object.keys(data).sort()).toEqual(Object.keys(example!).sort());
+  }
 });
 
 it.each([

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { SITE_ORIGIN } from '../../core/site-origin';
@@ -30,6 +30,8 @@ import { JoinCardComponent } from './join-card.component';
 export class AffiliatesOverviewComponent {
   private readonly store = inject(AffiliatesService);
   private readonly origin = inject(SITE_ORIGIN);
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly clicks = toSignal(this.store.clicks$);
   private readonly commissions = toSignal(this.store.commissions$);
   private readonly referrals = toSignal(this.store.referrals$);
@@ -87,4 +89,12 @@ export class AffiliatesOverviewComponent {
     });
   });
   protected readonly count = (value: number) => digits(value, 0);
+
+  /** Who joins has scrolled to the end of the terms; the link stands above. */
+  protected follow(joining: boolean): void {
+    this.joining.set(joining);
+    if (joining || !this.affiliate()) return;
+    const show = () => this.host.nativeElement.scrollIntoView({ block: 'start' });
+    afterNextRender(show, { injector: this.injector });
+  }
 }
