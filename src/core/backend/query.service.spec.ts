@@ -58,6 +58,29 @@ it('reads the first of many announced changes at once, and all others together',
   await expect.poll(() => find.mock.calls.length).toBe(2);
 });
 
+it('lets a slow answer arrive, however fast further changes are announced', async () => {
+  await signIn();
+  queries().syncService('users');
+  const list = inContext(() => injectQuery(queries().find<Page<User>>('users')));
+  await expect.poll(() => list.data()?.data[0].name).toBe('Tess Test');
+  const answers: ((page: object) => void)[] = [];
+  vi.spyOn(queries().service('users'), 'find').mockImplementation(
+    () => new Promise((resolve) => answers.push(resolve)),
+  );
+  const arrive = () =>
+    queries()
+      .backend.app.io.listeners('users patched')
+      .forEach((listener) => listener({}));
+  arrive();
+  await expect.poll(() => answers.length).toBe(1);
+  arrive();
+  await new Promise((resolve) => setTimeout(resolve, 1100)); // by then, further changes would be read
+  expect(answers).toHaveLength(1);
+  answers[0]({ data: [{ name: 'Slow' }] });
+  await expect.poll(() => list.data()?.data[0].name).toBe('Slow');
+  await expect.poll(() => answers.length).toBe(2);
+});
+
 it('hands server events to each subscriber until it leaves', async () => {
   const user = await signIn();
   const names: string[] = [];

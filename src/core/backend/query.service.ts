@@ -1,7 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
 import { inject, PendingTasks, PLATFORM_ID, Service } from '@angular/core';
 import { mutationOptions, QueryClient, queryOptions } from '@tanstack/angular-query-experimental';
-import { asyncScheduler, fromEventPattern, Observable, Subject, throttleTime } from 'rxjs';
+import { forkJoin, fromEventPattern, Observable, race, Subject, throttle, timer } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Paths } from '../../records/paths';
 import { recordsOf } from '../store/queries';
@@ -19,6 +19,8 @@ interface FindOptions {
 
 /** Changes that are announced within this time are read together. */
 const TOGETHER = 1000;
+/** What is being read isn't asked for again so soon: slow answers would never arrive where changes come faster. */
+const PATIENCE = 10_000;
 
 /** The gateway from screens and stores to the back end: cached reads, writes that refresh them, events. */
 @Service()
@@ -89,9 +91,11 @@ export class QueryService {
     if (!this.isBrowser || this.syncedServices.has(path)) return;
     this.syncedServices.add(path);
     const changes = new Subject<void>();
+    let reading = Promise.resolve();
+    const pause = () => race(forkJoin([timer(TOGETHER), reading]), timer(PATIENCE));
     changes
-      .pipe(throttleTime(TOGETHER, asyncScheduler, { leading: true, trailing: true }))
-      .subscribe(() => void this.invalidate(path));
+      .pipe(throttle(pause, { leading: true, trailing: true }))
+      .subscribe(() => (reading = this.invalidate(path)));
     for (const event of ['created', 'patched', 'updated', 'removed'] as const) {
       this.service(path).on(event, () => {
         this.logger.trace(`[QueryService] ${path} ${event} → invalidating cache`);
