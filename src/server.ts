@@ -56,7 +56,7 @@ app.use(
 );
 
 // A deployment puts its installers beside their feeds; until then their names say so.
-const INSTALLERS = /^\/assets\/releases\/(Zentaro-0\.0\.18[12](?:(?:-arm64)?\.dmg|\.AppImage))$/;
+const INSTALLERS = /^\/assets\/releases\/(Zentaro-[\d.]+(?:-arm64)?\.(?:dmg|AppImage))$/;
 app.get(INSTALLERS, (request, response) => {
   const name = request.params[0];
   response

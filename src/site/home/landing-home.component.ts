@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DOCUMENT, inject, signal } from '@angular/core';
+import { Component, DOCUMENT, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { environment } from '../../core/environment';
@@ -41,28 +41,12 @@ import { welcomeVisitor } from './visitor';
     StoreBadgesComponent,
   ],
   templateUrl: './landing-home.component.html',
-  host: { '[class.in-part]': 'isInPart()' },
-  styles: `
-    :host(.in-part) :is(site-section, homepage-feed) {
-      display: block;
-      content-visibility: auto;
-      contain-intrinsic-size: auto 700px;
-      @media (width < 600px) {
-        contain-intrinsic-size: auto 2400px;
-      }
-    }
-  `,
 })
 export class LandingHomeComponent {
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
   private readonly google = inject(GoogleSignIn);
 
-  /**
-   * On the first page of a visit, what begins below the window is drawn after the rest. Later it would move the places
-   * that links and the way back lead to.
-   */
-  protected readonly isInPart = signal(!this.router.navigated);
   protected readonly apart = 'The features we build ourselves [differentiate us from the others](/compare).';
   protected readonly begin =
     'Start in a few clicks: with simulated money, templates that kick-start your first strategy, and [AI](/revedi-dozodiz) at your side.';
@@ -92,7 +76,6 @@ export class LandingHomeComponent {
   protected readonly authenticated = welcomeVisitor();
 
   constructor() {
-    afterNextRender(() => setTimeout(() => this.isInPart.set(false), 2000));
     describePage({
       path: '/home',
       title: 'Zentaro — The Most Powerful High-Frequency Cryptocurrency Trading Robot',

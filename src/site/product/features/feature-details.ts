@@ -77,7 +77,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'Describe how you would like to trade, in your own words. The AI turns your idea into a complete strategy with indicators, rules and exits that you can read, change and test right away.',
     howItWorks:
-      'You write a sentence such as “buy when a coin has fallen quickly but its long trend still points up”. The strategist agent chooses fitting indicators, sets their parameters, writes the buy and sell rules and proposes a stop-loss. The result opens in the visual editor, where every rule is yours to change. You can also ask for a change and watch the strategy follow.',
+      'You write a sentence such as “buy when a coin has fallen quickly but its long trend still points up”. The strategist agent chooses fitting indicators, sets their parameters, writes the buy and sell rules and proposes a stop-loss. You find the result among your strategies, and can change every rule in the visual editor. You can also ask for a change and watch the strategy follow.',
     benefits:
       'The distance between an idea and something that can be tested used to be an evening of coding. Now it is a sentence. You keep full control, since nothing is hidden in a black box: each rule stands in the editor in plain words.',
     keyPoints: [
@@ -232,7 +232,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
     description:
       'Even a good strategy has bad days. Protections pause trading when losses pile up, when a coin keeps failing or when the drawdown grows too large, and then let it resume by itself.',
     howItWorks:
-      'You switch on the protections that you want and set their limits. A cooldown waits after each exit, a stop-loss guard pauses after too many stops in a row, a drawdown limit halts all buying, and a filter leaves out pairs that bring nothing. They work in backtests just as in live trading, so you see beforehand what each of them would have changed.',
+      'You switch on the protections that you want and set their limits. A cooldown waits after each exit, a stop-loss guard pauses after too many stops in a short time, a drawdown limit halts all buying, and a filter leaves out pairs that bring nothing. They work in backtests just as in live trading, so you see beforehand what each of them would have changed.',
     benefits:
       'The largest losses come from carrying on when it was time to stop. A rule that was set on a calm day holds on a wild one too, without fear or hope, and keeps capital for the time when your strategy works again.',
     keyPoints: [
