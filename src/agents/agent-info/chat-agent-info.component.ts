@@ -4,6 +4,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { Router } from '@angular/router';
+import { NoticesService } from '../../core/notices/notices.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Agent, AllowedActions } from '../../records/agent';
@@ -21,6 +22,7 @@ import { TriggersService } from '../triggers.service';
 export class ChatAgentInfoComponent {
   private readonly agents = inject(AgentsService);
   private readonly triggers = inject(TriggersService);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly media = inject(MediaWatcherService);
 
@@ -79,7 +81,10 @@ export class ChatAgentInfoComponent {
     if (!agent || !confirm('Are you sure you want to remove this agent?')) return;
     this.agents.deleteAgent(agent._id).subscribe({
       next: () => void this.router.navigateByUrl('/agents'),
-      error: (error) => console.error('Error removing agent:', error),
+      error: (error) => {
+        console.error('Error removing agent:', error);
+        this.notices.failed('The agent could not be removed', error);
+      },
     });
   }
 }

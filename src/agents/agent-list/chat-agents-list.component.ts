@@ -9,6 +9,7 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, map } from 'rxjs';
+import { NoticesService } from '../../core/notices/notices.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
@@ -43,6 +44,7 @@ import { ChatProfileComponent } from './chat-profile.component';
 })
 export class ChatAgentsListComponent {
   private readonly agentsService = inject(AgentsService);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly media = inject(MediaWatcherService);
@@ -115,6 +117,7 @@ export class ChatAgentsListComponent {
       next: () => (outcome = 'ready'),
       error: (error) => {
         console.error('Failed to create initial agents:', error);
+        this.notices.failed('Your agents could not be set up', error);
         outcome = 'failed';
       },
     });

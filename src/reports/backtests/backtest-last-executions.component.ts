@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import { messageOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -50,6 +51,7 @@ export class BacktestLastExecutionsComponent {
   private readonly queries = inject(QueryService);
   private readonly backtests = inject(BacktestService);
   private readonly logger = inject(LoggerService);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly exchanges = inject(ExchangesService);
   private readonly zone = inject(TimezoneService);
@@ -119,6 +121,7 @@ export class BacktestLastExecutionsComponent {
       await this.backtests.delete(id);
     } catch (error) {
       this.logger.error('Failed to delete backtest execution:', error);
+      this.notices.failed('The backtest could not be deleted', error);
       return;
     }
     this.logger.debug('Backtest execution deleted', { id });

@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { Router } from '@angular/router';
 import { messageOf } from '../../core/backend/failure';
+import { NoticesService } from '../../core/notices/notices.service';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -49,6 +50,7 @@ import {
 export class HyperoptLastExecutionsComponent {
   private readonly hyperopts = inject(HyperoptService);
   private readonly logger = inject(LoggerService);
+  private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly zone = inject(TimezoneService);
 
@@ -105,6 +107,7 @@ export class HyperoptLastExecutionsComponent {
       await this.hyperopts.delete(_id);
     } catch (error) {
       this.logger.error('Error deleting hyperopt execution:', error);
+      this.notices.failed('The hyperopt could not be deleted', error);
       return;
     }
     await this.getAllHyperoptExecutions();

@@ -185,6 +185,7 @@ export class AllTradesComponent {
       if (limits) this.notices.tell(limits, 'warning', 8000);
     } catch (error) {
       console.error('Failed to export trades:', error);
+      this.notices.failed('Your trades could not be exported', error);
     }
     this.isExporting.set(false);
   }
