@@ -12,20 +12,22 @@ import { provideFrames } from '../layout/signed-in-frames';
 import { MainNavigationItems } from '../navigation/main-navigation';
 import { FLAGGED, NavigationService } from '../navigation/navigation.service';
 
-/** The outline of most pages: a list, and beside it, where there is room, what is opened in it. */
+/** The outline of a page: a list, and beside it, where there is room, what is opened in it; or a heading over the rest. */
 @Component({
   selector: 'page-to-come',
   imports: [IntroductionComponent],
   host: { class: 'flex h-full', 'aria-busy': 'true' },
   template: `
-    <div class="w-full shrink-0 lg:w-100 lg:border-e">
-      @for (row of [1, 2, 3, 4, 5, 6, 7, 8]; track row) {
-        <div class="flex h-18 flex-col justify-center gap-2 border-b px-4 sm:px-6">
-          <span class="h-4 w-40 skeleton"></span><span class="h-3 w-28 skeleton"></span>
-        </div>
-      }
-    </div>
-    <div class="min-w-0 grow max-lg:hidden">
+    @if (hasList()) {
+      <div class="w-full shrink-0 lg:w-100 lg:border-e">
+        @for (row of [1, 2, 3, 4, 5, 6, 7, 8]; track row) {
+          <div class="flex h-18 flex-col justify-center gap-2 border-b px-4 sm:px-6">
+            <span class="h-4 w-40 skeleton"></span><span class="h-3 w-28 skeleton"></span>
+          </div>
+        }
+      </div>
+    }
+    <div class="min-w-0 grow" [class.max-lg:hidden]="hasList()">
       @if (introduction(); as list) {
         <kit-introduction
           [icon]="list.icon ?? 'light-bulb'"
@@ -34,7 +36,7 @@ import { FLAGGED, NavigationService } from '../navigation/navigation.service';
           [cards]="list.cards"
         />
       } @else {
-        <div class="h-full p-4">
+        <div class="h-full p-4 sm:p-6">
           <div class="h-7 w-60 skeleton"></div>
           <div class="mt-6 h-1/2 skeleton"></div>
         </div>
@@ -44,7 +46,22 @@ import { FLAGGED, NavigationService } from '../navigation/navigation.service';
 })
 class PageToComeComponent {
   readonly introduction = input<Introduction>();
+  readonly hasList = input.required<boolean>();
 }
+
+const WITH_LIST = new Set([
+  'dashboard',
+  'copilot',
+  'agents',
+  'exchanges',
+  'traders',
+  'strategies',
+  'optimize',
+  'optimization',
+  'extensions',
+  'settings',
+  'manage',
+]);
 
 /** What stands beside these lists while nothing is opened. */
 const introductions: Record<string, Introduction | undefined> = {
@@ -71,12 +88,19 @@ export default [
     ],
     children: application
       .flatMap(({ children }) => children)
-      .map(({ path }) => ({
-        path,
-        children: [
-          { path: '', component: PageToComeComponent, data: { introduction: introductions[path] } },
-          { path: '**', component: PageToComeComponent },
-        ],
-      })),
+      .map(({ path }) => {
+        const hasList = WITH_LIST.has(path);
+        return {
+          path,
+          children: [
+            {
+              path: '',
+              component: PageToComeComponent,
+              data: { hasList, introduction: introductions[path] },
+            },
+            { path: '**', component: PageToComeComponent, data: { hasList } },
+          ],
+        };
+      }),
   },
 ] satisfies Routes;
