@@ -80,7 +80,8 @@ describe('a panel for runs', () => {
     await panel.start();
     expect(start).not.toHaveBeenCalled();
     await expect.poll(() => panel.exchange()?._id).toBe(traders[1].exchangeId);
-    await panel.start();
+    await Promise.all([panel.start(), panel.start()]);
+    expect(start).toHaveBeenCalledOnce(); // pressed twice
     expect(start.mock.lastCall!.slice(0, 3)).toEqual([
       traders[1]._id,
       traders[1].exchangeId,

@@ -4,6 +4,7 @@ import { DateTime } from 'luxon';
 import { NoticesService } from '../../core/notices/notices.service';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
+import { CurrentValue } from '../../core/store/current-value';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import type { Strategy } from '../../records/strategy';
@@ -39,7 +40,9 @@ export abstract class RunPanel<
   readonly opened = signal(false);
   readonly mode = signal<RunMode>('add');
   readonly running = signal(false);
-  readonly unfinished = signal<Page<R> | undefined>(undefined);
+  private readonly waiting = new CurrentValue<Page<R>>();
+  /** The newest runs of all strategies that have no report. */
+  readonly unfinished = toSignal(this.waiting.value$);
   /** The strategy's runs, newest first. */
   readonly runs = computed(() => this.published().filter((run) => run.strategyId === this.strategy()._id));
   /** Whether the strategy's runs are being read: until then nobody knows whether there are any. */
@@ -67,8 +70,6 @@ export abstract class RunPanel<
   /** The candles that are stored for the strategy's interval. */
   readonly candles = computed(() => this.exchange()?.downloaded?.pairs?.[this.strategy().interval] ?? []);
   private readonly accountId = computed(() => this.exchange()?._id);
-
-  private asked = 0;
 
   // eslint-disable-next-line @angular-eslint/prefer-inject -- each panel hands over its own store
   constructor(protected readonly store: S) {
@@ -160,8 +161,9 @@ export abstract class RunPanel<
     if (run) this.follow(run);
   }
 
-  /** Sends a request, and shows that it is under way or why it failed. */
+  /** Sends a request, one at a time, and shows that it is under way or why it failed. */
   protected async attempt<T>(request: () => Promise<T>): Promise<T | undefined> {
+    if (this.running()) return undefined;
     this.running.set(true);
     try {
       return await request();
@@ -182,10 +184,9 @@ export abstract class RunPanel<
 
   /** After a failure the page that is shown stays. */
   protected async loadUnfinished(): Promise<void> {
-    const question = ++this.asked;
+    const publish = this.waiting.expect();
     try {
-      const page = await this.store.getUnfinishedExecutions();
-      if (question === this.asked) this.unfinished.set(page);
+      publish(await this.store.getUnfinishedExecutions());
     } catch (error) {
       this.logger.error('getUnfinishedExecutions', error);
     }
