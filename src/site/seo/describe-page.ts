@@ -17,7 +17,7 @@ export interface PageHead extends Omit<SeoPageMeta, 'canonicalPath'> {
   home?: '/home' | '/';
   /** The questions that the page answers. */
   questions?: FaqItem[];
-  /** More structured data, after trail and questions. */
+  /** More structured data, between trail and questions. */
   blocks?: (seo: SeoService) => object[];
 }
 
@@ -47,8 +47,8 @@ export function describePage(head: PageHead | Signal<PageHead | undefined>): voi
     }
     const data = [
       ...(trail ? [seo.buildBreadcrumbJsonLd([{ name: 'Home', path: home }, ...trail.map(at(path))])] : []),
-      ...(questions ? [seo.buildFaqJsonLd(questions)] : []),
       ...(blocks?.(seo) ?? []),
+      ...(questions ? [seo.buildFaqJsonLd(questions)] : []),
     ];
     if (data.length) seo.setJsonLd(data);
     published ||= !!data.length;
