@@ -25,7 +25,8 @@ import { MatInput } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter, from, of, Subject, switchMap, tap, timer, type Observable } from 'rxjs';
+import { catchError, filter, from, of, Subject, switchMap, tap, timer, type Observable } from 'rxjs';
+import { messageOf } from '../../../core/backend/failure';
 import type { SearchResult, SearchResultGroup } from './search-results';
 
 /**
@@ -76,6 +77,8 @@ export class SearchComponent {
   protected readonly text = signal('');
   protected readonly resultSets = signal<SearchResultGroup[] | null>(null);
   protected readonly isSearching = signal(false);
+  /** Why the last search has brought nothing. */
+  protected readonly failure = signal('');
   protected readonly keys = navigator.platform.toUpperCase().includes('MAC') ? ['⌘', 'K'] : ['Ctrl', 'K'];
   protected readonly shortcut = this.keys.join(this.keys[0] === '⌘' ? '' : '+');
 
@@ -154,8 +157,13 @@ export class SearchComponent {
   private find(text: string): Observable<SearchResultGroup[] | null> {
     if (!text || text.length < this.minLength()) return of(null);
     this.isSearching.set(true);
+    this.failure.set('');
     return from(import('./search.service')).pipe(
       switchMap(({ SearchService }) => this.injector.get(SearchService).search(text)),
+      catchError((error: unknown) => {
+        this.failure.set(messageOf(error));
+        return of([]);
+      }),
     );
   }
 }

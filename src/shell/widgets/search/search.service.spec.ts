@@ -35,6 +35,7 @@ it('searches what is there while a store can not load, and loads anew only until
 
   const search = (term: string) => firstValueFrom(TestBed.inject(SearchService).search(term));
   expect((await search('sav')).map(({ id }) => id)).toEqual(['exchanges']);
+  await expect(search('zzz')).rejects.toThrow('Not today'); // among the traders there may be one
   find.mockRestore();
   await search('sav');
   const loading = vi.spyOn(app.service('traders'), 'find');

@@ -22,9 +22,18 @@ export class SearchService {
   private readonly exchanges = inject(ExchangesService);
 
   private cache?: { lists: Promise<SearchLists>; time: number };
+  /** Why a list is missing. */
+  private failure: unknown;
 
+  /** Fails when nothing is found, but not all could be searched. */
   search(term: string): Observable<SearchResultGroup[]> {
-    return defer(() => this.lists()).pipe(map((lists) => findMatches(lists, term)));
+    return defer(() => this.lists()).pipe(
+      map((lists) => {
+        const groups = findMatches(lists, term);
+        if (!groups.length && this.failure) throw this.failure;
+        return groups;
+      }),
+    );
   }
 
   invalidateCache(): void {
@@ -39,6 +48,7 @@ export class SearchService {
   }
 
   private async load(): Promise<SearchLists> {
+    this.failure = undefined;
     const [traders, strategies, exchanges] = await Promise.all([
       this.recordsIn(this.traders.list()),
       this.recordsIn(this.strategies.list()),
@@ -53,9 +63,11 @@ export class SearchService {
   ): Promise<T[]> {
     try {
       return recordsOf(await this.queries.queryClient.fetchQuery({ ...list, staleTime: 0 }));
-    } catch {
+    } catch (error) {
       this.invalidateCache();
-      return recordsOf(this.queries.getData<Page<T>>(list.queryKey));
+      const known = this.queries.getData<Page<T>>(list.queryKey);
+      if (!known) this.failure = error;
+      return recordsOf(known);
     }
   }
 }
