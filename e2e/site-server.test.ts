@@ -1,6 +1,6 @@
 import { request, type IncomingMessage } from 'node:http';
 import { io } from 'socket.io-client';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
 import { freePort, startSite } from '../tools/processes.mjs';
 import { useSystem } from './testing.ts';
@@ -39,29 +39,33 @@ it('sends everybody the same frame of a signed-in page, whatever the first one h
   expect(await read('/docs/custom-extensions')).toContain('<compact-layout');
 });
 
+/** A site of a test's own, whose back end can't be reached. */
+async function startLonelySite(env = {}): Promise<string> {
+  const [port, backendPort] = [String(await freePort()), String(await freePort())];
+  const { child } = await startSite({ PORT: port, BACKEND_PORT: backendPort, ...env });
+  onTestFinished(() => void child.kill());
+  return `http://localhost:${port}`;
+}
+
 it('draws a page anew when something was missing on it', async () => {
   // The first icons don't arrive, and what the server writes about it is no news here.
   const breakOnce = `
     console.error = () => undefined;
     const ask = globalThis.fetch;
     globalThis.fetch = (...request) => (globalThis.fetch = ask, Promise.reject(new Error('broken off')));`;
-  const port = String(await freePort());
-  const { child } = await startSite({
-    PORT: port,
+  const site = await startLonelySite({
     NODE_OPTIONS: `--import=data:text/javascript,${encodeURIComponent(breakOnce)}`,
   });
-  const icons = async () => {
-    const page = await (await fetch(`http://localhost:${port}/tax`)).text();
-    return page.match(/<svg/g)?.length ?? 0;
-  };
-  try {
-    const first = await icons();
-    const all = await icons();
-    expect(all).toBeGreaterThan(first);
-    expect(await icons()).toBe(all);
-  } finally {
-    child.kill();
-  }
+  const icons = async () => (await (await fetch(`${site}/tax`)).text()).match(/<svg/g)?.length ?? 0;
+  const first = await icons();
+  const all = await icons();
+  expect(all).toBeGreaterThan(first);
+  expect(await icons()).toBe(all);
+});
+
+it('has words for who follows a link to the back end while that is away', async () => {
+  const answer = await fetch(`${await startLonelySite()}/api/oauth/google`);
+  expect([answer.status, await answer.text()]).toEqual([504, expect.stringContaining('try again later')]);
 });
 
 it('passes on the socket of its own pages, compressed, and closes all others', async () => {

@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import type { IncomingMessage } from 'node:http';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Socket } from 'node:net';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
@@ -25,10 +25,15 @@ const engine = new AngularNodeAppEngine();
 
 // One origin for the browser: its calls and its socket go on to the back end. Each call has a connection of its
 // own: one that was kept may be closed by the back end in the moment in which it is used again.
-const proxy = { target: backend, xfwd: true, agent: false };
+const proxy = { target: backend, xfwd: true, agent: false, on: { error: tellAway } };
 const api = createProxyMiddleware({ ...proxy, pathRewrite: { '^/api': '' }, pathFilter: '/api/**' });
 // Its socket is taken up below, not by `ws`: while developing, the server around this one does that.
 const socket = createProxyMiddleware({ ...proxy, pathFilter: '/socket.io/**' });
+/** For who has followed a link to the back end; the client has words of its own. An answer that breaks off stays broken. */
+function tellAway(_error: Error, _request: IncomingMessage, response: ServerResponse | Socket): void {
+  if (!('headersSent' in response) || response.headersSent) response.destroy();
+  else response.writeHead(504).end('The service can not be reached at the moment. Please try again later.');
+}
 /** What callers claim about their own way here: the proxies tell the back end only what this server has seen. */
 function forgetClaims({ headers }: IncomingMessage): void {
   for (const name of Object.keys(headers)) if (name.startsWith('x-forwarded-')) delete headers[name];
