@@ -70,6 +70,7 @@ export class HelpCenterSupportComponent {
 
   protected async sendForm(): Promise<void> {
     this.loadingBar.begin();
+    this.alert.set(null); // what came of the last try says nothing of this one
     try {
       await this.help.submitSupportRequest(this.supportForm.getRawValue());
       this.clearForm();
