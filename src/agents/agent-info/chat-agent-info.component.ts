@@ -17,7 +17,7 @@ import { TriggersService } from '../triggers.service';
   selector: 'chat-agent-info',
   imports: [MatCheckbox, MatIcon, MatIconButton, TipDirective, TitleCasePipe],
   templateUrl: './chat-agent-info.component.html',
-  host: { class: 'block' },
+  host: { class: 'block wrap-anywhere' },
 })
 export class ChatAgentInfoComponent {
   private readonly agents = inject(AgentsService);
