@@ -3,7 +3,7 @@ import { BehaviorSubject, switchMap, takeWhile, timer, type Subscription } from 
 import { TalkLines } from '../agents';
 import { messageOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
-import { LostAnswers } from '../core/notices/lost-answers.service';
+import { LostAnswers, newRecord } from '../core/notices/lost-answers.service';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Advisor, AdvisorMessage } from '../records/advisor';
@@ -138,15 +138,12 @@ export class AdvisorService {
   async createAdvisor(query: string): Promise<Advisor> {
     this.loading.next(true);
     try {
-      const known = new Set(this.jobs.value.map(({ _id }) => _id));
+      const read = () => this.queries.readRecords('advisor');
       const job = await this.lostAnswers.follow(this.queries.service('advisor').create<Advisor>({ query }), {
         maybe: 'The connection broke before the service answered. Your research may have started.',
         done: 'Your research has started',
         not: 'The connection broke before your question arrived',
-        find: async () => {
-          const jobs = await this.queries.readRecords('advisor');
-          return jobs.find((one) => one.query === query.trim() && !known.has(one._id));
-        },
+        find: newRecord(read, this.jobs.value, (job) => job.query === query.trim()),
       });
       this.begin('jobs'); // a list that was asked for before lacks it
       this.jobs.next([job, ...this.jobs.value.filter(({ _id }) => _id !== job._id)]);

@@ -4,6 +4,7 @@ import { injectQuery, queryOptions } from '@tanstack/angular-query-experimental'
 import { BehaviorSubject, catchError, defer, map, switchMap, tap, throwError, type Observable } from 'rxjs';
 import { BackendService, type Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
+import { LostAnswers, newRecord } from '../core/notices/lost-answers.service';
 import { TOKEN_KEY } from '../core/session/token';
 import { UserService } from '../core/session/user.service';
 import { recordsOf } from '../core/store/queries';
@@ -47,6 +48,7 @@ export class AgentsService {
   private readonly backend = inject(BackendService);
   private readonly lines = inject(TalkLines);
   private readonly logger = inject(LoggerService);
+  private readonly lostAnswers = inject(LostAnswers);
   private readonly signedIn = inject(UserService).signedIn;
 
   private readonly list = injectQuery(() =>
@@ -97,8 +99,13 @@ export class AgentsService {
   }
 
   createAgent(agent: Partial<Agent>): Observable<Agent> {
+    const read = () => this.queries.readRecords('agents');
     return this.change('Failed to create agent', () =>
-      this.queries.service('agents').create(newAgentFields(agent)),
+      this.lostAnswers.follow(this.queries.service('agents').create<Agent>(newAgentFields(agent)), {
+        maybe: 'The connection broke before the service answered. Your agent may have been created.',
+        not: 'The connection broke before your agent arrived',
+        find: newRecord(read, this.agents(), ({ name }) => name === agent.name),
+      }),
     );
   }
 

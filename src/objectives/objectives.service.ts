@@ -2,7 +2,7 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, defer, merge, tap, type Observable } from 'rxjs';
 import { QueryService } from '../core/backend/query.service';
-import { LostAnswers } from '../core/notices/lost-answers.service';
+import { LostAnswers, newRecord } from '../core/notices/lost-answers.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Objective, ObjectiveTask, TaskState } from '../records/objective';
 import { STATIC_COLUMNS, type BoardColumn } from './columns';
@@ -89,17 +89,12 @@ export class ObjectivesService {
   }
 
   createObjective(data: Partial<Objective>): Observable<Objective> {
-    const known = new Set(this.objectives.value.map(({ _id }) => _id));
+    const read = () => this.queries.readRecords('objectives');
     const create = () =>
       this.lostAnswers.follow(this.queries.service('objectives').create<Objective>(data), {
         maybe: 'The connection broke before the service answered. Your objective may have been created.',
         not: 'The connection broke before your objective arrived',
-        find: async () => {
-          const objectives = await this.queries.readRecords('objectives');
-          return objectives.find(
-            ({ _id, description }) => !known.has(_id) && description === data.description,
-          );
-        },
+        find: newRecord(read, this.objectives.value, ({ description }) => description === data.description),
       });
     return this.write(
       'Created objective:',
