@@ -1,6 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { merge, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
+import { messageOf, UNREACHABLE } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { CurrentValue } from '../core/store/current-value';
 import { recordsOf } from '../core/store/queries';
@@ -193,7 +194,8 @@ export class AffiliatesService {
     } catch (error) {
       console.error(failure, error);
       this.failures.add(failure);
-      otherwise?.();
+      // Without a connection, what is known stays.
+      if (messageOf(error) !== UNREACHABLE) otherwise?.();
     }
     this.incomplete.set(this.failures.size > 0);
   }

@@ -1,6 +1,7 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, defer, merge, tap, type Observable } from 'rxjs';
+import { messageOf, UNREACHABLE } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { LostAnswers, newRecord } from '../core/notices/lost-answers.service';
 import { LoggerService } from '../kit/logger/logger.service';
@@ -62,8 +63,9 @@ export class ObjectivesService {
         objectives = await this.queries.readRecords('objectives', { $sort: { _id: -1 } });
       } catch (error) {
         this.logger.error('Error loading objectives from backend:', error);
-        this.objectives.next([]);
-        this.isListed.set(false);
+        const left = leftBy(error, this.objectives.value);
+        this.objectives.next(left);
+        this.isListed.set(left.length > 0);
         throw error;
       }
       this.logger.debug('Loaded objectives (before tasks):', objectives);
@@ -142,7 +144,8 @@ export class ObjectivesService {
         return tasks;
       } catch (error) {
         this.logger.error('Error loading tasks for objective:', error);
-        publish([], false);
+        const left = leftBy(error, this.taskList.value);
+        publish(left, left.length > 0);
         throw error;
       }
     });
@@ -326,6 +329,11 @@ export class ObjectivesService {
       this.loading.update((loading) => ({ ...loading, [flag]: false }));
     }
   }
+}
+
+/** Without a connection, what is known stays: it will be read again once there is one. */
+function leftBy<T>(error: unknown, known: T[]): T[] {
+  return messageOf(error) === UNREACHABLE ? known : [];
 }
 
 function withFirst<T extends { _id: string }>(list: readonly T[], record: T): T[] {
