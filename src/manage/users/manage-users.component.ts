@@ -107,7 +107,8 @@ export class ManageUsersComponent {
 
   private async loadUsers(): Promise<void> {
     const query = { $sort: { createdAt: -1 }, $limit: MOST_USERS };
-    this.users.set((await this.lists.read('users', query, 'users')) ?? []);
+    const users = await this.lists.read('users', query, 'users');
+    if (users) this.users.set(users);
     this.loading.set(false);
   }
 }
