@@ -204,6 +204,7 @@ export class Bots {
           refused: !this.canTrade(trader),
           short: open.length < desk.mostOpen && !nextStake(desk, free).affordable ? stake : undefined,
           pairs: desk.pairs.length,
+          mostOpen: desk.mostOpen,
         })
       : [];
     return {

@@ -11,10 +11,11 @@ interface Circumstances {
   /** The currency of which too little is left for another trade. */
   short: string | undefined;
   pairs: number;
+  mostOpen: number;
 }
 
 /** What keeps a running bot from trading as it should. */
-export function problemsOf({ account, refused, short, pairs }: Circumstances): Problem[] {
+export function problemsOf({ account, refused, short, pairs, mostOpen }: Circumstances): Problem[] {
   const problems: Problem[] = [];
   if (!account) problems.push({ level: 'CRITICAL', message: 'The exchange account does not exist any more' });
   else if (refused)
@@ -23,6 +24,8 @@ export function problemsOf({ account, refused, short, pairs }: Circumstances): P
       message: `"${account.name}" refuses the connection, so nothing is bought or sold: check its API keys`,
     });
   if (account && !pairs) problems.push({ level: 'ERROR', message: 'There is no pair on the whitelist' });
+  if (!mostOpen)
+    problems.push({ level: 'WARNING', message: 'The limit of open trades is 0: nothing is bought' });
   if (short) problems.push({ level: 'WARNING', message: `Not enough free ${short} for another trade` });
   return problems;
 }
