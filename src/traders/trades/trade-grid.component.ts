@@ -28,9 +28,11 @@ export class TradeGridComponent {
   readonly empty = input('No trades yet');
   readonly loading = input(false);
 
-  private readonly longest = computed(() =>
-    Math.max(0, ...this.rows().map(({ profit_fiat }) => formatMoney(profit_fiat, this.page.fiat()).length)),
-  );
+  /** In steps, so that the columns don't move with every price. */
+  private readonly longest = computed(() => {
+    const amounts = this.rows().map(({ profit_fiat }) => formatMoney(profit_fiat, this.page.fiat()));
+    return 4 * Math.ceil(Math.max(0, ...amounts.map(({ length }) => length)) / 4);
+  });
   protected readonly columns = computed(() => columnsOf(this.kind(), this.page.fiat(), this.longest()));
   /** As much as the rows need, or the note in their place. */
   protected readonly height = computed(() => 58 + 40 * (this.rows().length || 4));
