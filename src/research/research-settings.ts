@@ -42,6 +42,14 @@ export class ResearchSettings {
   readonly traders = computed(() => this.tradersQuery.data() ?? []);
   readonly exchanges = computed(() => this.exchangesQuery.data() ?? []);
   readonly tradersLoaded = computed(() => this.tradersQuery.isSuccess());
+  /** What somebody has to add before anything can be researched. */
+  readonly missing = computed(() => {
+    if (this.exchangesQuery.isSuccess() && !this.exchanges().length)
+      return { name: 'an exchange account', link: '/exchanges' };
+    return this.tradersLoaded() && !this.traders().length
+      ? { name: 'a trader', link: '/traders' }
+      : undefined;
+  });
 
   readonly selectedTraderId = signal<string | null>(null);
   readonly selectedExchangeId = signal<string | null>(null);

@@ -108,6 +108,7 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
 
   /** Has missing candles downloaded. */
   async fixIssues(): Promise<void> {
+    if (this.fixingIssues()) return;
     if (!this.selectedStrategy() || !this.trader() || !this.exchange()) {
       return this.notices.tell('Missing required configuration', 'error', 3000);
     }

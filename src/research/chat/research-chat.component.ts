@@ -3,6 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { RouterLink } from '@angular/router';
 import { ComposerComponent, SessionMenuComponent, ThreadComponent, type TalkMessage } from '../../agents';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
@@ -26,6 +27,7 @@ const FIRST_WORDS = { placeholder: 'Describe the strategies you want…', hint: 
     MatIconButton,
     MatProgressSpinner,
     MatTooltip,
+    RouterLink,
     SessionMenuComponent,
     ThreadComponent,
     TipDirective,
