@@ -63,3 +63,19 @@ it('finds templates by their text as it is typed, and saves what is changed', as
   await search.fill('.*');
   await page.getByText('No templates found').waitFor();
 });
+
+it('says when the logins of a user could not be read, and reads them when asked again', async () => {
+  let isFailing = true;
+  const fail = () => {
+    if (isFailing) throw new Error('The logins are out of reach');
+  };
+  system.backEnd.backend.records('users/access').hooks({ before: { find: [fail] } });
+  const page = await system.open('/manage/users', { as: ADMIN.email });
+  await page.getByRole('button', { name: /Dana Demo/ }).click();
+  const alert = page.getByRole('alert').filter({ hasText: 'Not everything could be loaded' });
+  await alert.waitFor();
+  isFailing = false;
+  await alert.getByRole('button', { name: 'Try again' }).click();
+  await alert.waitFor({ state: 'detached' });
+  await page.getByRole('region', { name: 'Login History' }).getByText('local').first().waitFor();
+});
