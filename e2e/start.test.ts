@@ -138,3 +138,14 @@ it('gives up a sign-in that finds no service, and does not make up for it later'
   await page.getByRole('alert').getByText('Wrong email address or password').waitFor();
   expect(system.backEnd.log.filter((line) => line.includes('authentication'))).toHaveLength(1);
 });
+
+it('opens a page from the server when the scripts for it are gone, as after a new release', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  await page.getByText('RSI dip buyer').waitFor();
+  const documents: string[] = [];
+  page.on('request', (request) => request.isNavigationRequest() && documents.push(request.url()));
+  await page.route('**/*.js', (route) => (documents.length ? route.continue() : route.abort()));
+  await page.getByRole('button', { name: /^v\d/ }).click();
+  await page.getByRole('heading', { name: 'Releases', exact: true }).waitFor();
+  expect(documents).toEqual([`${system.site}/changelog`]);
+});

@@ -8,6 +8,7 @@ import { LoggerService } from '../kit/logger/logger.service';
 import { followConnection } from './root/connection-notices';
 import { followDesktopShell } from './root/desktop-shell';
 import { LongWait } from './root/long-wait';
+import { replaceMissingScripts } from './root/missing-scripts';
 import { writeDefaultTags } from './root/page-tags';
 import { announcePodEvents } from './root/pod-events';
 
@@ -58,5 +59,6 @@ export class AppComponent {
     for (const path of SYNCHRONISED) this.queries.syncService(path);
     announcePodEvents();
     followConnection();
+    replaceMissingScripts();
   }
 }

@@ -17,8 +17,13 @@ export function reasonOf(error: unknown, otherwise = 'Something went wrong'): Re
     return error.status && error.error?.message ? (error.error as Reason) : { message: UNREACHABLE };
   }
   const reason = (error ?? {}) as Partial<Reason>;
-  if (reason.message === UNREACHABLE) return { message: UNREACHABLE };
+  if (reason.message === UNREACHABLE || isMissingScript(error)) return { message: UNREACHABLE };
   return { ...reason, message: reason.message || otherwise };
+}
+
+/** Whether a part of the client could not be loaded; each browser has its own words for that. */
+export function isMissingScript(error: unknown): boolean {
+  return error instanceof TypeError && /dynamically imported module|Importing a module/.test(error.message);
 }
 
 /** Whether a write went out and only its answer is missing: then it may have been carried out. */

@@ -1,0 +1,71 @@
+import { Location } from '@angular/common';
+import { inject } from '@angular/core';
+import { NavigationError, Router, type ActivatedRouteSnapshot } from '@angular/router';
+import { exhaustMap, filter, first, timer } from 'rxjs';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { isMissingScript } from '../../core/backend/failure';
+import { LongWait } from './long-wait';
+
+/** When this tab has last opened a page for want of its scripts. */
+const OPENED_KEY = 'openedAnew';
+/** Where that doesn't help, the page isn't opened again and again. */
+const PAUSE = 10_000;
+const RETRY_DELAY = 3000;
+
+/**
+ * With a new release, scripts that were not loaded yet get other names, which only the server's page knows: so a page whose
+ * scripts don't come is opened from there. While the server can't be reached, what is open stays.
+ */
+export function replaceMissingScripts(): void {
+  const router = inject(Router);
+  const location = inject(Location);
+  const notices = inject(SnackBarService);
+  const longWait = inject(LongWait);
+
+  router.events
+    .pipe(
+      filter((event) => event instanceof NavigationError),
+      filter(({ error }) => isMissingScript(error)),
+    )
+    .subscribe(async ({ url }) => {
+      const address = location.prepareExternalUrl(url);
+      if (!router.lastSuccessfulNavigation()) {
+        const attempts = timer(0, RETRY_DELAY).pipe(exhaustMap(() => canOpen(address)));
+        longWait.during(attempts.pipe(first(Boolean))).subscribe(() => open(address));
+      } else if (!(await canOpen(address))) {
+        void notices.open(
+          'This page can not be loaded at the moment',
+          '',
+          'right',
+          'bottom',
+          'snack-error',
+          5000,
+        );
+      } else if (mayHoldEdits(router.routerState.snapshot.root)) {
+        const notice = await notices.open(
+          'This page comes with a new version',
+          'Open',
+          'right',
+          'bottom',
+          'snack-style',
+        );
+        notice.onAction().subscribe(() => open(address));
+      } else open(address);
+    });
+}
+
+async function canOpen(address: string): Promise<boolean> {
+  if (Date.now() - Number(sessionStorage.getItem(OPENED_KEY)) < PAUSE) return false;
+  const answer = await fetch(address, { method: 'HEAD' }).catch(() => undefined);
+  return !!answer?.ok;
+}
+
+function open(address: string): void {
+  sessionStorage.setItem(OPENED_KEY, String(Date.now()));
+  window.location.assign(address);
+}
+
+/** Pages with something to lose have a guard that asks before they are left. */
+function mayHoldEdits({ routeConfig, children }: ActivatedRouteSnapshot): boolean {
+  return !!routeConfig?.canDeactivate || children.some(mayHoldEdits);
+}
