@@ -51,6 +51,11 @@ it('has a session to look at in the demo account, whose strategies can be resear
   const runs = server.backend.records('strategies/backtest');
   expect(runs.where({ researchId: id }).map(({ status }) => status)).toEqual(['SUCCEEDED']);
 
+  // What it cannot do, or know, it says.
+  expect(await ask(id, 'Give it a stop-loss of 250%')).toContain('I can change');
+  expect(await ask(id, 'What is the weather like?')).toContain('I can change');
+  expect(await ask(id, 'What is the best one?')).toContain(best.name);
+
   // A test that fails leaves no figures of the one before.
   const buywhen = { logic: 'AND' as const, conditions: [] };
   await server.backend.records('strategies').patch(best.strategyId, { buywhen });

@@ -38,6 +38,9 @@ const FEWEST_TRADES = 5;
 const FURTHER =
   /\b(generate|create|build|design|find)\b.*(strateg|variation)|\b(another|further|more|new) (one|strateg)/i;
 const ASKS = /^(why|which|what|how|explain|compare|is|are)\b/i;
+/** Questions that the figures of the strategies answer. */
+const ASKS_OF_THEM =
+  /^(why|which|explain|compare)\b|\b(its?|this|these|best|better|strateg|result|profit|return|drawdown|trades)/i;
 
 /** Was deleted while somebody worked on it. */
 class Gone extends Error {}
@@ -401,7 +404,7 @@ export class Researcher {
   private async answer(id: string, text: string): Promise<string> {
     const { clock } = this.backend;
     await clock.wait(1000);
-    if (ASKS.test(text)) return reasonsFor(this.session(id));
+    if (ASKS.test(text)) return ASKS_OF_THEM.test(text) ? reasonsFor(this.session(id)) : HELP;
     if (FURTHER.test(text)) {
       const made = await this.design(id, wishesOf(text));
       await this.testAllOf(id, made);

@@ -73,13 +73,14 @@ export const TWEAKS: readonly Tweak[] = [
 /** What a message asks to change about a strategy, if anything. */
 export function askedTweak(text: string): Tweak | undefined {
   const stop = /stop\D{0,20}(\d+(?:\.\d+)?)\s*%|(\d+(?:\.\d+)?)\s*%\s*stop/i.exec(text);
-  if (stop) {
-    const percent = Number(stop[1] ?? stop[2]);
+  const percent = Number(stop?.[1] ?? stop?.[2]);
+  if (percent > 0 && percent < 100) {
+    const stoploss = rounded(-percent / 100, 4);
     return {
       done: `set the stop-loss to ${percent}%`,
       hypothesis: 'Asked for in the talk.',
       words: /./,
-      change: () => (percent > 0 && percent < 100 ? { stoploss: rounded(-percent / 100, 4) } : undefined),
+      change: (values) => (values.stoploss === stoploss ? undefined : { stoploss }),
     };
   }
   const [interval] = timeframesIn(text);
