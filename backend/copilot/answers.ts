@@ -10,6 +10,7 @@ export interface Answer {
 
 interface Facts {
   now: Assessment;
+  dayAgo: Assessment;
   weekAgo: Assessment;
   /** The newest snapshot's id, if there is one. */
   snapshotId?: string | undefined;
@@ -18,7 +19,16 @@ interface Facts {
 const READING = 'Reading the question';
 
 const TOPICS: readonly [words: RegExp, step: string, answer: (facts: Facts) => string][] = [
-  [/\bweeks?\b|compare/i, 'Comparing today with seven days ago', overTheWeek],
+  [
+    /\bweeks?\b|compare/i,
+    'Comparing today with seven days ago',
+    ({ now, weekAgo }) => since('Over the last seven days', weekAgo, now),
+  ],
+  [
+    /\btoday\b|\bday\b|24 hours/i,
+    'Comparing now with yesterday',
+    ({ now, dayAgo }) => since('Over the last 24 hours', dayAgo, now),
+  ],
   [/drawdown|risk|fall/i, 'Looking at how far each trader fell', ofDrawdowns],
   [/health|summar|portfolio|balance/i, 'Adding up the account', ofTheAccount],
   [/perform|profit|pnl|gain|trader/i, 'Reading the results of each trader', ofResults],
@@ -58,7 +68,7 @@ function ofResults({ now }: Facts): string {
     .reverse()
     .map((trader) => `- ${nameOf(trader)}: ${money(trader.pnl.closedFiat)}, ${won(trader)}`);
   if (!rows.length) return 'None of your traders is running.';
-  return ['Closed profits of your running traders, the best first:', ...rows].join('\n');
+  return ['Closed profits of your running traders since they began, the best first:', ...rows].join('\n');
 }
 
 function ofDrawdowns({ now }: Facts): string {
@@ -79,18 +89,18 @@ function ofTheAccount({ now: { account, market } }: Facts): string {
   ].join(' ');
 }
 
-function overTheWeek({ now, weekAgo }: Facts): string {
-  const before = new Map(weekAgo.traders.map((trader) => [trader.traderId, trader]));
+function since(span: string, then: Assessment, now: Assessment): string {
+  const before = new Map(then.traders.map((trader) => [trader.traderId, trader]));
   const rows = now.traders
     .filter(({ running }) => running)
     .map((trader) => {
       const change = trader.pnl.closedFiat - (before.get(trader.traderId)?.pnl.closedFiat ?? 0);
       return `- ${nameOf(trader)}: ${money(change)}`;
     });
-  const total = now.account.totalPnlFiat - weekAgo.account.totalPnlFiat;
-  const simulated = now.account.simulated.pnlFiat - weekAgo.account.simulated.pnlFiat;
+  const total = now.account.totalPnlFiat - then.account.totalPnlFiat;
+  const simulated = now.account.simulated.pnlFiat - then.account.simulated.pnlFiat;
   return [
-    `Over the last seven days your profit, open trades included, changed by **${money(total)}**${simulated ? `, of which ${money(simulated)} are simulated` : ''}. Closed profits of each running trader:`,
+    `${span} your profit, open trades included, changed by **${money(total)}**${simulated ? `, of which ${money(simulated)} are simulated` : ''}. Closed profits of each running trader:`,
     ...rows,
   ].join('\n');
 }

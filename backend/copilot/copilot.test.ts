@@ -168,9 +168,20 @@ it('answers in the talk in which it was asked, from the figures of the account',
 
 it('tells of the trader that a question names, whatever its name is made of', () => {
   const now = assess([...server.backend.records('traders').all()]);
-  const { text } = answerTo('Look for a better strategy for "Weekend scalper"', { now, weekAgo: now });
+  const { text } = answerTo('Look for a better strategy for "Weekend scalper"', {
+    now,
+    dayAgo: now,
+    weekAgo: now,
+  });
   expect(text).toMatch(/^- \*\*Weekend scalper\*\*.* is running\. It has closed -?\$\d/);
   expect(text).not.toContain('Binance dip buyer');
+});
+
+it('tells of today what has changed since yesterday, not what was gained before', () => {
+  const traders = server.backend.records('traders').where({ name: 'Binance dip buyer' });
+  const dayAgo = assess(traders, Date.now() - 24 * HOUR);
+  const { text } = answerTo('How are my traders performing today?', { now: dayAgo, dayAgo, weekAgo: dayAgo });
+  expect(text).toContain('Over the last 24 hours your profit, open trades included, changed by **$0.00**');
 });
 
 it('lets a proposal expire that applies no more', async () => {

@@ -193,7 +193,8 @@ export function copilot(backend: Backend): void {
   async function reply(question: string, userId: string, sessionId: string): Promise<void> {
     const own = [...traders.all(userId)];
     const [latest] = snapshots.where({ $sort: { timestamp: -1 } }, userId);
-    const facts = { now: assess(own), weekAgo: assess(own, Date.now() - 7 * DAY), snapshotId: latest?._id };
+    const ago = (days: number) => assess(own, Date.now() - days * DAY);
+    const facts = { now: assess(own), dayAgo: ago(1), weekAgo: ago(7), snapshotId: latest?._id };
     const { steps, text } = answerTo(question, facts);
     const say = async (type: 'thinking' | 'final_response', words: string) => {
       // The talk may have been deleted meanwhile.
