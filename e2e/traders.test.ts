@@ -44,6 +44,7 @@ it('makes a trader, sets it up, starts it without real money, stops it and delet
 
   // It has lost its account, and gets another one.
   await services.traders.patch(made._id, { exchangeId: '' });
+  await page.getByRole('heading', { name: '"First steps" has lost its exchange account' }).waitFor();
   await page.getByRole('radio', { name: 'Kraken' }).check({ force: true });
   await press('Continue');
   expect(await name.inputValue()).toBe('First steps');
