@@ -26,7 +26,9 @@ interface Reading {
   balance: number;
   capital: number;
   profit: number;
+  /** As far back as the record lists them, and what there was before the first of them. */
   closed: Trade[];
+  before: number;
 }
 
 /** How an account's traders and the market stand, or stood: that follows from their trades. */
@@ -38,7 +40,7 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
   const running = readings.filter(({ state }) => state.running);
   const simulated = readings.filter(({ state }) => state.dryRun);
   const drawdown = deepestFall(
-    sum(readings.map(({ capital }) => capital)),
+    sum(readings.map(({ before }) => before)),
     readings.flatMap(({ closed }) => closed).sort(byEnd),
     ({ profit_fiat }) => profit_fiat ?? 0,
   );
@@ -113,9 +115,11 @@ function readingOf(trader: StoredTrader, time: number): Reading {
   const balance = dollars(wallet?.value) - (isNow ? 0 : dollars(performance?.profit_all_fiat) - profit);
 
   const results = closed.map(({ profit_fiat }) => profit_fiat);
-  const won = results.filter((result) => result > 0);
-  const lost = results.filter((result) => result <= 0);
+  const wonLater = later.filter(({ profit_fiat }) => profit_fiat > 0).length;
+  const won = (performance?.winning_trades ?? 0) - wonLater;
+  const lost = (performance?.losing_trades ?? 0) - (later.length - wonLater);
   const capital = dollars(wallet?.starting_capital_fiat);
+  const before = capital + closedFiat - sum(results);
   const factor = profitFactor(results);
   const locks = isNow ? (trader.filters?.locks?.locks ?? []) : [];
   const { which = '' } = trader;
@@ -124,6 +128,7 @@ function readingOf(trader: StoredTrader, time: number): Reading {
     capital,
     profit,
     closed,
+    before,
     state: {
       traderId: trader._id,
       traderName: trader.name,
@@ -140,13 +145,13 @@ function readingOf(trader: StoredTrader, time: number): Reading {
         pairs: open.map(({ pair }) => pair),
       },
       winLoss: {
-        winningTrades: won.length,
-        losingTrades: lost.length,
-        totalTrades: results.length,
-        winRate: results.length ? cents((100 * won.length) / results.length) : 0,
+        winningTrades: won,
+        losingTrades: lost,
+        totalTrades: won + lost,
+        winRate: won + lost ? cents((100 * won) / (won + lost)) : 0,
       },
       drawdown: {
-        maxDrawdown: deepestFall(capital, closed, ({ profit_fiat }) => profit_fiat ?? 0),
+        maxDrawdown: deepestFall(before, closed, ({ profit_fiat }) => profit_fiat ?? 0),
         ...(factor !== undefined && { profitFactor: cents(factor) }),
       },
       ...(locks.length && {

@@ -121,6 +121,16 @@ it('adds up in its snapshots what the traders report', async () => {
   expect(older.at(-1).traders[0].winLoss.totalTrades).toBeLessThan(latest.traders[0].winLoss.totalTrades);
 });
 
+it('counts also the trades that are too old to be listed in the record of their trader', () => {
+  const [trader] = server.backend.records('traders').where({ name: 'Binance dip buyer' });
+  const trades = { ...trader!.trades!, closed: (trader!.trades!.closed as Trade[]).slice(0, 10) };
+  const { winning_trades, losing_trades } = trader!.performance!;
+  expect(assess([{ ...trader!, trades }]).traders[0]!.winLoss).toMatchObject({
+    winningTrades: winning_trades,
+    losingTrades: losing_trades,
+  });
+});
+
 it('tells dollars, whatever the traders report in', async () => {
   const [{ _id: user }] = (await demo.call('find', 'users', {})).data;
   const assessIn = async (displayCurrency: string) => {
