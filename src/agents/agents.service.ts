@@ -7,6 +7,7 @@ import { QueryService } from '../core/backend/query.service';
 import { LostAnswers, newRecord } from '../core/notices/lost-answers.service';
 import { TOKEN_KEY } from '../core/session/token';
 import { UserService } from '../core/session/user.service';
+import { editsOf } from '../core/store/merge-edits';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import { AgentTemplates, blankAgent, newAgentFields } from './agent-defaults';
@@ -68,6 +69,8 @@ export class AgentsService {
   readonly selectedAgent$ = this.selectedAgent.asObservable();
 
   private readonly edited = signal(blankAgent());
+  /** The edited agent as it was stored when it was opened. */
+  private opened = blankAgent();
   readonly currentAgent = this.edited.asReadonly();
   readonly templates = signal(AgentTemplates).asReadonly();
 
@@ -214,6 +217,7 @@ export class AgentsService {
   }
 
   loadExistingAgentForEdit(agent: Agent): void {
+    this.opened = agent;
     this.edited.set({ ...agent });
     this.chosenActions.set(new Set((agent.actions ?? []).map(String)));
   }
@@ -233,26 +237,12 @@ export class AgentsService {
 
   /** What a save sends. Chosen actions that could not be loaded stay with the agent. */
   createAgentFromCurrent(): Omit<Agent, '_id'> {
-    const { name, role, description, instruction, memory, coding, autonomously, collaboration, triggers } =
-      this.edited();
-    const chosen = this.chosenActions();
-    const known = [...this.allowedActions().values()].flat().map(({ _id }) => _id);
-    const actions = [
-      ...known.filter((id) => chosen.has(id)),
-      ...[...chosen].filter((id) => !known.includes(id)),
-    ];
-    return {
-      name,
-      role,
-      description,
-      instruction,
-      memory,
-      coding,
-      autonomously,
-      collaboration: { ...collaboration, agents: collaboration.agents.map((agent) => ({ ...agent })) },
-      actions,
-      triggers,
-    };
+    return this.toSave(this.edited(), this.chosenActions());
+  }
+
+  /** Of what a save would send, just what has been changed since the agent was opened. */
+  editsOfCurrent(record: Omit<Agent, '_id'>): Partial<Agent> {
+    return editsOf(record, this.toSave(this.opened, new Set(this.opened.actions)));
   }
 
   addCollaboratorToCurrent({
@@ -295,6 +285,28 @@ export class AgentsService {
 
   getActionGroups(): string[] {
     return [...this.allowedActions().keys()];
+  }
+
+  private toSave(agent: Agent, chosen: ReadonlySet<string>): Omit<Agent, '_id'> {
+    const { name, role, description, instruction, memory, coding, autonomously, collaboration, triggers } =
+      agent;
+    const known = [...this.allowedActions().values()].flat().map(({ _id }) => _id);
+    const actions = [
+      ...known.filter((id) => chosen.has(id)),
+      ...[...chosen].filter((id) => !known.includes(id)),
+    ];
+    return {
+      name,
+      role,
+      description,
+      instruction,
+      memory,
+      coding,
+      autonomously,
+      collaboration: { ...collaboration, agents: collaboration.agents.map((agent) => ({ ...agent })) },
+      actions,
+      triggers,
+    };
   }
 
   private changeCollaborator(agentId: string, changes: Partial<AgentCollaborator>): void {

@@ -2,6 +2,7 @@ import { inject, Service, signal } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService, type Query } from '../core/backend/query.service';
+import { editsOf } from '../core/store/merge-edits';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import {
@@ -114,7 +115,8 @@ export class ExtensionsService {
   async saveCurrentExtension(): Promise<Extension> {
     const extension = this.current();
     if (!extension) throw new Error('Extension not found');
-    return extension._id ? this.updateExtension(extension._id, extension) : this.createExtension(extension);
+    if (!extension._id) return this.createExtension(extension);
+    return this.updateExtension(extension._id, editsOf(extension, this.baseline()!));
   }
 
   getExtensionTypes(): ExtensionTypeGroup[] {

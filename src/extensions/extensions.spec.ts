@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { BackendService } from '../core/backend/backend.service';
 import { leave, provideApp, signIn } from '../testing/app';
 import { findSpecErrors, sampleSpec } from './extension-builder/open-api';
 import { groupByType, newExtension, search, type Extension } from './extension.record';
@@ -64,6 +65,15 @@ describe('the store', () => {
     expect([store.isCurrentExtensionDirty(), store.getExtensionById(_id)!.name]).toEqual([true, 'Mine']);
     store.updateCurrentExtension({ name: 'Mine' });
     expect(store.isCurrentExtensionDirty()).toBe(false);
+
+    // Another window saves the same extension meanwhile.
+    const extensions = TestBed.inject(BackendService).app.service('extensions');
+    await extensions.patch(_id, { description: 'From elsewhere' });
+    store.updateCurrentExtension({ version: '2.0.0' });
+    expect(await store.saveCurrentExtension()).toMatchObject({
+      version: '2.0.0',
+      description: 'From elsewhere',
+    });
 
     store.updateCurrentExtension({ name: ' ' });
     await expect(store.saveCurrentExtension()).rejects.toThrow('needs a name');

@@ -12,6 +12,13 @@ export function mergeEdits<T extends object>(edited: T, before: T, stored: T): T
   return Object.fromEntries(merged) as T;
 }
 
+/** Just the fields that the user has changed: a patch of them leaves what others have saved of the rest. */
+export function editsOf<T extends object>(edited: T, before: T): Partial<T> {
+  const fields = Object.keys(edited) as (keyof T)[];
+  const changed = fields.filter((field) => !isSame(edited[field], before[field]));
+  return Object.fromEntries(changed.map((field) => [field, edited[field]])) as Partial<T>;
+}
+
 export function isSame(one: unknown, other: unknown): boolean {
   return JSON.stringify(one) === JSON.stringify(other);
 }
