@@ -53,7 +53,10 @@ export function liveSummary(traders: readonly Trader[]): StrategySummary | undef
 /** In percent of the highest balance before, as far back as the trader lists its trades. */
 function deepestFall(trader: Trader): number {
   const closed = (trader.trades?.closed ?? []) as Trade[];
-  let balance = Number(trader.wallet?.['starting_capital'] ?? 0);
+  const listed = closed.reduce((sum, { close_profit_abs = 0 }) => sum + close_profit_abs, 0);
+  const { profit_closed = listed } = (trader.performance ?? {}) as { profit_closed?: number };
+  // Before the first of them.
+  let balance = Number(trader.wallet?.['starting_capital'] ?? 0) + profit_closed - listed;
   let [top, deepest] = [balance, 0];
   for (const { close_profit_abs = 0 } of [...closed].sort(
     (a, b) => a.close_timestamp! - b.close_timestamp!,
