@@ -4,6 +4,7 @@ import { newId } from '../core/ids.ts';
 import type { Lock } from '../world/engine/protections.ts';
 import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
+import { investedIn } from './in-use.ts';
 
 export type KeptEvent = TraderEvent & { userId: string; pair?: string };
 export type NewEvent = Omit<KeptEvent, '_id' | 'createdAt'>;
@@ -42,7 +43,8 @@ export async function tellState(
   traderId: string,
   state: keyof typeof STATES,
 ): Promise<void> {
-  const { userId, name } = backend.records('traders').one(traderId)!;
+  const trader = backend.records('traders').one(traderId)!;
+  const { userId, name } = trader;
   const { description, news, icon: sign } = STATES[state];
   const icon = `heroicons_outline:${sign}`;
   await backend
@@ -50,7 +52,13 @@ export async function tellState(
     .create({ userId, traderId, event: 'status', description, icon });
   const title = `${name} ${news}`;
   const kinds = state === 'running' ? (['status', 'startup'] as const) : 'status';
-  await sendMessage(backend, userId, kinds, { title, icon, link: `/traders/${traderId}` });
+  const open = state === 'stopped' && investedIn(backend, trader);
+  await sendMessage(backend, userId, kinds, {
+    title,
+    icon,
+    link: `/traders/${traderId}`,
+    ...(open && { description: `${open.text} Nobody looks after ${open.them} until the trader runs again.` }),
+  });
 }
 
 /** Orders are filled as soon as they are placed, so that both are told at once. */

@@ -4,13 +4,20 @@ import type { Backend, Context } from '../core/backend.ts';
 import type { StoredTrader } from './bots.ts';
 
 /** Refuses to change what a bot's open trades hang on: nobody would look after the money in them any more. */
-export function refuseWhileInvested(backend: Backend, { _id: traderId, userId, name }: StoredTrader): void {
+export function refuseWhileInvested(backend: Backend, trader: StoredTrader): void {
+  const open = investedIn(backend, trader);
+  if (open) throw new errors.Conflict(`"${trader.name}": ${open.text} Please close ${open.them} first.`);
+}
+
+/** What of a bot's real money stands in open trades, in words. */
+export function investedIn(
+  backend: Backend,
+  { _id: traderId, userId }: StoredTrader,
+): { text: string; them: string } | undefined {
   const { length } = backend.records('trades').where({ traderId, is_open: true, dry_run: false }, userId);
-  if (!length) return;
-  const trades = length === 1 ? '1 trade with real money is' : `${length} trades with real money are`;
-  throw new errors.Conflict(
-    `"${name}": ${trades} still open. Please close ${length === 1 ? 'it' : 'them'} first.`,
-  );
+  if (!length) return undefined;
+  if (length === 1) return { text: '1 trade with real money is still open.', them: 'it' };
+  return { text: `${length} trades with real money are still open.`, them: 'them' };
 }
 
 /**
