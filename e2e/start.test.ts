@@ -40,6 +40,15 @@ it('stands before any script has come, and takes along which link and button wer
   expect(documents).toEqual([`${system.site}/dashboard`]);
 });
 
+it.each(['/dashboard', '/traders'])(
+  'uses all that was asked for ahead of the scripts of %s',
+  async (path) => {
+    const page = await system.open(path, { as: DEMO.email });
+    await page.locator('#splash').waitFor({ state: 'detached' });
+    expect(await page.evaluate('Object.keys(early.answers)')).toEqual([]);
+  },
+);
+
 it("begins in the user's own colours, with a menu of what is switched on", async () => {
   const { backend } = system.backEnd;
   const user = [...backend.records('users').all()].find(({ email }) => email === DEMO.email)!;

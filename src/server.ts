@@ -41,9 +41,9 @@ function forgetClaims({ headers }: IncomingMessage): void {
 
 app.disable('x-powered-by');
 app.use((request, _response, next) => (forgetClaims(request), next()));
+app.use(compression());
 app.use(api, socket);
 
-app.use(compression());
 app.use(
   files(browser, {
     index: false,

@@ -5,6 +5,7 @@ import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import socketio from '@feathersjs/socketio-client';
 import { io, type Socket } from 'socket.io-client';
 import { environment } from '../environment';
+import { takeEarly } from '../session/early-answers';
 import { hasSession, readToken, TOKEN_KEY } from '../session/token';
 import { createClient, type BackendApp, type Connection } from '../zentaro-client';
 import { UNREACHABLE } from './failure';
@@ -43,7 +44,10 @@ export class BackendService {
     const connection: Connection = Object.assign((app: Parameters<Connection>[0]) => {
       transport(app);
       // Before anything else, also the wait for a pending authentication.
-      app.hooks([(context: HookContext, next: NextFunction) => whenConnected(socket, context).then(next)]);
+      app.hooks([
+        ...(isBrowser ? [answerEarly] : []),
+        (context: HookContext, next: NextFunction) => whenConnected(socket, context).then(next),
+      ]);
     }, transport);
     this.app = createClient(connection, { storageKey: TOKEN_KEY });
 
@@ -74,6 +78,14 @@ function nameLostConnection(context: HookContext): void {
 /** What another window has removed before is gone, as it was to be. */
 function countAsRemoved(context: HookContext): void {
   if (context.id && context.error?.code === 404) context.result = { _id: context.id };
+}
+
+/** What the page's first script has asked for is here before the socket is. */
+async function answerEarly(context: HookContext, next: NextFunction): Promise<void> {
+  const { method, path, params } = context;
+  const answer = method === 'find' && (await takeEarly(path, params.query));
+  if (answer) context.result = answer;
+  else await next();
 }
 
 /**

@@ -2,6 +2,7 @@ import { computed, inject, linkedSignal, Service } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { MINUTE } from '../../records/time';
 import { QueryService } from '../backend/query.service';
+import { NEWEST_RATES } from '../session/first-queries';
 import { UserService } from '../session/user.service';
 import { formatMoney, isNumber, symbolOf } from './format-money';
 import { Money } from './money';
@@ -36,7 +37,7 @@ export class CurrencyService {
   private readonly users = inject(UserService);
 
   readonly currenciesQuery = injectQuery(
-    inject(QueryService).records('currencies', () => ({ $sort: { timestamp: -1 }, $limit: 1 }), {
+    inject(QueryService).records('currencies', () => NEWEST_RATES, {
       staleTime: HALF_HOUR,
       refetchInterval: HALF_HOUR,
       enabled: this.users.signedIn,

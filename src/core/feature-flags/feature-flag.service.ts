@@ -7,7 +7,6 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
 import { AuthService } from '../session/auth.service';
-import { takeEarly } from '../session/early-answers';
 import { UserService } from '../session/user.service';
 import { keepFlags, lastFlags } from './last-flags';
 
@@ -43,7 +42,7 @@ export class FeatureFlagService {
     return {
       ...options,
       queryFn: async () => {
-        const answer = (await takeEarly('toggles')) ?? (await ask());
+        const answer = await ask();
         keepFlags(answer);
         return answer;
       },

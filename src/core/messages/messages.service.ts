@@ -1,6 +1,7 @@
 import { Service, signal } from '@angular/core';
 import { defer, filter, from, mergeAll, of, switchMap, take, tap, type Observable } from 'rxjs';
 import type { Page } from '../backend/backend.service';
+import { NEWEST_MESSAGES } from '../session/first-queries';
 import { CurrentValue } from '../store/current-value';
 import { recordsOf } from '../store/queries';
 import { SessionStore } from '../store/session-store';
@@ -19,8 +20,6 @@ export interface InboxMessage {
   image?: string;
 }
 
-const NEWEST = { $sort: { time: -1 }, $limit: 20 };
-
 /** The user's inbox: the newest messages as a stream, older ones by the page. */
 @Service()
 export class MessagesService extends SessionStore {
@@ -37,7 +36,7 @@ export class MessagesService extends SessionStore {
     const publish = this.list.expect();
     const messages = this.queries.service('messages');
     try {
-      publish(recordsOf(await messages.find<Page<InboxMessage>>({ query: NEWEST })));
+      publish(recordsOf(await messages.find<Page<InboxMessage>>({ query: NEWEST_MESSAGES })));
       this.loadState.set('loaded');
     } catch (error) {
       if (this.loadState() === 'loading') this.loadState.set('failed');

@@ -1,44 +1,63 @@
-import type { User } from '../../records/user';
-import type { Page } from '../backend/backend.service';
 import { apiUrl } from '../environment';
-import type { FeatureFlag } from '../feature-flags/feature-flag.service';
 import { TOKEN_KEY } from './token';
 
-/** What every signed-in page needs first. */
-interface Answers {
-  users: Promise<Page<User> | undefined>;
-  toggles: Promise<Page<FeatureFlag> | undefined>;
-}
+/** A list that the application is going to ask for. */
+export type Wish = readonly [path: string, query?: object];
 
 declare global {
   interface Window {
     /** What the page's first script has asked for while the others were on their way, and with which token. */
-    early?: { token: string; answers: Partial<Answers> };
+    early?: { token: string; answers: Record<string, Promise<unknown>> };
   }
 }
 
 const PATIENCE = 10_000;
 
-/** Answers that don't come, or are refusals, are nothing: the application then asks by itself. */
-export function askEarly(): Answers {
+/**
+ * Asks for lists, in the order of their importance. Answers that don't come, or are refusals, are nothing: the
+ * application then asks by itself.
+ */
+export function askEarly(wishes: readonly Wish[], priority: RequestPriority = 'auto'): Promise<unknown>[] {
   const token = localStorage.getItem(TOKEN_KEY)!;
-  const ask = (path: string) =>
-    fetch(`${apiUrl}/${path}`, {
+  const answers = wishes.map(([path, query = {}]) =>
+    fetch(addressOf(path, query), {
       headers: { Authorization: `Bearer ${token}` },
       signal: AbortSignal.timeout(PATIENCE),
+      priority,
     })
       .then((answer) => (answer.ok ? answer.json() : undefined))
-      .catch(() => undefined);
-  const answers = { users: ask('users'), toggles: ask('toggles') };
-  window.early = { token, answers: { ...answers } };
+      .catch(() => undefined),
+  );
+  const found = wishes.map((wish, index) => [keyOf(...wish), answers[index]]);
+  window.early = { token, answers: { ...window.early?.answers, ...Object.fromEntries(found) } };
   return answers;
 }
 
-/** The early answer, for the first who needs it. */
-export function takeEarly<Path extends keyof Answers>(path: Path): Answers[Path] | undefined {
-  if (window.early?.token !== localStorage.getItem(TOKEN_KEY)) return undefined;
-  const { answers } = window.early;
-  const answer = answers[path];
-  delete answers[path];
-  return answer;
+/** The early answer, for the first who needs it; once the page stands, it is old. */
+export function takeEarly<T>(...[path, query]: Wish): Promise<T | undefined> | undefined {
+  const isNew = document.getElementById('splash') && window.early?.token === localStorage.getItem(TOKEN_KEY);
+  if (!isNew) return undefined;
+  const { answers } = window.early!;
+  const key = keyOf(path, query);
+  const answer = answers[key];
+  delete answers[key];
+  return answer as Promise<T | undefined>;
+}
+
+function keyOf(path: string, query: object = {}): string {
+  return path + JSON.stringify(query);
+}
+
+function addressOf(path: string, query: object): string {
+  const parameters = new URLSearchParams(parametersOf(query)).toString();
+  return `${apiUrl}/${path}${parameters && '?'}${parameters}`;
+}
+
+/** `{ $sort: { time: -1 } }` is `$sort[time]=-1` in an address. */
+function parametersOf(query: object, name = (key: string) => key): string[][] {
+  return Object.entries(query).flatMap(([key, value]) =>
+    typeof value === 'object'
+      ? parametersOf(value, (part) => `${name(key)}[${part}]`)
+      : [[name(key), String(value)]],
+  );
 }

@@ -92,7 +92,7 @@ export class UserService {
     const ask = () => this.http.get<Page<User>>(`${environment.api.url}/users`);
     // Looked for with each try: who hears nothing and tries again asks anew.
     return defer(() => {
-      const early = takeEarly('users')?.then((page) => this.whenDrawn(page));
+      const early = takeEarly<Page<User>>('users')?.then((page) => this.whenDrawn(page));
       return early ? from(early).pipe(switchMap((page) => (page ? of(page) : ask()))) : ask();
     }).pipe(
       tap(({ data: [user] }) => {

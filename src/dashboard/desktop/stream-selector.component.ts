@@ -5,8 +5,8 @@ import { MatMenuModule } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
+import { FIRST_MARKET } from '../../core/session/first-queries';
 import { CryptoService } from '../crypto.service';
-import { FIRST_MARKET } from '../store/candle-stream';
 
 interface ExchangeEntry {
   name: string;

@@ -1,15 +1,12 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
+import { CANDLES } from '../../core/session/first-queries';
 import { recordsOf } from '../../core/store/queries';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Candle, CandleStreamKey } from '../dashboard.record';
 
 const PATH = 'exchanges/ohlcv';
-/** What is followed until the user has chosen. */
-export const FIRST_MARKET: CandleStreamKey = { exchange: 'binance', pair: 'BTC/USDT', timeframe: '1h' };
-/** So many candles are kept. */
-const KEEP = 120;
 
 /** The candles of one market, which grow while time goes by. */
 @Service()
@@ -40,7 +37,7 @@ export class CandleStream {
   }
 
   /** Follows another market; of several wishes in a row only the last one counts. */
-  async follow(key: CandleStreamKey, limit = KEEP): Promise<void> {
+  async follow(key: CandleStreamKey, limit = CANDLES): Promise<void> {
     const former = this.wanted();
     if (isSame(former, key)) return;
     this.wanted.set(key);
@@ -64,7 +61,7 @@ export class CandleStream {
       .catch((error) => this.logger.error('[stream] server-side remove failed', error));
   }
 
-  private async open(key: CandleStreamKey, limit = KEEP): Promise<void> {
+  private async open(key: CandleStreamKey, limit = CANDLES): Promise<void> {
     const stream = this.queries.service(PATH);
     let candles: Candle[] = [];
     try {
@@ -93,7 +90,7 @@ export class CandleStream {
     }
     this.list.update((list) => {
       const isForming = list.at(-1)?.time === candle.time;
-      return [...(isForming ? list.slice(0, -1) : list), candle].slice(-KEEP);
+      return [...(isForming ? list.slice(0, -1) : list), candle].slice(-CANDLES);
     });
   }
 }

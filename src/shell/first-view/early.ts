@@ -1,15 +1,49 @@
 // Runs in the outline of a signed-in page, long before the application is there.
 import { rememberedLook } from '../../core/appearance/remembered-look';
-import { askEarly } from '../../core/session/early-answers';
+import { askEarly, type Wish } from '../../core/session/early-answers';
+import {
+  CANDLES,
+  FIRST_MARKET,
+  NEWEST_MESSAGES,
+  NEWEST_RATES,
+  NEWEST_STEPS,
+  traderRows,
+} from '../../core/session/first-queries';
 import { hasSession } from '../../core/session/token';
 import { recordsOf } from '../../core/store/queries';
+
+interface Flag {
+  name: string;
+  enabled: boolean;
+}
+
+/** What the frame shows, and its guards ask for. */
+const FRAME: Wish[] = [
+  ['toggles'],
+  ['users'],
+  ['users/onboarding', NEWEST_STEPS],
+  ['messages', NEWEST_MESSAGES],
+];
+/** What stands on the pages that are opened first. */
+const PAGES: Record<string, Wish[] | undefined> = {
+  '/dashboard': [
+    ['exchanges/ohlcv', { ...FIRST_MARKET, limit: CANDLES }],
+    ['currencies', NEWEST_RATES],
+    ['traders'],
+  ],
+  '/traders': [['traders', traderRows(-1)]],
+};
 
 const splash = document.getElementById('splash')!;
 const layout = new URLSearchParams(location.search).get('layout') || rememberedLook().layout || 'compact';
 
 // Visitors are on their way to the sign-in page, and some users have another frame: they see the picture.
 if (!hasSession() || layout !== 'compact') splash.className = 'plain';
-if (hasSession()) void askEarly().toggles.then((page) => showMenu(recordsOf(page)));
+if (hasSession()) {
+  const [flags] = askEarly(FRAME);
+  void flags.then((page) => showMenu(recordsOf(page as Flag[] | undefined)));
+  askEarly(PAGES[location.pathname] ?? [], 'low'); // after the scripts
+}
 
 // What was pressed last counts: a button is pressed in the page once that is there, and the address of a link is the one
 // that the application begins with, or goes to if it has begun. New windows and tabs stay the browser's.
@@ -26,7 +60,7 @@ splash.onclick = (event) => {
 };
 
 /** Shows what is switched on, and closes the places of the rest; of two flags with one name, the first counts. */
-function showMenu(flags: { name: string; enabled: boolean }[]): void {
+function showMenu(flags: Flag[]): void {
   const rules = flags
     .toReversed()
     .map(({ name, enabled }) => `#splash .${CSS.escape(name)}{display:${enabled ? 'list-item' : 'none'}}`);

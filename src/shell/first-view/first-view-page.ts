@@ -40,5 +40,5 @@ const splash = (frame: string, script: string) => `<div id="splash">
   </style>
   <script>${script}</script>
   <div>${frame.replace(/<!--[^]*?-->| (ngh|jsaction|data-mat-icon-\w+)="[^"]*"/g, '')}</div>
-  <img src="assets/images/logo/logo-colored.svg" alt="" />
+  <img src="assets/images/logo/logo-colored.svg" alt="" loading="lazy" />
 </div>`;
