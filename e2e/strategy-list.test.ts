@@ -23,9 +23,10 @@ it('makes a strategy from a template, and keeps what is changed in it', async ()
   await row(page, 'RSI dip buyer').waitFor();
   await page.keyboard.press('Control+/');
   await page.getByText('Ichimoku cloud').first().click();
-  await button(page, 'Continue').click();
+  await button(page, 'Continue').dblclick();
 
   await nameField(page).waitFor();
+  expect(system.backEnd.log.filter((line) => line.includes(' strategies patch'))).toHaveLength(1);
   expect(await stopLoss(page).inputValue()).toBe('-0.15'); // the template's
   await nameField(page).fill('<b>"Mine" (1)</b>');
   await stopLoss(page).fill('-0,2');

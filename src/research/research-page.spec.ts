@@ -104,6 +104,19 @@ it('keeps to the session that was chosen last, whichever answer comes first', as
   expect(texts()).toEqual(['b', 'For b']);
 });
 
+it('opens the session that was chosen while the one before it was being deleted', async () => {
+  const { page, answer } = openPage({ _id: 'a' }, { _id: 'b' }, { _id: 'c' });
+  void page.loadSessions();
+  await soon();
+  await answer('a');
+  const deletion = page.deleteSession('a', new Event('click'));
+  void page.switchToSession('c');
+  await deletion;
+  await answer('b');
+  await answer('c');
+  expect(page.session()?._id).toBe('c');
+});
+
 it('sends nothing while a session is opened, so that no message reaches the one before', async () => {
   const { page, answer, say, sent, events } = openPage(
     { _id: 'a', status: 'completed' },

@@ -194,7 +194,7 @@ export class ResearchPage {
   private dropEntry(id: string): void {
     if (!this.sessions().some(({ _id }) => _id === id)) return;
     this.sessions.update((sessions) => sessions.filter(({ _id }) => _id !== id));
-    if (this.session()?._id !== id) return;
+    if (this.session()?._id !== id || this.isOpening()) return;
     const [next] = this.sessions();
     if (next) void this.loadSession(next._id);
     else this.createNewSession();

@@ -148,7 +148,9 @@ export class StrategyEditor {
 
   /** The back end fills the strategy from the template; the settings then show what it has filled in. */
   async selectWhichTemplate(templateId: string): Promise<void> {
+    if (this.updating()) return;
     const draft = this.draft();
+    draft.saving.set(1);
     draft.form.controls.templateId.setValue(templateId);
     const first = this.indicators().at(0);
     if (first) this.addIndicatorToStrategy(first);
@@ -162,6 +164,8 @@ export class StrategyEditor {
     } catch (error) {
       this.logger.error('details.component selectWhichTemplate', JSON.stringify(error, null, 2));
       void this.questions.ask(templateFailure(error));
+    } finally {
+      draft.saving.set(0);
     }
   }
 

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { StateComponent } from '../../kit/state/state.component';
@@ -18,6 +19,7 @@ import { TemplateChoice } from './template-choice';
     DetailsHeaderComponent,
     MatButtonModule,
     MatIcon,
+    MatProgressSpinner,
     MatTooltip,
     StateComponent,
     TemplateCardComponent,
