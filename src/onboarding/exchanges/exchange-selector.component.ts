@@ -87,6 +87,7 @@ export class ExchangeSelectorComponent {
   }
 
   toggle(marketplace: Marketplace): void {
+    if (this.loading()) return; // pressed before the tiles could be locked
     const key = keyOf(marketplace);
     this.selected.update((selected) => {
       const others = new Set(selected);
