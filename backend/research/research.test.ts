@@ -60,6 +60,11 @@ it('has a session to look at in the demo account, whose strategies can be resear
   const buywhen = { logic: 'AND' as const, conditions: [] };
   await server.backend.records('strategies').patch(best.strategyId, { buywhen });
   expect(await ask(id, `Give ${best.name} a stop-loss of 4.2%`)).toContain('did not succeed');
+
+  for (const _change of ['first', 'second']) {
+    const proposal = (await past()).suggestions.find((text: string) => text.endsWith('candles'));
+    expect(await ask(id, proposal)).toContain('moved it to');
+  }
 });
 
 it('leads from a prompt to tested strategies, whose figures are the same in all records', async () => {

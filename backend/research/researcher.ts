@@ -15,16 +15,15 @@ import { metricsOf, Trials } from './trials.ts';
 import { askedTweak, TWEAKS, type Tweak } from './tweaks.ts';
 import {
   BUSY,
-  comparisonOf,
   conclusionOn,
   counted,
   HELP,
   lineOn,
-  NEXT,
   QUESTION,
   ranked,
   reasonsFor,
   signed,
+  standingOf,
 } from './words.ts';
 
 /** Signals need so many candles before they begin; the same for all, so that trials and tests agree. */
@@ -387,11 +386,7 @@ export class Researcher {
     const conclusion = session.strategies.length
       ? conclusionOn(session)
       : 'All strategies of this session were archived.';
-    await this.tell(
-      id,
-      { status: 'completed', currentStep: '', suggestions: NEXT, comparison: comparisonOf(session) },
-      { conclusion },
-    );
+    await this.tell(id, { status: 'completed', currentStep: '', ...standingOf(session) }, { conclusion });
   }
 
   private async whyFailed(id: string): Promise<string> {
@@ -436,7 +431,7 @@ export class Researcher {
     const after = this.session(id).strategies.find(({ strategyId }) => strategyId === changed);
     const done = note ? `${note} There I have ${tweak.done}` : `I have ${tweak.done}`;
     if (!after?.metrics) return `${done}, but the test of **${after?.name ?? target.name}** did not succeed.`;
-    await this.tell(id, { comparison: comparisonOf(this.session(id)) });
+    await this.tell(id, standingOf(this.session(id)));
     return `${done}. Before it stood at ${signed(before)}, now: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
   }
 
@@ -446,7 +441,7 @@ export class Researcher {
 
   private async compared(id: string, made: readonly string[]): Promise<string> {
     const session = this.session(id);
-    await this.tell(id, { comparison: comparisonOf(session) });
+    await this.tell(id, standingOf(session));
     const lines = session.strategies
       .filter(({ strategyId }) => made.includes(strategyId))
       .map((one) => `- ${lineOn(one)}`);

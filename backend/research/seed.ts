@@ -4,7 +4,7 @@ import { newId } from '../core/ids.ts';
 import type { Run } from '../runs/runs.ts';
 import type { StoredSession } from './research.ts';
 import { metricsOf } from './trials.ts';
-import { comparisonOf, NEXT } from './words.ts';
+import { standingOf } from './words.ts';
 
 const PROMPT = 'Find swing trading strategies with low drawdown';
 const MOST = 3;
@@ -45,8 +45,7 @@ export function pastSession(backend: Backend, userId: string): StoredSession | u
     options,
     status: 'completed',
     strategies,
-    comparison: comparisonOf({ strategies }),
-    suggestions: NEXT,
+    ...standingOf({ strategies }),
     talk: newId(),
     round: 1,
     answers: [],

@@ -7,13 +7,6 @@ export const QUESTION = {
   suggestions: ['Often, for small gains', 'Seldom, for larger gains', 'You choose'],
 };
 
-export const NEXT = [
-  'Make the best one safer',
-  'Let its gains run longer',
-  'Test it on 1h candles',
-  'Why is it the best?',
-];
-
 export const HELP =
   'I can change the best strategy, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit earlier"), when it buys ("only in rising markets", "more trades") or its candles ("use 1h"). I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days.';
 
@@ -42,9 +35,21 @@ export function ranked(strategies: readonly ResearchStrategy[]): ResearchStrateg
     .sort((a, b) => traded(b) - traded(a) || returnOf(b) - returnOf(a));
 }
 
-export function comparisonOf({ strategies }: Pick<StoredSession, 'strategies'>): StoredSession['comparison'] {
-  const order = ranked(strategies).map(({ strategyId }, place) => ({ strategyId, rank: place + 1 }));
-  return order.length ? { bestStrategyId: order[0].strategyId, rankings: order } : undefined;
+/** Which strategy is best by now, and what the user may want to say next. */
+export function standingOf({
+  strategies,
+}: Pick<StoredSession, 'strategies'>): Pick<StoredSession, 'comparison' | 'suggestions'> {
+  const order = ranked(strategies);
+  const rankings = order.map(({ strategyId }, place) => ({ strategyId, rank: place + 1 }));
+  return {
+    comparison: order.length ? { bestStrategyId: order[0].strategyId, rankings } : undefined,
+    suggestions: [
+      'Make the best one safer',
+      'Let its gains run longer',
+      `Test it on ${order[0]?.timeframe === '1h' ? '4h' : '1h'} candles`,
+      'Why is it the best?',
+    ],
+  };
 }
 
 export function lineOn({ name, metrics }: ResearchStrategy): string {
