@@ -37,8 +37,8 @@ it('begins the first steps anew without what was done before', async () => {
   const step = { current: 'strategy', completed: ['exchanges', 'preferences'] };
   await records.create({ userId, step, status: {}, data: {} });
   await page.getByRole('button', { name: 'Start Over' }).click();
+  await expect.poll(record).toBeUndefined();
   await page.waitForURL('**/onboarding/exchanges');
-  expect(await record()).toBeUndefined();
 });
 
 it('counts on what was chosen when it is being saved', async () => {
