@@ -50,7 +50,7 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
             (click)="panels.forceSellTrade()"
           >
             @if (panels.forceSellLoading()) {
-              <mat-spinner matButtonIcon diameter="18" aria-hidden="true" />
+              <mat-spinner matButtonIcon class="mat-icon" diameter="18" aria-hidden="true" />
             } @else {
               <mat-icon svgIcon="heroicons_solid:lightning-bolt" />
             }

@@ -42,7 +42,7 @@ import { StrategyPage } from '../editing/strategy-page';
             (click)="editor.updateStrategy()"
           >
             @if (editor.updating()) {
-              <mat-spinner matButtonIcon diameter="18" />
+              <mat-spinner matButtonIcon class="mat-icon" diameter="18" aria-label="Saving" />
             } @else {
               <mat-icon svgIcon="heroicons_outline:check" />
             }
