@@ -125,7 +125,7 @@ async function visit(path, session, throttled) {
     awaitPromise: true,
   });
   const click = result.value;
-  await page.waitForTimeout(throttled ? 1500 : 700);
+  await page.waitForTimeout(throttled ? 2500 : 700);
   const { paint, shift } = await page.evaluate(() => ({ paint: window.largestPaint, shift: window.shift }));
   await context.close();
   const kilobytes = (count) => Math.round(count / 1000);

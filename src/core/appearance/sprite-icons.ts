@@ -44,6 +44,11 @@ export class SpriteIcons extends MatIconRegistry {
     );
   }
 
+  /** Reads a set before its first icon is drawn; whoever draws one hears of a failure. */
+  prepare(set: string): void {
+    this.sprite(SETS[set]).subscribe({ error: () => undefined });
+  }
+
   private sprite(file: string): Observable<string> {
     const text = TEXTS.get(file);
     if (text) return of(text);

@@ -20,8 +20,13 @@ export function asFirstView(page: string, script: string): string {
       /<app-root[^>]*>([^]*)<\/app-root>/,
       (_, frame) => splash(frame, script) + '<app-root></app-root>',
     )
-    .replaceAll('<link rel="modulepreload"', '$& fetchpriority="low"');
+    .replaceAll('<link rel="modulepreload"', '$& fetchpriority="low"')
+    .replace('</head>', ICONS + '$&');
 }
+
+/** What the frame draws first, with the icons of its menu. */
+const ICONS =
+  '<link rel="preload" as="fetch" crossorigin="anonymous" fetchpriority="low" href="assets/icons/heroicons-outline.svg">';
 
 /**
  * Without what only Angular would read. What looks otherwise for some users keeps its place empty: the sun, the logo, and

@@ -14,6 +14,7 @@ import {
   timeout,
   type Observable,
 } from 'rxjs';
+import { SpriteIcons } from '../../core/appearance/sprite-icons';
 import { FeatureFlagService } from '../../core/feature-flags/feature-flag.service';
 import { MessagesService } from '../../core/messages/messages.service';
 import { UserService } from '../../core/session/user.service';
@@ -28,6 +29,7 @@ const PATIENCE = 1000;
 /** Asks for what the frame shows as soon as the user is known, while other guards are still asking too. */
 export const AskAheadGuard: CanActivateFn = () => {
   const logger = inject(LoggerService);
+  inject(SpriteIcons).prepare('heroicons_outline');
   inject(FeatureFlagService); // which asks by itself
   inject(MessagesService)
     .getAll()
