@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import type { FormGroup, FormGroupDirective } from '@angular/forms';
+import { UNREACHABLE } from '../../../core/backend/failure';
 
 export interface AuthAlert {
   type: 'info' | 'success' | 'error';
@@ -22,12 +23,17 @@ export class FormCall {
     return true;
   }
 
-  /** Gives the emptied form back; with its directive, it also forgets that it was submitted. */
+  /**
+   * Gives the emptied form back; with its directive, it also forgets that it was submitted. What the service hasn't heard
+   * stays, to be sent again.
+   */
   end(type: AuthAlert['type'], message: string, directive?: FormGroupDirective): void {
     this.busy.set(false);
     this.form.enable();
-    if (directive) directive.resetForm();
-    else this.form.reset();
+    if (!message.endsWith(UNREACHABLE)) {
+      if (directive) directive.resetForm();
+      else this.form.reset();
+    }
     this.alert.set({ type, message });
   }
 }
