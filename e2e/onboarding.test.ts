@@ -39,6 +39,12 @@ it('begins the first steps anew without what was done before', async () => {
   await page.getByRole('button', { name: 'Start Over' }).click();
   await expect.poll(record).toBeUndefined();
   await page.waitForURL('**/onboarding/exchanges');
+
+  await page.getByRole('button', { name: 'Next slide' }).click();
+  const isAtStart = () => page.getByRole('button', { name: 'Previous slide' }).isDisabled();
+  await expect.poll(isAtStart).toBe(false);
+  await page.getByRole('button', { name: 'Start Over' }).click();
+  await expect.poll(isAtStart).toBe(true);
 });
 
 it('counts on what was chosen when it is being saved', async () => {
@@ -51,9 +57,14 @@ it('counts on what was chosen when it is being saved', async () => {
   await button('Get Started').click();
   await button('Exchange Bybit').click();
   const { x, y } = (await button('Exchange Bybit').boundingBox())!;
-  await button('Proceed with Exchanges (1)').click();
+  const proceed = button('Proceed with Exchanges (1)');
+  await proceed.click();
+  await expect.poll(() => proceed.isDisabled()).toBe(true);
   await page.mouse.click(x + 10, y + 10);
-  await expect.poll(() => button('Proceed with Exchanges (1)').isDisabled()).toBe(true);
+  await page.evaluate(
+    () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+  );
+  expect(await proceed.count()).toBe(1);
   answer();
   await page.waitForURL('**/onboarding/preferences');
 });

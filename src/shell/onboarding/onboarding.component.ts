@@ -27,6 +27,8 @@ export class OnboardingComponent {
   private readonly bar = inject(LoadingBarService);
 
   protected readonly busy = signal(false);
+  /** With each new beginning, the first step is there anew, also when it is the one that stands. */
+  protected readonly beginnings = signal(0);
 
   async skipOnboarding(): Promise<void> {
     const question =
@@ -57,6 +59,7 @@ export class OnboardingComponent {
         const record = await newestRecord(this.backend);
         if (record) await this.service('users/onboarding').remove(record._id);
         await this.router.navigateByUrl('/onboarding/exchanges');
+        this.beginnings.update((count) => count + 1);
       } catch (error) {
         this.logger.error('Failed to reset onboarding', error);
         const message = 'Failed to reset onboarding. Please try again.';
