@@ -2,8 +2,8 @@ import { request, type IncomingMessage } from 'node:http';
 import { io } from 'socket.io-client';
 import { expect, it, onTestFinished } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
-import { freePort, startSite } from '../tools/processes.mjs';
-import { useSystem } from './testing.ts';
+import { startSite } from '../tools/processes.mjs';
+import { ownPorts, useSystem } from './testing.ts';
 
 const system = useSystem();
 
@@ -41,8 +41,8 @@ it('sends everybody the same frame of a signed-in page, whatever the first one h
 
 /** A site of a test's own, whose back end can't be reached. */
 async function startLonelySite(env = {}): Promise<string> {
-  const [port, backendPort] = [String(await freePort()), String(await freePort())];
-  const { child } = await startSite({ PORT: port, BACKEND_PORT: backendPort, ...env });
+  const [backendPort, port] = await ownPorts();
+  const { child } = await startSite({ PORT: String(port), BACKEND_PORT: String(backendPort), ...env });
   onTestFinished(() => void child.kill());
   return `http://localhost:${port}`;
 }

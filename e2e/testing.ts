@@ -27,7 +27,7 @@ export interface System {
  * Two ports below those that outgoing connections take. Whoever holds the one before them has them to itself, as long
  * as its process lives: many test files start side by side, also from other work trees.
  */
-async function ownPorts(): Promise<[number, number]> {
+export async function ownPorts(): Promise<[number, number]> {
   for (let port = 20_000; ; port += 3) {
     const lock = createServer().unref().listen(port, '127.0.0.1');
     const held = await once(lock, 'listening').catch(() => undefined);
