@@ -158,3 +158,17 @@ it('opens a page from the server when the scripts for it are gone, as after a ne
   await page.getByRole('heading', { name: 'Releases', exact: true }).waitFor();
   expect(documents).toEqual([`${system.site}/changelog`]);
 });
+
+it('tells when a part of a page can not be loaded, and loads it with the next try', async () => {
+  const page = await system.open('/home', { as: DEMO.email });
+  await page.route('**/*.js', async (route) => {
+    const answer = await route.fetch();
+    if ((await answer.text()).includes('ag-root-wrapper')) await route.abort();
+    else await route.fulfill({ response: answer });
+  });
+  await page.goto('/tax');
+  await page.getByText('A part of this page could not be loaded').waitFor();
+  await page.unroute('**/*.js');
+  await page.getByRole('button', { name: 'Reload' }).click();
+  await page.locator('.ag-root-wrapper').waitFor();
+});

@@ -4,6 +4,7 @@ import { NavigationError, Router, type ActivatedRouteSnapshot } from '@angular/r
 import { exhaustMap, filter, first, timer } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { isMissingScript } from '../../core/backend/failure';
+import { ClientErrors } from '../startup/client-errors';
 import { LongWait } from './long-wait';
 
 /** When this tab has last opened a page for want of its scripts. */
@@ -11,6 +12,8 @@ const OPENED_KEY = 'openedAnew';
 /** Where that doesn't help, the page isn't opened again and again. */
 const PAUSE = 10_000;
 const RETRY_DELAY = 3000;
+/** Angular's number for a deferred part whose script did not come; it tries once in the life of the page. */
+const PART_GIVEN_UP = -750;
 
 /**
  * With a new release, scripts that were not loaded yet get other names, which only the server's page knows: so a page whose
@@ -51,6 +54,14 @@ export function replaceMissingScripts(): void {
         );
         notice.onAction().subscribe(() => open(address));
       } else open(address);
+    });
+
+  inject(ClientErrors)
+    .errors$.pipe(filter((error) => (error as { code?: number } | null)?.code === PART_GIVEN_UP))
+    .subscribe(async () => {
+      const message = 'A part of this page could not be loaded';
+      const notice = await notices.open(message, 'Reload', 'right', 'bottom', 'snack-style');
+      notice.onAction().subscribe(() => window.location.reload());
     });
 }
 

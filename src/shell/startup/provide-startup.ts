@@ -13,7 +13,8 @@ import { adoptPlainAddress } from '../../desktop/plain-address';
 import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { isNativePlatform, platform } from '../../phone/platform';
-import { CrashReportingHandler, startCrashReporting } from './crash-reporting';
+import { ClientErrors } from './client-errors';
+import { startCrashReporting } from './crash-reporting';
 import { startPageViews } from './page-views';
 
 /** What surrounds the application: the phone it may run on, and the outside services of its deployment. */
@@ -21,7 +22,7 @@ export function provideStartup(): EnvironmentProviders {
   const { production, crashReportDsn, pageViewId, version } = environment;
   const reportsCrashes = production && !!crashReportDsn;
   return makeEnvironmentProviders([
-    reportsCrashes ? { provide: ErrorHandler, useClass: CrashReportingHandler } : [],
+    { provide: ErrorHandler, useExisting: ClientErrors },
     isNativePlatform() ? { provide: NATIVE_SIGN_IN, useValue: signInNatively } : [],
     provideEnvironmentInitializer(() => {
       if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
