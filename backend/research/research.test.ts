@@ -61,7 +61,7 @@ it('has a session to look at in the demo account, whose strategies can be resear
   await server.backend.records('strategies').patch(best.strategyId, { buywhen });
   expect(await ask(id, `Give ${best.name} a stop-loss of 4.2%`)).toContain('did not succeed');
 
-  for (const _change of ['first', 'second']) {
+  for (let change = 0; change < 2; change++) {
     const proposal = (await past()).suggestions.find((text: string) => text.endsWith('candles'));
     expect(await ask(id, proposal)).toContain('moved it to');
   }
