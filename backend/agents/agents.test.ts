@@ -95,12 +95,14 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
 it('raises events with just the data that conditions are offered', async () => {
   const raised = new Map<string, EventData>();
   watchEvents(server.backend, (name, data) => raised.set(name, data));
-  const [{ _id, strategyId }] = server.backend.records('traders').where({ running: true, dry_run: true });
+  const [{ _id, strategyId }] = server.backend.records('traders').where({ name: 'Night shift' });
   await demo.call('patch', 'strategies', strategyId, { description: 'Another one' }, {});
-  for (const running of [false, true]) await demo.call('patch', 'traders', _id, { running }, {});
+  for (const changes of [{ running: true, dry_run: false }, { running: false }])
+    await demo.call('patch', 'traders', _id, changes, {});
 
   const awaited = ['strategies.patched', 'traders.stopped', 'traders.started', 'messages.created'];
   await expect.poll(() => awaited.filter((name) => !raised.has(name))).toEqual([]);
+  expect(raised.get('traders.started')).toEqual({ name: 'Night shift', dryRun: false });
   for (const { service, event, example } of EVENT_TYPES) {
     const data = raised.get(`${service}.${event}`);
     if (data) expect(Object.keys(data).sort()).toEqual(Object.keys(example!).sort());

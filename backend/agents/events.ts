@@ -62,11 +62,10 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     if (now.is_open) raise('trades.opened', { ...trade, stake }, userId);
     else raise('trades.closed', { ...trade, profit: percent(close_profit) }, userId);
   });
-  watch('traders/pods', (now, before) => {
-    const trader = traders.one((now ?? before)?._id);
-    if (!trader || (now && before)) return;
-    const { userId, name, dry_run: dryRun = false } = trader;
-    if (now) raise('traders.started', { name, dryRun }, userId);
+  watch('traders', (now, before) => {
+    if (Boolean(now?.running) === Boolean(before?.running)) return;
+    const { userId, name, dry_run: dryRun } = (now ?? before)!;
+    if (now?.running) raise('traders.started', { name, dryRun }, userId);
     else raise('traders.stopped', { name, failed: false }, userId);
   });
   watch('strategies', (now, before) => {
