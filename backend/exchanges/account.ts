@@ -72,20 +72,20 @@ export function holdingsOf({ _id, balances }: ExchangeAccount, { bases, quotes }
 export function holdingsNow(backend: Backend, account: StoredExchange, market: Market): Holdings {
   const { _id: exchangeId, userId, balances } = account;
   const holdings = holdingsOf(account, market);
-  const told = Date.parse(balances?.updatedAt ?? '');
   const add = (coin: string, amount: number) => {
     holdings[coin] = Number(((holdings[coin] ?? 0) + amount).toFixed(10));
   };
+  // Not by the time of a trade: bots also write down later what they did while the machine slept.
+  const isNews = (written?: string) => !!balances && written! > balances.updatedAt!;
   for (const trade of backend.records('trades').where({ exchangeId, dry_run: false }, userId)) {
     const { stake_currency: stake, base_currency: coin, amount, stake_amount, fee_open_cost } = trade;
-    const { open_timestamp: begun, close_timestamp: ended = 0, close_profit_abs: profit = 0 } = trade;
     const paid = stake_amount + fee_open_cost;
-    if (begun > told) {
+    if (isNews(trade.createdAt)) {
       add(stake, -paid);
       add(coin, amount);
     }
-    if (ended > told) {
-      add(stake, paid + profit);
+    if (!trade.is_open && isNews(trade.updatedAt)) {
+      add(stake, paid + trade.close_profit_abs!);
       add(coin, -amount);
     }
   }
