@@ -177,9 +177,15 @@ export class Bots {
     return standingAt(this.booksOf({ ...trader, dry_run: false, stake_currency }), Date.now()).free;
   }
 
-  /** Whether a simulated wallet is too small for what has been traded with it. */
-  isOverdrawn(trader: StoredTrader): boolean {
-    return settingsOf(trader).dry_run && standingAt(this.booksOf(trader), Date.now()).free < 0;
+  /** A bot with empty books: its real money is what has become of it, in each currency. */
+  anew(trader: StoredTrader): Partial<StoredTrader> {
+    const { since, capital, earlier } = trader;
+    const left = (currency: string) => [currency, this.freeOf(trader, currency)] as const;
+    return {
+      ...(since && { since: Date.now() }),
+      ...(capital && { capital: { ...capital, amount: left(capital.currency)[1] } }),
+      ...(earlier && { earlier: Object.fromEntries(Object.keys(earlier).map(left)) }),
+    };
   }
 
   /** The profit of all trades that have ended, in the stake currency. */

@@ -11,6 +11,12 @@ const command = ({ _id }: Trader, action: string, options = {}) =>
   demo.call('create', 'traders/pods/api', { traderId: _id, action, options }, {});
 const openTrades = ({ _id }: Trader) =>
   server.backend.records('trades').where({ traderId: _id, is_open: true });
+/** It buys nothing new until it is told to. */
+const sellAll = async (trader: Trader) => {
+  await command(trader, 'stop');
+  for (const { trade_id } of openTrades(trader)) await command(trader, 'force_exit', { tradeid: trade_id });
+  await vi.waitFor(() => expect(openTrades(trader)).toEqual([]), PATIENCE);
+};
 const remove = (path: string, id?: string) => demo.call('remove', path, id, {});
 const refusal = (message: RegExp) => ({ code: 409, message: expect.stringMatching(message) });
 
@@ -71,15 +77,20 @@ it('shows at the exchange account what its bots have bought and sold', async () 
   const [left, gained] = await held();
   expect(left).toBeCloseTo(coins - amount, 8);
   expect(gained).toBeGreaterThan(bitcoin);
+
+  // What a bot does while the machine sleeps is written down afterwards, when the account may have been asked already.
+  const ledger = server.backend.records('trades');
+  const { _id: sold, createdAt, updatedAt, ...trade } = ledger.one(_id)!;
+  const late = await ledger.create(trade);
+  expect((await held())[1]).toBeCloseTo(gained + trade.close_profit_abs!, 8);
+  await ledger.remove(late._id);
   await command(trader, 'start');
 });
 
 it('gives a bot back what it had when it returns to a currency', async () => {
   const trader = await bot('Binance dip buyer');
   await change(trader, { running: true });
-  await command(trader, 'stop');
-  for (const { trade_id } of openTrades(trader)) await command(trader, 'force_exit', { tradeid: trade_id });
-  await vi.waitFor(() => expect(openTrades(trader)).toEqual([]), PATIENCE);
+  await sellAll(trader);
 
   const { wallet, performance } = await change(trader, {});
   const away = await change(trader, { stake_currency: 'BTC', stake_amount: '0.01' });
@@ -87,6 +98,24 @@ it('gives a bot back what it had when it returns to a currency', async () => {
   const back = await change(trader, { stake_currency: 'USDT', stake_amount: 500 });
   expect(back.wallet!.total).toBeCloseTo(wallet!.total, 6);
   expect(back.performance!.profit_closed_percent).toBe(performance!.profit_closed_percent);
+});
+
+it('keeps count of real money while a bot trades something else, and begins anew with that', async () => {
+  const trader = await bot('Binance dip buyer');
+  await change(trader, { running: true });
+  await sellAll(trader);
+  const { wallet } = await change(trader, {});
+  await change(trader, { dry_run: true, dry_run_wallet: 5000 });
+  await command(trader, 'start');
+  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
+  await command(trader, 'stop');
+  const small = await change(trader, { dry_run_wallet: 1 });
+  expect(small).toMatchObject({ wallet: { total: 1 }, performance: { trade_count: 0 } });
+
+  await change(trader, { dry_run: false, stake_currency: 'BTC', stake_amount: '0.01' });
+  await change(trader, { reset: true });
+  const back = await change(trader, { stake_currency: 'USDT', stake_amount: 500 });
+  expect(back.wallet!.total).toBeCloseTo(wallet!.total, 6);
 });
 
 it('ends simulated trades with the change that leaves them behind', async () => {
@@ -166,25 +195,30 @@ it('lets a running bot turn to real money only at an account that is connected',
   const { strategyId } = await bot('Night shift');
   const capital = { currency: 'USDT', amount: 100 }; // from an account that it had before
   await server.backend.records('traders').patch(trader._id, { capital });
-  await change(trader, { strategyId, stake_currency: 'USDT', stake_amount: '20', running: true });
+  const wallet = { stake_currency: 'USDT', stake_amount: '20', dry_run_wallet: 1000 };
+  await change(trader, { ...wallet, strategyId, running: true });
+  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
+  const [{ _id }] = openTrades(trader);
   const live = change(trader, { dry_run: false });
   await expect(live).rejects.toMatchObject({ message: expect.stringContaining('"OKX" is not connected') });
+  expect(server.backend.records('trades').one(_id)!.exit_reason).not.toBe('force_exit');
 });
 
-it('trades at another account with the money that is there, and keeps its history', async () => {
+it.each([
+  ['keeps its history', 20_000, (trades: number) => trades],
+  ['begins anew where that could not have paid for its trades', 50, () => 0],
+])('trades at another account with the money that is there, and %s', async (_what, amount, kept) => {
   const trader = await bot('Binance dip buyer');
   await change(trader, { running: true });
-  await command(trader, 'stop');
-  for (const { trade_id } of openTrades(trader)) await command(trader, 'force_exit', { tradeid: trade_id });
-  await vi.waitFor(() => expect(openTrades(trader)).toEqual([]), PATIENCE);
+  await sellAll(trader);
   const { performance } = await change(trader, { running: false });
-  const account = await demo.call('create', 'exchanges', {}, {});
+  const { _id: exchangeId } = await demo.call('create', 'exchanges', {}, {});
   const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
-  const { _id: exchangeId, balances } = await demo.call('patch', 'exchanges', account._id, keys, {});
-  const { amount } = balances.items.find(({ symbol }: { symbol: string }) => symbol === 'USDT/USDT');
+  const { balances } = await demo.call('patch', 'exchanges', exchangeId, keys, {});
+  const items = [{ symbol: 'USDT/USDT', amount, fiat: amount }];
+  await server.backend.records('exchanges').patch(exchangeId, { balances: { ...balances, items } });
 
-  await change(trader, { exchangeId });
-  const moved = await change(trader, { running: true });
+  const moved = await change(trader, { exchangeId, running: true });
   expect(moved.wallet!.total).toBeCloseTo(amount, 5);
-  expect(moved.performance!.closed_trade_count).toBe(performance!.closed_trade_count);
+  expect(moved.performance!.closed_trade_count).toBe(kept(performance!.closed_trade_count));
 });

@@ -41,8 +41,9 @@ export function protectWhatBotsUse(backend: Backend): void {
         throw new errors.Conflict(`"${record.name}" is in use. Please stop ${running.join(' and ')} first.`);
       }
       for (const bot of bots) refuseWhileInvested(backend, bot);
-      await next();
+      // First, so that none is left with what doesn't exist any more, should the server end in between.
       for (const { _id } of bots) await traders.patch(_id, { [field]: '' });
+      await next();
     };
     records.hooks({ around: { remove: [release] } });
   }

@@ -1,6 +1,7 @@
 import { refuse } from '../core/reading.ts';
 import { capitalOf, type Bots, type StoredTrader } from './bots.ts';
 import { exact } from './bots/ledger.ts';
+import { isOverdrawn } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 
 /** Whether a bot goes on with other money: its open trades have no place in the books of that. */
@@ -36,18 +37,21 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
     initial_state: 'running',
     fiat_display_currency: trader.fiat_display_currency ?? String(displayCurrency ?? 'USD'),
   };
-  const { capital, earlier, moved } = trader;
-  if (dry_run || (!moved && capital?.currency === currency)) return begun;
+  const { moved } = trader;
+  if (dry_run || (!moved && trader.capital?.currency === currency)) return begun;
   const known = moved ? undefined : capitalOf(trader, currency);
   const free = bots.unclaimed(trader);
   if (!known && !free) refuse(`There is no free ${currency} at "${account.name}"`);
-  // At another account it goes on with what is there, as if its profits so far were a part of that.
-  const amount = known ?? exact(free - bots.gained(trader));
+  // At another account it goes on with what is there, as if its profits so far were a part of that; where that
+  // can't be, it begins anew.
+  const amount = known || exact(free - bots.gained(trader));
+  const isNew = !known && isOverdrawn(bots.booksOf({ ...trader, capital: { currency, amount } }));
+  const { since, capital, earlier } = isNew ? { ...trader, ...bots.anew(trader) } : trader;
   return {
     ...begun,
-    ...(amount <= 0 && { since: Date.now() }),
+    ...(isNew && { since }),
     moved: undefined,
-    capital: { currency, amount: amount > 0 ? amount : free },
+    capital: { currency, amount: isNew ? free : amount },
     earlier: capital && !moved ? { ...earlier, [capital.currency]: capital.amount } : undefined,
   };
 }

@@ -3,7 +3,8 @@ import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { sendMessage } from '../messages/messages.ts';
 import type { StoredTrader } from './bots.ts';
-import { RISKS } from './bots/settings.ts';
+import { isOverdrawn } from './bots/report.ts';
+import { RISKS, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';
 import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
 import { refuseWhileInvested } from './in-use.ts';
@@ -43,18 +44,22 @@ export function traderWrites(
     if (!before) return next();
     const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
     const starts = changes.running === true && !pods.one(before._id);
-    const trader = { ...before, ...changes };
     if (changes.exchangeId !== undefined && changes.exchangeId !== before.exchangeId) {
-      changes.which = bots.accountOf(trader)?.which;
+      changes.which = bots.accountOf({ ...before, ...changes })?.which;
       changes.moved = !!before.capital;
     }
-    if (isAnotherGame(before, changes)) await trading.endAll(before);
-    else if (changes.dry_run_wallet !== undefined && bots.isOverdrawn(trader)) {
-      await trading.endAll(before);
-      changes.since = Date.now();
+    const isOther = isAnotherGame(before, changes);
+    const outgrows = !reset && isTooSmall(before, changes);
+    if (reset || outgrows) Object.assign(changes, bots.anew(before));
+    // Refuses what can't be, before anything is done for it.
+    if (starts || goesLive(before, changes)) Object.assign(changes, beginning({ ...before, ...changes }));
+    if (isOther || outgrows) await trading.endAll(before);
+    if (reset) {
+      // The ledger keeps what has been traded, since taxes are paid on it.
+      await dropOpenTrades(before);
+      changes.warnings = undefined;
     }
-    if (starts || goesLive(before, changes)) Object.assign(changes, beginning(trader));
-    if (reset) Object.assign(changes, await emptyBooks(before));
+    const trader = { ...before, ...changes };
     if (starts) await trading.startPod(trader);
     if (changes.running === false) {
       await trading.stopPod(before);
@@ -86,19 +91,11 @@ export function traderWrites(
     return begin(trader, bots, backend.records('users').one(trader.userId)?.['displayCurrency']);
   }
 
-  /**
-   * A bot begins anew with what it has. The ledger keeps what has been traded, since taxes are paid on it;
-   * what is still open goes.
-   */
-  async function emptyBooks(trader: StoredTrader): Promise<Partial<StoredTrader>> {
-    await dropOpenTrades(trader);
-    const { since, capital } = trader;
-    return {
-      warnings: undefined,
-      earlier: undefined,
-      ...(since && { since: Date.now() }),
-      ...(capital && { capital: { ...capital, amount: bots.freeOf(trader, capital.currency) } }),
-    };
+  /** Whether a bot turns to a simulated wallet that could not have paid for what has been traded with it. */
+  function isTooSmall(before: StoredTrader, changes: Partial<StoredTrader>): boolean {
+    const after = { ...before, ...changes };
+    const isOther = isAnotherGame(before, changes) || after.dry_run_wallet !== before.dry_run_wallet;
+    return isOther && settingsOf(after).dry_run && isOverdrawn(bots.booksOf(after));
   }
 
   /** Never those with real money: it would be in no list any more, and nobody would look after it. */

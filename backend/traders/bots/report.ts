@@ -52,6 +52,17 @@ export function standingAt({ capital, trades }: Books, time: number): Standing {
   };
 }
 
+/** Whether the capital would not have paid for all trades, had they been made with it. */
+export function isOverdrawn({ capital, trades }: Books): boolean {
+  const moves = trades.flatMap((trade) => {
+    const paid = { time: trade.open_timestamp, amount: -costOf(trade) };
+    if (trade.is_open) return [paid];
+    return [paid, { time: trade.close_timestamp!, amount: costOf(trade) + trade.close_profit_abs! }];
+  });
+  let free = capital;
+  return moves.sort((a, b) => a.time - b.time).some(({ amount }) => exact((free += amount)) < 0);
+}
+
 /** Values amounts of the stake currency in the one that the bot reports in, with the decimals that this one has. */
 export function valuerOf({ stake, fiat }: Books, time: number): (amount: number) => number {
   const rate = dollarPrice(stake, time) / dollarPrice(fiat, time);
