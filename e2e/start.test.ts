@@ -105,6 +105,26 @@ it.each(['/strategies', '/sign-in'])(
   },
 );
 
+it('learns what was changed between its first answers and the connection', async () => {
+  const { backend } = system.backEnd;
+  backend.clock.stop(); // no bot reports, which would have the list loaded anew
+  const page = await system.open('/home', { as: DEMO.email });
+  let connect = () => {};
+  const held = new Promise<void>((resolve) => (connect = resolve));
+  await page.routeWebSocket(/socket\.io/, (socket) => held.then(() => void socket.connectToServer()));
+  await page.goto('/traders');
+  await page.getByText('Night shift').waitFor();
+  await page.getByRole('button', { name: /^Notifications, \d+ unread/ }).waitFor();
+
+  const [traders, messages] = [backend.records('traders'), backend.records('messages')];
+  const trader = [...traders.all()].find(({ name }) => name === 'Night shift')!;
+  await traders.patch(trader._id, { name: 'Changed elsewhere' });
+  for (const { _id } of messages.where({ read: false })) await messages.patch(_id, { read: true });
+  connect();
+  await page.getByText('Changed elsewhere').waitFor();
+  await page.getByRole('button', { name: 'Notifications', exact: true }).waitFor();
+});
+
 it('tells a list that is empty from one that is on its way, and from one that can not be had', async () => {
   system.backEnd.backend.clock.stop(); // bots that report would have the list loaded anew
   let answer = (): unknown => undefined;

@@ -45,7 +45,7 @@ export class BackendService {
       transport(app);
       // Before anything else, also the wait for a pending authentication.
       app.hooks([
-        ...(isBrowser ? [answerEarly] : []),
+        ...(isBrowser ? [answerEarly(socket)] : []),
         (context: HookContext, next: NextFunction) => whenConnected(socket, context).then(next),
       ]);
     }, transport);
@@ -80,12 +80,21 @@ function countAsRemoved(context: HookContext): void {
   if (context.id && context.error?.code === 404) context.result = { _id: context.id };
 }
 
-/** What the page's first script has asked for is here before the socket is. */
-async function answerEarly(context: HookContext, next: NextFunction): Promise<void> {
-  const { method, path, params } = context;
-  const answer = method === 'find' && (await takeEarly(path, params.query));
-  if (answer) context.result = answer;
-  else await next();
+/**
+ * What the page's first script has asked for is here before the socket is. What changes until then is announced to
+ * nobody: whoever follows the path hears `missed` once the socket is there, and reads it again.
+ */
+function answerEarly(socket: Socket) {
+  return async (context: HookContext, next: NextFunction): Promise<void> => {
+    const { method, path, params } = context;
+    const answer = method === 'find' && (await takeEarly(path, params.query));
+    if (!answer) return next();
+    context.result = answer;
+    const tell = () => socket.listeners(`${path} missed`).forEach((listener) => listener());
+    if (socket.connected)
+      setTimeout(tell); // by then the caller has the answer
+    else socket.once('connect', tell);
+  };
 }
 
 /**

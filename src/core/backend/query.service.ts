@@ -8,7 +8,8 @@ import { recordsOf } from '../store/queries';
 import type { ServiceClient } from '../zentaro-client';
 import { BackendService, type Page } from './backend.service';
 
-export type ServerEvent = 'created' | 'patched' | 'updated' | 'removed';
+/** What the server announces of a path; `missed` stands for all that it may have announced before the socket was there. */
+export type ServerEvent = 'created' | 'patched' | 'updated' | 'removed' | 'missed';
 export type Query = Record<string, unknown>;
 
 interface FindOptions {
@@ -96,7 +97,7 @@ export class QueryService {
     changes
       .pipe(throttle(pause, { leading: true, trailing: true }))
       .subscribe(() => (reading = this.invalidate(path)));
-    for (const event of ['created', 'patched', 'updated', 'removed'] as const) {
+    for (const event of ['created', 'patched', 'updated', 'removed', 'missed'] as const) {
       this.service(path).on(event, () => {
         this.logger.trace(`[QueryService] ${path} ${event} → invalidating cache`);
         changes.next();

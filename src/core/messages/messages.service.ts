@@ -31,6 +31,13 @@ export class MessagesService extends SessionStore {
   /** Whether there is a list to show; a later failure keeps the one that is there. */
   readonly loadState = signal<'loading' | 'loaded' | 'failed'>('loading');
 
+  constructor() {
+    super();
+    this.watch('missed').subscribe(() =>
+      this.getAll().catch((error) => this.logger.error('Could not load the messages anew', error)),
+    );
+  }
+
   async getAll(): Promise<Observable<InboxMessage[]>> {
     if (this.loadState() === 'failed') this.loadState.set('loading');
     const publish = this.list.expect();

@@ -29,11 +29,13 @@ export class CandleStream {
   constructor() {
     if (!this.queries.isBrowser) return;
     this.queries.service(PATH).on<Candle & Partial<CandleStreamKey>>('candle', (candle) => this.add(candle));
-    // The back end forgets with the connection who followed what.
-    this.queries.backend.app.io.on('reconnect', () => {
+    const reopen = () => {
       const key = this.wanted();
       if (key) void this.open(key);
-    });
+    };
+    this.queries.service(PATH).on('missed', reopen);
+    // The back end forgets with the connection who followed what.
+    this.queries.backend.app.io.on('reconnect', reopen);
   }
 
   /** Follows another market; of several wishes in a row only the last one counts. */
