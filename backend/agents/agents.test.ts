@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { useBackend, type Client } from '../testing.ts';
+import { newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import { EVENT_TYPES, watchEvents, type EventData } from './events.ts';
 import { holds } from './triggers.ts';
 
@@ -107,6 +107,17 @@ it('raises events with just the data that conditions are offered', async () => {
     const data = raised.get(`${service}.${event}`);
     if (data) expect(Object.keys(data).sort()).toEqual(Object.keys(example!).sort());
   }
+});
+
+it('offers the kinds of events that are newer than the stored ones', async () => {
+  const folder = newFolder();
+  const first = await startBackend({ folder });
+  const kinds = ({ backend }: typeof first) => backend.records('events/types').where({ service: 'market' });
+  first.backend.store.drop('events/types', kinds(first)[0]!._id);
+  await first.stop();
+  const second = await startBackend({ folder });
+  expect(kinds(second)).toHaveLength(1);
+  await second.stop();
 });
 
 it.each([

@@ -50,7 +50,12 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     const compare = async (context: Context, next: () => Promise<void>) => {
       const before = records.one(context.id as string | undefined);
       await next();
-      tell(records.one(before?._id ?? context.result._id), before);
+      try {
+        tell(records.one(before?._id ?? context.result._id), before);
+      } catch (error) {
+        // What has been written stays written, whatever becomes of those who wait for it.
+        backend.settings.log(`nobody was told of ${path}: ${(error as Error).stack}`);
+      }
     };
     records.hooks({ around: { create: [compare], patch: [compare], remove: [compare] } });
   }

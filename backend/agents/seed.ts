@@ -9,7 +9,11 @@ import { EVENT_TYPES } from './events.ts';
 
 /** The kinds of events that there are; and in the demo account agents, triggers, and chats of the last weeks. */
 export function seedAgents(backend: Backend): void {
-  backend.records('events/types').fill(() => EVENT_TYPES);
+  const types = backend.records('events/types');
+  types.fill(() => EVENT_TYPES);
+  // Those that are newer than the stored ones.
+  for (const type of EVENT_TYPES)
+    if (!types.where({ service: type.service, event: type.event }).length) void types.create(type);
   for (const account of backend.records('users').all())
     if (account.email.startsWith('demo@') && account['demo']) seed(backend, account._id);
 }

@@ -107,10 +107,10 @@ export function traderWrites(
     if (id === null) throw new errors.BadRequest('Traders are deleted one at a time');
     const trader = kept.one(id as string, params['scope']);
     if (trader && params.provider) refuseWhileInvested(backend, trader);
+    if (trader) await dropOpenTrades(trader); // first: nobody else could end them
     await next();
     if (!trader) return;
     if (pods.one(trader._id)) await pods.remove(trader._id);
-    await dropOpenTrades(trader);
     const own = { ...QUIETLY, query: { traderId: trader._id }, scope: trader.userId };
     for (const records of [commands, events, webhooks]) await records.remove(null, own);
   }
