@@ -66,7 +66,11 @@ it("begins in the user's own colours, with a menu of what is switched on", async
   expect(await menu()).not.toContain('Copilot');
   expect(await page.locator('body').getAttribute('class')).toBe('light theme-teal');
 
+  // Without an answer it stays what the user had last; in a new browser, what everybody has.
   await page.route('**/api/toggles', (route) => route.abort());
+  await page.goto('/strategies', { waitUntil: 'commit' });
+  await page.getByRole('link', { name: 'Agents' }).waitFor();
+  await page.evaluate(() => localStorage.removeItem('featureFlags'));
   await page.goto('/strategies', { waitUntil: 'commit' });
   await expect.poll(menu).toEqual(['Dashboard', 'Exchanges', 'Traders', 'Strategies', 'Optimize', 'Tax']);
   await toggles.patch(copilot._id, { enabled: true });

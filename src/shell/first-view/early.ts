@@ -1,5 +1,6 @@
 // Runs in the outline of a signed-in page, long before the application is there.
 import { rememberedLook } from '../../core/appearance/remembered-look';
+import { lastFlags } from '../../core/feature-flags/last-flags';
 import { askEarly, type Wish } from '../../core/session/early-answers';
 import {
   CANDLES,
@@ -40,8 +41,10 @@ const layout = new URLSearchParams(location.search).get('layout') || rememberedL
 // Visitors are on their way to the sign-in page, and some users have another frame: they see the picture.
 if (!hasSession() || layout !== 'compact') splash.className = 'plain';
 if (hasSession()) {
+  const known = lastFlags();
+  if (known) showMenu(recordsOf(known));
   const [flags] = askEarly(FRAME);
-  void flags.then((page) => showMenu(recordsOf(page as Flag[] | undefined)));
+  void flags.then((page) => showMenu(recordsOf((page as Flag[] | undefined) ?? known)));
   askEarly(PAGES[location.pathname] ?? [], 'low'); // after the scripts
 }
 
