@@ -49,6 +49,12 @@ it('takes over what is announced, and keeps traders without news as they are', a
   expect(store().traders()[1]).toBe(changed);
 });
 
+it('knows that an account without traders has no events either', async () => {
+  await signIn(DEMO);
+  store().onTradersLoaded([]);
+  expect([store().isLoadingSignal('events')(), store().events()]).toEqual([false, {}]);
+});
+
 it('follows the market that was asked for last', async () => {
   await load();
   const follow = (pair: string) => store().updateCandleStream('binance', pair, '1h');

@@ -95,7 +95,8 @@ export class CryptoService {
   /** What the traders have done lately: the newest under "0", the next under "1" … */
   private readonly traderEvents = signal<Readonly<Record<string, TraderEvent>>>({});
   readonly events = this.traderEvents.asReadonly();
-  private eventsOf = '';
+  /** The traders whose events are known or asked for. */
+  private eventsOf?: string;
 
   private readonly market = signal<GlobalInsights | null>(null);
   readonly globalInsights = this.market.asReadonly();
@@ -190,13 +191,13 @@ export class CryptoService {
         this.traderEvents.set(Object.fromEntries(Object.entries(recordsOf(answer))));
     } catch (error) {
       this.logger.error('[initEventsStream] failed', error);
-      if (asked === this.eventsOf) this.eventsOf = ''; // the next answer tries again
+      if (asked === this.eventsOf) this.eventsOf = undefined; // the next answer tries again
     }
     this.setLoading('events', 'events', false);
   }
 
   private addEvent(event: TraderEvent): void {
-    if (!this.eventsOf.includes(event.traderId)) return;
+    if (!this.eventsOf?.includes(event.traderId)) return;
     this.traderEvents.update((events) => {
       const list = [event, ...Object.values(events).filter(({ _id }) => _id !== event._id)];
       return Object.fromEntries(Object.entries(list.slice(0, EVENTS)));
