@@ -13,7 +13,7 @@ export interface Fact {
     <dl>
       @for (fact of facts(); track fact.label) {
         <div class="flex min-h-10 items-center justify-between gap-4 border-t px-4 py-2">
-          <dt class="max-w-3/5 shrink-0 text-secondary [overflow-wrap:anywhere]">{{ fact.label }}</dt>
+          <dt class="max-w-5/6 shrink-0 text-secondary [overflow-wrap:anywhere]">{{ fact.label }}</dt>
           <dd class="min-w-0 text-end font-medium [overflow-wrap:anywhere]">
             <span [class]="fact.tone">{{ fact.value }}</span>
           </dd>

@@ -82,6 +82,7 @@ export class TraderChartComponent {
               textBorderColor: color('mat-sys-surface-container-low'),
               textBorderWidth: 3,
             },
+            labelLayout: { hideOverlap: true },
           }),
       })),
     });
