@@ -10,7 +10,7 @@ const CAPABILITIES = {
   key: [
     'Rights your API key needs',
     'Check whether it works without withdrawal rights',
-    'Read and trade, never withdraw',
+    'Read and trade, with few exceptions',
   ],
   exchanges: ['Supported exchanges', 'Check that yours is on the list', `More than ${CLAIMS.exchanges}`],
   practice: [
@@ -107,7 +107,7 @@ const COMPETITORS = [
     faqItems: [
       [
         'Is Zentaro an alternative to Pionex?',
-        'Yes, if you want bots that trade on your own exchange account. The API key with which you connect it needs no right to withdraw.',
+        'Yes, if you want bots that trade on your own exchange account. At nearly all exchanges, the API key with which you connect it needs no right to withdraw.',
       ],
       [
         'Do I have to move my coins?',
@@ -348,7 +348,7 @@ const COMPETITORS = [
       ],
       [
         'How do I know whether my rules are any good?',
-        'Run a backtest. It replays them on past prices and shows every trade, the total result and the worst drawdown.',
+        'Run a backtest. It replays them on past prices and shows the total result, the win rate and the worst drawdown.',
       ],
     ],
     ctaTitle: 'Write Down Your First Rule.',
