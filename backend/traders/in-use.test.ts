@@ -11,6 +11,13 @@ const command = ({ _id }: Trader, action: string, options = {}) =>
   demo.call('create', 'traders/pods/api', { traderId: _id, action, options }, {});
 const openTrades = ({ _id }: Trader) =>
   server.backend.records('trades').where({ traderId: _id, is_open: true });
+/** With an open trade, at least. One that has none begins anew, and buys at once. */
+const invested = async (name: string): Promise<Trader> => {
+  const trader = await bot(name);
+  if (!openTrades(trader).length) await change(trader, { reset: true });
+  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
+  return trader;
+};
 /** It buys nothing new until it is told to. */
 const sellAll = async (trader: Trader) => {
   await command(trader, 'stop');
@@ -41,9 +48,8 @@ it('gives the free balance of an account to one bot, however many begin at once'
 });
 
 it('keeps real money in sight: nothing takes it out of the books while trades are open', async () => {
-  const trader = await bot('Binance dip buyer');
+  const trader = await invested('Binance dip buyer');
   await command(trader, 'stop'); // buys nothing new
-  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
   for (const changes of [{ stake_currency: 'BTC' }, { dry_run: true }, { reset: true }]) {
     await expect(change(trader, changes)).rejects.toMatchObject(refusal(/"Binance dip buyer".* still open/));
   }
@@ -61,7 +67,7 @@ it('keeps real money in sight: nothing takes it out of the books while trades ar
 });
 
 it('shows at the exchange account what its bots have bought and sold', async () => {
-  const trader = await bot('Kraken, for more bitcoin');
+  const trader = await invested('Kraken, for more bitcoin');
   const { exchangeId } = trader;
   await command(trader, 'stop');
   const [{ _id, trade_id, base_currency: coin, amount }] = openTrades(trader);
@@ -129,8 +135,7 @@ it('ends simulated trades with the change that leaves them behind', async () => 
 });
 
 it('begins anew with a simulated wallet that could not have paid for the open trades', async () => {
-  const trader = await bot('Weekend scalper');
-  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
+  const trader = await invested('Weekend scalper');
   const larger = await change(trader, { dry_run_wallet: 3000 });
   expect(larger.performance!.trade_count).toBeGreaterThan(0);
   const smaller = await change(trader, { dry_run_wallet: 100 });
@@ -163,13 +168,12 @@ it('deletes the account of bots that stand still, which then can choose another 
 });
 
 it('trades no real money while the exchange account refuses it, and goes on afterwards', async () => {
-  const trader = await bot('Kraken, for more bitcoin');
+  const trader = await invested('Kraken, for more bitcoin');
   const { _id } = trader;
   const account = (connected: boolean) =>
     server.backend.records('exchanges').patch(trader.exchangeId!, { connected });
   const ledger = () => server.backend.records('trades').where({ traderId: _id });
   await change(trader, { stake_amount: '0.001', max_open_trades: 40 });
-  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
   await account(false);
   const [{ trade_id, _id: tradeId }] = openTrades(trader);
   await expect(command(trader, 'force_exit', { tradeid: trade_id })).rejects.toMatchObject(
