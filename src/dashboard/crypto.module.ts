@@ -8,12 +8,19 @@ import type { Trader } from '../records/trader';
 import { CryptoComponent } from './crypto.component';
 import { CryptoService } from './crypto.service';
 
-/** The first candles come, like the traders and what draws the chart, while the frame is being drawn. */
+/** The first candles come, like the traders, while the frame is being drawn. */
 const askForCandles: CanActivateFn = () => {
   const store = inject(CryptoService);
   const { exchange, pair, timeframe } = FIRST_MARKET;
   if (!store.activePair()) void store.updateCandleStream(exchange, pair, timeframe);
-  if (inject(MediaWatcherService).matches('md')) void import('../kit/chart/echarts');
+  return true;
+};
+
+/** So do the scripts of which only some windows have a use. */
+const askForScripts: CanActivateFn = () => {
+  const isWide = inject(MediaWatcherService).matches('md');
+  const scripts = isWide ? import('../kit/chart/echarts') : import('./phone/phone-layout.component');
+  scripts.catch(() => undefined); // who shows something of them hears of it
   return true;
 };
 
@@ -21,7 +28,11 @@ const routes: Routes = [
   {
     path: '',
     component: CryptoComponent,
-    canActivate: [askForCandles, askAhead((queries) => queries.find<Page<Trader>>('traders')())],
+    canActivate: [
+      askForCandles,
+      askForScripts,
+      askAhead((queries) => queries.find<Page<Trader>>('traders')()),
+    ],
   },
 ];
 
