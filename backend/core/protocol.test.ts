@@ -98,6 +98,7 @@ describe('finds', () => {
     ['sort, skip and limit', { $sort: { stars: -1 }, $skip: 1, $limit: 1 }, ['Gamma']],
     ['titles as in a dictionary', { $sort: { title: -1 } }, ['Gamma', 'beta', 'Alpha']],
     ['two sort fields in their order', { $sort: { tag: 1, stars: 1 } }, ['beta', 'Gamma', 'Alpha']],
+    ['the newest first among equals, too', { $sort: { tag: -1 } }, ['Gamma', 'Alpha', 'beta']],
   ])('by %s', async (_, query, titles) => {
     const page = await demo.call('find', 'notes', { kind: 'query', ...query });
     expect(page.data.map((note: { title: string }) => note.title)).toEqual(titles);

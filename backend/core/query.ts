@@ -163,7 +163,8 @@ export function compileSort(sort: Query['$sort']): ((a: object, b: object) => nu
       const order = (texts && ALPHABET.compare(one, other)) || compare(one, other);
       if (order) return order * sign;
     }
-    return 0;
+    // Ids grow with time: the newest is first also among records of the same millisecond.
+    return compare(valueAt(a, ['_id']), valueAt(b, ['_id'])) * orders[0]!.sign;
   };
 }
 
