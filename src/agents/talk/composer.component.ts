@@ -9,6 +9,7 @@ import {
   input,
   model,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
@@ -30,7 +31,7 @@ import { MatTooltip } from '@angular/material/tooltip';
         class="resize-none"
         [attr.aria-label]="label()"
         [attr.rows]="rows()"
-        [cdkAutosizeMaxRows]="8"
+        [cdkAutosizeMaxRows]="isMeasured() ? 8 : rows()"
         [cdkAutosizeMinRows]="rows()"
         [placeholder]="placeholder()"
         [value]="text()"
@@ -68,6 +69,8 @@ export class ComposerComponent {
   private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
   protected readonly ready = computed(() => !!this.text().trim() && !this.paused());
+  /** Before that the box would be as high as it may get. */
+  protected readonly isMeasured = signal(false);
 
   constructor() {
     const destroyed = inject(DestroyRef);
@@ -81,6 +84,7 @@ export class ComposerComponent {
         requestAnimationFrame(() => {
           this.height().placeholder = this.placeholder();
           this.height().resizeToFitContent(true);
+          this.isMeasured.set(true);
         });
       });
       observer.observe(this.host.nativeElement);

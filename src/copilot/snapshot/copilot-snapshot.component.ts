@@ -32,7 +32,7 @@ import { TipDirective } from '../../kit/tip/tip.directive';
     TipDirective,
   ],
   templateUrl: './copilot-snapshot.component.html',
-  host: { class: 'flex flex-col gap-8' },
+  host: { class: 'relative flex flex-col gap-8' },
 })
 export class CopilotSnapshotComponent {
   protected readonly page = inject(CopilotPage);
