@@ -27,9 +27,9 @@ import { RunListToggleComponent } from '../run-list-toggle.component';
           Optimization<mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />{{ kind() }}
         </p>
         <h1 class="truncate text-2xl/8 font-semibold">{{ heading() }}</h1>
-        <p class="flex h-6 items-center gap-2 text-secondary">
+        <p class="flex h-6 items-center gap-1.5 text-secondary sm:gap-2">
           @if (run(); as run) {
-            <mat-icon class="size-4" svgIcon="heroicons_outline:clock" />
+            <mat-icon class="size-4 max-sm:hidden" svgIcon="heroicons_outline:clock" />
             <span class="truncate">{{ run.createdAt | tzDate: 'medium' }}</span>
             <span class="badge" [class]="statusClass()">{{ run.status }}</span>
             <button
