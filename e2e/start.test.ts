@@ -25,6 +25,14 @@ async function holdScripts(page: Page): Promise<() => void> {
   return release;
 }
 
+/** Lets the page wait for its connection. */
+async function holdSocket(page: Page): Promise<() => void> {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.routeWebSocket(/socket\.io/, (socket) => held.then(() => void socket.connectToServer()));
+  return release;
+}
+
 it('stands before any script has come, and takes along which link and button were pressed', async () => {
   const page = await system.open('/home', { as: DEMO.email });
   const documents: string[] = [];
@@ -113,9 +121,7 @@ it('learns what was changed between its first answers and the connection', async
   const { backend } = system.backEnd;
   backend.clock.stop(); // no bot reports, which would have the list loaded anew
   const page = await system.open('/home', { as: DEMO.email });
-  let connect = () => {};
-  const held = new Promise<void>((resolve) => (connect = resolve));
-  await page.routeWebSocket(/socket\.io/, (socket) => held.then(() => void socket.connectToServer()));
+  const connect = await holdSocket(page);
   await page.goto('/traders');
   await page.getByText('Night shift').waitFor();
   await page.getByRole('button', { name: /^Notifications, \d+ unread/ }).waitFor();
@@ -127,6 +133,19 @@ it('learns what was changed between its first answers and the connection', async
   connect();
   await page.getByText('Changed elsewhere').waitFor();
   await page.getByRole('button', { name: 'Notifications', exact: true }).waitFor();
+});
+
+it('reads by itself what it had to give up before a connection that took long', async () => {
+  system.backEnd.backend.clock.stop(); // nothing that is announced has it read anew
+  const page = await system.open('/home', { as: DEMO.email });
+  await page.clock.install();
+  const connect = await holdSocket(page);
+  await page.goto('/strategies');
+  await page.getByLabel('Loading strategies').waitFor();
+  await page.clock.fastForward(11_000);
+  await page.getByText('Your strategies could not be loaded').waitFor();
+  connect();
+  await page.getByText('RSI dip buyer').waitFor();
 });
 
 it('tells a list that is empty from one that is on its way, and from one that can not be had', async () => {

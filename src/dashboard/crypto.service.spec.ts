@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { BackendService } from '../core/backend/backend.service';
+import { UNREACHABLE } from '../core/backend/failure';
 import { leave, provideApp, signIn } from '../testing/app';
 import type { Trader } from '../records/trader';
 import { CryptoService } from './crypto.service';
@@ -53,6 +54,20 @@ it('knows that an account without traders has no events either', async () => {
   await signIn(DEMO);
   store().onTradersLoaded([]);
   expect([store().isLoadingSignal('events')(), store().events()]).toEqual([false, {}]);
+});
+
+it('knows of no events until they could be read, which the next connection tries again', async () => {
+  await signIn(DEMO);
+  const events = service('traders/pods/events');
+  const find = vi.spyOn(events, 'find').mockRejectedValue(new Error(UNREACHABLE));
+  store().onTradersLoaded(await store().fetchTraders());
+  await new Promise((resolve) => setTimeout(resolve)); // it has failed
+  expect([find.mock.calls.length, store().isLoadingSignal('events')()]).toEqual([1, true]);
+  find.mockRestore();
+  const { io } = TestBed.inject(BackendService).app;
+  for (const tell of io.listeners('reconnect' as never) as ((attempt: number) => void)[]) tell(1);
+  await expect.poll(() => store().events()['0']?.traderId).toBeTruthy();
+  expect(store().isLoadingSignal('events')()).toBe(false);
 });
 
 it('follows the market that was asked for last', async () => {

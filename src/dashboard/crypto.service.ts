@@ -2,6 +2,7 @@ import { computed, inject, Service, signal, type Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
+import { messageOf, UNREACHABLE } from '../core/backend/failure';
 import { QueryService, type ServerEvent } from '../core/backend/query.service';
 import { CurrencyService } from '../core/currency/currency.service';
 import { recordsOf } from '../core/store/queries';
@@ -144,6 +145,11 @@ export class CryptoService {
       .on<TraderEvent>('traders/pods/events', 'created')
       .pipe(takeUntilDestroyed())
       .subscribe((event) => this.addEvent(event));
+    // What the traders have done meanwhile was announced to nobody.
+    this.queries
+      .watchReconnection()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.list().length && this.loadEvents(this.list()));
     this.announced
       .pipe(debounceTime(PAUSE), takeUntilDestroyed())
       .subscribe(() => this.aggregateTraderData(this.traders()));
@@ -161,12 +167,7 @@ export class CryptoService {
     this.aggregateTraderData(this.traders());
     for (const section of OF_TRADERS) this.setLoading('traders', section, false);
 
-    const ids = traders.map(({ _id }) => _id).sort();
-    if (ids.join() === this.eventsOf) return;
-    this.eventsOf = ids.join();
-    if (ids.length) return void this.initEventsStream(ids);
-    this.traderEvents.set({});
-    this.setLoading('events', 'events', false);
+    if (idsOf(traders).join() !== this.eventsOf) this.loadEvents(traders);
   }
 
   mergeTraders(fresh: readonly Trader[]): void {
@@ -192,7 +193,16 @@ export class CryptoService {
     } catch (error) {
       this.logger.error('[initEventsStream] failed', error);
       if (asked === this.eventsOf) this.eventsOf = undefined; // the next answer tries again
+      if (messageOf(error) === UNREACHABLE) return; // so does the next connection
     }
+    this.setLoading('events', 'events', false);
+  }
+
+  private loadEvents(traders: readonly Trader[]): void {
+    const ids = idsOf(traders);
+    this.eventsOf = ids.join();
+    if (ids.length) return void this.initEventsStream(ids);
+    this.traderEvents.set({});
     this.setLoading('events', 'events', false);
   }
 
@@ -295,6 +305,10 @@ export class CryptoService {
       return null;
     }
   }
+}
+
+function idsOf(traders: readonly Trader[]): string[] {
+  return traders.map(({ _id }) => _id).sort();
 }
 
 function without(list: readonly Trader[], { _id }: Trader): Trader[] {

@@ -19,6 +19,8 @@ export interface Page<T> {
 
 /** A call waits this long for the connection to come back, then fails without having been sent. */
 const PATIENCE = 10_000;
+/** Once the socket could bring it, too, an early answer is waited for so long. */
+const EARLY_PATIENCE = 2000;
 /** A call that was sent waits this long for its answer. */
 const ANSWER_TIMEOUT = 30_000;
 
@@ -52,9 +54,14 @@ export class BackendService {
     this.app = createClient(connection, { storageKey: TOKEN_KEY });
 
     // The manager knows of reconnections, the rest of the client asks the socket.
-    for (const event of ['reconnect_attempt', 'reconnect'] as const) {
-      socket.io.on(event, (attempt: number) => void socket.listeners(event).forEach((tell) => tell(attempt)));
-    }
+    const tell = (event: 'reconnect_attempt' | 'reconnect', attempt: number) =>
+      socket.listeners(event).forEach((listener) => listener(attempt));
+    for (const event of ['reconnect_attempt', 'reconnect'] as const)
+      socket.io.on(event, (attempt: number) => tell(event, attempt));
+    // Calls have given up a first connection that takes so long: then it is one that comes back, too.
+    let begun = Date.now();
+    socket.io.on('reconnect', () => (begun = Infinity)); // that one has been told
+    socket.once('connect', () => Date.now() - begun >= PATIENCE && tell('reconnect', 1));
     this.app.hooks({ error: { all: [nameLostConnection], remove: [countAsRemoved] } });
     socket.on('disconnect', (reason) => {
       this.app.emit('disconnect', reason);
@@ -85,15 +92,17 @@ function countAsRemoved(context: HookContext): void {
  * nobody: whoever follows the path hears `missed` once the socket is there, and reads it again.
  */
 function answerEarly(socket: Socket) {
+  const connected = new Promise<void>((resolve) => socket.once('connect', resolve));
+  const pause = (time: number) => new Promise<void>((resolve) => setTimeout(resolve, time));
   return async (context: HookContext, next: NextFunction): Promise<void> => {
     const { method, path, params } = context;
-    const answer = method === 'find' && (await takeEarly(path, params.query));
+    const early = method === 'find' && takeEarly(path, params.query);
+    const answer = early && (await Promise.race([early, connected.then(() => pause(EARLY_PATIENCE))]));
     if (!answer) return next();
     context.result = answer;
-    const tell = () => socket.listeners(`${path} missed`).forEach((listener) => listener());
-    if (socket.connected)
-      setTimeout(tell); // by then the caller has the answer
-    else socket.once('connect', tell);
+    void connected
+      .then(() => pause(0)) // by then the caller has the answer
+      .then(() => socket.listeners(`${path} missed`).forEach((listener) => listener()));
   };
 }
 

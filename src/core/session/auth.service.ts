@@ -165,7 +165,8 @@ export class AuthService {
 
   /** What every way in ends with: the token is kept, the socket runs under it, and its user gets loaded. */
   takeUp(accessToken: string): void {
-    this.accessToken = accessToken;
+    // One that is kept isn't written again: another tab may be putting a new one in its place.
+    if (accessToken !== this.keptToken) this.accessToken = accessToken;
     this.forgetOthers(readToken(accessToken)?.sub ?? '');
     sessionStorage.removeItem(EXPIRED_KEY);
     // Calls wait for it; should it be refused, so is the user's record, and that ends the session.
