@@ -21,7 +21,7 @@ interface Indicator {
   imports: [MatIcon, MatProgressSpinner],
   template: `
     @for (indicator of indicators(); track indicator.label) {
-      <li class="flex shrink-0 items-center gap-1">
+      <li class="flex shrink-0 items-center gap-1 @max-[54rem]:gap-0.5">
         <a
           class="flex text-quiet hover:text-strong"
           target="_blank"
@@ -48,7 +48,9 @@ interface Indicator {
     }
   `,
   host: {
-    class: 'flex h-10 items-center justify-between gap-3 overflow-x-auto px-4 text-xs whitespace-nowrap',
+    class:
+      'flex h-10 items-center justify-between gap-3 overflow-x-auto px-4 text-xs whitespace-nowrap ' +
+      '@max-[60rem]:gap-2 @max-[60rem]:px-2 @max-[54rem]:text-[0.6875rem]',
     role: 'list',
     'aria-label': 'Market indicators',
   },

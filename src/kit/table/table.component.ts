@@ -9,6 +9,9 @@ const FIXED =
   'dense text-end sm:sticky sm:end-0 sm:bg-card sm:before:absolute sm:before:inset-y-0 sm:before:end-full ' +
   'sm:before:w-2 sm:before:bg-linear-to-r sm:before:from-transparent sm:before:to-card';
 
+/** The less room there is, the closer the columns stand. */
+const AIR = 'px-2 first:ps-4 last:pe-4 xl:px-4 ';
+
 /**
  * A table of records, as a list of columns:
  *
@@ -30,7 +33,7 @@ const FIXED =
             @let sorted =
               order()?.title === column.title ? (order()!.down ? 'descending' : 'ascending') : null;
             <th
-              class="sticky top-0 z-1 bg-card px-4 font-medium"
+              class="sticky top-0 z-1 bg-card font-medium"
               scope="col"
               [class]="placeOf(column)"
               [attr.aria-sort]="sorted"
@@ -61,7 +64,7 @@ const FIXED =
         @for (row of shown(); track idOf(row)) {
           <tr class="h-10">
             @for (column of columns(); track column.title) {
-              <td class="border-t px-4 py-1" [class]="placeOf(column)">
+              <td class="border-t py-1" [class]="placeOf(column)">
                 @if (cells().get(column.title); as cell) {
                   <ng-container [ngTemplateOutlet]="cell" [ngTemplateOutletContext]="{ $implicit: row }" />
                 } @else {
@@ -113,7 +116,7 @@ export class TableComponent<Row extends object> {
   }
 
   protected placeOf({ end, actions }: Column<Row>): string {
-    if (actions) return FIXED;
-    return end ? 'text-end' : 'text-start';
+    if (actions) return AIR + FIXED;
+    return AIR + (end ? 'text-end' : 'text-start');
   }
 }
