@@ -72,15 +72,19 @@ it('begins one session for the first messages to an agent, and shows it in the l
   expect(sent).toEqual([`one in ${id()}`, `two in ${id()}`]);
 });
 
-it('opens a session that has begun elsewhere only where nothing has been said', async () => {
+it('opens a session that has begun elsewhere only where none has and nothing is written', async () => {
   const { talks, texts, tell } = openTalks();
   void talks.load();
   tell([]);
   const ids = () => talks.sessions().map(({ id }) => id());
   talks.welcome({ ...session('foreign', '2026-01-01'), agentId: 'b' });
+  talks.draft.set('How');
   talks.welcome(session('first', '2026-01-02'));
+  expect(talks.open().record()).toBeUndefined();
+  talks.draft.set('');
+  talks.welcome(session('second', '2026-01-03'));
+  talks.welcome(session('third', '2026-01-04')); // before anything of the second is here
+  talks.welcome(session('third', '2026-01-04'));
+  expect([ids(), talks.open().id()]).toEqual([['first', 'second', 'third'], 'second']);
   await expect.poll(texts).toEqual(['Earlier']);
-  talks.welcome(session('second', '2026-01-03'));
-  talks.welcome(session('second', '2026-01-03'));
-  expect([ids(), talks.open().id()]).toEqual([['first', 'second'], 'first']);
 });

@@ -71,7 +71,7 @@ export class AgentTalks {
     await session.begin().catch((error) => this.logger.error('Failed to create backend session:', error));
   }
 
-  /** Lists a session that has begun elsewhere, such as one of a trigger. It opens where nothing has been said yet. */
+  /** Lists a session that has begun elsewhere, such as one of a trigger. It opens where none has and nothing is written. */
   welcome(record: AgentSession): void {
     const open = this.open();
     const isKnown = [open, ...this.sessions()].some(({ id }) => id() === record.sessionId);
@@ -79,7 +79,7 @@ export class AgentTalks {
     const session = this.blank();
     session.adopt(record);
     this.sessions.update((sessions) => [...sessions, session]);
-    if (!open.talk.messages().length) void this.show(session);
+    if (!open.record() && !open.talk.messages().length && !this.draft()) void this.show(session);
   }
 
   /** The entry goes at once, and comes back when the back end refuses. */
