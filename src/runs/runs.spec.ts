@@ -117,6 +117,13 @@ describe('a panel for runs', () => {
     await expect.poll(() => document.body.textContent).toContain('No executions yet');
   });
 
+  it('says that a trader has lost its account, rather than wait for that', async () => {
+    const { fixture, traders } = await open();
+    fixture.componentRef.setInput('traders', [{ ...traders[0], exchangeId: '' }]);
+    fixture.detectChanges();
+    expect(document.body.textContent).toContain('This trader has no exchange account');
+  });
+
   it('chooses anew for another strategy', async () => {
     const { fixture, panel, strategies, traders } = await open();
     panel.selectWhichTrader({ value: 1 });

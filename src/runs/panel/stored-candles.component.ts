@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
+import type { Trader } from '../../records/trader';
 
 const UNITS: Record<string, number> = { m: 1, h: 60, d: 24 * 60, w: 7 * 24 * 60 };
 const minutesOf = (interval: string) => parseInt(interval) * (UNITS[interval.slice(-1)] ?? NaN);
@@ -27,9 +28,7 @@ const minutesOf = (interval: string) => parseInt(interval) * (UNITS[interval.sli
           } @else {
             Downloaded data
           }
-          <span class="block text-xs font-normal text-secondary">{{
-            loading() ? 'Loading…' : 'Total of ' + size()
-          }}</span>
+          <span class="block text-xs font-normal text-secondary">{{ total() }}</span>
         </span>
         <mat-icon
           class="size-4 text-secondary group-open:rotate-180"
@@ -66,9 +65,13 @@ export class StoredCandlesComponent {
   /** That of the strategy. */
   readonly interval = input.required<string>();
   readonly open = input(false);
-  readonly loading = input(false);
+  /** Whose account it is. */
+  readonly trader = input<Trader>();
 
-  protected readonly size = computed(() => this.account()?.downloaded?.size || '0.00mb');
+  protected readonly total = computed(() => {
+    if (this.account() || !this.trader()) return `Total of ${this.account()?.downloaded?.size || '0.00mb'}`;
+    return this.trader()?.exchangeId ? 'Loading…' : 'This trader has no exchange account';
+  });
   /** Candles that aren't stored themselves are made of the longest that are shorter. */
   protected readonly source = computed(() => {
     const stored = Object.entries(this.account()?.downloaded?.pairs ?? {})
