@@ -43,7 +43,9 @@ it('has a session to look at in the demo account, whose strategies can be resear
   const best = (strategies as ResearchStrategy[]).find(
     (one) => one.strategyId === comparison.bestStrategyId,
   )!;
-  expect((await talkOf(id)).at(-1)!.text).toContain(`**${best.name}** did best over the last 30 days`);
+  const [verdict] = (await talkOf(id)).at(-1)!.text.split('\n');
+  expect(verdict).toContain(`**${best.name}**`); // whether it has reached its aim, or come closest to it
+  expect(verdict).toContain('over the last 30 days');
 
   // Since then, the account may have lost the candles of these days, or never had those of the last ones.
   await server.backend.records('exchanges').patch(exchangeId, { downloaded: { size: 0, pairs: {} } });
