@@ -39,10 +39,12 @@ async function talkOf(id: string): Promise<{ type: string; text: string }[]> {
 it('has a session to look at in the demo account, whose strategies can be researched further', async () => {
   const past = async () => (await demo.call('find', PATH, { $sort: { createdAt: 1 } })).data[0];
   await expect.poll(async () => (await past())?.prompt).toContain('swing trading');
-  const { _id: id, exchangeId, comparison, strategies } = await past();
-  const best = (strategies as ResearchStrategy[]).find(
-    (one) => one.strategyId === comparison.bestStrategyId,
-  )!;
+  const { _id: id, exchangeId } = await past();
+  const bestNow = async (): Promise<ResearchStrategy> => {
+    const { strategies, comparison } = await past();
+    return strategies.find((one: ResearchStrategy) => one.strategyId === comparison.bestStrategyId);
+  };
+  const best = await bestNow();
   const [verdict] = (await talkOf(id)).at(-1)!.text.split('\n');
   expect(verdict).toContain(`**${best.name}**`); // whether it has reached its aim, or come closest to it
   expect(verdict).toContain('over the last 30 days');
@@ -56,7 +58,7 @@ it('has a session to look at in the demo account, whose strategies can be resear
   // What it cannot do, or know, it says.
   expect(await ask(id, 'Give it a stop-loss of 250%')).toContain('I can change');
   expect(await ask(id, 'What is the weather like?')).toContain('I can change');
-  expect(await ask(id, 'What is the best one?')).toContain(best.name);
+  expect(await ask(id, 'What is the best one?')).toContain((await bestNow()).name);
 
   // A test that fails leaves no figures of the one before.
   const buywhen = { logic: 'AND' as const, conditions: [] };
