@@ -113,6 +113,19 @@ it('works again by itself after the back end was away, with the session first on
   expect(system.backEnd.log.filter((line) => line.includes('refused'))).toEqual([]);
 });
 
+it('goes back to a page with nothing of who was signed in before', async () => {
+  const page = await system.open('/traders', { as: DEMO.email });
+  await page.getByText('Night shift').waitFor();
+  await page.goto('/assets/i18n/en.json');
+  const data = { strategy: 'local', ...ADMIN };
+  const { accessToken } = await (await page.request.post('/api/authentication', { data })).json();
+  await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
+  await page.goBack();
+  await page.getByText('House portfolio').waitFor();
+  await page.getByRole('button', { name: 'Account', exact: true }).click();
+  await page.getByText(ADMIN.email).waitFor();
+});
+
 it('shows what has happened while the connection was lost', async () => {
   const page = await system.open('/strategies', { as: DEMO.email });
   await page.getByRole('link', { name: 'Donchian 20/10' }).click();

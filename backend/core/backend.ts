@@ -86,6 +86,7 @@ export class Backend {
     app.use(errorHandler());
     app.use(async (ctx, next) => {
       const { request } = ctx;
+      ctx.set('Cache-Control', 'no-store'); // answers are their caller's own, and change at any time
       if (!isWelcome(request.headers)) throw new errors.Forbidden('This page may not call the back end');
       if (!isPath(request.path)) throw new errors.NotFound('There is no such service');
       Object.assign((ctx.feathers ??= {}), { unsent: () => ctx.res.writableLength });

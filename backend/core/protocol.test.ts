@@ -187,6 +187,7 @@ it('answers REST with the same records and errors', async () => {
   const accessToken = await admin.signIn(ADMIN);
   const mine = await ask('/users', { headers: { authorization: `Bearer ${accessToken}` } });
   expect((await mine.json()).data).toMatchObject([{ email: ADMIN.email, role: 'admin' }]);
+  expect(mine.headers.get('cache-control')).toBe('no-store');
   const broken = await ask('/users', {
     method: 'POST',
     body: '{',

@@ -12,7 +12,9 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
   const auth = inject(Injector).get(AuthService);
   const token = auth.accessToken;
   const allowed = request.url.startsWith(`${environment.api.url}/`) && isCurrent(readToken(token));
-  const sent = allowed ? request.clone({ setHeaders: { Authorization: `Bearer ${token}` } }) : request;
+  // Going back to a page, browsers would repeat old answers, whoever has asked for them.
+  const own = { setHeaders: { Authorization: `Bearer ${token}` }, cache: 'no-store' } as const;
+  const sent = allowed ? request.clone(own) : request;
   return next(sent).pipe(
     catchError((error: unknown) => {
       const isRefused = error instanceof HttpErrorResponse && error.status === 401;

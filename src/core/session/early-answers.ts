@@ -22,6 +22,7 @@ export function askEarly(wishes: readonly Wish[], priority: RequestPriority = 'a
   const answers = wishes.map(([path, query = {}]) =>
     fetch(addressOf(path, query), {
       headers: { Authorization: `Bearer ${token}` },
+      cache: 'no-store', // the way back to a page would bring old answers, maybe those of another user
       signal: AbortSignal.timeout(PATIENCE),
       priority,
     })
