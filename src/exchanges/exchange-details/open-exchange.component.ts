@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { RouterLink } from '@angular/router';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { StateComponent } from '../../kit/state/state.component';
@@ -26,6 +27,7 @@ import { ExchangeSettingsComponent } from './settings/exchange-settings.componen
     ExchangeTabsComponent,
     MatButton,
     MatIcon,
+    RouterLink,
     StateComponent,
     TakesFocusDirective,
   ],
