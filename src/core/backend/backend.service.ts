@@ -21,6 +21,8 @@ export interface Page<T> {
 const PATIENCE = 10_000;
 /** Once the socket could bring it, too, an early answer is waited for so long. */
 const EARLY_PATIENCE = 2000;
+/** So long the line belongs to what the page still lacks; what it has is read again after that. */
+const FIRST_READS = 3000;
 /** A call that was sent waits this long for its answer. */
 const ANSWER_TIMEOUT = 30_000;
 
@@ -100,9 +102,9 @@ function answerEarly(socket: Socket) {
     const answer = early && (await Promise.race([early, connected.then(() => pause(EARLY_PATIENCE))]));
     if (!answer) return next();
     context.result = answer;
-    void connected
-      .then(() => pause(0)) // by then the caller has the answer
-      .then(() => socket.listeners(`${path} missed`).forEach((listener) => listener()));
+    void Promise.all([connected, pause(FIRST_READS)]).then(() =>
+      socket.listeners(`${path} missed`).forEach((listener) => listener()),
+    );
   };
 }
 
