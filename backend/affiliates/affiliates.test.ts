@@ -167,7 +167,8 @@ it('measures coupons by the terms on offer once those of the partner have ended'
 
 it('pays each approved commission once, to the cent', async () => {
   const commissions = await list(demo, 'affiliates/comissions');
-  const payouts = await list(demo, 'affiliates/payouts');
+  // One that was made today or yesterday is still on its way.
+  const payouts = await list(demo, 'affiliates/payouts', { status: 'paid' });
   const paid = commissions.filter(({ status }: { status: string }) => status === 'paid');
   expect(sumOf(payouts)).toBe(sumOf(paid));
   expect(payouts.flatMap((payout: { commissionIds: string[] }) => payout.commissionIds).sort()).toEqual(

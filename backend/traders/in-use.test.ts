@@ -87,6 +87,7 @@ it('shows at the exchange account what its bots have bought and sold', async () 
   // What a bot does while the machine sleeps is written down afterwards, when the account may have been asked already.
   const ledger = server.backend.records('trades');
   const { _id: sold, createdAt, updatedAt, ...trade } = ledger.one(_id)!;
+  await server.backend.clock.wait(200); // some milliseconds: what comes later has to have another time
   const late = await ledger.create(trade);
   expect((await held())[1]).toBeCloseTo(gained + trade.close_profit_abs!, 8);
   await ledger.remove(late._id);
