@@ -14,6 +14,8 @@ import { dollarPrice, TIMEFRAMES } from '../world/market.ts';
 
 export interface StoredExchange extends ExchangeAccount {
   userId: string;
+  /** What its user has brought there: what it holds is that, and what bots have bought and sold with it. */
+  brought?: Holdings;
 }
 
 /** The account, if it is the caller's; a refusal otherwise. */
@@ -68,26 +70,24 @@ export function holdingsOf({ _id, balances }: ExchangeAccount, { bases, quotes }
   return holdings;
 }
 
-/** What an account holds at this moment: as it was last told, and what its bots have traded there since. */
+/** What an account would hold if no bot had ever traded there. */
+export function broughtTo(account: StoredExchange, market: Market): Holdings {
+  return account.brought ?? holdingsOf(account, market);
+}
+
+/** What an account holds at this moment. */
 export function holdingsNow(backend: Backend, account: StoredExchange, market: Market): Holdings {
-  const { _id: exchangeId, userId, balances } = account;
-  const holdings = holdingsOf(account, market);
+  const { _id: exchangeId, userId } = account;
+  const holdings = { ...broughtTo(account, market) };
   const add = (coin: string, amount: number) => {
     holdings[coin] = Number(((holdings[coin] ?? 0) + amount).toFixed(10));
   };
-  // Not by the time of a trade: bots also write down later what they did while the machine slept.
-  const isNews = (written?: string) => !!balances && written! > balances.updatedAt!;
   for (const trade of backend.records('trades').where({ exchangeId, dry_run: false }, userId)) {
     const { stake_currency: stake, base_currency: coin, amount, stake_amount, fee_open_cost } = trade;
-    const paid = stake_amount + fee_open_cost;
-    if (isNews(trade.createdAt)) {
-      add(stake, -paid);
+    if (trade.is_open) {
+      add(stake, -stake_amount - fee_open_cost);
       add(coin, amount);
-    }
-    if (!trade.is_open && isNews(trade.updatedAt)) {
-      add(stake, paid + trade.close_profit_abs!);
-      add(coin, -amount);
-    }
+    } else add(stake, trade.close_profit_abs!);
   }
   return Object.fromEntries(Object.entries(holdings).filter(([, amount]) => amount > 0));
 }

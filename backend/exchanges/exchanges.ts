@@ -9,6 +9,7 @@ import { dollarPrice, priceOf } from '../world/market.ts';
 import {
   atExchange,
   balancesOf,
+  broughtTo,
   HELD,
   holdingsNow,
   holdingsOf,
@@ -48,6 +49,7 @@ export function exchanges(backend: Backend): void {
     inTurn: true,
     whole: true,
     accept: acceptAccount,
+    hidden: ['brought'],
     present: ({ downloaded }) => (downloaded ? { downloaded: upToDate(downloaded) } : {}),
   });
   accounts.fill(() => demoExchanges(backend));
@@ -100,6 +102,7 @@ export function exchanges(backend: Backend): void {
       accepted['connected'] = required.every((key) => held[key]);
       if (accepted['connected'] && !held.balances) {
         const holdings = holdingsOf(held, marketOf(backend, held.which)!);
+        accepted['brought'] = holdings;
         accepted['balances'] = balancesOf(holdings, String(account?.['displayCurrency'] ?? 'USD'));
       }
     }
@@ -112,9 +115,9 @@ export function exchanges(backend: Backend): void {
       throw new errors.BadRequest('The account is not connected yet');
     await clock.wait(ANSWER);
     const account = ownAccount(backend, exchangeId, caller);
-    const holdings = holdingsNow(backend, account, marketOf(backend, account.which)!);
-    const balances = balancesOf(holdings, currency as string);
-    await accounts.patch(account._id, { balances });
+    const market = marketOf(backend, account.which)!;
+    const balances = balancesOf(holdingsNow(backend, account, market), currency as string);
+    await accounts.patch(account._id, { balances, brought: broughtTo(account, market) });
     return balances;
   });
 

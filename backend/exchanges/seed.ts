@@ -79,6 +79,7 @@ function demoExchange(backend: Backend, user: Account, plan: Plan): Partial<Stor
     ...(holdings && {
       ...Object.fromEntries(account.requiredCredentials!.map((key) => [key, HELD])),
       connected: true,
+      brought: holdings,
       balances: balancesOf(holdings, String(user['displayCurrency'])),
     }),
     ...(timeframes && {

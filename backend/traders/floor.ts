@@ -235,7 +235,7 @@ export class TradingFloor {
     if (pods.one(trader._id)?.paused) desk.mostOpen = 0;
     const random = new Random(`${trader._id} ${from}`);
     const traded: LedgerTrade[] = [];
-    for (const { _id, createdAt, updatedAt, ...trade } of tradeThrough(desk, trades, { from, to, random })) {
+    for (const { _id, ...trade } of tradeThrough(desk, trades, { from, to, random })) {
       traded.push((await (_id ? ledger.patch(_id, trade) : ledger.create(trade))) as LedgerTrade);
     }
     for (const event of pastEvents(traded)) await events.create(event, QUIETLY);

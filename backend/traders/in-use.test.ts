@@ -84,10 +84,9 @@ it('shows at the exchange account what its bots have bought and sold', async () 
   expect(left).toBeCloseTo(coins - amount, 8);
   expect(gained).toBeGreaterThan(bitcoin);
 
-  // What a bot does while the machine sleeps is written down afterwards, when the account may have been asked already.
+  // What a bot did while the machine slept is written down afterwards, when the account may have been asked already.
   const ledger = server.backend.records('trades');
-  const { _id: sold, createdAt, updatedAt, ...trade } = ledger.one(_id)!;
-  await server.backend.clock.wait(200); // some milliseconds: what comes later has to have another time
+  const { _id: sold, ...trade } = ledger.one(_id)!;
   const late = await ledger.create(trade);
   expect((await held())[1]).toBeCloseTo(gained + trade.close_profit_abs!, 8);
   await ledger.remove(late._id);
@@ -219,9 +218,8 @@ it.each([
   const { performance } = await change(trader, { running: false });
   const { _id: exchangeId } = await demo.call('create', 'exchanges', {}, {});
   const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
-  const { balances } = await demo.call('patch', 'exchanges', exchangeId, keys, {});
-  const items = [{ symbol: 'USDT/USDT', amount, fiat: amount }];
-  await server.backend.records('exchanges').patch(exchangeId, { balances: { ...balances, items } });
+  await demo.call('patch', 'exchanges', exchangeId, keys, {});
+  await server.backend.records('exchanges').patch(exchangeId, { brought: { USDT: amount } });
 
   const moved = await change(trader, { exchangeId, running: true });
   expect(moved.wallet!.total).toBeCloseTo(amount, 5);

@@ -146,14 +146,13 @@ export async function seedTraders(
   await tellBalances(backend);
 }
 
-/** The demo accounts hold what they would without their bots, until these have traded. */
+/** The demo accounts have heard of all that their bots have traded. */
 async function tellBalances(backend: Backend): Promise<void> {
   const accounts = backend.records('exchanges');
   for (const account of accounts.where({ balances: { $ne: null } })) {
-    const balances = { ...account.balances!, updatedAt: account.createdAt! };
-    const held = holdingsNow(backend, { ...account, balances }, marketOf(backend, account.which)!);
-    const { updatedAt } = account;
-    await accounts.patch(account._id, { balances: balancesOf(held, balances.currency!), updatedAt });
+    const held = holdingsNow(backend, account, marketOf(backend, account.which)!);
+    const { updatedAt, balances } = account;
+    await accounts.patch(account._id, { balances: balancesOf(held, balances!.currency!), updatedAt });
   }
 }
 
