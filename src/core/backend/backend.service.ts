@@ -41,6 +41,8 @@ export class BackendService {
       reconnection: environment.api.reconnection,
       reconnectionDelay: 500,
       reconnectionDelayMax: 3000,
+      // Calls have given up by then. A new attempt tells the user, and has them made again once it succeeds.
+      timeout: PATIENCE,
       transports: ['websocket'],
       ackTimeout: ANSWER_TIMEOUT,
     });
@@ -56,14 +58,9 @@ export class BackendService {
     this.app = createClient(connection, { storageKey: TOKEN_KEY });
 
     // The manager knows of reconnections, the rest of the client asks the socket.
-    const tell = (event: 'reconnect_attempt' | 'reconnect', attempt: number) =>
-      socket.listeners(event).forEach((listener) => listener(attempt));
-    for (const event of ['reconnect_attempt', 'reconnect'] as const)
-      socket.io.on(event, (attempt: number) => tell(event, attempt));
-    // Calls have given up a first connection that takes so long: then it is one that comes back, too.
-    let begun = Date.now();
-    socket.io.on('reconnect', () => (begun = Infinity)); // that one has been told
-    socket.once('connect', () => Date.now() - begun >= PATIENCE && tell('reconnect', 1));
+    for (const event of ['reconnect_attempt', 'reconnect'] as const) {
+      socket.io.on(event, (attempt: number) => void socket.listeners(event).forEach((tell) => tell(attempt)));
+    }
     this.app.hooks({ error: { all: [nameLostConnection], remove: [countAsRemoved] } });
     socket.on('disconnect', (reason) => {
       this.app.emit('disconnect', reason);
