@@ -117,6 +117,21 @@ describe('a panel for runs', () => {
     await expect.poll(() => document.body.textContent).toContain('No executions yet');
   });
 
+  it('says when unfinished runs could not be read, and reads them when asked again', async () => {
+    const find = vi.spyOn(HyperoptService.prototype, 'getUnfinishedExecutions');
+    find.mockRejectedValue(new Error('Not today'));
+    const { fixture, panel } = await open();
+    panel.changeMode('unfinished');
+    await expect.poll(() => (fixture.detectChanges(), document.body.textContent)).toContain('Not today');
+    find.mockRestore();
+    [...document.querySelectorAll('button')]
+      .find((button) => button.textContent.includes('Try again'))!
+      .click();
+    await expect.poll(() => panel.unfinished()).toBeTruthy();
+    fixture.detectChanges();
+    expect(document.body.textContent).not.toContain('Not today');
+  });
+
   it('says that a trader has lost its account, rather than wait for that', async () => {
     const { fixture, traders } = await open();
     fixture.componentRef.setInput('traders', [{ ...traders[0], exchangeId: '' }]);

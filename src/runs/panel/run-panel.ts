@@ -43,6 +43,8 @@ export abstract class RunPanel<
   private readonly waiting = new CurrentValue<Page<R>>();
   /** The newest runs of all strategies that have no report. */
   readonly unfinished = toSignal(this.waiting.value$);
+  /** Why they could not be read the last time. */
+  readonly unreadable = signal('');
   /** The strategy's runs, newest first. */
   readonly runs = computed(() => this.published().filter((run) => run.strategyId === this.strategy()._id));
   /** Whether the strategy's runs are being read: until then nobody knows whether there are any. */
@@ -187,8 +189,10 @@ export abstract class RunPanel<
     const publish = this.waiting.expect();
     try {
       publish(await this.store.getUnfinishedExecutions());
+      this.unreadable.set('');
     } catch (error) {
       this.logger.error('getUnfinishedExecutions', error);
+      this.unreadable.set(messageOf(error));
     }
   }
 
