@@ -71,6 +71,8 @@ export class DesktopLayoutComponent {
     return price && formatPrice(price * rate, currency);
   });
 
+  protected readonly areTradesLoading = this.store.isLoadingSignal('trades');
+
   private readonly container = viewChild.required(MatDrawerContainer);
 
   constructor() {
