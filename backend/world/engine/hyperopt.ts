@@ -1,6 +1,7 @@
 import type { HyperoptResults } from '../../../src/records/run.ts';
 import type { RuleGroup } from '../../../src/records/strategy.ts';
 import { Random } from '../../core/random.ts';
+import { isMoney } from '../market.ts';
 import { replay, type TestedStrategy } from './backtest.ts';
 import type { History } from './history.ts';
 import { reportOn, round, type ReportFrame } from './report.ts';
@@ -71,8 +72,7 @@ export function* search({ strategy, history, frame, epochs, seed }: Search): Gen
     const mean = (trades: typeof wins) =>
       trades.reduce((sum, { profitRatio }) => sum + profitRatio, 0) / (trades.length || 1);
     const average = round(mean(outcome.trades) * 100);
-    // Who starts with less than ten counts in coins, and their profit in small parts of one.
-    const total = report.profit_total_abs!.toFixed(frame.wallet < 10 ? 8 : 4);
+    const total = report.profit_total_abs!.toFixed(isMoney(frame.stakeCurrency) ? 4 : 8);
     // Pages of searches show no single trades.
     const { sell_reason_summary: reasons, trades, pair_performance, ...metrics } = report;
     yield {
