@@ -3,11 +3,12 @@ import { HOUR } from '../../src/records/time.ts';
 import type { EventType } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Path, Records } from '../core/records.ts';
+import { round } from '../world/engine/report.ts';
 import { stress } from '../world/mood.ts';
 
 export type EventData = Record<string, string | number | boolean | undefined>;
 /** Without an account it concerns all of them. */
-export type Raise = (name: string, data: EventData, userId?: string) => void;
+type Raise = (name: string, data: EventData, userId?: string) => void;
 
 const text = (description: string) => ({ type: 'string', description });
 const number = (description: string) => ({ type: 'number', description });
@@ -65,7 +66,7 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     const { userId, pair, dry_run: dryRun, stake_amount: stake, close_profit = 0 } = now;
     const trade = { pair, trader: traders.one(now.traderId)?.name, dryRun };
     if (now.is_open) raise('trades.opened', { ...trade, stake }, userId);
-    else raise('trades.closed', { ...trade, profit: percent(close_profit) }, userId);
+    else raise('trades.closed', { ...trade, profit: round(100 * close_profit) }, userId);
   });
   watch('traders', (now, before) => {
     if (Boolean(now?.running) === Boolean(before?.running)) return;
@@ -106,8 +107,4 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     if (band !== last) raise('market.stress', { score, band });
     last = band;
   });
-}
-
-function percent(fraction: number): number {
-  return Math.round(10_000 * fraction) / 100;
 }
