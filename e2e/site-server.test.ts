@@ -26,6 +26,17 @@ it('shows nothing of its inside when it fails', async () => {
   expect(text).not.toMatch(/\.mjs|\bat /);
 });
 
+it('leads a link with a slash too many to the page that it means, never to another host', async () => {
+  for (const [path, meant] of [
+    ['//blog?page=2', '/blog?page=2'],
+    ['//', '/'],
+    ['//\\evil', '/evil'],
+  ]) {
+    const answer = await ask(path);
+    expect([answer?.statusCode, answer?.headers.location]).toEqual([301, meant]);
+  }
+});
+
 it('sends everybody the same frame of a signed-in page, whatever the first one has asked for', async () => {
   const read = async (path: string) => (await fetch(system.site + path)).text();
   const first = await read('/strategies?layout=classic');

@@ -90,6 +90,9 @@ app.use((request, response, next) => {
   else response.status(404).type('text').send('There is no such file.');
 });
 
+// A link put together with a slash too many: what follows two of them would be read as a host.
+app.get(/^\/\//, (request, response) => response.redirect(301, request.originalUrl.replace(/^[/\\]+/, '/')));
+
 const early = join(import.meta.dirname, 'early.js');
 const earlyScript = existsSync(early) ? readFileSync(early, 'utf8') : ''; // while developing, there is none
 
