@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { RouterLink } from '@angular/router';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
-import { StateComponent } from '../../kit/state/state.component';
+import { MissingRecordComponent } from '../../kit/state/missing-record.component';
 import { ExchangeEditor } from './exchange-editor';
 import { ExchangeHeaderComponent } from './exchange-header.component';
 import { CandleDownloads } from './historical-data/candle-downloads';
@@ -27,8 +26,7 @@ import { ExchangeSettingsComponent } from './settings/exchange-settings.componen
     ExchangeTabsComponent,
     MatButton,
     MatIcon,
-    RouterLink,
-    StateComponent,
+    MissingRecordComponent,
     TakesFocusDirective,
   ],
   templateUrl: './open-exchange.component.html',

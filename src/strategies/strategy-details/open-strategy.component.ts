@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
 import { AlertComponent } from '../../kit/alert/alert.component';
-import { StateComponent } from '../../kit/state/state.component';
+import { MissingRecordComponent } from '../../kit/state/missing-record.component';
 import { StrategyHeaderComponent } from '../details-header/strategy-header.component';
 import { StrategyTabsComponent } from '../details-tabs/strategy-tabs.component';
 import { StrategySettingsComponent } from '../strategy-settings/strategy-settings.component';
@@ -22,11 +21,10 @@ import { StrategyRuns } from '../editing/strategy-runs';
   selector: 'open-strategy',
   imports: [
     AlertComponent,
-    MatButton,
     MatIcon,
     MatProgressSpinner,
+    MissingRecordComponent,
     RouterLink,
-    StateComponent,
     StrategyHeaderComponent,
     StrategySettingsComponent,
     StrategyTabsComponent,

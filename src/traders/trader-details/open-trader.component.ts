@@ -1,9 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TABS } from '../../kit/tabs/tabs';
-import { RouterLink } from '@angular/router';
-import { StateComponent } from '../../kit/state/state.component';
+import { MissingRecordComponent } from '../../kit/state/missing-record.component';
 import { AccountChoiceComponent } from '../account-choice/account-choice.component';
 import { TraderActivityComponent } from '../activity/trader-activity.component';
 import { TraderFiltersComponent } from '../filters/trader-filters.component';
@@ -27,11 +25,9 @@ import { TraderScreen } from './trader-screen';
   selector: 'open-trader',
   imports: [
     AccountChoiceComponent,
-    MatButton,
     MatProgressSpinner,
     TABS,
-    RouterLink,
-    StateComponent,
+    MissingRecordComponent,
     TraderActivityComponent,
     TraderFiltersComponent,
     TraderHeaderComponent,
