@@ -6,7 +6,7 @@ import type { BacktestRun } from '../../records/run';
 import type { Strategy } from '../../records/strategy';
 import { leave, provideApp, signIn } from '../../testing/app';
 import type { Trader } from '../../records/trader';
-import { BacktestPreflightService } from '../new-backtest/backtest-preflight.service';
+import { BacktestPreflightService, type PreflightStatus } from '../new-backtest/backtest-preflight.service';
 import { OptimizationBacktestCreateComponent } from '../new-backtest/optimization-backtest-create.component';
 import { valuesFor, valuesOf } from './launch-amounts';
 
@@ -110,5 +110,18 @@ describe('the form of a new backtest', () => {
     );
     await new Promise((resolve) => setTimeout(resolve, 600)); // a check waits for half a second
     expect(check).toHaveBeenCalledOnce();
+  });
+
+  it('tells nothing of a check that ends when a strategy without traders is chosen', async () => {
+    let answer!: (status: PreflightStatus) => void;
+    const check = vi
+      .spyOn(TestBed.inject(BacktestPreflightService), 'checkReadiness')
+      .mockReturnValue(new Promise((resolve) => (answer = resolve)));
+    const { form, put, traders } = await open();
+    await expect.poll(() => check.mock.calls.length).toBe(1);
+    put('traders', traders.slice(1));
+    answer({ ready: true, issues: [] });
+    await new Promise((resolve) => setTimeout(resolve));
+    expect([form.checkingReadiness(), form.preflightStatus()]).toEqual([false, undefined]);
   });
 });

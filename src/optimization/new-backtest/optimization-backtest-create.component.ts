@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
 import { isSame } from '../../core/store/merge-edits';
@@ -79,8 +79,8 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
       if (chosen()) this.changed.next();
     });
     effect(() => {
-      // What was found out for another strategy says nothing about one without traders.
-      if (!this.trader()) this.preflightStatus.set(undefined);
+      // What was found out for another strategy, or is still on the way, says nothing about one without traders.
+      if (!this.trader()) untracked(() => void this.checkReadiness());
     });
   }
 

@@ -33,7 +33,7 @@ export class TraderEditor {
   readonly traderForm = buildTraderForm();
   /** What the form showed when it was filled or saved: all that differs from it has been changed since. */
   private before = readTraderForm(this.traderForm);
-  /** The record as it was then. */
+  /** The record whose stake the form shows. */
   private seen: Partial<Trader> = {};
   private readonly state = toSignal(
     this.traderForm.events.pipe(
@@ -103,7 +103,8 @@ export class TraderEditor {
       if (this.life.destroyed) return;
       this.notices.done('Saved');
       this.before = edited;
-      this.seen = saved;
+      // What another window has chosen is in the saved record, but not in the form.
+      if (!hasSameStake(edited, before)) this.seen = saved;
       if (this.traderForm.pristine) this.toggleEditMode(false); // what was typed meanwhile is still to be saved
     } catch (error) {
       this.traderForm.markAsDirty();

@@ -1,0 +1,39 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NoticesService } from '../../core/notices/notices.service';
+import { TradersService } from '../../core/traders/traders.service';
+import { leave, provideApp } from '../../testing/app';
+import type { Trader } from '../../records/trader';
+import { TraderEditor } from './trader-editor';
+import { TraderPage } from './trader-page';
+
+it('never saves an amount typed during a save for the money that another window has chosen meanwhile', async () => {
+  let stored = { _id: 'a', name: 'A', dry_run: true, stake_currency: 'USDT', stake_amount: '100' } as Trader;
+  const notices = { done: vi.fn(), refused: vi.fn() };
+  provideApp(
+    TraderEditor,
+    { provide: TraderPage, useValue: { id: 'a', trader: signal(stored) } },
+    { provide: NoticesService, useValue: notices },
+  );
+  const editor = TestBed.inject(TraderEditor);
+  vi.spyOn(TestBed.inject(TradersService), 'changeTrader').mockImplementation(async (_id, changesOf) => {
+    await Promise.resolve();
+    return (stored = { ...stored, ...changesOf(stored) });
+  });
+  TestBed.tick();
+  editor.toggleEditMode(true);
+
+  const { name, stake_amount: amount } = editor.traderForm.controls;
+  name.setValue('B');
+  const saving = editor.updateTrader();
+  amount.setValue('5000');
+  amount.markAsDirty();
+  stored = { ...stored, dry_run: false };
+  await saving;
+  expect(stored).toMatchObject({ name: 'B', dry_run: false, stake_amount: '100' });
+
+  await editor.updateTrader();
+  expect(notices.refused).toHaveBeenCalledOnce();
+  expect(stored).toMatchObject({ dry_run: false, stake_amount: '100' });
+  leave();
+});
