@@ -10,6 +10,10 @@ export class ListReader {
 
   readonly failed = computed(() => this.missing().length > 0);
 
+  isMissing(what: string): boolean {
+    return this.missing().includes(what);
+  }
+
   /** Nothing when it fails. `what` is its name in the console. */
   async read<P extends keyof Paths>(path: P, query: Query, what: string): Promise<Paths[P][] | undefined> {
     try {

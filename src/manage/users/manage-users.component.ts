@@ -50,6 +50,7 @@ export class ManageUsersComponent {
   protected readonly lastAccess = computed(() => this.accessRecords().at(0));
   protected readonly loading = signal(true);
   protected readonly loadingDetail = signal(false);
+  private readonly detailFailed = signal(false);
 
   protected readonly accessColumns: Column<AccessRecord>[] = [
     { title: 'When', text: ({ createdAt }) => ago(createdAt) },
@@ -70,7 +71,10 @@ export class ManageUsersComponent {
   protected readonly most = MOST_USERS;
   protected readonly ago = ago;
 
-  protected readonly reading = { failed: this.lists.failed, load: () => this.loadAgain() };
+  protected readonly reading = {
+    failed: computed(() => this.lists.isMissing('users') || (!!this.selectedUser() && this.detailFailed())),
+    load: () => this.loadAgain(),
+  };
 
   constructor() {
     void this.loadUsers();
@@ -97,6 +101,7 @@ export class ManageUsersComponent {
     if (this.selectedUser() !== user) return;
     this.accessRecords.set(logins ?? []);
     this.userEvents.set(events ?? []);
+    this.detailFailed.set(!logins || !events);
     this.loadingDetail.set(false);
   }
 
