@@ -9,8 +9,9 @@ it('says that the history of the shown user is missing, and of no other', async 
   let answerLate!: (records: object[]) => void;
   const readRecords = async (path: string, { userId }: Query) => {
     if (path === 'users') return ['Ann', 'Bob'].map((name) => ({ _id: name, name, email: '' }));
+    if (path === 'events') return [];
     if (userId === 'Bob') throw new Error('Refused');
-    return path === 'events' ? [] : new Promise((resolve) => (answerLate = resolve));
+    return new Promise((resolve) => (answerLate = resolve));
   };
   const queries = { readRecords, watchReconnection: () => NEVER };
   provideApp({ provide: QueryService, useValue: queries });
