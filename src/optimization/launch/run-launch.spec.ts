@@ -112,14 +112,17 @@ describe('the form of a new backtest', () => {
     expect(check).toHaveBeenCalledOnce();
   });
 
-  it('tells nothing of a check that ends when a strategy without traders is chosen', async () => {
+  it.each([
+    ['strategy has no trader', []],
+    ['trader has no account', [{ _id: 'd', strategyId: 'new' }]],
+  ])('tells nothing of an earlier check when the %s', async (_case, others) => {
     let answer!: (status: PreflightStatus) => void;
     const check = vi
       .spyOn(TestBed.inject(BacktestPreflightService), 'checkReadiness')
       .mockReturnValue(new Promise((resolve) => (answer = resolve)));
-    const { form, put, traders } = await open();
+    const { form, put } = await open();
     await expect.poll(() => check.mock.calls.length).toBe(1);
-    put('traders', traders.slice(1));
+    put('traders', others);
     answer({ ready: true, issues: [] });
     await new Promise((resolve) => setTimeout(resolve));
     expect([form.checkingReadiness(), form.preflightStatus()]).toEqual([false, undefined]);

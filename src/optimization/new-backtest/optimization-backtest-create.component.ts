@@ -79,8 +79,8 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
       if (chosen()) this.changed.next();
     });
     effect(() => {
-      // What was found out for another strategy, or is still on the way, says nothing about one without traders.
-      if (!this.trader()) untracked(() => void this.checkReadiness());
+      // Without a trader and its account there is nothing to check, and what is said of others doesn't hold.
+      if (!this.trader()?.exchangeId) untracked(() => void this.checkReadiness());
     });
   }
 
