@@ -1,5 +1,6 @@
 // Runs in the outline of a signed-in page, long before the application is there.
 import { rememberedLook } from '../../core/appearance/remembered-look';
+import type { FeatureFlag } from '../../core/feature-flags/feature-flag.service';
 import { lastFlags } from '../../core/feature-flags/last-flags';
 import { askEarly, type Wish } from '../../core/session/early-answers';
 import {
@@ -12,11 +13,6 @@ import {
 } from '../../core/session/first-queries';
 import { hasSession } from '../../core/session/token';
 import { recordsOf } from '../../core/store/queries';
-
-interface Flag {
-  name: string;
-  enabled: boolean;
-}
 
 /** What the frame shows, and its guards ask for. */
 const FRAME: Wish[] = [
@@ -44,7 +40,7 @@ if (hasSession()) {
   const known = lastFlags();
   if (known) showMenu(recordsOf(known));
   const [flags] = askEarly(FRAME);
-  void flags.then((page) => showMenu(recordsOf((page as Flag[] | undefined) ?? known)));
+  void flags.then((page) => showMenu(recordsOf((page as FeatureFlag[] | undefined) ?? known)));
   askEarly(PAGES[location.pathname] ?? [], 'low'); // after the scripts
 }
 
@@ -63,7 +59,7 @@ splash.onclick = (event) => {
 };
 
 /** Shows what is switched on, and closes the places of the rest; of two flags with one name, the first counts. */
-function showMenu(flags: Flag[]): void {
+function showMenu(flags: FeatureFlag[]): void {
   const rules = flags
     .toReversed()
     .map(({ name, enabled }) => `#splash .${CSS.escape(name)}{display:${enabled ? 'list-item' : 'none'}}`);
