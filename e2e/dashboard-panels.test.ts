@@ -20,7 +20,7 @@ it('sells an open trade from its panel, and moves it to the closed ones', async 
   await panel.getByRole('button', { name: 'Force Sell' }).click();
   await page.getByText(`Force sell triggered for ${pair}`).waitFor();
   await panel.waitFor({ state: 'detached' });
-  expect(ledger.where({ exit_reason: 'force_exit' })).toHaveLength(before + 1);
+  await expect.poll(() => ledger.where({ exit_reason: 'force_exit' }).length).toBe(before + 1); // a moment later
 
   await page.getByRole('tab', { name: 'Closed trades' }).click();
   await trades('Closed trades').filter({ hasText: 'Force Exit' }).first().waitFor();
