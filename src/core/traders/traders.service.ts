@@ -90,11 +90,18 @@ export class TradersService extends SessionStore {
 
   // ---- Commands ----
 
+  // Both are asked for again where the answer got lost: a trader that has done it stays as it is.
+
   tradingStart(traderId: string): Promise<PodApiRecord> {
-    return this.command(traderId, 'start');
+    const resume = () => this.command(traderId, 'start');
+    return this.lostAnswers.follow(resume(), {
+      maybe: 'The connection broke before the trader answered. It may be buying again.',
+      done: 'The trader buys again.',
+      not: 'The connection broke, and trading was not resumed.',
+      find: resume,
+    });
   }
 
-  /** Asked for again where the answer got lost: a trader that has paused stays as it is. */
   tradingStop(traderId: string): Promise<PodApiRecord> {
     const pause = () => this.command(traderId, 'stop');
     return this.lostAnswers.follow(pause(), {

@@ -2,11 +2,10 @@ import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ClickyService } from '../../core/analytics/clicky.service';
-import { messageOf, reasonOf } from '../../core/backend/failure';
+import { messageOf } from '../../core/backend/failure';
 import { NoticesService } from '../../core/notices/notices.service';
 import { TradersService } from '../../core/traders/traders.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
-import { LoggerService } from '../../kit/logger/logger.service';
 import { TraderEditor } from './trader-editor';
 import { TraderPage } from './trader-page';
 
@@ -24,7 +23,6 @@ export class TraderActions {
   private readonly questions = inject(ConfirmationService);
   private readonly notices = inject(NoticesService);
   private readonly analytics = inject(ClickyService);
-  private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly life = inject(DestroyRef);
@@ -82,17 +80,13 @@ export class TraderActions {
   /** Lets the engine open trades again. */
   tradingStart(): Promise<void> {
     this.analytics.goal('Activated bot');
-    return this.attempt('tradingStart', this.store.tradingStart(this.page.id));
+    return this.attempt('Trading could not be resumed', this.store.tradingStart(this.page.id));
   }
 
-  /** The pod goes on, and looks after what is open. Nothing on the screen would show that it goes on buying. */
-  async tradingStop(): Promise<void> {
+  /** The pod goes on, and looks after what is open. */
+  tradingStop(): Promise<void> {
     this.analytics.goal('Stopped bot');
-    try {
-      await this.store.tradingStop(this.page.id);
-    } catch (error) {
-      this.notices.failed('Trading could not be paused', error);
-    }
+    return this.attempt('Trading could not be paused', this.store.tradingStop(this.page.id));
   }
 
   async forceSell(tradeId: number): Promise<void> {
@@ -110,7 +104,7 @@ export class TraderActions {
         this.page.refreshTrader();
       });
     } catch (error) {
-      this.logger.error('forceSell', error);
+      this.notices.failed('The trade could not be sold', error);
       mark(false);
     }
   }
@@ -132,33 +126,31 @@ export class TraderActions {
   }
 
   refreshWhitelist(): Promise<void> {
-    return this.attempt('refreshWhitelist', this.store.refreshWhitelist(this.page.id));
+    return this.attempt('The whitelist could not be refreshed', this.store.refreshWhitelist(this.page.id));
   }
 
   /** The store asks running pods only, and has to know this one for that. */
   refreshBlacklist(): Promise<void> {
     const { id } = this.page;
     const asked = this.store.getTraderById(id).then(() => this.store.refreshBlacklist(id));
-    return this.attempt('refreshBlacklist', asked);
+    return this.attempt('The blacklist could not be refreshed', asked);
   }
 
   refreshLocks(): Promise<void> {
-    return this.attempt('refreshLocks', this.store.refreshLocks(this.page.id));
+    return this.attempt('The locks could not be refreshed', this.store.refreshLocks(this.page.id));
   }
 
   // ---- The trader itself ----
 
   selectWhichExchange(exchangeId: string): Promise<void> {
-    return this.attempt('selectWhichExchange', this.editor.selectWhichExchange(exchangeId));
+    return this.attempt('The account could not be chosen', this.editor.selectWhichExchange(exchangeId));
   }
 
   async resetDatabase(): Promise<void> {
     try {
       await this.store.resetDatabase(this.page.id);
     } catch (error) {
-      this.logger.error('resetDatabase', error);
-      // Real money in open trades is something to act on.
-      if (reasonOf(error).code === 409) void this.notices.refused(error);
+      void this.notices.refused(error); // real money in open trades is something to act on
     }
   }
 
@@ -187,8 +179,8 @@ export class TraderActions {
     this.editor.toggleEditMode(false);
   }
 
-  private async attempt(name: string, work: Promise<unknown>): Promise<void> {
-    await work.catch((error: unknown) => this.logger.error(name, error));
+  private async attempt(failure: string, work: Promise<unknown>): Promise<void> {
+    await work.catch((error: unknown) => this.notices.failed(failure, error));
   }
 
   private later(delay: number, work: () => void): void {
