@@ -8,6 +8,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
 import { QueryService } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
+import { StateComponent } from '../../kit/state/state.component';
 import { statusOfAnswer, type CopilotRecommendation } from '../../records/copilot';
 import { PhoneNewsComponent } from './phone-news.component';
 import { PhoneSectionComponent } from './phone-section.component';
@@ -30,6 +31,7 @@ const SEVERITIES: Readonly<Record<string, string>> = {
     PhoneNewsComponent,
     PhoneSectionComponent,
     RouterLink,
+    StateComponent,
   ],
   templateUrl: './phone-copilot.component.html',
   host: { class: 'block' },
