@@ -168,6 +168,8 @@ it('tells everybody which exchanges there are, each with a market', async () => 
     // New bots watch as many.
     const crossed = Object.keys(markets[0].pairs).filter((pair) => pair.endsWith('/BTC'));
     expect(crossed.length, alias).toBeGreaterThanOrEqual(30);
+    // The dashboard begins with it, at the exchange of the first trader.
+    expect(markets[0].pairs, alias).toHaveProperty('BTC/USDT');
     expect(Object.values(requiredCredentials), alias).toContain(true);
   }
 });

@@ -128,8 +128,8 @@ function listingOf({ alias, countries }: Known): Omit<Market, '_id'> {
   const usual = (
     QUOTES[alias] ?? (home ? `${home} USDT` : random.pick(['USDT', 'USDT USDC', 'USDT BTC ETH']))
   ).split(' ');
-  // New bots stake bitcoin, wherever they are.
-  const quotes = [...new Set([...usual, 'BTC'])];
+  // Wherever they are, new bots stake bitcoin, and their users see its price in USDT first.
+  const quotes = [...new Set([...usual, 'BTC', 'USDT'])];
   const coins = Object.keys(COINS).sort((a, b) => COINS[b]!.volume - COINS[a]!.volume);
   const bases = coins.slice(
     0,
