@@ -102,14 +102,12 @@ it('greets whoever has just finished the first steps once, and shows them around
   await page.setViewportSize({ width: 1100, height: 900 });
   await title.getByText('Performance Summary').waitFor();
   const titles: string[] = [];
-  const last = page.getByRole('button', { name: 'Got it!' });
-  do {
+  while (await title.count()) {
     titles.push(await title.innerText());
-    await page.getByRole('button', { name: /Next|Got it!/ }).click();
-  } while (!(await last.count()));
-  expect(titles).toHaveLength(8);
+    await page.getByRole('button', { name: 'Next' }).click();
+  }
+  expect(titles).toHaveLength(9);
   expect(titles).not.toContain('Last 7 Days');
-  await last.click();
   await page.reload();
   await page.getByRole('img', { name: 'Price of BTC/USDT' }).waitFor();
   expect(await page.locator('app-confetti').count()).toBe(0);

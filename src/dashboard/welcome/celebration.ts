@@ -19,7 +19,7 @@ export class Celebration {
     this.showConfetti.set(true);
     const timer = setTimeout(() => {
       this.showConfetti.set(false);
-      void this.tour.start(tourSteps, true);
+      void this.tour.start(tourSteps, { onlyInSight: true, throughout: true });
     }, CONFETTI);
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(timer);

@@ -1,4 +1,4 @@
-import type { Driver } from 'driver.js';
+import type { AllowedButtons, Driver } from 'driver.js';
 import { createComponent, EnvironmentInjector, inject, Service } from '@angular/core';
 
 export interface TourStep {
@@ -15,6 +15,13 @@ export interface TourStep {
   uncover?: () => Promise<unknown>;
 }
 
+export interface TourOptions {
+  /** Passes over steps whose element isn't in sight, also when that changes on the way. */
+  onlyInSight?: boolean;
+  /** Goes on to its last step, without a cross on each; Escape ends it all the same. */
+  throughout?: boolean;
+}
+
 /** Leads through a page, one element after another, with buttons or the arrow keys. Escape ends it. */
 @Service()
 export class TourService {
@@ -22,11 +29,8 @@ export class TourService {
   private isRunning = false;
   private running?: Driver;
 
-  /**
-   * A second start does nothing while a tour is shown. With `onlyInSight`, it passes over steps whose element isn't, also
-   * when that changes on the way.
-   */
-  async start(all: readonly TourStep[], onlyInSight = false): Promise<void> {
+  /** A second start does nothing while a tour is shown. */
+  async start(all: readonly TourStep[], { onlyInSight, throughout }: TourOptions = {}): Promise<void> {
     const isShown = ({ target }: TourStep) => !onlyInSight || isInSight(document.querySelector(`#${target}`));
     const steps = all.filter(isShown);
     if (this.isRunning || !steps.length) return;
@@ -53,6 +57,8 @@ export class TourService {
       });
       await steps[0].uncover?.();
       const styles = createComponent(TourStylesComponent, { environmentInjector: this.environmentInjector });
+      const buttons: AllowedButtons[] = ['previous', 'next'];
+      if (!throughout) buttons.push('close');
       this.running = driver({
         animate: false,
         overlayOpacity: 0.6,
@@ -62,7 +68,7 @@ export class TourService {
         disableActiveInteraction: true,
         prevBtnText: 'Back',
         nextBtnText: 'Next',
-        doneBtnText: 'Got it!',
+        doneBtnText: throughout ? 'Next' : 'Got it!',
         closeBtnLabel: 'End the tour',
         steps: steps.map(({ target, side, title, text }, place) => ({
           element: `#${target}`,
@@ -70,7 +76,7 @@ export class TourService {
             title,
             description: text,
             side,
-            showButtons: place ? ['previous', 'next', 'close'] : ['next', 'close'],
+            showButtons: buttons.slice(place ? 0 : 1), // there is no way back from the first
           },
         })),
         onNextClick: (_element, _step, { state }) => void move(state.activeIndex!, 1),
