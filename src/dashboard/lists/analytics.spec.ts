@@ -31,6 +31,13 @@ it("parts events by the days of the user's own calendar", () => {
   ]);
 });
 
+it.each([
+  ['2026-03-29T18:00Z', '2026-03-29T22:30Z'], // half an hour after a day of 23 hours
+  ['2026-10-24T20:00Z', '2026-10-25T22:30Z'], // at the end of one of 25
+])('knows yesterday where the clocks change: %s at %s', (time, now) => {
+  expect(getRelativeFormat(time, 'Europe/Berlin', Date.parse(now))).toBe('Yesterday');
+});
+
 it('tells how long ago a day was, and how old a story is', () => {
   const now = Date.parse('2026-03-10T12:00Z');
   const hours = (count: number) => now - count * 3_600_000;

@@ -26,7 +26,9 @@ export function isSameDay(one: Time | undefined, other: Time | undefined, timezo
 /** "Today", "Yesterday", or how long ago in whole days, months or years. */
 export function getRelativeFormat(time: Time, timezone: string, now = Date.now()): string {
   if (isSameDay(time, now, timezone)) return 'Today';
-  if (isSameDay(time, now - DAY, timezone)) return 'Yesterday';
+  // Days have 23 or 25 hours where the clocks change.
+  const yesterday = new Date(Date.parse(dayOf(now, timezone)) - DAY);
+  if (dayOf(time, timezone) === dayOf(yesterday, 'UTC')) return 'Yesterday';
   const days = Math.floor((now - new Date(time).getTime()) / DAY);
   if (days < 30) return ago(days, 'day');
   const months = Math.floor(days / 30);
