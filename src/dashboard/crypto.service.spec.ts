@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { BackendService } from '../core/backend/backend.service';
+import { BackendService, type Page } from '../core/backend/backend.service';
 import { UNREACHABLE } from '../core/backend/failure';
 import { leave, provideApp, signIn } from '../testing/app';
 import type { Trader } from '../records/trader';
@@ -48,6 +48,12 @@ it('takes over what is announced, and keeps traders without news as they are', a
   store().onTradersLoaded([structuredClone(kept), changed]);
   expect(store().traders()[0]).toBe(kept);
   expect(store().traders()[1]).toBe(changed);
+
+  const profits = store().profits();
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  store().onTradersLoaded({} as Page<Trader>); // nobody knows what such an answer tells
+  expect([store().traders(), store().profits()]).toEqual([[], profits]);
+  warned.mockRestore();
 });
 
 it('knows that an account without traders has no events either', async () => {

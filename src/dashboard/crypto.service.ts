@@ -162,7 +162,12 @@ export class CryptoService {
   }
 
   onTradersLoaded(answer: Page<Trader> | Trader[]): void {
-    const traders = recordsOf(answer);
+    const traders = Array.isArray(answer) ? answer : answer.data;
+    if (!Array.isArray(traders)) {
+      this.logger.warn('[onTradersLoaded] No traders data found in response:', answer);
+      this.list.set([]); // what the traders have made stays made
+      return;
+    }
     this.mergeTraders(traders);
     this.aggregateTraderData(this.traders());
     for (const section of OF_TRADERS) this.setLoading('traders', section, false);
@@ -183,6 +188,7 @@ export class CryptoService {
   }
 
   async initEventsStream(traderIds: readonly string[], limit = EVENTS): Promise<void> {
+    if (!traderIds.length) return;
     const asked = this.eventsOf;
     const query = { traderId: { $in: traderIds }, $limit: limit, $sort: { createdAt: -1 } };
     this.setLoading('events', 'events', true);
