@@ -25,7 +25,7 @@ type Entry = ExchangeLedgerEntry;
 
 const TYPES: Partial<Record<string, string>> = {
   deposit: 'bg-info-soft text-info',
-  withdrawal: 'bg-warning-soft text-warning',
+  withdrawal: 'bg-orange-soft text-orange',
   convert: 'bg-violet-soft text-violet',
   dust: 'bg-warning-soft text-warning',
   dividend: 'bg-profit-soft text-profit',
