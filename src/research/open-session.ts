@@ -102,8 +102,11 @@ export class OpenSession {
     });
   }
 
+  /** What the user has chosen stays where none is known to be the best. */
   selectBest(): void {
-    this.selectedId.set(this.view().session?.comparison?.bestStrategyId);
+    const { comparison, strategies = [] } = this.view().session ?? {};
+    const best = strategies.find(({ strategyId }) => strategyId === comparison?.bestStrategyId);
+    if (best) this.selectedId.set(best.strategyId);
   }
 
   async removeStrategy(strategyId: string): Promise<void> {

@@ -180,7 +180,7 @@ it('shows what was said in another window, and waits for the answer too', async 
   expect([page.isLoading(), sent, page.session()?._id]).toEqual([true, [], 'a']);
 });
 
-it('opens the best strategy when a run ends, and follows its record', async () => {
+it('opens the best strategy that is left when a run ends, and follows its record', async () => {
   const strategy = { strategyId: 'x', name: 'X', status: 'backtesting' as const };
   const { page, answer, events } = openPage({ _id: 'a', status: 'backtesting', strategies: [strategy] });
   void page.loadSession('a');
@@ -188,6 +188,8 @@ it('opens the best strategy when a run ends, and follows its record', async () =
   const done = { ...strategy, status: 'completed' as const, backtestId: 'run' };
   events.next({ _id: 'a', status: 'completed', strategies: [done], comparison: { bestStrategyId: 'x' } });
   expect(page.selectedStrategy()).toMatchObject({ status: 'completed', backtestId: 'run' });
+  events.next({ _id: 'a', status: 'completed', comparison: { bestStrategyId: 'archived' } });
+  expect(page.selectedStrategy()?.strategyId).toBe('x');
 });
 
 it('sends a new request, then follow-ups, and gives back what could not be sent', async () => {

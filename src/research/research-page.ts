@@ -159,6 +159,7 @@ export class ResearchPage {
   }
 
   private show(session: OpenSession): void {
+    if (session !== this.next()) this.next()?.leave();
     this.next.set(null);
     this.open().leave();
     this.shown.set(session);
