@@ -77,9 +77,11 @@ const EXPLANATIONS = [
 export class ResearchKnowledgePanelComponent {
   readonly closed = output();
 
-  protected readonly query = injectQuery(
-    inject(QueryService).records('knowledges', () => ({}), { staleTime: 0 }),
-  );
+  private readonly knowledges = inject(QueryService).records('knowledges', () => ({}), { staleTime: 0 });
+  protected readonly query = injectQuery(() => ({
+    ...this.knowledges(),
+    refetchOnWindowFocus: false, // whoever comes back to the window goes on reading
+  }));
   protected readonly entries = computed(() => this.query.data() ?? []);
   protected readonly explanations = EXPLANATIONS;
 }
