@@ -55,12 +55,12 @@ export class ResearchChatComponent {
     return status === 'completed' || (status === 'waiting' && !!suggestions?.length);
   });
   protected readonly messages = computed(() =>
-    (this.page.isOpening() ? [] : this.page.messages()).map(({ role, text, ts }, place): TalkMessage => ({
+    (this.page.isOpening() ? [] : this.page.messages()).map(({ role, text }, place): TalkMessage => ({
       _id: `${place}`,
       text,
       role: role === 'user' ? 'user' : 'assistant',
       type: role === 'thinking' ? 'thinking' : 'answer',
-      createdAt: ts.toISOString(),
+      createdAt: '', // no times here
     })),
   );
 
