@@ -180,7 +180,6 @@ export function copilot(backend: Backend): void {
       action: 'pause',
       confidence: 1,
       reasoning: `You have approved: ${advice.message}. The trader's menu lets it trade again.`,
-      source: 'approved',
       decidedAt: new Date().toISOString(),
     });
   }
