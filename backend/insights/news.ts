@@ -140,5 +140,6 @@ function share(moved: number): string {
 }
 
 function signed(moved: number): string {
-  return `${moved < 0 ? '-' : '+'}${share(moved)}`;
+  const sign = moved < 0 ? '-' : '+';
+  return share(moved) === share(0) ? share(0) : `${sign}${share(moved)}`;
 }
