@@ -60,7 +60,7 @@ export function readReport(report: BacktestResults = {}): RunFigures {
       read('profit_total_pct', 'total_return_pct', 'totalReturn', 'profit_percent'),
     profit: read('profit_total_abs'),
     growth: inPercent('cagr'),
-    sharpeRatio: read('sharpe', 'sharpeRatio'),
+    sharpeRatio: read('sharpe', 'sharpeRatio', 'sharpe_ratio'),
     sortinoRatio: read('sortino', 'sortinoRatio'),
     maxDrawdown: read('max_drawdown_pct', 'maxDrawdown') ?? inPercent('max_drawdown_account', 'max_drawdown'),
     winRate:
