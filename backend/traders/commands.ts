@@ -91,6 +91,7 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
   async function pause({ _id, paused = false }: Pod, on: boolean): Promise<void> {
     if (paused === on) return;
     await pods.patch(_id, { paused: on });
+    await trading.report(_id);
     await tellState(backend, _id, on ? 'paused' : 'resumed');
   }
 

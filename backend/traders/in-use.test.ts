@@ -144,7 +144,10 @@ it('begins anew with a simulated wallet that could not have paid for the open tr
 
 it('tells when a bot was paused, and when it went on', async () => {
   const trader = await bot('Weekend scalper');
-  for (const action of ['stop', 'stop', 'start']) await command(trader, action);
+  for (const action of ['stop', 'stop', 'start']) {
+    await command(trader, action);
+    expect(await bot('Weekend scalper')).toMatchObject({ paused: action === 'stop' });
+  }
   const { data } = await demo.call('find', 'traders/pods/events', { traderId: trader._id, event: 'status' });
   const told = data.map(({ description }: { description: string }) => description.slice(0, 15));
   expect(told.filter((text: string) => text.startsWith('Trading'))).toEqual([

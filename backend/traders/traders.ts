@@ -120,7 +120,12 @@ export async function traders(backend: Backend): Promise<void> {
         },
       }),
       // The staff's console looks for the pod under its short name.
-      ...(pod && { 'traders/pods': { pod: pod.pod }, pod: pod.pod, host: pod.host }),
+      ...(pod && {
+        'traders/pods': { pod: pod.pod },
+        pod: pod.pod,
+        host: pod.host,
+        paused: !!pod.paused,
+      }),
     };
   }
 }

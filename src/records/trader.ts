@@ -172,6 +172,8 @@ export interface Trader extends Partial<TraderSettings> {
     interval?: string;
     indicators?: Pick<Indicator, 'alias' | 'name' | 'description'>[];
   };
+  /** It runs and looks after what is open, but buys nothing new. */
+  paused?: boolean;
   initial_state?: string;
   createdAt?: string;
   updatedAt?: string;

@@ -19,6 +19,7 @@ export const traderRows = (direction: 1 | -1) => ({
     'stake_currency',
     'dry_run',
     'running',
+    'paused',
     'status',
     'healthy',
     'ping',

@@ -4,6 +4,7 @@ import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { TradersService } from '../../core/traders/traders.service';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
@@ -23,6 +24,7 @@ import { TraderPage } from './trader-page';
     MatIconButton,
     MatMenuModule,
     MatProgressSpinner,
+    MatTooltip,
     TraderModeComponent,
     TzDatePipe,
   ],

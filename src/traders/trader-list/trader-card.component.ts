@@ -25,6 +25,9 @@ import { isSimulated, type Trader } from '../../records/trader';
               ><span class="dot"></span>{{ ping.ms }}ms</span
             >
           }
+          @if (bot.paused) {
+            <span class="text-warning">Paused</span>
+          }
         </span>
       }
     </span>
