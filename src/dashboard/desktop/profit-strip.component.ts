@@ -17,7 +17,7 @@ import { formatVolume } from '../lists/trade-figures';
           {{ figure.label }}
           @if ($first) {
             <mat-slide-toggle
-              class="-my-2 -ms-3 origin-right scale-60"
+              class="-my-2 -ms-5 origin-right scale-60"
               aria-label="Show the profit of open trades"
               [checked]="isOpen()"
               (change)="page.profitView.set($event.checked ? 'open' : 'closed')"
@@ -63,12 +63,17 @@ export class ProfitStripComponent {
         note: simulatedNote(shown, shownOf(simulated), write),
         ink: toneOf(shown),
       },
-      { label: '%', value: percent(profitPct), ink: toneOf(Math.round(profitPct * 100)) }, // as it is written
+      {
+        label: '%',
+        value: percent(profitPct),
+        note: 'Open trades included',
+        ink: toneOf(Math.round(profitPct * 100)), // as it is written
+      },
       { label: 'Winning', value: winning, ink: 'text-profit' },
       { label: 'Losing', value: losing, ink: 'text-loss' },
       { label: 'Total', value: total, ink: '' },
       {
-        label: 'Volume',
+        label: volume ? `Volume (${this.store.stakeCurrency()})` : 'Volume',
         value: formatVolume(volume),
         note: simulatedNote(volume, simulated.volume, formatVolume),
         ink: '',
