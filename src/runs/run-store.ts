@@ -1,5 +1,7 @@
+import { signal } from '@angular/core';
 import { filter, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
+import { messageOf } from '../core/backend/failure';
 import { CurrentValue } from '../core/store/current-value';
 import { recordsOf } from '../core/store/queries';
 import { SessionStore } from '../core/store/session-store';
@@ -13,6 +15,8 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
   private readonly found = new CurrentValue<R[]>();
   /** The list that `getAll` loaded last, of whichever strategy. */
   readonly runs$ = this.found.value$.pipe(filter((runs) => runs !== null));
+  /** Why it could not be read the last time. */
+  readonly failure = signal('');
 
   /** Loads a strategy's runs, newest first, and publishes them; after a failure, none. */
   async getAll(strategyId: string): Promise<Observable<R[]>> {
@@ -22,9 +26,11 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
       const list = await this.findByStrategyId(strategyId);
       this.logger.info(`✅ ${service}.getAll: Found`, list.length, `${runs} for strategy`, strategyId);
       publish(list);
+      this.failure.set('');
     } catch (error) {
       this.logger.error(`❌ ${service}.getAll: Error loading ${runs} for strategy ${strategyId}:`, error);
       publish([]);
+      this.failure.set(messageOf(error));
     }
     return this.runs$;
   }

@@ -117,19 +117,21 @@ describe('a panel for runs', () => {
     await expect.poll(() => document.body.textContent).toContain('No executions yet');
   });
 
-  it('says when unfinished runs could not be read, and reads them when asked again', async () => {
-    const find = vi.spyOn(HyperoptService.prototype, 'getUnfinishedExecutions');
+  it.each([
+    { mode: 'unfinished', read: 'getUnfinishedExecutions' },
+    { mode: 'history', read: 'findByStrategyId' },
+  ] as const)('says when its $mode could not be read, and reads it when asked again', async (sample) => {
+    const find = vi.spyOn(HyperoptService.prototype, sample.read);
     find.mockRejectedValue(new Error('Not today'));
     const { fixture, panel } = await open();
-    panel.changeMode('unfinished');
-    await expect.poll(() => (fixture.detectChanges(), document.body.textContent)).toContain('Not today');
+    const text = () => (fixture.detectChanges(), document.body.textContent);
+    panel.changeMode(sample.mode);
+    await expect.poll(text).toContain('Not today');
     find.mockRestore();
     [...document.querySelectorAll('button')]
       .find((button) => button.textContent.includes('Try again'))!
       .click();
-    await expect.poll(() => panel.unfinished()).toBeTruthy();
-    fixture.detectChanges();
-    expect(document.body.textContent).not.toContain('Not today');
+    await expect.poll(text).not.toContain('Not today');
   });
 
   it('says that a trader has lost its account, rather than wait for that', async () => {

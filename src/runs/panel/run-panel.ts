@@ -74,7 +74,7 @@ export abstract class RunPanel<
   private readonly accountId = computed(() => this.exchange()?._id);
 
   // eslint-disable-next-line @angular-eslint/prefer-inject -- each panel hands over its own store
-  constructor(protected readonly store: S) {
+  constructor(readonly store: S) {
     this.published = toSignal(store.runs$, { initialValue: [] });
     store
       .watch<R>('created')

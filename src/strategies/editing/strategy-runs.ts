@@ -24,6 +24,8 @@ export class StrategyRuns {
     return run && !run.results ? 'This backtest has no report yet.' : run?.results?.error;
   });
 
+  /** Why they could not be read the last time. */
+  readonly failure = this.backtests.failure;
   /** Until the first answer nobody knows whether there are any. */
   readonly isLoading = signal(true);
 
