@@ -105,7 +105,7 @@ function requestOf({ kind, parts, age, after, single }: Plan, days: number): Run
   const tested = TIMEFRAMES[strategy.interval] < DAY ? days : (days * 5) / 3;
   const data = {
     start: end - tested * DAY,
-    end,
+    end: end - 1, // the last moment of its last day
     overrides: {
       max_open_trades: single ? 1 : strategy.max_open_trades > 0 ? strategy.max_open_trades : 5,
       interval: strategy.interval,
