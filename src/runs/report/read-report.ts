@@ -65,7 +65,8 @@ export function readReport(report: BacktestResults = {}): RunFigures {
     maxDrawdown: read('max_drawdown_pct', 'maxDrawdown') ?? inPercent('max_drawdown_account', 'max_drawdown'),
     winRate:
       read('win_rate_pct', 'winRate') ??
-      (wins !== undefined && tradeCount ? (100 * wins) / tradeCount : undefined),
+      (wins !== undefined && tradeCount ? (100 * wins) / tradeCount : undefined) ??
+      (tradeCount === 0 ? undefined : inPercent('winrate')),
     profitFactor: read('profit_factor', 'profitFactor'),
     calmarRatio: read('calmar', 'calmarRatio'),
     expectancy: read('expectancy'),

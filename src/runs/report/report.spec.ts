@@ -14,8 +14,9 @@ it.each([
     { profit_total_pct: -3, trades_count: 4, wins: 3 },
     { totalReturn: -3, tradeCount: 4, winRate: 75 },
   ],
+  [{ winrate: 0.625 }, { winRate: 62.5 }],
   [
-    { total_trades: 0, wins: 0 },
+    { total_trades: 0, wins: 0, winrate: 0 },
     { winRate: undefined, totalReturn: undefined, sharpeRatio: undefined },
   ],
 ])('reads %j', (report, figures) => {
