@@ -46,7 +46,7 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     ...rangeControls(),
   });
 
-  protected readonly kind = 'backtest';
+  protected readonly name = 'Backtest';
   protected readonly positions = BELOW_FIRST;
   private readonly status = toSignal(this.backtestForm.statusChanges, { initialValue: 'INVALID' });
   protected readonly canStart = computed(
@@ -70,10 +70,10 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     return this.launch(this.backtestForm.getRawValue());
   }
 
-  protected override follow({ provider }: BacktestRun): void {
+  protected override follow({ provider }: BacktestRun, occasion?: string): void {
     this.logger.trace('Backtest provider is', provider);
     if (provider === 'docker') this.changeMode('history');
-    if (provider === 'batch') this.changeMode('unfinished');
+    if (provider === 'batch') this.changeMode('unfinished', occasion);
   }
 
   protected override takeTrader({ max_open_trades, dry_run_wallet }: Trader): void {

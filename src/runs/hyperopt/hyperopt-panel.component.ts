@@ -81,7 +81,7 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   });
   readonly selectedTimeRange = signal<TimeRange>(30);
 
-  protected readonly kind = 'hyperopt';
+  protected readonly name = 'Hyperopt';
   protected readonly positions = ABOVE_FIRST;
   protected readonly currencies = ['USDT', 'USDC', 'BUSD', 'BTC', 'ETH', 'BNB'];
   protected readonly timeRanges = [7, 15, 30, 60] as const;
@@ -153,8 +153,8 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   }
 
   /** Searches take long: what matters first is how far they have come. */
-  protected override follow(): void {
-    this.changeMode('unfinished');
+  protected override follow(_run: HyperoptRun, occasion?: string): void {
+    this.changeMode('unfinished', occasion);
   }
 
   protected override takeTrader(trader: Trader): void {

@@ -79,7 +79,7 @@ export abstract class RunPanel<
     store
       .watch<R>('created')
       .pipe(takeUntilDestroyed())
-      .subscribe((run) => this.follow(run));
+      .subscribe((run) => this.follow(run, 'event created'));
     store
       .watch<R>('patched')
       .pipe(takeUntilDestroyed())
@@ -99,24 +99,25 @@ export abstract class RunPanel<
     });
     effect(() => {
       this.strategyId();
-      if (this.accountId()) untracked(() => this.takeRange(this.firstDay()));
+      if (this.accountId()) untracked(() => this.takeAccount());
     });
+    effect(() => this.logger.trace(`${this.name}s`, this.runs()));
   }
 
   openPanel(): void {
     this.mode.set('add');
     this.opened.set(true);
-    void this.loadUnfinished();
+    void this.loadUnfinished('open panel');
   }
 
   closePanel(): void {
     this.opened.set(false);
   }
 
-  changeMode(mode: RunMode = 'add'): void {
+  changeMode(mode: RunMode = 'add', occasion = 'event changeMode'): void {
     this.mode.set(mode);
     if (mode === 'history') void this.loadHistory();
-    if (mode === 'unfinished') void this.loadUnfinished();
+    if (mode === 'unfinished') void this.loadUnfinished(occasion);
   }
 
   /** Shows the run at that place of the list. */
@@ -148,7 +149,7 @@ export abstract class RunPanel<
     const trader = this.trader();
     const exchange = this.exchange();
     if (!trader || !exchange || !start || !end) return;
-    this.logger.trace(`Starting ${this.kind} with values`, overrides, options);
+    this.logger.trace(`Starting ${this.name.toLowerCase()} with values`, overrides, options);
     const run = await this.attempt(() =>
       this.store.start(
         trader._id,
@@ -160,7 +161,9 @@ export abstract class RunPanel<
         end.toJSDate(),
       ),
     );
-    if (run) this.follow(run);
+    if (!run) return;
+    this.logger.trace(`${this.name} start response`, run);
+    this.follow(run);
   }
 
   /** Sends a request, one at a time, and shows that it is under way or why it failed. */
@@ -185,10 +188,12 @@ export abstract class RunPanel<
   }
 
   /** After a failure the page that is shown stays. */
-  protected async loadUnfinished(): Promise<void> {
+  protected async loadUnfinished(occasion = 'again'): Promise<void> {
     const publish = this.waiting.expect();
     try {
-      publish(await this.store.getUnfinishedExecutions());
+      const page = await this.store.getUnfinishedExecutions();
+      this.logger.trace(`getUnfinishedExecutions ${occasion}`, page);
+      publish(page);
       this.unreadable.set('');
     } catch (error) {
       this.logger.error('getUnfinishedExecutions', error);
@@ -196,13 +201,19 @@ export abstract class RunPanel<
     }
   }
 
-  protected abstract readonly kind: 'backtest' | 'hyperopt';
+  protected abstract readonly name: 'Backtest' | 'Hyperopt';
   /** Shows where a new run will appear. */
-  protected abstract follow(run: R): void;
+  protected abstract follow(run: R, occasion?: string): void;
   /** Fills the form from a trader that was chosen. */
   protected abstract takeTrader(trader: Trader): void;
   /** Called for each account that arrives, with the first day of its candles; without any, with the present day. */
   protected abstract takeRange(first: DateTime): void;
+
+  private takeAccount(): void {
+    this.logger.trace(`From ${this.name.toLowerCase()}: Exchange is available`, this.exchange());
+    this.logger.trace('Strategy is', this.strategy());
+    this.takeRange(this.firstDay());
+  }
 
   private firstDay(): DateTime {
     const first = this.candles().at(0)?.from;
@@ -210,7 +221,8 @@ export abstract class RunPanel<
   }
 
   private update(run: R): void {
-    void this.loadUnfinished();
+    this.logger.trace(`New ${this.name.toLowerCase()} result patched`, run);
+    void this.loadUnfinished('event patched');
     const done = !!run.stoppedAt && run.strategyId === this.strategyId();
     if (done && this.mode() === 'history') void this.loadHistory();
   }

@@ -118,6 +118,7 @@ export class StrategyEditor {
     const isUnderway = this.updating() && isSame(sent, draft.sent); // pressed twice
     if (draft.form.invalid || isUnderway) return;
     draft.sent = sent;
+    this.logger.trace('Updating strategy', sent);
     draft.saving.update((count) => count + 1);
     let stored = draft.before;
     try {
