@@ -20,7 +20,7 @@ import type { LedgerTrade } from './ledger-trade';
 import type { UserEvent } from './manage';
 import type { Objective, ObjectiveTask, TaskComment } from './objective';
 import type { BacktestRun, HyperoptRun } from './run';
-import type { Strategy, StrategyChange, StrategyTemplate } from './strategy';
+import type { Strategy, StrategyHistoryEntry, StrategyTemplate } from './strategy';
 import type { Trader, TraderEvent } from './trader';
 import type { EventType } from './trigger';
 import type { User } from './user';
@@ -55,7 +55,7 @@ export interface Paths {
   snapshot: CopilotSnapshot;
   strategies: Strategy;
   'strategies/backtest': BacktestRun;
-  'strategies/history': StrategyChange;
+  'strategies/history': StrategyHistoryEntry;
   'strategies/hyperopt': HyperoptRun;
   'strategies/templates': StrategyTemplate;
   tasks: ObjectiveTask;

@@ -173,7 +173,7 @@ export interface StrategyTemplate {
 }
 
 /** One change in the history of a strategy. */
-export interface StrategyChange {
+export interface StrategyHistoryEntry {
   _id: string;
   strategyId: string;
   /** Who made it: "user", "manual", "agent", "auto_refine", "generation" or another word. */

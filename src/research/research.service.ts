@@ -4,7 +4,7 @@ import { isStep, TalkLines } from '../agents';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import type { ResearchOptions, ResearchSession, ResearchSessionEvent } from '../records/research';
-import type { StrategyChange } from '../records/strategy';
+import type { StrategyHistoryEntry } from '../records/strategy';
 
 export interface ResearchMessage {
   role: 'user' | 'assistant' | 'thinking';
@@ -82,7 +82,7 @@ export class ResearchService {
       }));
   }
 
-  findHistory(strategyId: string, limit = 50): Promise<StrategyChange[]> {
+  findHistory(strategyId: string, limit = 50): Promise<StrategyHistoryEntry[]> {
     const query = { strategyId, $sort: { createdAt: -1 }, $limit: limit };
     return this.queries.readRecords('strategies/history', query);
   }

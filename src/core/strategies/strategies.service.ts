@@ -1,6 +1,6 @@
 import { computed, Service } from '@angular/core';
 import { defer, filter, Subject, tap, type Observable } from 'rxjs';
-import type { Indicator, Strategy, StrategyChange, StrategyTemplate } from '../../records/strategy';
+import type { Indicator, Strategy, StrategyHistoryEntry, StrategyTemplate } from '../../records/strategy';
 import type { Page } from '../backend/backend.service';
 import type { Query } from '../backend/query.service';
 import { CurrentValue } from '../store/current-value';
@@ -131,7 +131,7 @@ export class StrategiesService extends SessionStore {
     return isList ? (recordsOf(answer)[0] ?? null) : answer;
   }
 
-  async findHistory(strategyId: string, limit = 50): Promise<StrategyChange[]> {
+  async findHistory(strategyId: string, limit = 50): Promise<StrategyHistoryEntry[]> {
     const query = { strategyId, $sort: { createdAt: -1 }, $limit: limit };
     try {
       return await this.queries.readRecords('strategies/history', query);

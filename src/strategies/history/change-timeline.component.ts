@@ -2,7 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import type { StrategyChange } from '../../records/strategy';
+import type { StrategyHistoryEntry } from '../../records/strategy';
 
 const TONES: Record<string, string> = {
   agent: 'text-info',
@@ -27,7 +27,7 @@ const GROUNDS: Record<string, string> = {
   host: { class: 'block' },
 })
 export class ChangeTimelineComponent {
-  readonly changes = input.required<StrategyChange[]>();
+  readonly changes = input.required<StrategyHistoryEntry[]>();
   /** Whether the names of what was changed tell from what to what. */
   readonly withValues = input(false);
 
@@ -35,7 +35,7 @@ export class ChangeTimelineComponent {
     return TONES[source] ?? 'text-secondary';
   }
 
-  protected hintOn({ field, label, from, to }: NonNullable<StrategyChange['changes']>[number]): string {
+  protected hintOn({ field, label, from, to }: NonNullable<StrategyHistoryEntry['changes']>[number]): string {
     const name = label || field;
     return this.withValues()
       ? `${name}: ${JSON.stringify(from, null, 2)} → ${JSON.stringify(to, null, 2)}`

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import type { Indicator, RuleCondition, RuleGroup } from '../../records/strategy';
-import { nameIndicator, nameOperand, nameOperator } from './rule-names';
+import { getIndicatorName, getCompareToLabel, getOperatorName } from './rule-names';
 
 interface Rule {
   /** How many groups it stands in. */
@@ -68,9 +68,9 @@ export class RulesCardComponent {
       const { indicator, condition, compare_to } = node as RuleCondition;
       return {
         depth,
-        subject: nameIndicator(indicator, known),
-        operator: nameOperator(condition),
-        other: nameOperand(compare_to, known),
+        subject: getIndicatorName(indicator, known),
+        operator: getOperatorName(condition),
+        other: getCompareToLabel(compare_to, known),
       };
     });
   }
