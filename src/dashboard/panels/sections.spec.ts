@@ -76,6 +76,8 @@ it('shows a trader without any reports, and amounts in the currency that it repo
   });
   const busy = { ...idle, fiat_display_currency: 'EUR', performance: { profit_all_fiat: 5 } } as Trader;
   expect(traderSections(busy, '—', write)[0].tiles[1].note).toBe('5 EUR');
+  const unlimited = { ...idle, max_open_trades: -1 };
+  expect(tilesOf(traderSections(unlimited, '—', write))).toHaveProperty('Config/Max Trades', '∞');
 });
 
 it('writes figures of the market in short', () => {

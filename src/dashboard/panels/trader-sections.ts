@@ -3,7 +3,7 @@ import { isSimulated, reportedIn, type Trader } from '../../records/trader';
 import { decimals, sectionsOf, titleCase, type Tile, type TileSection, type Writer } from './tile';
 
 export function traderSections(trader: Trader, strategyName: string, write: Writer): TileSection[] {
-  const { performance, wallet, status, ping, exchange } = trader;
+  const { performance, wallet, status, ping, exchange, max_open_trades: most } = trader;
   const profit = (label: string, percent = 0, amount?: number): Tile => ({
     label,
     value: `${decimals(percent, 2)}%`,
@@ -50,7 +50,7 @@ export function traderSections(trader: Trader, strategyName: string, write: Writ
     Config: [
       exchange && { label: 'Exchange', value: exchange.name || titleCase(trader.which) },
       trader.strategy && { label: 'Strategy', value: strategyName },
-      !!trader.max_open_trades && { label: 'Max Trades', value: String(trader.max_open_trades) },
+      !!most && { label: 'Max Trades', value: most === -1 ? '∞' : String(most) },
       isSimulated(trader)
         ? { label: 'Mode', value: 'Dry Run', ink: 'text-warning' }
         : { label: 'Mode', value: 'Live', ink: 'text-profit' },
