@@ -41,6 +41,8 @@ const ASKS = /^(why|which|what|how|explain|compare|is|are)\b/i;
 const ASKS_OF_THEM =
   /^(why|which|explain|compare)\b|\b(its?|this|these|best|better|strateg|result|profit|return|drawdown|trades)/i;
 
+const LIST = new Intl.ListFormat('en-GB');
+
 /** Was deleted while somebody worked on it. */
 class Gone extends Error {}
 
@@ -152,7 +154,7 @@ export class Researcher {
       id,
       {},
       {
-        thinking: `${counted(ideas.length, 'set')} of rules fit, such as ${signals}. I try them on ${timeframes.join(' and ')} candles of the last ${counted(days, 'day')}.`,
+        thinking: `${counted(ideas.length, 'set')} of rules fit, such as ${signals}. I try them on ${LIST.format(timeframes)} candles of the last ${counted(days, 'day')}.`,
       },
     );
     await this.trials.fetchCandles(session, timeframes);
@@ -418,7 +420,7 @@ export class Researcher {
     const strategy = this.backend.records('strategies').one(target?.strategyId);
     if (!target || !strategy) return 'There is no strategy left in this session that I could change.';
     const change = tweak.change(strategy);
-    if (!change) return `**${target.name}** is like that already.`;
+    if (!change) return `**${target.name}** ${tweak.obstacle ?? 'is like that already'}.`;
     // A session may be weeks old by now.
     await this.trials.fetchCandles(session, [change.interval ?? strategy.interval]);
     const before = target.metrics?.totalReturn;

@@ -29,6 +29,7 @@ export function pastSession(backend: Backend, userId: string): StoredSession | u
     days: daysOf(first),
     maxRounds: 1,
     minReturnPct: 1,
+    timeframe: [...new Set(strategies.map(({ timeframe }) => timeframe))].join(','),
     // With the same money, later tests can be compared.
     stakeCurrency: overrides.stake_currency,
     stakeAmount: overrides.stake_amount,

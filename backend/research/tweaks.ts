@@ -12,6 +12,8 @@ export interface Tweak {
   hypothesis: string;
   /** How people ask for it. */
   words: RegExp;
+  /** Why there may be nothing to change, unless the strategy is like that already. */
+  obstacle?: string;
   /** The changed fields; nothing where it can't be done. */
   change(values: StrategyValues): Partial<StrategyValues> | undefined;
 }
@@ -56,6 +58,8 @@ function fitting(values: StrategyValues, more: boolean): Partial<StrategyValues>
   return moved ? { buywhen: { ...values.buywhen, conditions } } : undefined;
 }
 
+const NO_NUMBERS = 'compares with no numbers when it buys, so there is nothing to loosen or tighten';
+
 // prettier-ignore
 export const TWEAKS: readonly Tweak[] = [
   { done: 'moved the stop-loss closer', hypothesis: 'Losing trades cost less when they end sooner.', words: /(tight|clos|small|lower|reduce)\w* .*(stop|loss|risk|drawdown)|safer|less risk|less drawdown|conservative/i, change: (values) => stopAt(values.stoploss * 0.65) },
@@ -65,8 +69,8 @@ export const TWEAKS: readonly Tweak[] = [
   { done: 'made it buy in rising markets only', hypothesis: 'Falls go on more often when the long trend points down.', words: /trend|rising|uptrend|\bema\b/i, change: (values) => also(values, FILTERS.trend.condition) },
   { done: 'made it buy on high volume only', hypothesis: 'Moves that many take part in last longer.', words: /volume/i, change: (values) => also(values, FILTERS.volume.condition) },
   { done: 'made it wait for a clear trend', hypothesis: 'Signals without a trend behind them are mostly noise.', words: /\badx\b|strong|noise|sideways/i, change: (values) => also(values, FILTERS.strength.condition) },
-  { done: 'loosened the buy rules', hypothesis: 'More moments to buy bring more of the same gains.', words: /more trades|more often|trade more|loosen/i, change: (values) => fitting(values, true) },
-  { done: 'tightened the buy rules', hypothesis: 'Fewer, clearer moments to buy leave out the weakest trades.', words: /fewer trades|less often|trade less|stricter|pickier/i, change: (values) => fitting(values, false) },
+  { done: 'loosened the buy rules', hypothesis: 'More moments to buy bring more of the same gains.', words: /more trades|more often|trade more|loosen/i, obstacle: NO_NUMBERS, change: (values) => fitting(values, true) },
+  { done: 'tightened the buy rules', hypothesis: 'Fewer, clearer moments to buy leave out the weakest trades.', words: /fewer trades|less often|trade less|stricter|pickier/i, obstacle: NO_NUMBERS, change: (values) => fitting(values, false) },
   { done: 'added a trailing stop', hypothesis: 'A stop that follows the price keeps part of what a trade has gained.', words: /trailing|secure|lock in/i, change: (values) => values.trailing.trailing_stop ? undefined : { trailing: trailingOf([rounded(-values.stoploss * 0.35, 4), rounded(-values.stoploss * 0.7, 4)]) } },
 ];
 

@@ -16,6 +16,8 @@ const HONESTY =
   'The rules were chosen by how they did on these very days, so expect less from the days to come. No AI model took part: the strategies are put together from known indicators, and backtests decide.';
 
 const SHORT = /^(1|5|15)m$/;
+/** What is shorter is no test of some months. */
+const FEW_DAYS = 60;
 
 export function signed(percent = 0): string {
   return `${percent > 0 ? '+' : ''}${percent.toFixed(2)}%`;
@@ -81,7 +83,9 @@ export function reasonsFor({ strategies, options }: StoredSession): string {
     profitFactor === undefined ? '' : `For each unit lost, it has won ${profitFactor.toFixed(2)}.`,
     sharpeRatio === undefined ? '' : `Its Sharpe ratio is ${sharpeRatio.toFixed(2)}.`,
     second ? `Next comes ${lineOn(second)}.` : '',
-    'So few days say little: test it over some months before real money depends on it.',
+    options.days < FEW_DAYS
+      ? 'So few days say little: test it over some months before real money depends on it.'
+      : 'Days to come may be different: let it trade in a dry run before real money depends on it.',
   ]
     .filter(Boolean)
     .join(' ');
