@@ -8,7 +8,7 @@ import { MatIcon } from '@angular/material/icon';
 @Component({
   selector: 'kit-state',
   imports: [MatIcon],
-  host: { class: 'flex flex-col items-center p-6 text-center', '[attr.role]': "failed() ? 'alert' : null" },
+  host: { class: 'flex flex-col items-center p-6 text-center', '[attr.role]': "failed() ? 'alert' : role()" },
   template: `
     <mat-icon
       class="size-8 text-secondary"
@@ -26,4 +26,6 @@ export class StateComponent {
   readonly text = input('');
   readonly icon = input('heroicons_outline:inbox');
   readonly failed = input(false);
+  /** "alert" for other bad news than a failed connection. */
+  readonly role = input<string>();
 }

@@ -105,7 +105,11 @@ const PROFITS: Column<PairResult | ExitReasonResult>[] = [
 ];
 
 export const REASONS: Column<Exit>[] = [
-  { title: 'Exit Reason', text: (row) => row.reason, tone: () => 'font-medium' },
+  {
+    title: 'Exit Reason',
+    text: (row) => row.sell_reason || row.exit_reason || 'N/A',
+    tone: () => 'font-medium',
+  },
   { title: 'Sells', text: (row) => row.trades || 0, end: true },
   { title: 'Wins', text: (row) => row.wins || 0, end: true },
   { title: 'Losses', text: (row) => row.losses || 0, end: true },

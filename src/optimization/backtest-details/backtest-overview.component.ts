@@ -42,7 +42,11 @@ export class BacktestOverviewComponent {
     const { results } = this.run();
     return results?.error ? undefined : results;
   });
-  private readonly figures = computed(() => readReport(this.report()));
+  /** All of them are 0 without a report; in one, a ratio that couldn't be formed is missing. */
+  private readonly figures = computed(() => {
+    const report = this.report();
+    return report ? readReport(report) : { sharpeRatio: 0, sortinoRatio: 0 };
+  });
   protected readonly headlines = computed(() => figures.headlines(this.figures()));
   protected readonly tiles = computed(() => figures.tiles(this.figures()));
   protected readonly strip = computed(() => figures.strip(this.figures()));
