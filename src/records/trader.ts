@@ -141,6 +141,14 @@ export interface PairLock {
   reason: string;
 }
 
+/** The pairs that a trader may trade, must not trade, and leaves alone for a while. */
+export interface TraderFilters {
+  whitelist?: string[];
+  blacklist?: string[];
+  locks?: { locks: PairLock[] };
+  last?: string;
+}
+
 export interface TraderWarning {
   level: 'CRITICAL' | 'ERROR' | 'WARNING';
   message: string;
@@ -192,7 +200,7 @@ export interface Trader extends Partial<TraderSettings> {
     last?: string;
   };
   daily?: { data?: DailyProfit[]; stake_currency?: string; fiat_display_currency?: string; last?: string };
-  filters?: { whitelist?: string[]; blacklist?: string[]; locks?: { locks: PairLock[] }; last?: string };
+  filters?: TraderFilters;
   warnings?: { messages?: TraderWarning[] };
   telegram?: { invite_link?: string };
 }
