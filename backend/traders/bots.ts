@@ -7,8 +7,15 @@ import { Random } from '../core/random.ts';
 import { holdingsNow, marketOf, type StoredExchange } from '../exchanges/exchanges.ts';
 import type { Guard } from '../world/engine/protections.ts';
 import type { Exits } from './bots/decisions.ts';
-import { nextStake, type Desk } from './bots/desk.ts';
-import { closedReport, openReport, strategyToken, USUAL_FEE, type LedgerTrade } from './bots/ledger.ts';
+import { freeBalance, nextStake, type Desk } from './bots/desk.ts';
+import {
+  closedReport,
+  exact,
+  openReport,
+  strategyToken,
+  USUAL_FEE,
+  type LedgerTrade,
+} from './bots/ledger.ts';
 import { guardOf, locksAt } from './bots/locks.ts';
 import { blacklistOf, pairsFor } from './bots/pairs.ts';
 import { dailyOf, pairResults, profitOf, standingAt, valuerOf, walletOf, type Books } from './bots/report.ts';
@@ -174,7 +181,8 @@ export class Bots {
   /** The real money of a bot that isn't tied up in trades, also while it trades with simulated money. */
   freeOf(trader: StoredTrader, stake_currency: string): number {
     if (capitalOf(trader, stake_currency) === undefined) return 0;
-    return standingAt(this.booksOf({ ...trader, dry_run: false, stake_currency }), Date.now()).free;
+    const { capital, trades } = this.booksOf({ ...trader, dry_run: false, stake_currency });
+    return exact(freeBalance(capital, trades));
   }
 
   /** A bot with empty books: its real money is what has become of it, in each currency. */
