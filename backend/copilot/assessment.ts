@@ -4,7 +4,7 @@ import type {
   CopilotTraderState,
   SnapshotAccount,
 } from '../../src/records/copilot.ts';
-import { profitFactor } from '../../src/records/ratios.ts';
+import { deepestFall, profitFactor } from '../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../src/records/time.ts';
 import type { Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../traders/traders.ts';
@@ -39,10 +39,9 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
   const states = readings.map(({ state }) => state);
   const running = readings.filter(({ state }) => state.running);
   const simulated = readings.filter(({ state }) => state.dryRun);
-  const drawdown = deepestFall(
+  const drawdown = fallOf(
     sum(readings.map(({ before }) => before)),
     readings.flatMap(({ closed }) => closed).sort(byEnd),
-    ({ profit_fiat }) => profit_fiat ?? 0,
   );
   const gains = running.map(({ capital, profit }) => (capital ? profit / capital : 0));
   return {
@@ -151,7 +150,7 @@ function readingOf(trader: StoredTrader, time: number): Reading {
         winRate: won + lost ? cents((100 * won) / (won + lost)) : 0,
       },
       drawdown: {
-        maxDrawdown: deepestFall(before, closed, ({ profit_fiat }) => profit_fiat ?? 0),
+        maxDrawdown: fallOf(before, closed),
         ...(factor !== undefined && { profitFactor: cents(factor) }),
       },
       ...(locks.length && {
@@ -185,15 +184,10 @@ function marketAt(time: number) {
   };
 }
 
-/** The furthest that a capital fell below what it had been, in percent. */
-function deepestFall(capital: number, trades: readonly Trade[], result: (trade: Trade) => number): number {
-  let [value, peak, deepest] = [capital, capital, 0];
-  for (const trade of trades) {
-    value += result(trade);
-    peak = Math.max(peak, value);
-    if (peak > 0) deepest = Math.max(deepest, 1 - value / peak);
-  }
-  return cents(100 * deepest);
+/** In percent of the highest capital before. */
+function fallOf(capital: number, trades: readonly Trade[]): number {
+  const results = trades.map(({ profit_fiat = 0 }) => profit_fiat);
+  return cents(100 * deepestFall(capital, results).ratio);
 }
 
 function closedOf({ trades }: StoredTrader): Trade[] {

@@ -1,4 +1,5 @@
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import { deepestFall } from '../../src/records/ratios.ts';
 import type { StrategySummary } from '../../src/records/strategy.ts';
 import { isSimulated, type Trade, type Trader } from '../../src/records/trader.ts';
 
@@ -44,26 +45,20 @@ export function liveSummary(traders: readonly Trader[]): StrategySummary | undef
     totalProfit: profit_all_percent,
     totalTrades: trade_count,
     winRate: closed ? (100 * winning_trades) / closed : 0,
-    maxDrawdown: deepestFall(trader),
+    maxDrawdown: fallOf(trader),
     updatedAt: trader.updatedAt!,
     dry_run: isSimulated(trader),
   };
 }
 
 /** In percent of the highest balance before, as far back as the trader lists its trades. */
-function deepestFall(trader: Trader): number {
-  const closed = (trader.trades?.closed ?? []) as Trade[];
-  const listed = closed.reduce((sum, { close_profit_abs = 0 }) => sum + close_profit_abs, 0);
+function fallOf(trader: Trader): number {
+  const closed = [...((trader.trades?.closed ?? []) as Trade[])];
+  const results = closed
+    .sort((a, b) => a.close_timestamp! - b.close_timestamp!)
+    .map(({ close_profit_abs = 0 }) => close_profit_abs);
+  const listed = results.reduce((sum, result) => sum + result, 0);
   const { profit_closed = listed } = (trader.performance ?? {}) as { profit_closed?: number };
-  // Before the first of them.
-  let balance = Number(trader.wallet?.['starting_capital'] ?? 0) + profit_closed - listed;
-  let [top, deepest] = [balance, 0];
-  for (const { close_profit_abs = 0 } of [...closed].sort(
-    (a, b) => a.close_timestamp! - b.close_timestamp!,
-  )) {
-    balance += close_profit_abs;
-    top = Math.max(top, balance);
-    if (top > 0) deepest = Math.max(deepest, (top - balance) / top);
-  }
-  return 100 * deepest;
+  const before = Number(trader.wallet?.['starting_capital'] ?? 0) + profit_closed - listed;
+  return 100 * deepestFall(before, results).ratio;
 }

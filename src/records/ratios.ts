@@ -40,6 +40,19 @@ export function calmarRatio(growth: number, drawdown: number): number | undefine
   return divided(growth, Math.abs(drawdown));
 }
 
+/** The largest loss since a balance was at its highest, and that as a fraction of the highest balance. */
+export function deepestFall(start: number, results: readonly number[]): { amount: number; ratio: number } {
+  let [balance, top] = [start, start];
+  const deepest = { amount: 0, ratio: 0 };
+  for (const result of results) {
+    balance += result;
+    top = Math.max(top, balance);
+    deepest.amount = Math.max(deepest.amount, top - balance);
+    if (top > 0) deepest.ratio = Math.max(deepest.ratio, 1 - balance / top);
+  }
+  return deepest;
+}
+
 function yearly(average: number, risk: number): number | undefined {
   return divided(average * Math.sqrt(TRADING_DAYS), risk);
 }

@@ -1,3 +1,4 @@
+import { deepestFall } from '../../../src/records/ratios.ts';
 import type { Protection } from '../../../src/records/strategy.ts';
 import type { ClosedTrade } from './backtest.ts';
 
@@ -92,20 +93,10 @@ function reasonToLock(protection: Protection, recent: readonly EndedTrade[]): st
       return low ? `Profit of ${(profit * 100).toFixed(2)}% within the lookback period` : undefined;
     }
     case 'maxDrawdown': {
-      const drawdown = fallOf(recent);
+      const results = recent.map(({ profitRatio }) => profitRatio);
+      const drawdown = deepestFall(0, results).amount;
       const deep = recent.length >= limit && drawdown > (Number(protection.max_allowed_drawdown) || 0);
       return deep ? `Drawdown of ${(drawdown * 100).toFixed(2)}% within the lookback period` : undefined;
     }
   }
-}
-
-/** How far the sum of the trades' profits has fallen from its highest point. */
-function fallOf(trades: readonly EndedTrade[]): number {
-  let [sum, top, deepest] = [0, 0, 0];
-  for (const { profitRatio } of trades) {
-    sum += profitRatio;
-    top = Math.max(top, sum);
-    deepest = Math.max(deepest, top - sum);
-  }
-  return deepest;
 }

@@ -1,6 +1,7 @@
 import {
   cagr,
   calmarRatio,
+  deepestFall,
   expectancy,
   profitFactor,
   sharpeRatio,
@@ -36,7 +37,10 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
   const amounts = profitByDay(trades, from, days);
   const daily = amounts.map((amount) => amount / wallet);
   const returns = returnsOf(amounts, wallet);
-  const fall = deepestFall(trades, wallet);
+  // Of trades closed together, none was the first.
+  const moments = [...Map.groupBy(trades, ({ closeTime }) => closeTime).values()];
+  const results = moments.map((own) => sumOf(own, (trade) => trade.profit));
+  const fall = deepestFall(wallet, results);
   const growth = cagr(wallet, wallet + profit, days / DAYS_A_YEAR);
   const profits = trades.map((trade) => trade.profit);
   const outcome = outcomesOf(trades);
@@ -162,20 +166,6 @@ function returnsOf(amounts: readonly number[], wallet: number): number[] {
     balance += amount;
     return before > 0 ? amount / before : 0;
   });
-}
-
-/** The largest loss since the balance was at its highest, and that as a fraction of the highest balance. */
-function deepestFall(trades: readonly ClosedTrade[], wallet: number): { amount: number; ratio: number } {
-  let [balance, top] = [wallet, wallet];
-  const deepest = { amount: 0, ratio: 0 };
-  for (const [place, { profit, closeTime }] of trades.entries()) {
-    balance += profit;
-    if (trades[place + 1]?.closeTime === closeTime) continue; // of trades closed together, none was the first
-    top = Math.max(top, balance);
-    deepest.amount = Math.max(deepest.amount, top - balance);
-    deepest.ratio = Math.max(deepest.ratio, (top - balance) / top);
-  }
-  return deepest;
 }
 
 function holdingTime(trades: readonly ClosedTrade[]): number {
