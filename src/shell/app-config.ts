@@ -2,7 +2,7 @@ import type { KitConfig } from '../kit/config/config.service';
 import { THEMES } from '../records/user';
 
 /** The look before a user's own is known. */
-export const appConfig: KitConfig = {
+export const AppConfig: KitConfig = {
   layout: 'compact',
   scheme: 'dark',
   theme: 'theme-amber',

@@ -2,12 +2,12 @@ import { inject } from '@angular/core';
 import { AcademyMockApi } from '../academy';
 import { HelpCenterMockApi } from '../help';
 import { InAppEndpoints } from '../kit/endpoints/endpoints';
-import { registerNavigation } from './navigation/navigation.endpoint';
+import { NavigationMockApi } from './navigation/navigation.endpoint';
 
 /** What the client answers from its own data. */
 export function registerEndpoints(): void {
   const endpoints = inject(InAppEndpoints);
-  registerNavigation(endpoints);
+  new NavigationMockApi(endpoints);
   new HelpCenterMockApi(endpoints);
   new AcademyMockApi(endpoints);
   endpoints.on('GET', 'api/common/notifications', () => [200, []]);

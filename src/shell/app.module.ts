@@ -1,5 +1,4 @@
 import { isPlatformBrowser } from '@angular/common';
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import {
   inject,
   NgModule,
@@ -25,18 +24,15 @@ import { provideTanStackQuery } from '@tanstack/angular-query-experimental';
 import { rememberedLook } from '../core/appearance/remembered-look';
 import { QUERY_CLIENT } from '../core/backend/query-client';
 import { environment } from '../core/environment';
-import { authInterceptor } from '../core/session/auth.interceptor';
 import { isDesktopShell } from '../desktop/desktop-bridge';
 import { KIT_CONFIG } from '../kit/config/config.service';
-import { inAppEndpointsInterceptor } from '../kit/endpoints/endpoints';
-import { loadingBarInterceptor } from '../kit/loading-bar/loading-bar.service';
 import { LOG_LEVEL } from '../kit/logger/logger.service';
 import { VisibleLinkPreloading } from '../kit/preloading/visible-link-preloading';
 import { SplashScreenService } from '../kit/splash/splash-screen.service';
-import { appConfig } from './app-config';
+import { AppConfig } from './app-config';
 import { AppComponent } from './app.component';
 import { registerEndpoints } from './app.endpoints';
-import { appRoutes } from './app.routes';
+import { AppRoutes } from './app.routes';
 import { CoreModule } from './core.module';
 import { ServiceAwayComponent } from './root/service-away.component';
 import { provideStartup } from './startup/provide-startup';
@@ -50,14 +46,13 @@ import { provideStartup } from './startup/provide-startup';
     // What a page has read travels by `SiteData`; the cache would put whole files into it a second time.
     provideClientHydration(withEventReplay(), withNoHttpTransferCache()),
     provideRouter(
-      appRoutes,
+      AppRoutes,
       withInMemoryScrolling({ scrollPositionRestoration: 'enabled', anchorScrolling: 'enabled' }),
       withPreloading(VisibleLinkPreloading),
       withComponentInputBinding(),
       // Pages inside the desktop shell are files, which have no paths of their own.
       ...(isDesktopShell() ? [withHashLocation()] : []),
     ),
-    provideHttpClient(withInterceptors([loadingBarInterceptor, inAppEndpointsInterceptor, authInterceptor])),
     provideEnvironmentInitializer(() => {
       registerEndpoints();
       inject(SplashScreenService);
@@ -67,9 +62,9 @@ import { provideStartup } from './startup/provide-startup';
       provide: KIT_CONFIG,
       useFactory: () => {
         // The server's applications have it at the same time, so each gets its own.
-        if (!isPlatformBrowser(inject(PLATFORM_ID))) return { ...appConfig };
-        const { scheme = appConfig.scheme, theme = appConfig.theme } = rememberedLook();
-        return { ...appConfig, scheme, theme };
+        if (!isPlatformBrowser(inject(PLATFORM_ID))) return { ...AppConfig };
+        const { scheme = AppConfig.scheme, theme = AppConfig.theme } = rememberedLook();
+        return { ...AppConfig, scheme, theme };
       },
     },
     { provide: LOG_LEVEL, useValue: environment.production ? 'off' : 'trace' },

@@ -61,7 +61,7 @@ const sessionPages: Routes = [
   },
 ];
 
-export const appRoutes: Routes = [
+export const AppRoutes: Routes = [
   {
     path: '',
     pathMatch: 'full',

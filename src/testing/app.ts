@@ -9,12 +9,12 @@ import { firstValueFrom } from 'rxjs';
 import { BackendService } from '../core/backend/backend.service';
 import { QUERY_CLIENT } from '../core/backend/query-client';
 import { environment } from '../core/environment';
-import { authInterceptor } from '../core/session/auth.interceptor';
+import { AuthInterceptor } from '../core/session/auth.interceptor';
 import { AuthService } from '../core/session/auth.service';
 import type { User } from '../records/user';
 import { KIT_CONFIG } from '../kit/config/config.service';
 import { inAppEndpointsInterceptor } from '../kit/endpoints/endpoints';
-import { appConfig } from '../shell/app-config';
+import { AppConfig } from '../shell/app-config';
 
 const PASSWORD = 'test-Passw0rd';
 let count = 0;
@@ -25,8 +25,8 @@ export function provideApp(...more: (Provider | EnvironmentProviders)[]): void {
     providers: [
       provideTanStackQuery(QUERY_CLIENT),
       provideRouter([]),
-      provideHttpClient(withInterceptors([inAppEndpointsInterceptor, authInterceptor])),
-      { provide: KIT_CONFIG, useValue: appConfig },
+      provideHttpClient(withInterceptors([inAppEndpointsInterceptor, AuthInterceptor])),
+      { provide: KIT_CONFIG, useValue: AppConfig },
       { provide: MatIconRegistry, useClass: FakeMatIconRegistry },
       ...more,
     ],

@@ -6,7 +6,7 @@ import { AuthService } from './auth.service';
 import { isCurrent, readToken } from './token';
 
 /** Sends the session's token to the back end, and to nobody else; a 401 ends the session. */
-export const authInterceptor: HttpInterceptorFn = (request, next) => {
+export const AuthInterceptor: HttpInterceptorFn = (request, next) => {
   if (request.headers.has('Authorization')) return next(request); // it asks about another session
   // The service needs the HTTP client itself, so it is made when the first request runs.
   const auth = inject(Injector).get(AuthService);
