@@ -16,7 +16,7 @@ async function open(navigation: NavigationItem[], inputs: Record<string, unknown
   });
   const fixture = TestBed.createComponent(VerticalNavigationComponent);
   for (const [name, value] of Object.entries({ navigation, name: 'main', ...inputs }))
-    fixture.componentRef.setInput(name, value);
+    if (value !== undefined) fixture.componentRef.setInput(name, value);
   const openings: boolean[] = [];
   fixture.componentInstance.openedChanged.subscribe((isOpen) => openings.push(isOpen));
   await fixture.whenStable();
@@ -42,6 +42,12 @@ async function open(navigation: NavigationItem[], inputs: Record<string, unknown
 }
 
 const children: NavigationItem[] = [{ id: 'inside', type: 'basic', title: 'Inside', link: '/inside' }];
+
+it.each([{}, { name: '' }])('has a name of its own when it is given none: %j', async (inputs) => {
+  const { navigation } = await open([], { name: undefined, ...inputs });
+  expect(navigation.name()).toMatch(/^[a-z0-9]{10}$/);
+  expect(TestBed.inject(NavigationRegistry).get('')).toBeUndefined();
+});
 
 it('draws every type of entry, and calls what an entry names', async () => {
   const call = vi.fn();

@@ -62,7 +62,7 @@ export class VerticalNavigationComponent implements OnInit, OnDestroy {
   private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
 
   readonly navigation = input<readonly NavigationItem[]>();
-  readonly name = input('', { transform: (name: string) => name || randomName() });
+  readonly name = input(randomName(), { transform: (name: string) => name || randomName() });
   readonly mode = input<'side' | 'over'>('side');
   readonly opened = input(true, { transform: booleanAttribute });
   readonly appearance = input<NavigationAppearance>('default');
