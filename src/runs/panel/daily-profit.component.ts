@@ -19,7 +19,7 @@ export class DailyProfitComponent {
     return (color: Palette, width: number) => ({
       tooltip: { valueFormatter: write },
       xAxis: timeAxis(color, spread(data, width, 3)),
-      yAxis: { type: 'value', show: false, splitNumber: 1, scale: true },
+      yAxis: { type: 'value', show: false, splitNumber: 1, min: ({ min }: { min: number }) => min - 0.004 },
       series: data.length
         ? [
             {

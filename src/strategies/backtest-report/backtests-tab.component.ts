@@ -3,7 +3,7 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { percent, toneOf } from '../../core/figures';
+import { toneOf } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
@@ -15,7 +15,7 @@ import { FigureStripComponent, OutcomeRingComponent, outcomesOf, readReport } fr
 import { StrategyPage } from '../editing/strategy-page';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { HeadlinesComponent } from './headlines.component';
-import { PAIR, PAIRS, REASONS } from './report-columns';
+import { PAIR, PAIRS, plainPercent, REASONS } from './report-columns';
 
 /** The key of the sum over all pairs. */
 const TOTAL = 'TOTAL';
@@ -60,7 +60,7 @@ export class BacktestsTabComponent {
     const pair = (title: string, result = figures.bestPair) => ({
       title,
       coin: result?.key ?? '',
-      value: percent(result?.profit_mean_pct ?? 0),
+      value: plainPercent(result?.profit_mean_pct),
       tone: toneOf(result?.profit_mean_pct),
       caption: result?.key ?? 'ALT/BTC',
     });
@@ -104,7 +104,7 @@ export class BacktestsTabComponent {
     ].map(({ title, pair }) => ({
       title,
       figures: [
-        { value: pair?.key ?? 'No trades', label: `Profit ${percent(pair?.profit_mean_pct ?? 0)}` },
+        { value: pair?.key ?? 'No trades', label: `Profit ${plainPercent(pair?.profit_mean_pct)}` },
         { value: pair?.duration_avg ?? '0:00', label: 'Avg. duration' },
         { value: pair?.wins ?? 0, label: 'Winning' },
         { value: pair?.losses ?? 0, label: 'Losing' },

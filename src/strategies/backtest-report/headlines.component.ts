@@ -1,10 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { percent, toneOf } from '../../core/figures';
+import { toneOf } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { DailyProfitComponent, outcomesOf, readReport } from '../../runs';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { changeOf } from './change';
+import { plainPercent } from './report-columns';
 
 /** The figures that say most about the chosen backtest, with its profit by the day. */
 @Component({
@@ -51,7 +52,7 @@ export class HeadlinesComponent {
       {
         label: 'Profit',
         hint: 'Total profit percentage from the backtest execution.',
-        value: percent(report.totalReturn ?? 0),
+        value: plainPercent(report.totalReturn),
         tone: toneOf(report.totalReturn),
         change: changeOf(report.totalReturn, older.totalReturn),
       },

@@ -3,6 +3,11 @@ import type { Column } from '../../kit/table/column';
 import type { PairResult } from '../../records/run';
 import type { Exit } from '../../runs';
 
+/** This report writes its numbers without commas. */
+export function plainPercent(value?: number | null): string {
+  return percent(value ?? 0).replaceAll(',', '');
+}
+
 const count = (title: string, of: 'trades' | 'wins' | 'draws' | 'losses'): Column<PairResult> => ({
   title,
   text: (row) => row[of] || 0,
@@ -18,13 +23,13 @@ export const REASONS: Column<Exit>[] = [
   { title: 'Loss', text: (row) => row.losses || 0, end: true },
   {
     title: 'Avg % Profit',
-    text: (row) => percent(row.profit_mean_pct || 0),
+    text: (row) => `${row.profit_mean_pct || 0}%`,
     tone: (row) => toneOf(row.profit_mean_pct),
     end: true,
   },
   {
     title: 'Total Profit',
-    text: (row) => percent(row.profit_total_pct || 0),
+    text: (row) => `${row.profit_total_pct || 0}%`,
     tone: (row) => toneOf(row.profit_total_pct),
     end: true,
   },
@@ -40,7 +45,7 @@ export const PAIRS: Column<PairResult>[] = [
   count('Losses', 'losses'),
   {
     title: 'Profit',
-    text: (row) => percent(row.profit_mean_pct ?? 0),
+    text: (row) => plainPercent(row.profit_mean_pct),
     tone: (row) => toneOf(row.profit_mean_pct),
     sort: (row) => row.profit_mean_pct ?? 0,
     end: true,

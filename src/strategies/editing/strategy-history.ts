@@ -1,4 +1,4 @@
-import { computed, inject, Service } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
 import { StrategyScreen } from './strategy-screen';
@@ -17,9 +17,13 @@ export class StrategyHistory {
     })),
   );
   readonly strategyHistory = computed(() => this.historyQuery.data() ?? []);
-  readonly isLoadingHistory = computed(() => this.historyQuery.isPending());
+  private readonly isReloading = signal(false);
+  readonly isLoadingHistory = computed(() => this.isReloading() || this.historyQuery.isPending());
 
+  /** What was known may lack the newest change: until the answer, nothing is shown of it. */
   async reload(): Promise<void> {
+    this.isReloading.set(true);
     await this.historyQuery.refetch();
+    this.isReloading.set(false);
   }
 }

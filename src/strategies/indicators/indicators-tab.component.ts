@@ -27,11 +27,10 @@ export class IndicatorsTabComponent {
       .indicators()
       .toSorted((one, other) => direction * (one.name ?? '').localeCompare(other.name ?? ''));
   });
-  /** By its short name, or by the long one with which its description begins. */
   protected readonly found = computed(() => {
     const term = this.screen.indicatorSearchTerm().toLowerCase();
-    return this.sortedIndicators().filter(({ name, description = '' }) =>
-      [name, description.split('.')[0]].some((text) => (text ?? '').toLowerCase().includes(term)),
+    return this.sortedIndicators().filter(({ name, description }) =>
+      [name, longName(description)].some((text) => text?.toLowerCase().includes(term)),
     );
   });
 
@@ -47,4 +46,10 @@ export class IndicatorsTabComponent {
     );
     this.editor.replaceIndicator({ ...indicator, optInputs });
   }
+}
+
+/** What the letters of a name stand for: some descriptions begin with it, as "Relative Strength Index. Compares …". */
+function longName(description = ''): string {
+  const [start] = description.split('.');
+  return start.split(' ').every((word) => /^([A-Z\d]|of$)/.test(word)) ? start : '';
 }
