@@ -18,7 +18,7 @@ const OLDER_NAMES = {
 };
 
 /** The Material sets hold thousands of icons; only these are drawn from them. */
-const MATERIAL = ['close', 'done', 'info', 'refresh', 'restart_alt', 'search', 'warning'];
+const MATERIAL = ['close', 'delete', 'done', 'info', 'refresh', 'restart_alt', 'search', 'warning'];
 
 function sprite(file, folder, { names, olderNames = {} } = {}) {
   const shapes = new Map();

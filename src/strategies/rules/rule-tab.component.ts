@@ -9,7 +9,7 @@ import { RuleGroupComponent } from './rule-group.component';
   imports: [AlertComponent, RuleGroupComponent],
   template: `
     @if (!editor.indicatorsSelected().length) {
-      <kit-alert type="warning">
+      <kit-alert type="warning" icon="heroicons_outline:information-circle">
         No indicators selected. Go to the <b class="font-semibold">Indicators</b> tab and pick at least one
         before creating rules.
       </kit-alert>

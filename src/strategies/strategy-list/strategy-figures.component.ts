@@ -12,7 +12,7 @@ import type { Strategy, StrategySummary } from '../../records/strategy';
   template: `
     @if (last()?.trader; as live) {
       <span class="badge" [class]="badgeOf(live)" [matTooltip]="liveDetails()">
-        <span class="dot motion-safe:animate-pulse"></span>{{ profitOf(live) }}
+        <span class="dot text-profit motion-safe:animate-pulse"></span>{{ profitOf(live) }}
       </span>
     }
     @if (last()?.backtest; as test) {
