@@ -1,6 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
 import { Component, inject, PLATFORM_ID } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
+import { filter } from 'rxjs';
 import { ClickyService } from '../core/analytics/clicky.service';
 import { QueryService } from '../core/backend/query.service';
 import { ReferralService } from '../core/referral/referral.service';
@@ -49,9 +50,14 @@ export class AppComponent {
   protected readonly longWait = inject(LongWait);
 
   constructor() {
-    inject(LoggerService).trace('App component init');
-    inject(ClickyService).init(inject(Router));
+    const logger = inject(LoggerService);
+    const router = inject(Router);
+    logger.trace('App component init');
+    inject(ClickyService).init(router);
     writeDefaultTags();
+    router.events
+      .pipe(filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'popstate'))
+      .subscribe((event) => logger.trace('Navigation Event', event));
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
 
     inject(ReferralService).init();
