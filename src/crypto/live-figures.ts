@@ -45,7 +45,11 @@ export class LiveFigures {
   follow(traders: readonly Trader[]): void {
     this.traders = traders;
     this.refreshTraders();
-    this.intervalManager.startInterval('refreshTraders', () => this.refreshTraders(), PERIOD);
+    const refresh = () => {
+      this.logger.trace('Refreshing traders on interval for traders');
+      this.refreshTraders();
+    };
+    this.intervalManager.startInterval('refreshTraders', refresh, PERIOD);
   }
 
   /**

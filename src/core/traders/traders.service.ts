@@ -328,7 +328,7 @@ export class TradersService extends SessionStore {
     const endTime = Date.now();
     const query = { $chart: true, traderId, startTime: endTime - DAY, endTime, intervalMinutes: 60 };
     try {
-      return recordsOf(await this.queries.service(path).find<T[]>({ query }));
+      return await this.queries.service(path).find<T[]>({ query });
     } catch (error) {
       this.logger.error(path, label, error);
       return [];

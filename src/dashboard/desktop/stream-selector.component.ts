@@ -6,6 +6,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
 import { FIRST_MARKET } from '../../core/session/first-queries';
+import { LoggerService } from '../../kit/logger/logger.service';
 import { CryptoService } from '../crypto.service';
 
 interface ExchangeEntry {
@@ -23,6 +24,7 @@ interface ExchangeEntry {
 export class StreamSelectorComponent {
   private readonly store = inject(CryptoService);
   private readonly queries = inject(QueryService);
+  private readonly logger = inject(LoggerService);
 
   protected readonly uniqueExchanges = computed<ExchangeEntry[]>(
     () => {
@@ -81,9 +83,16 @@ export class StreamSelectorComponent {
       const market = [this.activeExchange(), this.pair(), this.timeframe()] as const;
       untracked(() => void this.store.updateCandleStream(...market));
     });
+    effect(() => this.logger.trace('[effect] unique pairs:', this.uniquePairs()));
+    effect(() => this.logger.trace('[pairCtrl] value changed:', this.pair()));
+    effect(() => {
+      const error = this.marketplace.error();
+      if (error) console.error('[marketplaces.find] failed', error);
+    });
   }
 
   protected onExchangeSelected(exchange: ExchangeEntry): void {
+    this.logger.trace('[onExchangeSelected] selected:', exchange.name, this.pair());
     this.selectedExchange.set(exchange);
   }
 
@@ -99,6 +108,7 @@ export class StreamSelectorComponent {
   }
 
   protected onTimeframeSelected(timeframe: string): void {
+    this.logger.trace('[onTimeframeSelected] selected:', timeframe, this.pair());
     this.timeframe.set(timeframe);
   }
 }

@@ -1,5 +1,6 @@
-import { computed, inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal, type WritableSignal } from '@angular/core';
 import { TradersService } from '../../core/traders/traders.service';
+import { LoggerService } from '../../kit/logger/logger.service';
 import type { BalancePoint, PerformancePoint } from '../../records/trader';
 import { balanceHistory, hourlyPerformance } from './chart-series';
 import { TraderScreen } from './trader-screen';
@@ -8,6 +9,7 @@ import { TraderScreen } from './trader-screen';
 @Service({ autoProvided: false })
 export class TraderCharts {
   private readonly store = inject(TradersService);
+  private readonly logger = inject(LoggerService);
   private readonly id = inject(TraderScreen).activeId();
 
   private readonly performancePoints = signal<PerformancePoint[] | undefined>(undefined);
@@ -28,11 +30,17 @@ export class TraderCharts {
   /** Others than the open trader are asked for as well, when their pods have news; they are not drawn. */
   async loadTimeseriesPerformance(traderId: string): Promise<void> {
     const points = await this.store.findTimeseriesPerformance(traderId);
-    if (traderId === this.id) this.performancePoints.set(points);
+    if (traderId === this.id) this.draw(this.performancePoints, points, 'performance');
   }
 
   async loadTimeseriesBalance(traderId: string): Promise<void> {
     const points = await this.store.findTimeseriesBalance(traderId);
-    if (traderId === this.id) this.balancePoints.set(points);
+    if (traderId === this.id) this.draw(this.balancePoints, points, 'balance');
+  }
+
+  /** An answer of another kind leaves the chart as it is. */
+  private draw<T>(chart: WritableSignal<T[] | undefined>, points: T[], name: string): void {
+    if (Array.isArray(points)) chart.set(points);
+    else this.logger.error(`Failed to load timeseries ${name} data`, points);
   }
 }
