@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { BackendService, type Page } from '../core/backend/backend.service';
-import { UNREACHABLE } from '../core/backend/failure';
 import { leave, provideApp, signIn } from '../testing/app';
 import type { Trader } from '../records/trader';
 import { CryptoService } from './crypto.service';
@@ -62,14 +61,16 @@ it('knows that an account without traders has no events either', async () => {
   expect([store().isLoadingSignal('events')(), store().events()]).toEqual([false, {}]);
 });
 
-it('knows of no events until they could be read, which the next connection tries again', async () => {
+it('knows of no events and no news until they could be read; the next connection tries again', async () => {
   await signIn(DEMO);
   const events = service('traders/pods/events');
-  const find = vi.spyOn(events, 'find').mockRejectedValue(new Error(UNREACHABLE));
+  const find = vi.spyOn(events, 'find').mockRejectedValue(new Error('Not now'));
   store().onTradersLoaded(await store().fetchTraders());
   await new Promise((resolve) => setTimeout(resolve)); // it has failed
   expect([find.mock.calls.length, store().isLoadingSignal('events')()]).toEqual([1, true]);
   find.mockRestore();
+  store().onNewsLoaded({ trending: null, latest: null, bullish: null, bearish: null });
+  expect(store().isLoadingSignal('news')()).toBe(true);
   const { io } = TestBed.inject(BackendService).app;
   for (const tell of io.listeners('reconnect' as never) as ((attempt: number) => void)[]) tell(1);
   await expect.poll(() => store().events()['0']?.traderId).toBeTruthy();

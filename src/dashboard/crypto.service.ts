@@ -2,7 +2,6 @@ import { computed, inject, Service, signal, type Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
-import { messageOf, UNREACHABLE } from '../core/backend/failure';
 import { QueryService, type ServerEvent } from '../core/backend/query.service';
 import { CurrencyService } from '../core/currency/currency.service';
 import { recordsOf } from '../core/store/queries';
@@ -198,8 +197,9 @@ export class CryptoService {
         this.traderEvents.set(Object.fromEntries(Object.entries(recordsOf(answer))));
     } catch (error) {
       this.logger.error('[initEventsStream] failed', error);
-      if (asked === this.eventsOf) this.eventsOf = undefined; // the next answer tries again
-      if (messageOf(error) === UNREACHABLE) return; // so does the next connection
+      // The traders' next news try again, and so does the next connection.
+      if (asked === this.eventsOf) this.eventsOf = undefined;
+      return;
     }
     this.setLoading('events', 'events', false);
   }
@@ -247,7 +247,7 @@ export class CryptoService {
 
   onNewsLoaded(answers: NewsAnswers): void {
     this.newsLists.update((known) => readNews(answers, known));
-    this.setLoading('news', 'news', false);
+    if (Object.values(answers).some(Boolean)) this.setLoading('news', 'news', false);
   }
 
   getFearGreedTrendingIcon(trend?: Trend): string {
