@@ -39,7 +39,7 @@ const EXPLANATIONS = [
       </button>
     </header>
     <div class="min-h-0 grow overflow-y-auto">
-      <div class="flex gap-8 px-4 pb-8 sm:px-6">
+      <div class="flex gap-8 px-4 pb-8 max-xl:flex-col sm:px-6">
         <knowledge-list
           class="@container min-w-0 grow"
           [entries]="entries()"
@@ -49,7 +49,7 @@ const EXPLANATIONS = [
           [showsIds]="true"
           (again)="query.refetch()"
         />
-        <aside class="w-72 shrink-0 pt-4 max-xl:hidden">
+        <aside class="shrink-0 pt-4 xl:w-72">
           <h2 class="heading">About this store</h2>
           <p class="text-secondary">
             Learn how agents write, read and improve from this shared knowledge base.
