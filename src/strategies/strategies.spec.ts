@@ -1,4 +1,4 @@
-import { FormBuilder } from '@angular/forms';
+import { FormBuilder, type FormGroup } from '@angular/forms';
 import { TestBed } from '@angular/core/testing';
 import { provideApp } from '../testing/app';
 import { changeOf } from './backtest-report/change';
@@ -50,6 +50,13 @@ describe('the rule editor', () => {
     expect([group.dirty, group.valid]).toEqual([true, true]);
     editor.addGroup();
     expect(group.value).toEqual({ logic: 'AND', conditions: [{ logic: 'AND', conditions: [] }] });
+  });
+
+  it('adds nothing to a group that has no place for conditions', () => {
+    const { group, editor } = edit({ logic: 'AND', conditions: [] });
+    (group as FormGroup).removeControl('conditions');
+    editor.addLeaf();
+    expect(group.value).toEqual({ logic: 'AND' });
   });
 
   it('asks for the other side anew when it is of another kind', async () => {

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { FormBuilder, ReactiveFormsModule, type FormArray, type FormGroup } from '@angular/forms';
+import { FormArray, FormBuilder, ReactiveFormsModule, type FormGroup } from '@angular/forms';
 import { MatButtonModule } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
@@ -57,8 +57,9 @@ export class RuleGroupComponent {
   /** The condition that was added last. */
   protected added?: FormGroup;
 
+  /** Of a group without any, a list that belongs to no form. */
   conditions(): FormArray<FormGroup> {
-    return this.group().controls.conditions;
+    return (this.group().get('conditions') as FormArray<FormGroup> | null) ?? new FormArray<FormGroup>([]);
   }
 
   protected asGroup(child: FormGroup): RuleGroupForm | undefined {
