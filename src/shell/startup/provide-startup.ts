@@ -19,7 +19,7 @@ import { startPageViews } from './page-views';
 
 /** What surrounds the application: the phone it may run on, and the outside services of its deployment. */
 export function provideStartup(): EnvironmentProviders {
-  const { production, crashReportDsn, pageViewId, version } = environment;
+  const { production, crashReportDsn, pageViewId } = environment;
   const reportsCrashes = production && !!crashReportDsn;
   return makeEnvironmentProviders([
     { provide: ErrorHandler, useExisting: ClientErrors },
@@ -28,13 +28,20 @@ export function provideStartup(): EnvironmentProviders {
       if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
       inject(AuthService).refresh(); // first, since everything else waits for it
       adoptPlainAddress();
-      console.info('VERSION', version);
-      inject(LoggerService).trace('Platform', platform());
-      if (isNativePlatform()) startOnPhone();
+      initializeApp();
       if (reportsCrashes) void startCrashReporting();
       if (pageViewId) startPageViews(pageViewId);
     }),
   ]);
+}
+
+/** A phone puts its bridge on the window before the page runs: there is nothing to wait for. */
+function initializeApp(): void {
+  const logger = inject(LoggerService);
+  console.info('VERSION', environment.version);
+  logger.trace('Platform', platform());
+  logger.trace('Ready');
+  if (isNativePlatform()) startOnPhone();
 }
 
 function startOnPhone(): void {
