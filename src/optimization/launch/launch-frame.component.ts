@@ -1,4 +1,13 @@
-import { Component, computed, inject, input } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  viewChild,
+} from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -51,6 +60,8 @@ const RANGES = [
 })
 export class LaunchFrameComponent {
   private readonly zone = inject(TimezoneService);
+  private readonly injector = inject(Injector);
+  private readonly days = viewChild(DateRangeComponent, { read: ElementRef<HTMLElement> });
 
   readonly launch = input.required<RunLaunch>();
   readonly words = input.required<LaunchWords>();
@@ -101,6 +112,13 @@ export class LaunchFrameComponent {
       { ...this.words().own, step: this.words().own.control === 'fee' ? 0.01 : 1 },
     ];
   });
+
+  /** The fields for days of one's own open where the bar at the bottom may hide them. */
+  protected chooseRange(range: string): void {
+    this.launch().onTimeRangeChange(range);
+    const show = () => this.days()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    afterNextRender(show, { injector: this.injector });
+  }
 
   protected chooseTrader(id: string): void {
     this.launch().selectWhichTrader(this.traders().findIndex((trader) => trader.id === id));
