@@ -142,10 +142,9 @@ async function measurePresses({ path, session, link, answer }) {
   const times = [];
   for (let count = 0; count < PRESSES; count++) times.push(await pressLink(path, session, link, answer));
   const answered = times.filter((time) => time).sort((a, b) => a - b);
-  const median = Math.round(answered[Math.floor(answered.length / 2)]);
-  console.log(
-    `${path.padEnd(12)}answered after ${median} ms, ${PRESSES - answered.length} of ${PRESSES} lost`,
-  );
+  const median = answered[Math.floor(answered.length / 2)];
+  const after = median ? `answered after ${Math.round(median)} ms, ` : '';
+  console.log(`${path.padEnd(12)}${after}${PRESSES - answered.length} of ${PRESSES} lost`);
 }
 
 /**
