@@ -50,8 +50,8 @@ it('sends everybody the same frame of a signed-in page, whatever the first one h
   expect(await read('/docs/custom-extensions')).toContain('<compact-layout');
 });
 
-/** A site of a test's own, whose back end can't be reached. */
-async function startLonelySite(env = {}): Promise<string> {
+/** A site of a test's own, whose back end can't be reached unless one is named. */
+async function startOwnSite(env = {}): Promise<string> {
   const [backendPort, port] = await ownPorts();
   const { child } = await startSite({ PORT: String(port), BACKEND_PORT: String(backendPort), ...env });
   onTestFinished(() => void child.kill());
@@ -64,7 +64,7 @@ it('draws a page anew when something was missing on it', async () => {
     console.error = () => undefined;
     const ask = globalThis.fetch;
     globalThis.fetch = (...request) => (globalThis.fetch = ask, Promise.reject(new Error('broken off')));`;
-  const site = await startLonelySite({
+  const site = await startOwnSite({
     NODE_OPTIONS: `--import=data:text/javascript,${encodeURIComponent(breakOnce)}`,
   });
   const icons = async () => (await (await fetch(`${site}/tax`)).text()).match(/<svg/g)?.length ?? 0;
@@ -75,7 +75,7 @@ it('draws a page anew when something was missing on it', async () => {
 });
 
 it('has words for who follows a link to the back end while that is away', async () => {
-  const answer = await fetch(`${await startLonelySite()}/api/oauth/google`);
+  const answer = await fetch(`${await startOwnSite()}/api/oauth/google`);
   expect([answer.status, await answer.text()]).toEqual([504, expect.stringContaining('try again later')]);
 });
 
@@ -109,6 +109,10 @@ it('tells the back end from where somebody signs in, whatever the caller claims'
   socket.disconnect();
   const logins = [...system.backEnd.backend.records('users/access').all()];
   expect(logins.slice(-2).map(({ ip }) => ip)).toEqual(['127.0.0.1', '127.0.0.1']);
+
+  const behindOne = await startOwnSite({ BACKEND_PORT: String(system.backEnd.port), PROXIES: '1' });
+  await fetch(`${behindOne}/api/authentication`, { method: 'POST', headers, body });
+  expect([...system.backEnd.backend.records('users/access').all()].at(-1)?.ip).toBe('203.0.113.99');
 });
 
 it('marks sample reviews as such, and tells search engines of none', async () => {

@@ -25,7 +25,7 @@ const engine = new AngularNodeAppEngine();
 
 // One origin for the browser: its calls and its socket go on to the back end. Each call has a connection of its
 // own: one that was kept may be closed by the back end in the moment in which it is used again.
-const proxy = { target: backend, xfwd: true, agent: false, on: { error: tellAway } };
+const proxy = { target: backend, agent: false, on: { error: tellAway } };
 const api = createProxyMiddleware({ ...proxy, pathRewrite: { '^/api': '' }, pathFilter: '/api/**' });
 // Its socket is taken up below, not by `ws`: while developing, the server around this one does that.
 const socket = createProxyMiddleware({ ...proxy, pathFilter: '/socket.io/**' });
@@ -34,13 +34,18 @@ function tellAway(_error: Error, _request: IncomingMessage, response: ServerResp
   if (!('headersSent' in response) || response.headersSent) response.destroy();
   else response.writeHead(504).end('The service can not be reached at the moment. Please try again later.');
 }
-/** What callers claim about their own way here: the proxies tell the back end only what this server has seen. */
-function forgetClaims({ headers }: IncomingMessage): void {
+/** So many proxies of the deployment stand before this server: each adds the address that it was asked from. */
+const proxies = Number(process.env['PROXIES'] ?? 0);
+/** Tells the back end where a call comes from, and nothing that callers only claim about their way here. */
+function nameOrigin({ headers, socket }: IncomingMessage): void {
+  const last = String(socket.remoteAddress);
+  const way = [...String(headers['x-forwarded-for'] ?? '').split(','), last];
   for (const name of Object.keys(headers)) if (name.startsWith('x-forwarded-')) delete headers[name];
+  headers['x-forwarded-for'] = way.at(-1 - proxies) || last;
 }
 
 app.disable('x-powered-by');
-app.use((request, _response, next) => (forgetClaims(request), next()));
+app.use((request, _response, next) => (nameOrigin(request), next()));
 app.use(compression());
 app.use(api, socket);
 
@@ -155,7 +160,7 @@ if (isMainModule(import.meta.url)) {
       console.log(`site listens on ${port}`);
     })
     .on('upgrade', (request, connection: Socket, head) => {
-      forgetClaims(request);
+      nameOrigin(request);
       if (request.url?.startsWith('/socket.io/')) socket.upgrade(request, connection, head);
       else connection.destroy(); // nobody else would ever answer
     });
