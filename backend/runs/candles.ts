@@ -60,14 +60,17 @@ interface Wish extends TimeRange {
   currency: string;
 }
 
+/** Whether an account's owner has taken a pair out of all trading, which its tests follow. */
+export function isExcluded({ blacklist = [] }: ExchangeAccount, pair: string): boolean {
+  return blacklist.some(({ left, right }) => `${left}/${right}` === pair);
+}
+
 /**
  * The stored candles that a run can use, by the pairs that it will trade. Long candles are made of short ones, never
  * the other way round, and prices in one currency tell those in another.
  */
-export function rangesFor(
-  { whitelist, downloaded }: ExchangeAccount,
-  wish: Wish,
-): Map<string, DownloadedRange[]> {
+export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, DownloadedRange[]> {
+  const { whitelist, downloaded } = exchange;
   const { timeframe, currency } = wish;
   const best = Object.entries(upToDate(downloaded ?? {}).pairs!)
     .map(([key, ranges]) => ({ key, ranges: ranges.filter((range) => lengthOf(overlap(range, wish)) > 0) }))
@@ -75,11 +78,12 @@ export function rangesFor(
     .sort((a, b) => TIMEFRAMES[b.key] - TIMEFRAMES[a.key])
     .at(0);
   const listed = new Set(whitelist?.map(({ left, right }) => `${left}/${right}`));
-  const ranges = preferring(best?.ranges ?? [], [
+  const traded = ({ key }: DownloadedRange) => `${key.split('/')[0]}/${currency}`;
+  const ranges = preferring(best?.ranges.filter((range) => !isExcluded(exchange, traded(range))) ?? [], [
     ({ key }) => listed.has(key),
     ({ key }) => key.endsWith(`/${currency}`),
   ]);
-  const pairs = Map.groupBy(ranges, ({ key }) => `${key.split('/')[0]}/${currency}`);
+  const pairs = Map.groupBy(ranges, traded);
   pairs.delete(`${currency}/${currency}`);
   return pairs;
 }

@@ -6,6 +6,7 @@ import { RunError } from '../world/engine/apart.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
 import {
   candlesWithin,
+  isExcluded,
   lengthOf,
   overlap,
   preferring,
@@ -101,11 +102,13 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
   }
 
   /** What to download for an account without candles: those that it is limited to, else the most traded ones. */
-  function pairsOf({ which, whitelist }: ExchangeAccount, currency: string): string[] {
-    const listed = (whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
+  function pairsOf(exchange: ExchangeAccount, currency: string): string[] {
+    const traded = (pairs: string[]) => pairs.filter((pair) => !isExcluded(exchange, pair));
+    const listed = traded((exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`));
     const inCurrency = (pairs: string[]) => preferring(pairs, [(pair) => pair.endsWith(`/${currency}`)]);
     if (listed.length) return inCurrency(listed);
-    return inCurrency(Object.keys(marketOf(backend, which)?.pairs ?? {})).slice(0, DEFAULT_PAIRS);
+    const offered = Object.keys(marketOf(backend, exchange.which)?.pairs ?? {});
+    return inCurrency(traded(offered)).slice(0, DEFAULT_PAIRS);
   }
 
   const service = {
