@@ -27,8 +27,8 @@ it('follows the choice of the user and the rates that come after the amounts', a
   const pipe = TestBed.runInInjectionContext(() => new ConvertCurrencyPipe());
   expect([shown(), currencies.symbol]).toEqual(['$100.00', '$']);
 
-  const user = await signIn();
-  TestBed.inject(UserService).user = { ...user, displayCurrency: 'EUR' };
+  const { _id } = await signIn();
+  await TestBed.inject(UserService).update({ _id, displayCurrency: 'EUR' });
   await expect.poll(() => currencies.currenciesQuery.data()).toBeTruthy();
   const fiats = [
     { name: 'EUR', rate: 0.9 },

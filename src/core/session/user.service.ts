@@ -9,8 +9,11 @@ import {
   firstValueFrom,
   from,
   map,
+  merge,
+  mergeWith,
   of,
   switchMap,
+  take,
   tap,
   type Observable,
 } from 'rxjs';
@@ -55,14 +58,18 @@ export class UserService {
   readonly countries$ = this.countries.asObservable();
 
   constructor() {
-    // Money in one window mustn't stay in the currency that another window has left.
-    this.queries
-      .on<User>('users', 'patched')
-      .pipe(takeUntilDestroyed())
-      .subscribe(({ _id, displayCurrency }) => {
+    // Money in one window mustn't stay in the currency that another window has left. What was announced before this one
+    // was connected has reached nobody.
+    merge(this.user$.pipe(take(1)), this.queries.watchReconnection())
+      .pipe(
+        switchMap(async () => this.user && this.latest(this.user).catch(() => undefined)),
+        mergeWith(this.queries.on<User>('users', 'patched')),
+        takeUntilDestroyed(),
+      )
+      .subscribe((stored) => {
         const { user } = this;
-        if (user?._id === _id && user.displayCurrency !== displayCurrency)
-          this.user = { ...user, displayCurrency };
+        if (user && user._id === stored?._id && user.displayCurrency !== stored.displayCurrency)
+          this.user = { ...user, displayCurrency: stored.displayCurrency };
       });
   }
 
