@@ -19,6 +19,7 @@ import {
   withHashLocation,
   withInMemoryScrolling,
   withPreloading,
+  type RouterFeatures,
 } from '@angular/router';
 import { provideTanStackQuery } from '@tanstack/angular-query-experimental';
 import { rememberedLook } from '../core/appearance/remembered-look';
@@ -37,6 +38,14 @@ import { CoreModule } from './core.module';
 import { ServiceAwayComponent } from './root/service-away.component';
 import { provideStartup } from './startup/provide-startup';
 
+const RouterOptions: RouterFeatures[] = [
+  withInMemoryScrolling({ scrollPositionRestoration: 'enabled', anchorScrolling: 'enabled' }),
+  withPreloading(VisibleLinkPreloading),
+  withComponentInputBinding(),
+  // Pages inside the desktop shell are files, which have no paths of their own.
+  ...(isDesktopShell() ? [withHashLocation()] : []),
+];
+
 @NgModule({
   declarations: [AppComponent],
   imports: [BrowserModule, CoreModule, RouterOutlet, ServiceAwayComponent],
@@ -45,14 +54,7 @@ import { provideStartup } from './startup/provide-startup';
     provideTanStackQuery(QUERY_CLIENT),
     // What a page has read travels by `SiteData`; the cache would put whole files into it a second time.
     provideClientHydration(withEventReplay(), withNoHttpTransferCache()),
-    provideRouter(
-      AppRoutes,
-      withInMemoryScrolling({ scrollPositionRestoration: 'enabled', anchorScrolling: 'enabled' }),
-      withPreloading(VisibleLinkPreloading),
-      withComponentInputBinding(),
-      // Pages inside the desktop shell are files, which have no paths of their own.
-      ...(isDesktopShell() ? [withHashLocation()] : []),
-    ),
+    provideRouter(AppRoutes, ...RouterOptions),
     provideEnvironmentInitializer(() => {
       registerEndpoints();
       inject(SplashScreenService);
