@@ -3,6 +3,7 @@ import type { ResearchSessionEvent, ResearchStrategy } from '../../src/records/r
 import { lineOfTests } from '../runs/runs.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { wishesOf } from './ideas.ts';
+import { stakeFor } from './trials.ts';
 
 const PATH = 'strategies/research';
 const SPEED = 100;
@@ -203,3 +204,15 @@ it.each([
 ])('reads "$text"', ({ text, ...wishes }) => {
   expect(wishesOf(text)).toMatchObject(wishes);
 });
+
+it.each([
+  { quotes: ['USDT', 'BTC', 'USDT'], wanted: 'BTC', used: 'BTC' },
+  { quotes: ['EUR', 'USDT', 'USDT'], wanted: 'BTC', used: 'USDT' },
+  { quotes: [], wanted: 'BTC', used: 'BTC' },
+])(
+  'pays with $used where $wanted is asked for and pairs in $quotes are listed',
+  ({ quotes, wanted, used }) => {
+    const whitelist = quotes.map((right) => ({ left: 'ETH', right }));
+    expect(stakeFor({ whitelist }, wanted)).toBe(used);
+  },
+);

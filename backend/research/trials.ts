@@ -1,3 +1,4 @@
+import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { ResearchMetrics } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
@@ -35,8 +36,9 @@ export class Trials {
     const from = now - (session.options.days + 1) * DAY;
     const listed = (exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
     const traded = Object.keys(marketOf(this.backend, exchange.which)?.pairs ?? {});
+    const currency = stakeFor(exchange, session.options.stakeCurrency);
     const inStake = (pairs: string[]) => {
-      const fitting = pairs.filter((pair) => pair.endsWith(`/${session.options.stakeCurrency}`));
+      const fitting = pairs.filter((pair) => pair.endsWith(`/${currency}`));
       return fitting.length ? fitting : pairs;
     };
     const pairs = listed.length ? inStake(listed) : inStake(traded).slice(0, MOST_PAIRS);
@@ -104,16 +106,18 @@ export class Trials {
 
   private requestFor(session: StoredSession, strategy: Strategy): Partial<Run> {
     const { days, stakeCurrency, stakeAmount, dryRunWallet, maxOpenTrades } = session.options;
+    const parts = this.partsOf(session);
+    const currency = stakeFor(parts.exchange, stakeCurrency);
     const end = Date.now();
     const overrides = {
       interval: strategy.interval,
-      stake_currency: stakeCurrency,
-      stake_amount: stakeAmount,
-      dry_run_wallet: dryRunWallet,
+      stake_currency: currency,
+      // Amounts in another currency would be wrong by far.
+      ...(currency === stakeCurrency && { stake_amount: stakeAmount, dry_run_wallet: dryRunWallet }),
       max_open_trades: maxOpenTrades,
     };
     const asked = { start: end - days * DAY, end, overrides, options: { protections: false } };
-    return readRequest('backtest', asked, { ...this.partsOf(session), strategy });
+    return readRequest('backtest', asked, { ...parts, strategy });
   }
 
   private partsOf({ userId, exchangeId, traderId }: StoredSession) {
@@ -121,6 +125,17 @@ export class Trials {
     if (!exchange) throw new RunError('The exchange account of this research was deleted');
     return { exchange, trader: this.backend.records('traders').one(traderId, userId) };
   }
+}
+
+/** The currency that was asked for or, if none of the account's pairs is paid with it, that of most of them. */
+export function stakeFor(
+  { whitelist = [] }: Pick<ExchangeAccount, 'whitelist'>,
+  wanted: string | undefined,
+): string | undefined {
+  const quotes = whitelist.map(({ right }) => right);
+  if (!wanted || !quotes.length || quotes.includes(wanted)) return wanted;
+  const countOf = (quote: string) => quotes.filter((one) => one === quote).length;
+  return quotes.sort((a, b) => countOf(b) - countOf(a))[0];
 }
 
 /** The figures of a report that lists show beside a strategy. */
