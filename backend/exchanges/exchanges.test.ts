@@ -79,6 +79,11 @@ it('keeps pairs in one form', async () => {
       code: 400,
     });
   }
+  await change(id, { which: 'okx' });
+  await expect(change(id, { whitelist: [...sent, 'BTC/USTD'] })).rejects.toMatchObject({
+    code: 422,
+    message: 'BTC/USTD is not traded at this exchange',
+  });
   expect((await demo.call('get', 'exchanges', id, {})).whitelist).toEqual(pairs);
 });
 

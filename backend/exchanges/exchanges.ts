@@ -143,12 +143,15 @@ export async function openAccount(backend: Backend, userId: string, alias: strin
   return backend.records('exchanges').create(account);
 }
 
-/** A slip such as BTC/USTD looks right, and would neither be traded nor banned. What stands there already may stay. */
+/**
+ * A slip such as BTC/USTD looks right, and would neither be traded nor banned. What stands there already may stay.
+ * No bad request: clients take that for a pair that is malformed or in the list already.
+ */
 function refuseUnknown(pairs: PairRef[], before: PairRef[], market: Market | undefined): void {
   for (const { left, right } of pairs) {
     const known = before.some((pair) => pair.left === left && pair.right === right);
     if (market && !known && !Object.hasOwn(market.pairs, `${left}/${right}`))
-      throw new errors.BadRequest(`${left}/${right} is not traded at this exchange`);
+      throw new errors.Unprocessable(`${left}/${right} is not traded at this exchange`);
   }
 }
 
