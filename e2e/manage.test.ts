@@ -64,6 +64,13 @@ it('finds templates by their text as it is typed, and saves what is changed', as
   await page.getByText('No templates found').waitFor();
 });
 
+it('shows what a bot trades by, and where it runs', async () => {
+  const page = await system.open('/manage/traders', { as: ADMIN.email });
+  await page.getByRole('button', { name: /Binance dip buyer/ }).click();
+  await page.getByRole('region', { name: 'Strategy' }).getByText('Yes').waitFor();
+  await page.getByRole('region', { name: 'Pod' }).getByText('Running').waitFor();
+});
+
 it('says when the logins of a user could not be read, and reads them when asked again', async () => {
   let isFailing = true;
   const fail = () => {
