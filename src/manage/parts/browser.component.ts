@@ -57,7 +57,9 @@ import { StateComponent } from '../../kit/state/state.component';
         <section class="card overflow-hidden" [attr.aria-label]="heading()">
           <div class="flex items-center justify-between border-b px-4 py-3">
             <h2 class="text-base font-semibold">{{ heading() }}</h2>
-            <span class="text-secondary">{{ count() ?? rows().length }}</span>
+            @if (!foot()) {
+              <span class="text-secondary">{{ count() ?? rows().length }}</span>
+            }
           </div>
           <ul class="max-h-[70vh] divide-y overflow-y-auto">
             @for (row of rows(); track row._id) {
@@ -84,6 +86,9 @@ import { StateComponent } from '../../kit/state/state.component';
               </li>
             }
           </ul>
+          @if (foot()) {
+            <p class="border-t px-4 py-3 text-secondary">{{ foot() }}</p>
+          }
         </section>
       }
     </div>
@@ -112,7 +117,9 @@ export class BrowserComponent<Row extends { _id: string }> {
   readonly icon = input.required<string>();
   readonly rows = input.required<readonly Row[]>();
   /** Where there are more than the list holds. */
-  readonly count = input<number | string>();
+  readonly count = input<number>();
+  /** Their number in words, which then stands below the list and not at its head. */
+  readonly foot = input('');
   /** How many were loaded at most, once that many were. */
   readonly cutAt = input(0);
   readonly selected = input<Row>();
