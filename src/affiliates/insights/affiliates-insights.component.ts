@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ChartComponent } from '../../kit/chart/chart.component';
-import { axis, type Palette } from '../../kit/chart/chart-options';
+import { axis, fading, type Palette } from '../../kit/chart/chart-options';
 import { AffiliatesService } from '../affiliates.service';
 import { best, getDiscountDisplay, recommendationsFor, trendOf } from '../figures';
 import { SectionComponent } from '../parts/section.component';
@@ -57,7 +57,7 @@ export class AffiliatesInsightsComponent {
         symbol: 'none',
         color: color(colour),
         lineStyle: { width: 2 },
-        areaStyle: { opacity: 0.15 },
+        areaStyle: fading(color(colour), 0.3, 0.05),
         data: trends[place].map(({ count }) => count),
       })),
     });

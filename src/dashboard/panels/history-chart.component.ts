@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
-import { axis, spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { axis, fading, spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
 
 export interface HistoryChart {
   name: string;
@@ -57,7 +57,7 @@ export class HistoryChartComponent {
           showSymbol: false,
           color: color(ink),
           lineStyle: { width: 2 },
-          areaStyle: { opacity: 0.3, color: fading(color(ink)) },
+          areaStyle: fading(color(ink), 0.3, 0),
           markLine: {
             symbol: 'none',
             silent: true,
@@ -78,12 +78,4 @@ export class HistoryChartComponent {
       };
     };
   });
-}
-
-function fading(color: string): object {
-  const colorStops = [
-    { offset: 0, color },
-    { offset: 1, color: 'transparent' },
-  ];
-  return { type: 'linear', x: 0, y: 0, x2: 0, y2: 1, colorStops };
 }

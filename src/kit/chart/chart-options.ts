@@ -35,6 +35,13 @@ export function axis(color: Palette) {
   };
 }
 
+/** The area below a line, in its colour: as opaque at the top and at the bottom as said. */
+export function fading(color: string, top: number, bottom: number) {
+  const shade = (opacity: number) => color.replace(/^rgb\((.*)\)$/, `rgba($1, ${opacity})`);
+  const colorStops = [top, bottom].map((opacity, offset) => ({ offset, color: shade(opacity) }));
+  return { opacity: 1, color: { type: 'linear', x: 0, y: 0, x2: 0, y2: 1, colorStops } };
+}
+
 type Time = string | number;
 
 interface TimeWords {
