@@ -1,4 +1,4 @@
-import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Router } from '@angular/router';
@@ -85,7 +85,8 @@ export class AffiliatesDashboardComponent {
   /** From the address. */
   readonly section = input<string>();
 
-  protected readonly selectedPanel = () => this.section() ?? FIRST;
+  /** The tab that was clicked shows at once, before the address has changed. */
+  protected readonly selectedPanel = linkedSignal(() => this.section() ?? FIRST);
   protected readonly loading = signal(true);
   protected readonly incomplete = this.store.incomplete;
   protected readonly panels = [
@@ -111,7 +112,9 @@ export class AffiliatesDashboardComponent {
   }
 
   protected goToPanel(id: string): void {
-    if (id !== this.selectedPanel()) void this.router.navigate(['/affiliate', id]);
+    if (id === this.selectedPanel()) return;
+    this.selectedPanel.set(id);
+    void this.router.navigate(['/affiliate', id]);
   }
 
   protected async load(): Promise<void> {
