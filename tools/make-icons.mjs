@@ -18,7 +18,23 @@ const OLDER_NAMES = {
 };
 
 /** The Material sets hold thousands of icons; only these are drawn from them. */
-const MATERIAL = ['close', 'delete', 'done', 'info', 'refresh', 'restart_alt', 'search', 'warning'];
+const MATERIAL = [
+  'check_circle',
+  'close',
+  'delete',
+  'done',
+  'error',
+  'help',
+  'info',
+  'person',
+  'play_circle',
+  'radio_button_unchecked',
+  'rate_review',
+  'refresh',
+  'restart_alt',
+  'search',
+  'warning',
+];
 
 function sprite(file, folder, { names, olderNames = {} } = {}) {
   const shapes = new Map();

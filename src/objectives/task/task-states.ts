@@ -1,16 +1,16 @@
 import { capitalised } from '../priority';
 
 const ICONS: Record<string, string> = {
-  created: 'feather:circle',
-  assigned: 'heroicons_outline:user',
-  in_progress: 'heroicons_outline:play-circle',
-  in_review: 'heroicons_outline:chat-bubble-left-ellipsis',
-  completed: 'heroicons_outline:check-circle',
-  failed: 'heroicons_outline:exclamation-circle',
+  created: 'radio_button_unchecked',
+  assigned: 'person',
+  in_progress: 'play_circle',
+  in_review: 'rate_review',
+  completed: 'check_circle',
+  failed: 'error',
 };
 
 export function getTaskIcon(state: string): string {
-  return ICONS[state] ?? 'heroicons_outline:question-mark-circle';
+  return ICONS[state] ?? 'help';
 }
 
 /** "in_review" is "In Review". */
