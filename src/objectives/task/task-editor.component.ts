@@ -70,6 +70,7 @@ export class TaskEditorComponent {
   protected readonly priorities = PRIORITIES;
   protected readonly capitalised = capitalised;
   protected readonly toneOfPriority = toneOfPriority;
+  protected readonly noonOf = noonOf;
 
   constructor() {
     effect(() => this.cardForm.reset(valuesOf(this.card())));
@@ -96,8 +97,7 @@ export class TaskEditorComponent {
     this.isSaving.set(true);
     const { title, description, priority, expiresAt } = this.cardForm.getRawValue();
     const changes: Partial<ObjectiveTask> = { title, description: description.trim(), priority };
-    // Noon is the same day in the time zones of nearly all who may look at it.
-    if (expiresAt) changes.expiresAt = expiresAt.set({ hour: 12 }).toISO();
+    if (expiresAt) changes.expiresAt = noonOf(expiresAt).toISO();
     else if (this.task.current().expiresAt) changes.expiresAt = null;
     const edited = Object.values(this.cardForm.controls).filter((field) => field.dirty);
     this.cardForm.markAsPristine(); // what is typed from now on isn't saved yet
@@ -150,6 +150,11 @@ export class TaskEditorComponent {
     field.setValue(value);
     field.markAsDirty();
   }
+}
+
+/** The same day in the time zones of nearly all who may look at it, the user's own among them. */
+function noonOf(date: DateTime): DateTime {
+  return date.set({ hour: 12 });
 }
 
 function valuesOf({ title, description, priority, expiresAt }: TaskCard | ObjectiveTask) {
