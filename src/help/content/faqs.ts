@@ -32,7 +32,7 @@ export const faqs: Faq[] = [
     categoryId: WELCOME,
     question: 'Is it safe to connect my exchange account?',
     answer:
-      'You connect with an <strong>API key</strong> that you create at the exchange and can delete there at any time. Give it the right to read and to trade, and leave withdrawals switched off: then nobody can move funds out of your account with it. A few on-chain exchanges ask for a wallet’s private key instead, which has no such limits: use a wallet for trading alone there.<br><br>Once saved, a key is never shown again, not even to you. To replace it, enter a new one.',
+      'You connect with an <strong>API key</strong> that you create at the exchange and can delete there at any time. Give it the right to read and to trade, and leave withdrawals switched off: then nobody can move funds out of your account with it. A few on-chain exchanges ask for a wallet’s private key instead, and NDAX for your login. Neither has such limits: keep only there what you trade with.<br><br>Once saved, a key is never shown again, not even to you. To replace it, enter a new one.',
   },
   {
     id: '5b1f6a0e-2c0d-4f43-9d5c-0a6b1c7e1004',

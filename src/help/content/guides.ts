@@ -28,7 +28,7 @@ export const guides: Guide[] = [
   <li><strong>Watch everything</strong> on one dashboard: balances, open trades, gains and losses.</li>
 </ul>
 <h3>Where your money stays</h3>
-<p>Your funds stay on your own exchange account. Zentaro places orders there with a key that you create, limit and can withdraw at any time. Leave withdrawals off, and nobody can move money out of the account with it. A few on-chain exchanges ask for a wallet’s private key instead, which has no such limits: use a wallet for trading alone there.</p>
+<p>Your funds stay on your own exchange account. Zentaro places orders there with a key that you create, limit and can withdraw at any time. Leave withdrawals off, and nobody can move money out of the account with it. A few on-chain exchanges ask for a wallet’s private key instead, and NDAX for your login. Neither has such limits: keep only there what you trade with.</p>
 <h3>How to begin</h3>
 <ol>
   <li>Connect an exchange account.</li>
@@ -333,7 +333,7 @@ export const guides: Guide[] = [
   <li><strong>Transfers</strong> between accounts or to other users.</li>
   <li><strong>Margin and futures,</strong> unless you know exactly why: losses can exceed the stake there.</li>
 </ul>
-<p>A few on-chain exchanges ask for a wallet’s private key instead, which can’t be limited in any way. Use a wallet there that holds only what your traders trade with.</p>
+<p>A few on-chain exchanges ask for a wallet’s private key instead, and NDAX for your login. Neither can be limited in any way: keep only there what your traders trade with.</p>
 <h3>Why no withdrawals?</h3>
 <p>A trader buys and sells within your account; it never has a reason to send anything away. Without this right, the worst that a thief could do with the key is to trade badly. With it, the account could be emptied within minutes, and transfers of cryptocurrencies can’t be called back.</p>
 <blockquote><p><strong>Important:</strong> if a key of yours may withdraw, change it now. At most exchanges you can edit the permissions without creating a new key.</p></blockquote>`,
