@@ -1,9 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { MINUTE } from '../../src/records/time.ts';
+import { DAY, MINUTE } from '../../src/records/time.ts';
 import { byAddress } from './users.ts';
 import { ADMIN, connect, DEMO, useBackend } from '../testing.ts';
 
-const { server, visitor } = useBackend();
+const { server, visitor, demo } = useBackend();
 afterEach(() => void vi.useRealTimers());
 
 const newcomer = {
@@ -21,6 +21,18 @@ async function signIn(account: typeof DEMO): Promise<string> {
 /** What the newest mail to an address says after the last blank: its link's token or its code. */
 const mailed = (address: string) =>
   server.log.findLast((line) => line.startsWith(`mail to ${address}`))!.match(/[^ =]+$/)![0];
+
+it.each([
+  ['emails', 7],
+  ['users/access', 30],
+] as const)('forgets what stands in %s after %d days, also when nothing new comes', async (path, days) => {
+  const records = server.backend.records(path);
+  const { _id: userId } = byAddress(server.backend.records('users'), DEMO.email)!;
+  const ages = [days - 0.1, days + 0.1].map((age) => new Date(Date.now() - age * DAY).toISOString());
+  for (const createdAt of ages) await records.create({ userId, createdAt });
+  const { data } = await demo.call('find', path, { createdAt: { $in: ages } });
+  expect(data.map(({ createdAt }: { createdAt: string }) => createdAt)).toEqual([ages[0]]);
+});
 
 it('lets a new person in once the address is confirmed, and again after a forgotten password', async () => {
   await run('users', newcomer);

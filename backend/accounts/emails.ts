@@ -22,7 +22,8 @@ declare module '../core/records.ts' {
 
 /** The mails that an account got in the last days. */
 export function emails(backend: Backend): void {
-  backend.collection('emails', { readers: 'owner', staff: true });
+  const isRecent = ({ createdAt }: Email) => Date.now() - Date.parse(createdAt!) < WEEK;
+  backend.collection('emails', { readers: 'owner', staff: true, sees: isRecent });
 }
 
 /**

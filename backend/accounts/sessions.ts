@@ -31,6 +31,8 @@ interface EndedSession extends Stored {
 }
 
 const MOST_MARKS = 20;
+/** So long a sign-in can be looked up. */
+const MEMORY = 30 * DAY;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -44,7 +46,12 @@ type Tell = (account: Account) => Promise<void>;
 export function sessions(backend: Backend, sendConfirmation: Tell): void {
   const { app, settings } = backend;
   const users = backend.records('users');
-  const logins = backend.collection('users/access', { readers: 'owner', staff: true, parent: 'userId' });
+  const logins = backend.collection('users/access', {
+    readers: 'owner',
+    staff: true,
+    parent: 'userId',
+    sees: ({ createdAt }) => Date.now() - Date.parse(createdAt!) < MEMORY,
+  });
 
   app.set('authentication', {
     secret: backend.secret('tokens'),
@@ -99,7 +106,7 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
   });
 
   async function recordLogin(user: Account, strategy: string, headers: Data = {}): Promise<void> {
-    const oldest = new Date(Date.now() - 30 * DAY).toISOString();
+    const oldest = new Date(Date.now() - MEMORY).toISOString();
     await logins.remove(null, { scope: user._id, query: { createdAt: { $lt: oldest } } });
     const seen = addressOf(headers);
     const ip = isIP(seen) ? seen : '127.0.0.1';
