@@ -28,6 +28,13 @@ const CONVERSATIONS = 'agents/sessions/conversations';
 /** The newest stand last: a page of the usual length would hide them. */
 const MOST_SESSIONS = 1000;
 
+/** What the socket may call the events of conversations; only the names with the whole path are in use. */
+const SOCKET_EVENTS = [
+  ...['created', 'patched', 'updated', 'removed'].map((event) => `${CONVERSATIONS} ${event}`),
+  ...['created', 'patched', 'updated'].map((event) => `conversations ${event}`),
+  ...['created', 'patched', 'updated', 'removed', 'deleted'],
+];
+
 interface ActionExtension {
   _id: string;
   name: string;
@@ -83,6 +90,9 @@ export class AgentsService {
   private readonly conversationEvent = new BehaviorSubject<ConversationEvent | null>(null);
   readonly conversationEvents$ = this.conversationEvent.asObservable();
   private eventCount = 0;
+
+  /** Answers that are still being written; so far, each comes whole. */
+  readonly streamingMessages = signal<readonly ConversationMessage[]>([]);
 
   constructor() {
     this.logger.debug('Initializing AgentsService');
@@ -203,6 +213,10 @@ export class AgentsService {
   /** The newest messages, the oldest of them first. */
   async loadConversationsForSession(sessionId: string): Promise<ChatMessage[]> {
     return (await this.lines.read(sessionId)).map(toChatMessage);
+  }
+
+  clearStreamingMessages(): void {
+    this.streamingMessages.set([]);
   }
 
   // ---- The agent being designed ----
@@ -336,6 +350,9 @@ export class AgentsService {
   private initializeConversationListeners(): void {
     try {
       const { io } = this.backend.app;
+      const service = this.queries.service(CONVERSATIONS);
+      const transport = io?.io.engine?.transport.name;
+      this.logger.trace('[Deep Debug]', service, Object.keys(service), io?.connected, io?.id, transport);
       if (io) {
         io.on('connect', () => console.debug('[Socket Connection] Connected to backend'));
         io.on('disconnect', (reason) =>
@@ -345,12 +362,9 @@ export class AgentsService {
         io.on('reconnect' as never, (attempts: number) => void this.authenticateAgain(attempts));
         // The name only: events may carry what must not stand in a console.
         io.onAny((name: string) => this.logger.trace('[Socket Monitor] ALL EVENTS - Received:', name));
-        for (const event of ['created', 'patched', 'updated', 'removed']) {
-          const name = `${CONVERSATIONS} ${event}`;
+        for (const name of SOCKET_EVENTS)
           io.on(name, (record: ConversationMessage) => this.publishEvent('[Socket Event]', name, record));
-        }
       }
-      const service = this.queries.service(CONVERSATIONS);
       for (const event of ['created', 'updated', 'patched', 'removed', 'deleted'])
         service.on<ConversationMessage>(event, (record) =>
           this.publishEvent('[Service .on()] Event', event, record),

@@ -69,7 +69,7 @@ export class ExtensionsService {
       this.service.find<Page<Extension> | Extension[]>({ query }),
       'Error finding extensions',
     );
-    this.logger.debug('Extensions found', query, Array.isArray(answer) ? 0 : answer.data.length);
+    this.logger.debug('Extensions found', query, Array.isArray(answer) ? 0 : (answer.data?.length ?? 0));
     return answer;
   }
 

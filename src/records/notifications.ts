@@ -29,22 +29,26 @@ export const CHANNEL_FIELDS: readonly ChannelField[] = ['enabled', ...Notificati
 const IMPORTANT: ChannelField[] = ['entryFill', 'exitFill', 'status', 'warning', 'protectionTrigger'];
 
 /** What goes out on a channel until the user has chosen. */
-const DEFAULTS: Record<ChannelKey, readonly ChannelField[]> = {
-  email: ['enabled', ...IMPORTANT, 'dailyReport', 'backtest', 'hyperopt', 'system'],
-  push: ['enabled', ...IMPORTANT, 'backtest', 'hyperopt', 'system'],
-  telegram: IMPORTANT,
-  inApp: CHANNEL_FIELDS,
+export const ChannelDefaults: NotificationPreferences = {
+  email: only('enabled', ...IMPORTANT, 'dailyReport', 'backtest', 'hyperopt', 'system'),
+  push: only('enabled', ...IMPORTANT, 'backtest', 'hyperopt', 'system'),
+  telegram: only(...IMPORTANT),
+  inApp: only(...CHANNEL_FIELDS),
 };
+
+function only(...fields: ChannelField[]): ChannelPreferences {
+  return Object.fromEntries(
+    CHANNEL_FIELDS.map((field) => [field, fields.includes(field)]),
+  ) as ChannelPreferences;
+}
 
 /** The saved choice, completed with what is usual for each channel. */
 export function completePreferences(
   saved?: Partial<Record<string, Partial<Record<string, boolean>>>> | null,
 ): NotificationPreferences {
-  const channels = Object.entries(DEFAULTS).map(([key, usual]) => [
+  const channels = Object.entries(ChannelDefaults).map(([key, usual]) => [
     key,
-    Object.fromEntries(
-      CHANNEL_FIELDS.map((field) => [field, saved?.[key]?.[field] ?? usual.includes(field)]),
-    ),
+    Object.fromEntries(CHANNEL_FIELDS.map((field) => [field, saved?.[key]?.[field] ?? usual[field]])),
   ]);
   return Object.fromEntries(channels) as NotificationPreferences;
 }

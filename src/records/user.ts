@@ -22,7 +22,7 @@ export const LAYOUTS = [
   'modern',
 ] as const;
 
-export interface Appearance {
+export interface UserAppearance {
   scheme?: (typeof SCHEMES)[number];
   theme?: string;
   layout?: string;
@@ -37,7 +37,7 @@ export interface User {
   /** An account that a phone made for itself. */
   anon?: boolean;
   blocked?: boolean;
-  appearance?: Appearance;
+  appearance?: UserAppearance;
   timezone?: string;
   displayCurrency?: string;
   country?: string;

@@ -3,6 +3,7 @@ import { Component, computed, effect, inject, input, output, signal } from '@ang
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
+import type { MatDrawerMode } from '@angular/material/sidenav';
 import { Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
@@ -27,6 +28,9 @@ export class ChatAgentInfoComponent {
   private readonly media = inject(MediaWatcherService);
 
   readonly agent = input<Agent>();
+  /** How its host shows it; it looks the same in any case. */
+  readonly drawerMode = input<MatDrawerMode>();
+  readonly drawerOpened = input<boolean>();
   readonly drawerOpenedChange = output<boolean>();
 
   protected readonly wide = computed(() => this.media.matches('lg'));

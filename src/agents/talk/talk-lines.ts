@@ -43,7 +43,9 @@ export class TalkLines {
   async read(sessionId: string): Promise<ConversationMessage[]> {
     const query = { sessionId, $sort: { createdAt: -1 }, $limit: MOST_MESSAGES };
     try {
-      return (await this.queries.readRecords(CONVERSATIONS, query)).reverse();
+      const messages = await this.queries.readRecords(CONVERSATIONS, query);
+      this.logger.debug('[loadConversationsForSession] Found', messages.length, 'messages in', sessionId);
+      return messages.reverse();
     } catch (error) {
       this.logger.error('Failed to load conversations for session:', error);
       throw error;

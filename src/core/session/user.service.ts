@@ -23,7 +23,7 @@ import { MINUTE } from '../../records/time';
 import type { Page } from '../backend/backend.service';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
-import type { Appearance, Country, User } from '../../records/user';
+import type { Country, User, UserAppearance } from '../../records/user';
 import { rememberLook } from '../appearance/remembered-look';
 import { takeEarly } from './early-answers';
 
@@ -125,11 +125,11 @@ export class UserService {
    * Saves what was chosen of the look, one choice after the other; the rest stays as it is stored by then, maybe from
    * another window, or is taken from `otherwise`. Resolves with nothing when all of it is stored already.
    */
-  saveAppearance(chosen: Appearance, otherwise: Appearance = {}): Promise<User | undefined> {
+  saveAppearance(chosen: UserAppearance, otherwise: UserAppearance = {}): Promise<User | undefined> {
     const save = this.lastLook.then(async () => {
       const { _id, appearance: saved = {} } = await this.latest(this.user!);
-      const appearance: Appearance = { ...otherwise, ...saved, ...chosen };
-      const fields = Object.keys(appearance) as (keyof Appearance)[];
+      const appearance: UserAppearance = { ...otherwise, ...saved, ...chosen };
+      const fields = Object.keys(appearance) as (keyof UserAppearance)[];
       if (fields.every((field) => appearance[field] === saved[field])) return undefined;
       return this.update({ _id, appearance });
     });

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
-import type { Appearance } from '../../records/user';
+import type { UserAppearance } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { ConfigService, type Scheme } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -51,7 +51,7 @@ export class SettingsConfigComponent {
     void this.updateUser({ layout });
   }
 
-  private async updateUser(chosen: Appearance): Promise<void> {
+  private async updateUser(chosen: UserAppearance): Promise<void> {
     const { user } = this.users;
     if (!user) {
       this.logger.warn('Cannot update user appearance: user not loaded');
