@@ -94,7 +94,7 @@ it('greets whoever has just finished the first steps once, and shows them around
   const page = await system.open('/strategies', { as: DEMO.email });
   await page.evaluate(() => localStorage.setItem('onboarding:justCompleted', 'true'));
   await page.goto('/dashboard');
-  await page.locator('app-confetti').waitFor();
+  await page.locator('app-confetti').waitFor({ state: 'attached' });
   const title = page.locator('.driver-popover-title');
   await page.getByRole('button', { name: 'Next' }).click();
   await title.getByText('Active Traders').waitFor();
@@ -129,7 +129,7 @@ it('shows newcomers around only while they are there, and only what they can see
   await greet();
   await page.goto('/dashboard');
   const confetti = page.locator('app-confetti');
-  await confetti.waitFor();
+  await confetti.waitFor({ state: 'attached' });
   await confetti.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Wallet' }).click();
   await page.getByRole('table', { name: 'Balances' }).waitFor();

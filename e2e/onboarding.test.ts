@@ -123,7 +123,7 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
   await page.waitForURL(/notifications\?returnUrl=%2Fdashboard$/);
   await click('Complete & Go to Dashboard');
   await page.waitForURL('**/dashboard');
-  await page.locator('app-confetti').waitFor();
+  await page.locator('app-confetti').waitFor({ state: 'attached' });
   expect((await record()).step.completed).toHaveLength(5);
 
   const traders = app.services['traders'].where({ userId });

@@ -76,7 +76,12 @@ export function useSystem(settings: Partial<Settings> = {}): System {
   };
   system.open = async (path, { as, width = 1440, late = 0 } = {}) => {
     answerTime = late;
-    const context = await browser.newContext({ baseURL: system.site, viewport: { width, height: 900 } });
+    const context = await browser.newContext({
+      baseURL: system.site,
+      viewport: { width, height: 900 },
+      // A click on what is still unfolding goes beside it: the browser scrolls there, and the page slips back.
+      reducedMotion: 'reduce',
+    });
     context.setDefaultTimeout(60_000);
     context.on('weberror', (fault) => faults.push(`${fault.page()?.url()}: ${fault.error().stack}`));
     contexts.push(context);
