@@ -142,10 +142,12 @@ it.each([
     }));
   const before = await read();
   await page.getByRole('link', { name: link }).first().click();
-  await expect.poll(async () => (await read()).canonical).not.toBe(before.canonical);
-  const after = await read();
-  for (const [key, text] of Object.entries(before)) expect(after[key as keyof typeof after]).not.toBe(text);
-  expect(after.canonical).toBe(page.url());
+  const left = async () => {
+    const after = await read();
+    return Object.entries(before).filter(([key, text]) => after[key as keyof typeof after] === text);
+  };
+  await expect.poll(left).toEqual([]);
+  expect((await read()).canonical).toBe(page.url());
   const texts = await page.locator('h1, h1 ~ p, site-cards, kit-prose, strategy-cards').allInnerTexts();
   expect(texts.join('\n')).not.toContain(remains);
   const data = await page.locator('script[type="application/ld+json"]').allTextContents();
@@ -177,7 +179,7 @@ it('hands an address to the sign-up exactly as it was typed', async () => {
   await page.getByLabel('E-mail').fill('a+b&c@site.test');
   await page.getByRole('button', { name: 'Sign-up', exact: true }).click();
   await page.waitForURL('**/sign-up?*');
-  expect(await page.getByLabel('Email address').inputValue()).toBe('a+b&c@site.test');
+  await expect.poll(() => page.getByLabel('Email address').inputValue()).toBe('a+b&c@site.test');
 });
 
 it('has a lower bar once a page is scrolled, which stays where it was scrolled to', async () => {
@@ -193,7 +195,7 @@ it.each([
   ['/home-alternative', 'Read all testimonials', 'Testimonials'],
   ['/affiliates', 'See Commission Tiers', 'Commission Tiers'],
 ])('leads from %s by "%s" to that part, which the bar leaves free', async (path, link, part) => {
-  const page = await system.open(path, { width: 390 });
+  const page = await system.open(path, { width: 390, late: 1000 });
   await page.getByRole('link', { name: link }).click();
   const top = async () => (await page.getByRole('heading', { name: part, exact: true }).boundingBox())?.y;
   await expect.poll(top).toBeGreaterThan(57);

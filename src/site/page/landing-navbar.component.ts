@@ -1,11 +1,13 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { isPlatformBrowser, ViewportScroller } from '@angular/common';
 import {
+  afterNextRender,
   Component,
   computed,
   DOCUMENT,
   type ElementRef,
   inject,
+  Injector,
   PLATFORM_ID,
   signal,
   viewChild,
@@ -64,15 +66,21 @@ export class LandingNavbarComponent implements OnInit {
   ];
 
   constructor() {
-    inject(ViewportScroller).setOffset([0, 56]); // links to a part of a page lead below the bar
-    inject(Router)
-      .events.pipe(
+    const scroller = inject(ViewportScroller);
+    scroller.setOffset([0, 56]); // links to a part of a page lead below the bar
+    const [router, injector] = [inject(Router), inject(Injector)];
+    router.events
+      .pipe(
         filter((event) => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )
-      .subscribe(() => {
+      .subscribe(({ urlAfterRedirects }) => {
         this.showMobileMenu(false);
         if (this.isBrowser) window.scrollTo(0, 0);
+        // The router leads to a part of a page, too, but not before the first answers of the service are there.
+        const { fragment } = router.parseUrl(urlAfterRedirects);
+        if (fragment && router.currentNavigation()?.trigger !== 'popstate')
+          afterNextRender(() => scroller.scrollToAnchor(fragment), { injector });
       });
   }
 
