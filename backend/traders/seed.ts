@@ -194,12 +194,22 @@ function pastWarning(warning: NonNullable<Plan['warnings']>[number], now: number
   return { ...warning, ...seen, ...(warning.resolved && { resolvedAt: daysAgo(0.05) }) };
 }
 
-function pastTrades({ name, stopped = 0 }: Plan, trader: StoredTrader, bots: Bots, now: number): Draft[] {
+function pastTrades(
+  plan: Plan,
+  trader: StoredTrader,
+  bots: Bots,
+  now: number,
+  chance: string = plan.name,
+): Draft[] {
   if (trader.since === undefined) return [];
-  const range = { from: trader.since, to: now - stopped * DAY };
-  const trades = tradeThrough(bots.deskOf(trader), [], { ...range, random: new Random(name) });
+  const range = { from: trader.since, to: now - (plan.stopped ?? 0) * DAY };
+  const trades = tradeThrough(bots.deskOf(trader), [], { ...range, random: new Random(chance) });
+  const closed = trades.filter((trade) => !trade.is_open);
   // Nothing stays open in a bot that has stood still for days.
-  return stopped ? trades.filter((trade) => !trade.is_open) : trades;
+  if (plan.stopped) return closed;
+  // Whoever looks at one that runs finds it in the market, at any time of any day.
+  if (trades.length - closed.length < 2) return pastTrades(plan, trader, bots, now, `${chance}'`);
+  return trades;
 }
 
 function withId(trade: Draft): LedgerTrade {
