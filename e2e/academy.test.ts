@@ -15,7 +15,7 @@ it('leads through a course step by step, with its outline beside it or behind a 
   await page.getByRole('link', { name: 'Continue: Technical Indicators' }).click();
 
   await page.getByText('2/8').waitFor();
-  expect(await progress.getAttribute('aria-valuenow')).toBe('25');
+  await expect.poll(() => progress.getAttribute('aria-valuenow')).toBe('25');
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('heading', { name: 'The three bands' }).waitFor();
   await page.getByRole('button', { name: /Congratulations/ }).click();

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { DEMO } from '../backend/testing.ts';
+import { MINUTE } from '../src/records/time.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -80,7 +81,7 @@ it('lets somebody back in who has forgotten the password', async () => {
   await page.getByText('Passwords must match').waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Reset your password' }).click();
   await page.getByText('Your password has been reset.').waitFor();
-  expect(await password.inputValue()).toBe('');
+  await expect.poll(() => password.inputValue()).toBe('');
 
   await page.getByRole('link', { name: 'sign in' }).click();
   await signIn(page, DEMO.email, DEMO.password);
@@ -117,8 +118,7 @@ it('signs in through the page that stands in for Google, and not again by going 
   expect(entries.map(({ url }) => url).filter((url) => url.includes('access_token'))).toEqual([]);
 
   await page.goto('/sign-out');
-  await page.getByRole('link', { name: 'sign in' }).click();
-  await page.waitForURL('**/sign-in');
+  await page.waitForURL('**/sign-in'); // to which it leads by itself
   await page.evaluate(() => history.go(-2));
   await page.waitForURL('**/sign-in?redirectURL=*');
 });
@@ -134,27 +134,33 @@ it('finds the way back from Google in the desktop window, where addresses live b
 
 it('counts down after a sign-out, and leaves alone who has gone on by then', async () => {
   const page = await system.open('/sign-up');
+  // The page's time stands still, so that no second is missed on a busy machine.
   await page.clock.install();
+  await page.clock.pauseAt(Date.now() + MINUTE);
+  /** Lets time pass until something is there. */
+  const reach = async (place: Locator) => {
+    while (!(await place.isVisible())) await page.clock.runFor(50);
+  };
   const admin = { strategy: 'local', email: 'admin@zentaro.local', password: DEMO.password };
   const signOut = async () => {
     const { accessToken } = await (await page.request.post('/api/authentication', { data: admin })).json();
     await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
     await page.goto('/sign-out');
-    await page.getByText('Redirecting in 5 seconds').waitFor();
-    expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+    await reach(page.getByText('Redirecting in 5 seconds'));
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
   };
   await signOut();
-  await page.clock.runFor(4000);
-  await page.getByText('Redirecting in 1 second', { exact: true }).waitFor();
-  await page.clock.runFor(1000);
-  await page.getByText('You are now being redirected!').waitFor();
-  await page.clock.runFor(1000);
-  await page.waitForURL('**/sign-in');
+  await reach(page.getByText('Redirecting in 1 second', { exact: true }));
+  await reach(page.getByText('You are now being redirected!'));
+  await reach(page.getByLabel('Email address'));
+  expect(new URL(page.url()).pathname).toBe('/sign-in');
 
   await signOut();
   await page.getByRole('link', { name: 'sign in' }).click();
-  await page.getByRole('link', { name: 'Join now' }).click();
-  await heading(page, 'Join Now').waitFor();
+  const join = page.getByRole('link', { name: 'Join now' });
+  await reach(join);
+  await join.click();
+  await reach(heading(page, 'Join Now'));
   await page.clock.runFor(7000);
   expect(new URL(page.url()).pathname).toBe('/sign-up');
 });
@@ -167,7 +173,7 @@ it('unlocks a session with the password of its owner alone', async () => {
   await password.fill('wrong');
   await page.getByRole('button', { name: 'Unlock your session' }).click();
   await page.getByRole('alert').getByText('Invalid password').waitFor();
-  expect(await page.getByLabel('Full name').inputValue()).not.toBe('');
+  await expect.poll(() => page.getByLabel('Full name').inputValue()).not.toBe('');
   await password.fill(DEMO.password);
   await page.getByRole('button', { name: 'Unlock your session' }).click();
   await page.waitForURL('**/strategies?x=1');

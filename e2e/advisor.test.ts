@@ -1,15 +1,11 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
-import { useSystem } from './testing.ts';
+import { say, useSystem } from './testing.ts';
 
 const system = useSystem({ speed: 20 });
 
-const ask = async (page: Page, question: string, key = 'Enter') => {
-  const box = page.getByRole('textbox', { name: 'New research' });
-  await box.fill(question);
-  await box.press(key);
-};
+const ask = (page: Page, question: string, key?: string) => say(page, 'New research', question, key);
 const card = (page: Page, question: string) => page.getByRole('link', { name: question });
 
 it('answers a question with a report, to which the page leads, and keeps each one apart', async () => {
@@ -34,13 +30,13 @@ it('answers a question with a report, to which the page leads, and keeps each on
   const list = page.getByRole('complementary', { name: 'Research sessions' });
   await list.getByRole('link', { name: 'Compare Bitcoin And Ethereum' }).click();
   await main.locator('#research-report').getByRole('cell', { name: 'Ethereum' }).waitFor();
-  expect(await main.getByRole('cell', { name: 'Solana' }).count()).toBe(0);
+  await expect.poll(() => main.getByRole('cell', { name: 'Solana' }).count()).toBe(0);
   await list.getByRole('button', { name: 'Executions' }).click();
   await expect.poll(() => list.getByRole('link', { name: 'Solana' }).count()).toBe(0);
 
   await page.getByRole('button', { name: 'Delete research session' }).click();
   await card(page, 'Is Solana A Buy?').waitFor();
-  expect(await card(page, 'Compare Bitcoin And Ethereum').count()).toBe(0);
+  await expect.poll(() => card(page, 'Compare Bitcoin And Ethereum').count()).toBe(0);
 });
 
 it('gives back a question that was refused', async () => {
@@ -48,5 +44,5 @@ it('gives back a question that was refused', async () => {
   const question = 'x'.repeat(5001);
   await ask(page, question);
   await page.getByText('This text is too long').waitFor();
-  expect(await page.getByRole('textbox', { name: 'New research' }).inputValue()).toBe(question);
+  await expect.poll(() => page.getByRole('textbox', { name: 'New research' }).inputValue()).toBe(question);
 });

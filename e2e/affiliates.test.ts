@@ -58,7 +58,7 @@ it('counts a coupon whose link was followed, on a phone too', async () => {
   await page.getByLabel('Discount (%)').fill('21');
   const create = page.getByRole('button', { name: 'Create Coupon', exact: true });
   await page.getByText('Discount value exceeds the maximum').waitFor();
-  expect(await create.isDisabled()).toBe(true);
+  await expect.poll(() => create.isDisabled()).toBe(true);
   await page.getByLabel('Discount (%)').fill('20');
   await create.click();
   const coupon = page.getByRole('listitem').filter({ hasText: 'HALF & HALF' });
@@ -77,5 +77,5 @@ it('tells partners that figures are missing while the service is away, and shows
   expect(await page.getByText('No active affiliate contract exists').count()).toBe(0);
   await system.startBackEnd();
   await page.getByText('Your Referral Link').waitFor();
-  expect(await page.getByText('Not everything could be loaded').count()).toBe(0);
+  await page.getByText('Not everything could be loaded').waitFor({ state: 'detached' });
 });

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
-import { useSystem } from './testing.ts';
+import { say, useSystem } from './testing.ts';
 
 const system = useSystem();
 
@@ -10,11 +10,6 @@ const log = (page: Page) => page.getByRole('log');
 const agentRow = (page: Page, name: string) =>
   page.getByRole('region', { name: 'Agents' }).getByRole('button', { name });
 
-async function send(page: Page, text: string): Promise<void> {
-  await page.getByLabel('Message', { exact: true }).fill(text);
-  await page.keyboard.press('Enter');
-}
-
 it('talks to an agent: one bubble for each message, kept, and never in the session of another', async () => {
   const page = await system.open('/agents', { as: DEMO.email });
   await log(page).getByText('How are my traders doing?').waitFor();
@@ -22,10 +17,10 @@ it('talks to an agent: one bubble for each message, kept, and never in the sessi
   // This agent has no session yet: the first message makes one.
   await agentRow(page, 'Risk Analyst').click();
   await page.getByText('No messages yet').waitFor();
-  await send(page, 'any risk if price<sma20 now?');
+  await say(page, 'Message', 'any risk if price<sma20 now?');
   await log(page).getByText('The stress index stands at').waitFor();
   expect(await log(page).getByText('price<sma20 now').count()).toBe(1);
-  expect(await log(page).getByText('Thinking...').count()).toBe(0);
+  await log(page).getByText('Thinking...').waitFor({ state: 'detached' });
   expect(await log(page).getByText('debug-req').count()).toBe(0);
   await button(page, 'Show debug messages').click();
   await log(page).getByText('debug-req').waitFor();

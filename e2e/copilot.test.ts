@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
-import { useSystem } from './testing.ts';
+import { say, useSystem } from './testing.ts';
 
 const system = useSystem({ speed: 20 });
 
@@ -14,8 +14,7 @@ it('shows what the copilot thinks, carries out what is approved, and answers que
   await card.waitFor({ state: 'detached' });
   expect(services['traders/pods'].one(advice.traderId).paused).toBe(true);
 
-  await page.getByRole('textbox', { name: 'Message to the copilot' }).fill('Summarize my portfolio health');
-  await page.keyboard.press('Enter');
+  await say(page, 'Message to the copilot', 'Summarize my portfolio health');
   await page.getByRole('link', { name: 'Open the latest snapshot' }).click();
   await page.waitForURL('**/copilot/snapshot/*');
   const [latest] = services.snapshot.where({ $sort: { timestamp: -1 } }, advice.userId);

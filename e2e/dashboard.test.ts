@@ -93,7 +93,7 @@ it('goes on by itself after the back end was away', async () => {
 it('greets whoever has just finished the first steps once, and shows them around', async () => {
   const page = await system.open('/strategies', { as: DEMO.email });
   await page.evaluate(() => localStorage.setItem('onboarding:justCompleted', 'true'));
-  await page.goto('/dashboard');
+  await page.goto('/dashboard', { waitUntil: 'commit' }); // it falls for a few seconds only
   await page.locator('app-confetti').waitFor({ state: 'attached' });
   const title = page.locator('.driver-popover-title');
   await page.getByRole('button', { name: 'Next' }).click();
@@ -102,9 +102,11 @@ it('greets whoever has just finished the first steps once, and shows them around
   await page.setViewportSize({ width: 1100, height: 900 });
   await title.getByText('Performance Summary').waitFor();
   const titles: string[] = [];
-  while (await title.count()) {
-    titles.push(await title.innerText());
+  const shown = async () => (await title.allInnerTexts())[0];
+  for (let next = await shown(); next; next = await shown()) {
+    titles.push(next);
     await page.getByRole('button', { name: 'Next' }).click();
+    await expect.poll(shown).not.toBe(next);
   }
   expect(titles).toHaveLength(9);
   expect(titles).not.toContain('Last 7 Days');
@@ -127,7 +129,7 @@ it('shows newcomers around only while they are there, and only what they can see
   // On phones nothing of what it explains is in sight.
   await page.setViewportSize({ width: 390, height: 800 });
   await greet();
-  await page.goto('/dashboard');
+  await page.goto('/dashboard', { waitUntil: 'commit' });
   const confetti = page.locator('app-confetti');
   await confetti.waitFor({ state: 'attached' });
   await confetti.waitFor({ state: 'detached' });

@@ -34,7 +34,7 @@ it('connects an account, shows what it holds, downloads its candles and deletes 
 
   // What the account holds is there as soon as it is connected.
   const balance = page.getByRole('definition').first();
-  expect(await balance.textContent()).not.toContain('$0.00');
+  await expect.poll(() => balance.textContent()).not.toContain('$0.00');
   await button('Refresh balances').click();
   await page.getByText('Last update was').waitFor();
 
@@ -77,6 +77,7 @@ it('keeps both of two changes to a list of pairs, however quickly they follow ea
   const blacklist = page.getByRole('list', { name: 'Pairs of the blacklist' });
   const pairs = async () =>
     (await blacklist.getByRole('listitem').allTextContents()).map((text) => text.trim());
+  await blacklist.getByRole('listitem').first().waitFor();
   const before = await pairs();
 
   for (const pair of ['DOGE/USDT', 'TRX/USDT']) {

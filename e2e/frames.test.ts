@@ -12,7 +12,8 @@ const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.mi
 
 async function openFrame(layout: string, width = 1440): Promise<Page> {
   const page = await system.open(`/strategies?layout=${layout}`, { as: DEMO.email, width });
-  await page.getByRole('heading', { name: 'Strategies', exact: true }).waitFor();
+  // Its outline stands there earlier, and knows no keys.
+  await page.locator('app-root').getByRole('heading', { name: 'Strategies', exact: true }).waitFor();
   return page;
 }
 
@@ -50,27 +51,30 @@ it.each(LAYOUTS.filter((layout) => layout !== 'empty'))(
     for (const width of [390, 800, 1100, 1440]) {
       await page.setViewportSize({ width, height: 900 });
       await page.waitForTimeout(300); // panels may slide after a change of width
-      expect(await page.locator('main').count()).toBe(1);
-      expect(await menu(page).count()).toBe(1);
-      expect(await cutOff(page)).toEqual([]);
+      await expect.poll(() => page.locator('main').count()).toBe(1);
+      await expect.poll(() => menu(page).count()).toBe(1);
+      await expect.poll(() => cutOff(page)).toEqual([]);
 
       const entry = menu(page).getByRole('link', { name: 'Tax' });
       if (width < 960) {
-        expect(await entry.isVisible()).toBe(false);
+        await expect.poll(() => entry.isVisible()).toBe(false);
         await button(page, 'Menu').press('Enter');
         await entry.waitFor();
-        if (width === 390) expect(await findings(page)).toEqual([]);
+        if (width === 390) await expect.poll(() => findings(page)).toEqual([]);
         await page.keyboard.press('Escape');
         await entry.waitFor({ state: 'hidden' });
         await expect.poll(() => page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Menu');
-      } else if (!(await entry.isVisible())) {
-        await button(page, 'More').press('Enter');
+      } else {
+        const more = button(page, 'More');
+        await expect.poll(async () => (await entry.isVisible()) || (await more.isVisible())).toBe(true);
+        if (await entry.isVisible()) continue;
+        await more.press('Enter');
         await page.getByRole('menuitem', { name: 'Tax' }).waitFor();
         await page.keyboard.press('Escape');
         await page.getByRole('menuitem', { name: 'Tax' }).waitFor({ state: 'detached' });
       }
     }
-    expect(await findings(page)).toEqual([]);
+    await expect.poll(() => findings(page)).toEqual([]);
   },
 );
 
@@ -84,7 +88,7 @@ it('keeps the frame that an address asked for, and takes no name that it does no
   await page.locator('compact-layout main').waitFor();
   await page.goto('/strategies?layout=empty');
   await page.locator('empty-layout').getByRole('heading', { name: 'Strategies', exact: true }).waitFor();
-  expect(await menu(page).count()).toBe(0);
+  await expect.poll(() => menu(page).count()).toBe(0);
 });
 
 it('shows the frame that a user has saved, and no other before it', async () => {
@@ -152,12 +156,12 @@ it('tells of a new message once, counts it, and lets the user deal with it', asy
 
   const row = page.getByRole('listitem').filter({ hasText: 'Range reached' });
   await row.waitFor(); // fails when there is a second one
-  expect(await findings(page)).toEqual([]);
+  await expect.poll(() => findings(page)).toEqual([]);
   await row.getByRole('button', { name: 'Mark as read' }).click();
   await row.getByRole('button', { name: 'Mark as unread' }).click();
   await button(page, 'Mark all as read').click();
   await row.getByRole('button', { name: 'Mark as unread' }).waitFor();
-  expect(await button(page, 'Mark all as read').isDisabled()).toBe(true);
+  await expect.poll(() => button(page, 'Mark all as read').isDisabled()).toBe(true);
 
   await row.getByRole('link').click();
   await page.waitForURL('**/strategies?from=message');
@@ -205,7 +209,7 @@ it('closes the search wherever the user goes on, and gives the cursor back at it
   await expect.poll(isActive).toBe(true);
   await page.keyboard.press('Escape');
   await field.waitFor({ state: 'detached' });
-  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Search');
+  await expect.poll(() => page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Search');
 });
 
 it('keeps clear of a phone’s status bar and shows how its new pages arrive', async () => {

@@ -30,8 +30,8 @@ it('leads from the menu to a guide, and to people when reading did not help', as
   await message.fill('It does not start.\nWhat now?');
   await submit.click();
   await page.getByText('Your request has been delivered!').waitFor();
-  expect(await message.inputValue()).toBe('');
-  expect(await page.getByText('Required').count()).toBe(0);
+  await expect.poll(() => message.inputValue()).toBe('');
+  await expect.poll(() => page.getByText('Required').count()).toBe(0);
   const [request] = [...(system.backEnd.backend.app.service('support') as any).all()];
   expect(request).toMatchObject({
     email: DEMO.email,
@@ -52,5 +52,5 @@ it('offers questions and people on a phone, where guides are left out', async ()
   await putIntoPhone(page, { platform: 'ios' });
   await page.reload();
   await page.getByRole('link', { name: 'Contact us' }).waitFor();
-  expect(await page.locator('help-center li h2').allTextContents()).toEqual(['FAQs', 'Support']);
+  await expect.poll(() => page.locator('help-center li h2').allTextContents()).toEqual(['FAQs', 'Support']);
 });

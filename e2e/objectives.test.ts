@@ -51,6 +51,7 @@ it('works on a new objective by itself, and says what became of it', async () =>
 it('shows two windows the same board, and sends back what may not go there', async () => {
   const page = await system.open('/scrumboard', { as: DEMO.email, width: 2000 });
   await page.getByRole('link', { name: 'Never lose more' }).click();
+  await page.waitForURL('**/scrumboard/*');
   const other = await page.context().newPage();
   await other.goto(page.url());
 

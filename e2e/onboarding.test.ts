@@ -97,7 +97,7 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
 
   await page.waitForURL('**/onboarding/preferences');
   expect(await page.getByRole('button', { name: 'Continue' }).isDisabled()).toBe(true);
-  expect(await page.getByRole('radio').count()).toBe(32);
+  await expect.poll(() => page.getByRole('radio').count()).toBe(32);
   await page.getByText('Czechia').click();
   await click('Continue');
 

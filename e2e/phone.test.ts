@@ -117,8 +117,7 @@ it('shows nothing of the first person to the second on the same phone', async ()
   await page.getByText('RSI dip buyer').waitFor();
 
   await follow(page, '/sign-out');
-  await page.getByRole('link', { name: 'sign in' }).click();
-  await page.getByRole('button', { name: 'Sign in with Google' }).waitFor();
+  await page.getByRole('button', { name: 'Sign in with Google' }).waitFor(); // where it leads by itself
   await page.evaluate((serverAuthCode) => {
     window.phone.answers['SocialLogin.login'] = { result: { responseType: 'offline', serverAuthCode } };
   }, second.email);

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { expect, it } from 'vitest';
+import { stopTraders } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -14,8 +15,11 @@ async function open(path: string) {
 
 it('exports exactly the trades that are filtered, and tells simulated ones from real ones', async () => {
   const { page, services, userId } = await open('/reports');
+  // Their bots would add trades meanwhile.
+  const [{ _id: exchangeId }] = services.exchanges.where({ which: 'binance' }, userId);
+  await stopTraders(system.backEnd.backend, exchangeId);
   await page.waitForURL('**/reports/ledger/all-trades');
-  expect(await page.getByRole('radio', { name: 'All', exact: true }).isChecked()).toBe(true);
+  await expect.poll(() => page.getByRole('radio', { name: 'All', exact: true }).isChecked()).toBe(true);
   await page.getByRole('radio', { name: 'All Time' }).check();
   await page.getByRole('checkbox', { name: 'binance' }).check();
   await page.getByRole('radio', { name: 'Dry run' }).check();
@@ -53,7 +57,7 @@ it('shows gains in the currency of the user, also when its rate comes after the 
   const dollars = await amount();
   release();
   await gain.filter({ hasText: '¥' }).waitFor();
-  expect(await inDollars.count()).toBe(0);
+  await expect.poll(() => inDollars.count()).toBe(0);
   expect(await amount()).toBeGreaterThan(50 * dollars);
   await services.users.patch(userId, { displayCurrency: 'USD' }); // as another window does
   await inDollars.first().waitFor();
@@ -65,7 +69,9 @@ it('deletes a backtest from its report once the user has agreed, and opens other
   await expect.poll(runs).toBeGreaterThan(0); // computed at the first sign-in
   const before = runs();
   await page.getByText(`of ${before}`).waitFor();
-  expect(await page.getByRole('tab', { selected: true }).textContent()).toContain('Backtest Executions');
+  await expect
+    .poll(() => page.getByRole('tab', { selected: true }).textContent())
+    .toContain('Backtest Executions');
 
   page.once('dialog', (dialog) => dialog.dismiss());
   await page.getByRole('button', { name: 'Delete' }).first().click();

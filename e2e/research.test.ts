@@ -4,17 +4,13 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
-import { useSystem } from './testing.ts';
+import { say, useSystem } from './testing.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'research-'));
 const system = useSystem({ speed: 20, folder });
 afterAll(() => rmSync(folder, { recursive: true }));
 
-const ask = async (page: Page, text: string) => {
-  const box = page.getByRole('textbox', { name: 'Message to the research agent' });
-  await box.fill(text);
-  await box.press('Enter');
-};
+const ask = (page: Page, text: string) => say(page, 'Message to the research agent', text);
 const newSession = async (page: Page) => {
   await page.getByRole('button', { name: 'Sessions' }).click();
   await page.getByRole('menuitem', { name: 'New Session' }).click();
@@ -33,7 +29,7 @@ it('leads from a request to a strategy that a trader uses, also over a reload', 
   await state(page).getByText('Complete').waitFor();
   await talk(page).getByText('Create 2 EMA crossover strategies').waitFor();
   await talk(page).getByText('No AI model took part').waitFor();
-  expect(await cards(page).count()).toBe(2);
+  await expect.poll(() => cards(page).count()).toBe(2);
 
   // The best one is open; its figures are the same wherever they stand.
   const name = (await page.locator('research-report h1').innerText()).trim();
@@ -89,5 +85,5 @@ it('keeps two sessions apart, and goes on when the back end comes back', async (
   await page.getByRole('menuitem', { name: 'Two breakout strategies' }).click();
   await talk(page).getByText('Two breakout strategies').waitFor();
   await state(page).getByText('Complete').waitFor();
-  expect(await talk(page).getByText('RSI').count()).toBe(0);
+  await expect.poll(() => talk(page).getByText('RSI').count()).toBe(0);
 });

@@ -68,7 +68,7 @@ it('sends every tab of a user to sign in when one has signed out, and brings the
   await third.getByText(ENDED).waitFor();
   expect(new URL(page.url()).searchParams.get('redirectURL')).toBe('/strategies');
 
-  await other.getByRole('link', { name: 'sign in' }).click();
+  await other.waitForURL('**/sign-in'); // to which it leads by itself
   await signIn(other, { ...DEMO, password: 'wrong' });
   const refusal = other.getByText('Wrong email address or password');
   await refusal.waitFor();

@@ -57,8 +57,7 @@ it.each([
 ])('never follows an address to %s after signing in', async (_, wish) => {
   const page = await system.open(`/sign-in?redirectURL=${encodeURIComponent(wish)}`);
   await fillIn(page, DEMO.email, DEMO.password);
-  await page.waitForURL((url) => url.pathname !== '/sign-in');
-  expect(page.url()).toBe(`${system.site}/dashboard`);
+  await page.waitForURL(`${system.site}/dashboard`);
 });
 
 it('sends nothing for an address that is none', async () => {

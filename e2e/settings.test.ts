@@ -62,7 +62,7 @@ it('keeps what a user sets: profile, currency, look, notifications and password'
   await page.getByLabel('New password').fill('newer-Passw0rd');
   await page.getByRole('button', { name: 'Save' }).dblclick();
   await page.getByText('Your password is now updated').waitFor();
-  expect(await page.getByLabel('New password').inputValue()).toBe('');
+  await expect.poll(() => page.getByLabel('New password').inputValue()).toBe('');
 });
 
 it('shows a new key for programs once', async () => {
@@ -77,7 +77,7 @@ it('shows a new key for programs once', async () => {
   await page.getByRole('button', { name: 'Done' }).click();
   await page.getByRole('button', { name: 'Deactivate Night watch' }).click();
   await page.getByRole('button', { name: 'Activate Night watch', exact: true }).waitFor();
-  expect(await key.count()).toBe(0);
+  await expect.poll(() => key.count()).toBe(0);
   await page.getByRole('button', { name: 'Delete Night watch' }).click();
   await page.getByText('API key deleted').waitFor();
   await page.getByText('Night watch').waitFor({ state: 'detached' });
@@ -100,7 +100,7 @@ it("makes a full account of a phone's own, also when the last step has to be rep
   await heading(page, 'Preferences').waitFor();
   await page.getByRole('button', { name: 'All settings' }).click();
   const panels = page.getByRole('navigation', { name: 'Settings' }).getByRole('button');
-  expect(await panels.count()).toBe(4);
+  await expect.poll(() => panels.count()).toBe(4);
   await panels.last().click();
 
   await page.getByLabel('Name').fill('Ann Other');

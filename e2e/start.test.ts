@@ -53,7 +53,7 @@ it.each(['/dashboard', '/traders'])(
   async (path) => {
     const page = await system.open(path, { as: DEMO.email });
     await page.locator('#splash').waitFor({ state: 'detached' });
-    expect(await page.evaluate('Object.keys(early.answers)')).toEqual([]);
+    await expect.poll(() => page.evaluate('Object.keys(early.answers)')).toEqual([]);
   },
 );
 
@@ -98,7 +98,7 @@ it('waits for neither messages nor flags that are silent, and does not take them
   const release = hold('toggles');
   await page.reload();
   await page.getByText('RSI dip buyer').waitFor();
-  expect(await page.locator('app-root').getByRole('link', { name: 'Copilot' }).isVisible()).toBe(true);
+  await page.locator('app-root').getByRole('link', { name: 'Copilot' }).waitFor();
   release();
 });
 

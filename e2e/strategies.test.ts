@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
+import { DAY } from '../src/records/time.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem({ speed: 50 });
@@ -11,7 +12,8 @@ it('keeps a rule that was added', async () => {
   await page.locator('app-rule-leaf').first().waitFor();
   const rules = await page.locator('app-rule-leaf').count();
   await page.getByRole('button', { name: 'Add condition' }).last().click();
-  expect(await page.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
+  await expect.poll(() => page.locator('app-rule-leaf').count()).toBe(rules + 1);
+  await expect.poll(() => page.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
   const rule = page.locator('app-rule-leaf').last();
   for (const [field, choice] of [
     ['Indicator', 'Close'],
@@ -28,7 +30,7 @@ it('keeps a rule that was added', async () => {
   await page.reload();
   await page.getByRole('tab', { name: 'Buy when' }).click();
   await expect.poll(() => page.locator('app-rule-leaf').count()).toBe(rules + 1);
-  expect(await page.locator('app-rule-leaf').last().getByLabel('Value').inputValue()).toBe('5');
+  await expect.poll(() => page.locator('app-rule-leaf').last().getByLabel('Value').inputValue()).toBe('5');
 });
 
 it('tests a strategy, and tells the same of the result wherever it is shown', async () => {
@@ -37,7 +39,7 @@ it('tests a strategy, and tells the same of the result wherever it is shown', as
   await page.getByRole('button', { name: /^Backtest/ }).click();
   const start = page.getByLabel('Start date');
   await expect.poll(() => start.inputValue()).not.toBe(''); // the stored candles' first day comes by itself
-  await start.fill('2026-11-20');
+  await start.fill(new Date(Date.now() - 34 * DAY).toISOString().slice(0, 10));
   const runs = system.backEnd.backend.records('strategies/backtest');
   const started = new Promise<{ _id: string }>((resolve) => runs.on('created', resolve));
   await page.getByRole('button', { name: 'Start backtesting' }).click();

@@ -27,10 +27,10 @@ it('makes a strategy from a template, and keeps what is changed in it', async ()
 
   await nameField(page).waitFor();
   expect(system.backEnd.log.filter((line) => line.includes(' strategies patch'))).toHaveLength(1);
-  expect(await stopLoss(page).inputValue()).toBe('-0.15'); // the template's
+  await expect.poll(() => stopLoss(page).inputValue()).toBe('-0.15'); // the template's
   await nameField(page).fill('<b>"Mine" (1)</b>');
   await stopLoss(page).fill('-0,2');
-  expect(await button(page, 'Save').isDisabled()).toBe(true);
+  await expect.poll(() => button(page, 'Save').isDisabled()).toBe(true);
   await stopLoss(page).fill('-0.2');
   const profits = page.getByLabel('When profit is');
   const lines = await profits.count();
@@ -46,7 +46,7 @@ it('makes a strategy from a template, and keeps what is changed in it', async ()
   await row(page, 'RSI dip buyer').waitFor({ state: 'detached' });
   await row(page, '<b>"Mine" (1)</b>').waitFor();
   await button(page, 'Edit').click();
-  expect(await stopLoss(page).inputValue()).toBe('-0.2');
+  await expect.poll(() => stopLoss(page).inputValue()).toBe('-0.2');
 
   await button(page, 'Delete').click();
   await page.waitForURL('**/strategies');
@@ -78,7 +78,7 @@ it('loses nothing that was typed: not to another strategy, a refusal, or a secon
   await button(page, 'Save').click();
   await page.getByRole('dialog').getByText('The stop-loss is a ratio').waitFor();
   await button(page, 'Ok').click();
-  expect(await nameField(page).inputValue()).toBe('Typed here');
+  await expect.poll(() => nameField(page).inputValue()).toBe('Typed here');
 
   await page.getByLabel('Max Open Trades').fill('4');
   await stopLoss(page).fill('-0.07'); // as it was
@@ -86,7 +86,7 @@ it('loses nothing that was typed: not to another strategy, a refusal, or a secon
   await button(page, 'No, thanks').click(); // a trader runs with it
   await page.getByRole('heading', { name: 'Typed here' }).waitFor();
   await button(page, 'Edit').click();
-  expect(await page.getByLabel('Max Open Trades').inputValue()).toBe('4');
+  await expect.poll(() => page.getByLabel('Max Open Trades').inputValue()).toBe('4');
 });
 
 it('scrolls to the last of many strategies, and stays there when one of them changes', async () => {

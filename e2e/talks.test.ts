@@ -28,7 +28,7 @@ it.each([
     await expect.poll(() => messages.where({ text: question }).length, { timeout: 60_000 }).toBe(1);
     breakLines(); // while the answer is
     await log.getByText(talk.answer).nth(place).waitFor();
-    await log.getByRole('status').waitFor({ state: 'detached' });
+    await expect.poll(() => log.getByRole('status').count()).toBe(0);
   }
   for (const question of questions) {
     expect(await log.getByText(question, { exact: true }).count()).toBe(1);

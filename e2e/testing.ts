@@ -37,6 +37,17 @@ export async function ownPorts(): Promise<[number, number]> {
   }
 }
 
+/** Writes to an agent, and sends it with that key as soon as the page lets it go. */
+export async function say(page: Page, label: string, text: string, key = 'Enter'): Promise<void> {
+  const box = page.getByRole('textbox', { name: label, exact: true });
+  await box.fill(text);
+  await page
+    .locator('talk-composer', { has: box })
+    .getByRole('button', { name: 'Send', disabled: false })
+    .waitFor();
+  await box.press(key);
+}
+
 export function useSystem(settings: Partial<Settings> = {}): System {
   const system = {} as System;
   let browser: Browser;

@@ -23,9 +23,9 @@ it('makes a trader, sets it up, starts it without real money, stops it and delet
   await press('Continue');
 
   const name = page.getByRole('textbox', { name: 'Custom name' });
-  expect(await name.inputValue()).toBe('Binance');
+  await expect.poll(() => name.inputValue()).toBe('Binance');
   await name.fill('First steps');
-  expect(await page.getByRole('switch', { name: 'Dry-Run Mode' }).isChecked()).toBe(true);
+  await expect.poll(() => page.getByRole('switch', { name: 'Dry-Run Mode' }).isChecked()).toBe(true);
   await page.getByRole('radio', { name: 'RSI dip buyer' }).check({ force: true });
   await press('Save');
 
@@ -47,7 +47,7 @@ it('makes a trader, sets it up, starts it without real money, stops it and delet
   await page.getByRole('heading', { name: '"First steps" has lost its exchange account' }).waitFor();
   await page.getByRole('radio', { name: 'Kraken' }).check({ force: true });
   await press('Continue');
-  expect(await name.inputValue()).toBe('First steps');
+  await expect.poll(() => name.inputValue()).toBe('First steps');
   await press('Delete');
   await confirm('Remove');
   await page.waitForURL('**/traders');
@@ -86,7 +86,7 @@ it('keeps one trader apart from the next when answers are late', async () => {
   await page.getByText('Stake: 0.03 BTC').waitFor();
   expect(await page.getByText('≈').count()).toBe(0);
   await press('Edit');
-  expect(await amount.inputValue()).toBe('0.03');
+  await expect.poll(() => amount.inputValue()).toBe('0.03');
   await page.getByRole('link', { name: first.name }).getByText('running').waitFor();
   await expect.poll(() => services.traders.one(first._id).stake_amount).toBe('501');
   await page.getByText(/≈ \$[\d,.]+ per trade/).waitFor();
