@@ -209,15 +209,22 @@ it('counts payments from the day of the first one, and pays out once the thresho
   expect(after('2026-04-17T00:00:00Z')).toEqual([['01-31 paid', '02-28 paid', '03-31 paid'], ['29.4 paid']]);
 });
 
-it('takes the click of a visitor on a referral link', async () => {
-  const click = async (referralCode: string) => {
+it("takes the click of a visitor on a referral link, and knows the partner's links by them", async () => {
+  const click = async (referralCode: string, landingPage = '/home') => {
     const response = await fetch(`${server.url}/affiliates/clicks`, {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ referralCode, landingPage: '/home', userAgent: 'Test' }),
+      body: JSON.stringify({ referralCode, landingPage, userAgent: 'Test' }),
     });
     return response.json();
   };
   expect(await click('dana-1')).toMatchObject({ cookieWindowDays: 30 });
   expect(await click('<script>')).toMatchObject({ code: 400 });
+
+  const known = (await list(demo, 'affiliates/links')).length;
+  for (const page of ['/strategies/new', '/strategies/new', '/features', '/sign-up', '/', '/<b>'])
+    await click('DANA', page);
+  const links = await list(demo, 'affiliates/links');
+  expect(links).toHaveLength(known + 1);
+  expect(links[0]).toMatchObject({ targetPath: '/strategies/new', clickCount: 2 });
 });

@@ -21,6 +21,10 @@ const COOKIE_WINDOW_DAYS = 30;
 const LONGEST_TEXT = 500;
 /** Without characters that look alike. */
 const CODE = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
+/** Any but the first page and the one to sign up on, to which everybody's ordinary link leads. */
+const DEEP_PAGE = /^(?!\/sign-up$)(\/[\w-]+)+$/;
+/** The client shows no more. */
+const MOST_LINKS = 100;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -102,6 +106,7 @@ export function affiliates(backend: Backend): void {
           const contract = programme.contractOf(partners.one(context.result.affiliateId));
           const { cookieWindowDays = COOKIE_WINDOW_DAYS } = contract ?? {};
           if (context.params.provider) context.dispatch = { cookieWindowDays };
+          await keepLink(context.result);
         },
       ],
     },
@@ -133,6 +138,14 @@ export function affiliates(backend: Backend): void {
   function contractForCoupons(partner: Affiliate): AffiliateContract | undefined {
     const own = programme.contractOf(partner);
     return own?.status === 'active' ? own : programme.newestContract();
+  }
+
+  /** A link to a page is known from its first visitor on. */
+  async function keepLink({ affiliateId, userId, landingPage = '' }: AffiliateClick & Stored): Promise<void> {
+    if (!affiliateId || !DEEP_PAGE.test(landingPage)) return;
+    const known = [...links.all(userId)].map(({ targetPath }) => targetPath);
+    if (known.length < MOST_LINKS && !known.includes(landingPage))
+      await links.create({ userId, affiliateId, targetPath: landingPage });
   }
 
   function nextVersion(): number {

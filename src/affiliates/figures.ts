@@ -146,7 +146,7 @@ export function recommendationsFor({ clicks, links, coupons, commissions }: Perf
     ],
     [
       links.length < 3,
-      'Create deep links for high-value pages, such as the AI strategy builder, to improve conversions.',
+      'Create deep links for high-value pages, such as the AI strategy builder, to improve conversions: add ?ref= and your code to the address of the page.',
     ],
     [!coupons.length, 'Create a coupon code to give your audience an extra incentive to sign up.'],
     [
