@@ -6,6 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import type { MatDrawerMode } from '@angular/material/sidenav';
 import { Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
+import { LoggerService } from '../../kit/logger/logger.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Agent, AllowedActions } from '../../records/agent';
@@ -51,6 +52,12 @@ export class ChatAgentInfoComponent {
   protected readonly triggerDetails = signal<Trigger[]>([]);
 
   constructor() {
+    const logger = inject(LoggerService);
+    effect(() =>
+      this.agents
+        .allowedActions()
+        .forEach((actions, group) => logger.trace('Allowed actions:', group, actions)),
+    );
     effect((onCleanup) => {
       const ids = this.agent()?.triggers;
       this.triggerDetails.set([]);

@@ -39,7 +39,7 @@ import { ComposerComponent } from '../talk/composer.component';
 import { DeliveryComponent } from '../talk/delivery.component';
 import { NewestDirective } from '../talk/newest.directive';
 import { TalkLines } from '../talk/talk-lines';
-import { TalksService, type SessionTalk } from './agent-talks';
+import { TalksService } from './agent-talks';
 import { rowsOf, sessionName } from './chat-session';
 
 const PLACEHOLDER_AGENT: Agent = {
@@ -136,7 +136,10 @@ export class ChatConversationComponent {
         switchMap((id) => (id ? this.find(id) : this.first())),
         takeUntilDestroyed(),
       )
-      .subscribe((agent) => this.switchToAgent(agent));
+      .subscribe((agent) => {
+        if (this.id()) this.logger.debug('[ngOnInit] Loaded agent from route:', agent.name);
+        this.switchToAgent(agent);
+      });
     // The list marks an agent before the address names it. What it held at first is an earlier visit's choice.
     this.agentsService.selectedAgent$.pipe(skip(1), takeUntilDestroyed()).subscribe((agent) => {
       if (!agent) return;
@@ -194,6 +197,7 @@ export class ChatConversationComponent {
   }
 
   createNewSession(): void {
+    if (this.isNobody()) return this.logger.warn('No current agent selected');
     void this.talks().begin();
   }
 
@@ -202,6 +206,7 @@ export class ChatConversationComponent {
     if (!session) return;
     try {
       await this.talks().remove(session);
+      this.logger.debug('Backend session deleted successfully');
     } catch (error) {
       this.notices.failed('The session is still there', error);
     }
@@ -211,11 +216,17 @@ export class ChatConversationComponent {
   async clearCurrentSession(): Promise<void> {
     const session = this.current();
     session.talk.clear();
-    await this.note(session, '', 0);
+    try {
+      await session.note('', 0);
+      this.logger.debug('Backend session cleared successfully');
+    } catch (error) {
+      this.logger.error('Failed to clear backend session:', error);
+    }
   }
 
   async refreshConversation(): Promise<void> {
     if (this.talks().failed()) return this.talks().load();
+    if (!this.isListed()) return this.logger.warn('No current session to refresh');
     const talk = this.talk();
     await talk.load();
     if (talk.failed() && talk.messages().length)
@@ -245,7 +256,12 @@ export class ChatConversationComponent {
     await sent;
     const stored = session.talk.messages().filter(({ delivery }) => !delivery);
     const last = stored.findLast(({ role }) => role === 'user');
-    if (last) await this.note(session, last.text, stored.length);
+    if (!last) return;
+    try {
+      await session.note(last.text, stored.length);
+    } catch (error) {
+      this.logger.error('Failed to update backend session:', error); // only the session's name is older then
+    }
   }
 
   /** Takes in what the service has announced, if it belongs to the open session. */
@@ -255,14 +271,6 @@ export class ChatConversationComponent {
 
   scrollToBottom(): void {
     this.area()?.scrollToEnd();
-  }
-
-  private async note(session: SessionTalk, lastMessage: string, count: number): Promise<void> {
-    try {
-      await session.note(lastMessage, count);
-    } catch (error) {
-      this.logger.error('Failed to update backend session:', error); // only the session's name is older then
-    }
   }
 
   private debugSessionState(): void {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
@@ -105,6 +105,13 @@ export class SystemStorageComponent {
 
   constructor() {
     this.reload();
+    effect(() => {
+      const error = this.query.error();
+      if (error) this.logger.error('Error loading exchanges storage data:', error);
+      if (!this.query.isSuccess()) return;
+      this.logger.info('Loaded the stored data of exchanges:', this.items().length);
+      this.items().forEach((item) => this.logger.debug('Stored for exchange:', item));
+    });
   }
 
   protected viewDetails(item: StorageItem): void {
