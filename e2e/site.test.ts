@@ -202,6 +202,14 @@ it.each([
   await expect.poll(top).toBeLessThan(200);
 });
 
+it('shows all testimonials to those who come to read them', async () => {
+  const page = await system.open('/home');
+  const voices = page.locator('site-voices figure');
+  expect(await voices.count()).toBe(2);
+  await page.getByRole('link', { name: 'Read all testimonials' }).click();
+  await expect.poll(() => voices.count()).toBeGreaterThan(2);
+});
+
 it('draws a page in its user’s own scheme from the start, and in the usual one after they have left', async () => {
   const page = await system.open('/home', { as: DEMO.email });
   const scheme = () => page.evaluate(() => document.body.className.match(/dark|light/)?.[0]);

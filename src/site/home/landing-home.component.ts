@@ -1,6 +1,7 @@
-import { Component, DOCUMENT, inject, signal } from '@angular/core';
+import { Component, computed, DOCUMENT, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { environment } from '../../core/environment';
 import { GoogleSignIn } from '../../core/session/google-sign-in';
 import { GoogleMarkComponent } from '../../kit/google/google-mark.component';
@@ -46,13 +47,19 @@ export class LandingHomeComponent {
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
   private readonly google = inject(GoogleSignIn);
+  private readonly fragment = toSignal(inject(ActivatedRoute).fragment);
 
   protected readonly apart = 'The features we build ourselves [differentiate us from the others](/compare).';
   protected readonly begin =
     'Start in a few clicks: with simulated money, templates that kick-start your first strategy, and [AI](/revedi-dozodiz) at your side.';
   protected readonly differences = DIFFERENCES;
   protected readonly coreFeatures = CORE_FEATURES;
-  protected readonly testimonials: SiteVoice[] = environment.brand.testimonials.slice(0, 2);
+  protected readonly allTestimonials: SiteVoice[] = environment.brand.testimonials;
+  private readonly firstTestimonials = this.allTestimonials.slice(0, 2);
+  /** All of them for those whose link leads here to read them. */
+  protected readonly testimonials = computed(() =>
+    this.fragment() === 'testimonials' ? this.allTestimonials : this.firstTestimonials,
+  );
   protected readonly readMore = [
     { title: 'Blog', link: '/blog' },
     { title: 'Market Insights', link: '/insights/crypto-stress-index' },
@@ -87,7 +94,7 @@ export class LandingHomeComponent {
         ...seo.buildOrganizationJsonLd(),
         seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }]),
         ...seo.buildReviewJsonLd(
-          this.testimonials
+          this.firstTestimonials
             .filter(({ sample }) => !sample)
             .map(({ author, text }) => ({ author, reviewBody: text, ratingValue: 5 })),
         ),

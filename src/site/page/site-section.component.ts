@@ -1,11 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, type Signal } from '@angular/core';
+import { SiteLinkDirective } from './site-link.directive';
 import { SiteTextComponent } from './site-text.component';
 
 /** One section of a public page: a small line, a heading, a sentence, and what follows. */
 @Component({
   selector: 'site-section',
-  imports: [NgTemplateOutlet, SiteTextComponent],
+  imports: [NgTemplateOutlet, SiteLinkDirective, SiteTextComponent],
   host: { class: 'block', '[class]': 'frame()' },
   template: `
     <header class="mx-auto text-center" [class]="hero() ? 'max-w-6xl' : 'max-w-3xl'">
@@ -23,7 +24,11 @@ import { SiteTextComponent } from './site-text.component';
         </h1>
       } @else {
         <ng-template #words>
-          {{ heading() }}
+          @if (link()) {
+            <a class="hover:underline" [siteLink]="link()">{{ heading() }}</a>
+          } @else {
+            {{ heading() }}
+          }
           @if (second()) {
             <br class="max-lg:hidden" />
             {{ second() }}
@@ -50,6 +55,8 @@ import { SiteTextComponent } from './site-text.component';
 export class SiteSectionComponent {
   readonly eyebrow = input('');
   readonly heading = input.required<string>();
+  /** Where the heading leads, if anywhere. */
+  readonly link = input('');
   /** Stands on a line of its own on wide screens. */
   readonly second = input('');
   /** May hold links. */
