@@ -24,8 +24,7 @@ const PHOTOS: Readonly<Record<string, string>> = {
       </div>
     }
     <picture class="hidden dark:block">
-      @if (eager()) {
-        <!-- The first view has one picture for phones and one for wider windows: each loads its own only. -->
+      @if (paired()) {
         <source [srcset]="nothing" [media]="phone() ? '(width >= 960px)' : '(width < 960px)'" />
       }
       <source type="image/webp" [srcset]="source() + '.webp'" />
@@ -55,7 +54,10 @@ export class SiteScreenComponent {
   readonly picture = input.required<string>();
   readonly alt = input.required<string>();
   readonly phone = input(false, { transform: booleanAttribute });
+  /** Loaded at once, since the page begins with it. */
   readonly eager = input(false, { transform: booleanAttribute });
+  /** Whether phones and wider windows each have a picture of their own at this place, and load no other. */
+  readonly paired = input(false, { transform: booleanAttribute });
 
   /** Whether the picture shows a narrower window, which reads better beside text. */
   readonly tablet = input(false, { transform: booleanAttribute });
