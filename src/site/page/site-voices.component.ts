@@ -27,7 +27,7 @@ export interface SiteVoice {
           </span>
           <span>
             <span class="block font-semibold">{{ voice.author }}</span>
-            <span class="block text-xs text-secondary">{{ voice.role }}</span>
+            <span class="block text-xs text-secondary uppercase">{{ voice.role }}</span>
           </span>
           @if (voice.sample) {
             <span class="ms-auto badge">Sample review</span>

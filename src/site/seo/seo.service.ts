@@ -36,10 +36,17 @@ export interface FaqItem {
   answer: string;
 }
 
+export interface HowToStepInput {
+  name: string;
+  text: string;
+  /** Whole address. */
+  url?: string;
+}
+
 export interface HowToInput {
   name: string;
   description: string;
-  steps: { name: string; text: string; url?: string }[];
+  steps: HowToStepInput[];
 }
 
 export interface ReviewInput {
