@@ -56,7 +56,7 @@ export class LedgerGridComponent {
   /** The words for a trade's strategy; the engine's own name without. */
   readonly strategyName = input((trade: LedgerTrade) => trade.strategy || '—');
   /** Dry runs are marked beside their pair, which takes more room. */
-  readonly pairWidth = input(120);
+  readonly pairWidth = input(150);
   /** Whether all rows of the page stand there, for the screen to scroll. */
   readonly whole = input(false, { transform: booleanAttribute });
   readonly loading = input(false);
