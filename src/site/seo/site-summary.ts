@@ -100,7 +100,7 @@ export function longSummary(origin: string): string {
     `More than ${CLAIMS.indicators} indicators can be used in strategies, among them ${names(indicators)}.`,
     list(origin, '', footerLinks('Indicators')),
     '## Supported exchanges',
-    `${names(exchanges)}. An account is connected by an API key that may read and trade, but never withdraw. ${KEY_EXCEPTION}`,
+    `More than ${CLAIMS.exchanges} exchanges are supported, among them ${names(exchanges)}. An account is connected by an API key that may read and trade, but never withdraw. ${KEY_EXCEPTION}`,
     list(origin, '', footerLinks('Exchanges')),
     '## How to get started',
     '1. Create a free account.\n2. Connect an exchange, or begin with simulated money.\n3. Choose a template, build a strategy, or let the AI write one.\n4. Backtest it, and optimise its parameters.\n5. Start a trader, and let the copilot watch over it.',
