@@ -150,6 +150,12 @@ it('answers a missing file briefly, and the name of an installer with a download
     ]);
 });
 
+it('leads on from an address without a page, also to one where nothing is either', async () => {
+  const answer = await ask('/marketplaces/nothing/BTC');
+  expect([answer?.statusCode, answer?.headers.location]).toEqual([302, '/marketplaces/nothing']);
+  expect((await ask('/marketplaces/nothing'))?.statusCode).toBe(404);
+});
+
 it('has a page behind every public link', async () => {
   const read = async (path: string) => {
     const answer = await fetch(system.site + path, { redirect: 'manual' });

@@ -105,7 +105,9 @@ const earlyScript = existsSync(early) ? readFileSync(early, 'utf8') : ''; // whi
 async function draw(address: string, edit = (page: string) => page) {
   const answer = await engine.handle(new Request(address));
   if (!answer) throw Object.assign(new Error(`Nothing is at ${address}`), { status: 404 });
-  const { status, headers } = answer;
+  const { headers } = answer;
+  // Who is led on comes to hear there that nothing is at that address either.
+  const status = headers.has('Location') ? 302 : answer.status;
   const text = Buffer.from(edit(await answer.text()));
   const isShared = status === 200 && !headers.has('Set-Cookie') && !headers.has('Cache-Control');
   const brotli = isShared ? await compress(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }) : text;
