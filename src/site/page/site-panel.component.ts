@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { SiteIconComponent } from './site-icon.component';
 import type { SiteIconName } from './site-icons';
 import { SitePointsComponent, type SitePoint } from './site-points.component';
@@ -9,10 +9,19 @@ export type PanelTint = keyof typeof TINTS;
 const TINTS = {
   accent: 'bg-accent text-on-accent',
   loss: 'bg-loss-soft text-loss',
+  orange: 'bg-orange-soft text-orange',
   warning: 'bg-warning-soft text-warning',
   profit: 'bg-profit-soft text-profit',
   info: 'bg-info-soft text-info',
   violet: 'bg-violet-soft text-violet',
+};
+
+export type PanelAccent = keyof typeof ACCENTS;
+
+const ACCENTS = {
+  accent: { label: 'text-primary', frame: 'hover:border-accent' },
+  loss: { label: 'text-loss', frame: 'hover:border-loss' },
+  profit: { label: 'text-profit', frame: 'hover:border-profit' },
 };
 
 /** A wide card that makes one point at length: icon, small line, title, text and a list. */
@@ -21,8 +30,7 @@ const TINTS = {
   imports: [SiteIconComponent, SitePointsComponent, SiteTextComponent],
   host: {
     class: 'block card p-6 sm:p-8',
-    '[class]':
-      "muted() ? 'bg-transparent' : 'transition duration-500 ease-in-out hover:border-accent motion-safe:hover:scale-102'",
+    '[class]': 'frame()',
   },
   template: `
     @if (heading()) {
@@ -37,7 +45,10 @@ const TINTS = {
         }
         <div>
           @if (label()) {
-            <p class="text-xs font-medium" [class]="muted() ? 'text-secondary' : 'text-primary'">
+            <p
+              class="text-xs font-medium tracking-wider uppercase"
+              [class]="muted() ? 'text-secondary' : ACCENTS[accent()].label"
+            >
               {{ label() }}
             </p>
           }
@@ -65,8 +76,16 @@ export class SitePanelComponent {
   readonly points = input<SitePoint[]>([]);
   /** The icon's colour. */
   readonly tint = input<PanelTint>('accent');
+  /** Colours the small line, and the frame under the pointer. */
+  readonly accent = input<PanelAccent>('accent');
   /** Stands back behind the panel beside it. */
   readonly muted = input(false, { transform: booleanAttribute });
 
   protected readonly TINTS = TINTS;
+  protected readonly ACCENTS = ACCENTS;
+  protected readonly frame = computed(() =>
+    this.muted()
+      ? 'bg-transparent'
+      : `transition duration-500 ease-in-out motion-safe:hover:scale-102 ${ACCENTS[this.accent()].frame}`,
+  );
 }

@@ -1,11 +1,12 @@
 import { Component, input } from '@angular/core';
 import type { SiteIconName } from './site-icons';
-import { SitePanelComponent, type PanelTint } from './site-panel.component';
+import { SitePanelComponent, type PanelAccent, type PanelTint } from './site-panel.component';
 import type { SitePoint } from './site-points.component';
 
 export interface PanelTexts {
   icon: SiteIconName;
   tint?: PanelTint;
+  accent?: PanelAccent;
   label?: string;
   heading: string;
   text: string;
@@ -22,6 +23,7 @@ export interface PanelTexts {
       <site-panel
         [icon]="panel.icon"
         [tint]="panel.tint ?? 'accent'"
+        [accent]="panel.accent ?? 'accent'"
         [label]="panel.label ?? ''"
         [heading]="panel.heading"
         [text]="panel.text"

@@ -30,7 +30,7 @@ export class LandingBullishNewsComponent {
         accent: 'profit',
         cards: [
           {
-            icon: 'heroicons_outline:building-library',
+            icon: 'heroicons_outline:building-office',
             title: 'Regulatory Clarity & Approval',
             text: 'ETF approvals, crypto-friendly laws and clear rules let institutions in. In January 2024 the US approved spot Bitcoin ETFs, and a rally followed.',
           },
@@ -45,7 +45,7 @@ export class LandingBullishNewsComponent {
             text: 'Upgrades that improve scaling, fees or security give a network more to offer. Ethereum’s Merge and Dencun upgrades are examples.',
           },
           {
-            icon: 'feather:dollar-sign',
+            icon: 'heroicons_outline:currency-dollar',
             title: 'Bitcoin Halving',
             text: 'About every four years the number of new coins is cut in half. So far, a major bull cycle has followed each halving within 12 to 18 months.',
           },
@@ -67,7 +67,7 @@ export class LandingBullishNewsComponent {
         accent: 'profit',
         cards: [
           {
-            icon: 'feather:sun',
+            icon: 'heroicons_outline:sparkles',
             title: '“Buy the Rumour, Sell the News”',
             text: 'Some dates are known in advance: ETF decisions, upgrade launches, halvings. Traders take their position before them, and their profit on the announcement.',
           },

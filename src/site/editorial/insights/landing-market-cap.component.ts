@@ -28,7 +28,7 @@ export class LandingMarketCapComponent {
         heading: 'What Is Market Cap & How Is It Calculated?',
         panels: [
           {
-            icon: 'feather:percent',
+            icon: 'heroicons_outline:calculator',
             heading: 'The Formula',
             text: 'Market cap is the current price times the circulating supply. With Bitcoin at $100,000 and 19.7 million coins in circulation, that makes $1.97 trillion.',
             points: [
@@ -61,7 +61,7 @@ export class LandingMarketCapComponent {
         heading: 'How Traders Use Market Cap',
         cards: [
           {
-            icon: 'feather:layers',
+            icon: 'heroicons_outline:scale',
             title: 'Risk-Tier Portfolio Allocation',
             text: 'Conservative traders hold 60–70% in large caps, and smaller amounts in mid and small caps. When the whole market sells off, the large caps steady the portfolio.',
           },

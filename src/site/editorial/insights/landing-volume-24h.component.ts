@@ -28,7 +28,7 @@ export class LandingVolume24hComponent {
         heading: 'What Does 24h Volume Tell You?',
         panels: [
           {
-            icon: 'feather:activity',
+            icon: 'heroicons_outline:presentation-chart-line',
             heading: 'What It Measures',
             text: 'Every buy and sell of an asset over the past 24 hours, across all exchanges, added up in US dollars. It measures how much conviction there is in the market, and it only speaks together with the price:',
             points: [

@@ -28,7 +28,7 @@ export class LandingFutureOfCryptocurrencyInvestingComponent {
         'Multi AI agents, automated market intelligence, and HPC computing are reshaping crypto investing. When capital compounds, the horizon of action expands.',
     },
     name: 'Future of Cryptocurrency Investing',
-    eyebrow: 'What’s Coming Next',
+    eyebrow: "What's Coming Next",
     heading: 'The Future of Cryptocurrency Investing',
     lead: 'Research, testing and trading used to take a team. Four forces are putting them into the hands of a single investor.',
     action: { title: 'See How We Help', link: '/features' },

@@ -25,7 +25,7 @@ import { ArticlePageComponent, type ArticleTexts } from './article-page.componen
       </site-section>
       <site-section
         eyebrow="Built For You"
-        heading="You Don’t Have the Time. That’s the Point."
+        heading="You Don't Have the Time. That's the Point."
         lead="You have a job, a family, a life. The platform is made for people who want their money to work without making it their second job."
       >
         <div class="mt-10 grid gap-4 md:grid-cols-3">

@@ -28,7 +28,7 @@ export class LandingWhyMostInvestorsFailComponent {
         'Emotional bias, manual trading, lack of strategy, and costly tools keep most retail cryptocurrency investors from succeeding. Learn how to overcome every barrier.',
     },
     name: 'Why Most Investors Fail',
-    eyebrow: 'The Investor’s Dilemma',
+    eyebrow: "The Investor's Dilemma",
     heading: 'Why Most Cryptocurrency Investors Fail',
     lead: 'It is rarely a lack of effort. Four hurdles stand between retail investors and steady growth, and they keep sophisticated strategies out of reach.',
     action: { title: 'See How We Help', link: '/features' },
@@ -64,6 +64,7 @@ export class LandingWhyMostInvestorsFailComponent {
     },
     {
       icon: 'feather:clock',
+      tint: 'orange',
       label: 'Barrier #2',
       heading: 'Manual Trades and Low Returns',
       text: 'Crypto trades day and night, and nobody can watch it all the time. What you trade by hand depends on when you happen to look.',

@@ -22,7 +22,7 @@ export const ARTICLE: ArticleTexts = {
     'This article is education, not financial advice. Past performance does not indicate future results.',
   action: { title: 'See How We Help', link: '/features' },
   closing: {
-    eyebrow: 'You’re Not Too Late',
+    eyebrow: "You're Not Too Late",
     heading: 'Start Investing Smarter with zentaro',
     text: 'You don’t need perfect timing. You need a plan that has been tested, and the discipline to keep to it. The platform helps with both.',
     points: [
@@ -168,6 +168,7 @@ export const TAXES: PanelTexts[] = [
   {
     icon: 'feather:dollar-sign',
     tint: 'loss',
+    accent: 'loss',
     label: 'The Problem',
     heading: 'Taxes Can Erase Your Gains',
     text: 'In many countries every sale is a taxable event, and so is swapping one coin for another. Trade often and keep no records, and you pay more than you have to.',
@@ -180,6 +181,7 @@ export const TAXES: PanelTexts[] = [
   {
     icon: 'feather:shield',
     tint: 'profit',
+    accent: 'profit',
     label: 'Strategies',
     heading: 'Legal Ways to Reduce Your Tax Bill',
     text: 'The rules differ from country to country. These four ideas are worth checking in yours.',
