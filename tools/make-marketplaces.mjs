@@ -7,6 +7,7 @@ import { writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { format } from 'prettier';
+import { CAPABILITY_TEXTS } from '../src/site/directory/exchanges/capability-texts.ts';
 
 const RECORDS = 'backend/exchanges/marketplaces.json';
 const PUBLIC = 'src/assets/data/exchange-enriched.json';
@@ -71,7 +72,14 @@ const enriched = LARGEST.map((id) => {
   const { name } = records.find(({ alias }) => alias === id);
   return [
     id,
-    { name, topPairs: [], topCoins: [], capabilities: capabilities.sort(), timeframes: timeframes(exchange) },
+    {
+      name,
+      topPairs: [],
+      topCoins: [],
+      capabilities: capabilities.sort(),
+      timeframes: timeframes(exchange),
+      capabilityDescriptions: Object.fromEntries(CAPABILITY_TEXTS),
+    },
   ];
 });
 writeFileSync(PUBLIC, await format(JSON.stringify(Object.fromEntries(enriched)), { parser: 'json' }));

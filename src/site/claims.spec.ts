@@ -6,6 +6,7 @@ import type { Marketplace } from '../records/exchange';
 import type { Indicator, StrategyTemplate } from '../records/strategy';
 import { leave, provideApp, signIn } from '../testing/app';
 import { CLAIMS, KEY_EXCEPTION } from './claims';
+import { pageOf } from './directory/exchanges/exchange-records';
 
 async function listOf<T>(path: string, query = {}): Promise<T[]> {
   const answer = await TestBed.inject(BackendService).app.service(path).find<T[] | { data: T[] }>({ query });
@@ -36,6 +37,14 @@ it('the product has what its public pages say', async () => {
       .map(([claim]) => `${file}: ${claim}`),
   );
   expect(wrong).toEqual([]);
+});
+
+it('pages of exchanges come from the server with the figures that the back end then gives', async () => {
+  const served = JSON.parse(readFileSync('src/assets/data/exchanges-seo.json', 'utf8'));
+  for (const exchange of await listOf<Marketplace>('marketplaces', { $limit: 1000 })) {
+    const { name, tradingPairs, founded, headquarters } = pageOf(exchange);
+    expect(served[exchange.alias]).toMatchObject({ name, tradingPairs, founded, headquarters });
+  }
 });
 
 it('no other exchange has keys that can withdraw', async () => {

@@ -597,7 +597,11 @@ export function coins() {
     intro: `${special} A bot trades it by your rules, day and night, on your own exchange account.`,
     exchanges: exchangesOf(symbol, place),
     topPairs: [],
-    strategyExamples: strategyExamples(name, symbol),
+    strategyExamples: strategyExamples(name, symbol).map((strategy) => ({
+      ...strategy,
+      coinName: name,
+      coinSymbol: symbol,
+    })),
     faqItems: questions(name, symbol, movement, advice),
     relatedCoins: RELATED.filter((other) => other !== slug)
       .slice(0, 8)

@@ -35,6 +35,9 @@ export interface StrategyExample {
   indicators: string[];
   description: string;
   howItWorks: string;
+  /** The coin that it is told for, for those who read the file. */
+  coinName?: string;
+  coinSymbol?: string;
 }
 
 export const COINS = 'coins-seo';
