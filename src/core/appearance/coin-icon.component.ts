@@ -12,13 +12,15 @@ const FOLDER = `${environment.domain}/assets/icons/coinmarketcap-icons/icons`;
     class="size-full rounded-full"
     loading="lazy"
     [src]="source()"
-    [alt]="code()"
+    [alt]="label() || code()"
     [title]="code()"
     (error)="source.set(empty)"
   />`,
 })
 export class CoinIconComponent {
   readonly currency = input.required<string>();
+  /** Read out in place of the code. */
+  readonly label = input('');
 
   protected readonly code = computed(() => {
     const [code] = this.currency().split('/');

@@ -52,7 +52,7 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
               class="flex h-full flex-col items-center card p-5 text-center transition-colors hover:border-accent"
               [routerLink]="'/coins/' + coin.slug + '/trading-bot'"
             >
-              <coin-icon class="size-10" [currency]="coin.symbol" />
+              <coin-icon class="size-10" [currency]="coin.symbol" [label]="coin.name" />
               <span class="mt-3 text-base font-semibold">{{ coin.name }}</span>
               <span class="text-secondary">{{ coin.symbol }}</span>
               @if (coin.exchanges) {

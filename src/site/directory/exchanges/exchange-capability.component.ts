@@ -21,7 +21,7 @@ import { ENRICHED, humanizeCap, type ExchangeEnriched } from './exchange-records
             &nbsp;/&nbsp; API Capabilities &nbsp;/&nbsp; {{ page.label }}
           </p>
           <h1 class="mt-4 text-4xl font-semibold tracking-tight sm:text-6xl">{{ page.label }}</h1>
-          <p class="mt-5 max-w-3xl text-secondary sm:text-xl">{{ page.text }}</p>
+          <p class="mt-5 max-w-3xl text-secondary sm:text-xl">{{ page.capDescription }}</p>
           @if (cap() === 'withdraw') {
             <p class="mt-3 max-w-3xl text-secondary">
               Bots never need it: leave the right to withdraw switched off in the API key that you give to
@@ -42,7 +42,7 @@ import { ENRICHED, humanizeCap, type ExchangeEnriched } from './exchange-records
 
           <h2 class="mt-12 text-2xl font-semibold">All API Capabilities on {{ page.exchangeName }}</h2>
           <ul class="mt-4 flex flex-wrap gap-2">
-            @for (capability of page.all; track capability.name) {
+            @for (capability of page.allCapabilities; track capability.name) {
               <li>
                 <a
                   class="block rounded-md border px-3 py-1.5 text-sm transition-colors hover:border-accent"
@@ -88,8 +88,9 @@ export class ExchangeCapabilityComponent {
     return {
       exchangeName,
       label,
-      text: CAPABILITY_TEXTS.get(this.cap()) ?? `${label} is a supported API capability on ${exchangeName}.`,
-      all: exchange.capabilities.map((name) => ({ name, label: humanizeCap(name) })),
+      capDescription:
+        CAPABILITY_TEXTS.get(this.cap()) ?? `${label} is a supported API capability on ${exchangeName}.`,
+      allCapabilities: exchange.capabilities.map((name) => ({ name, label: humanizeCap(name) })),
     };
   });
 
@@ -102,10 +103,10 @@ export class ExchangeCapabilityComponent {
       computed(() => {
         const page = this.shown();
         if (!page) return undefined;
-        const { exchangeName, label, text } = page;
+        const { exchangeName, label, capDescription } = page;
         const path = `/marketplaces/${this.slug()}/capabilities/${this.cap()}`;
         const title = `${label} — ${exchangeName} API Capability | zentaro`;
-        const description = `${exchangeName} supports ${label}. ${text} Available through zentaro's automated trading platform.`;
+        const description = `${exchangeName} supports ${label}. ${capDescription} Available through zentaro's automated trading platform.`;
         return {
           path,
           title,

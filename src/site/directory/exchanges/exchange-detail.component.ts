@@ -1,5 +1,5 @@
 import { isPlatformBrowser } from '@angular/common';
-import { Component, computed, effect, inject, input, linkedSignal, PLATFORM_ID, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, PLATFORM_ID } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
@@ -89,7 +89,7 @@ export class MarketplaceDetailComponent {
     const market = this.market();
     return market && capabilitiesOf(market);
   });
-  protected readonly endpoints = computed(() =>
+  protected readonly apiEndpoints = computed(() =>
     (['public', 'private'] as const)
       .map((access) => ({
         title: access === 'public' ? 'Public Endpoints' : 'Private Endpoints',
@@ -138,7 +138,7 @@ export class MarketplaceDetailComponent {
   });
 
   protected readonly pairQuery = linkedSignal({ source: this.slug, computation: () => '' });
-  protected readonly pairsExpanded = signal(false);
+  protected readonly pairsExpanded = linkedSignal({ source: this.slug, computation: () => false });
   protected readonly filteredPairs = computed(() => {
     const query = this.pairQuery().trim().toUpperCase();
     return this.topPairs().filter(({ base, quote, symbol }) =>

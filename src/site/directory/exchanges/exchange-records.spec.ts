@@ -18,12 +18,16 @@ it.each([
 });
 
 it('sorts what an exchange can do into there and missing', () => {
-  const { supported, missing, all } = capabilitiesOf(
+  const { supportedCapabilities, unsupportedCapabilities, tradingFeatures } = capabilitiesOf(
     market({ has: { fetchTicker: 'emulated', fetchTrades: false, fetchOHLCV: true, spot: null } }),
   );
-  expect(supported).toEqual(['fetchOHLCV', 'fetchTicker']);
-  expect(missing).toHaveLength(13);
-  expect(all.map(({ label }) => label)).toEqual(['Fetch O H L C V', 'Fetch Ticker', 'Fetch Trades']);
+  expect(supportedCapabilities).toEqual(['fetchOHLCV', 'fetchTicker']);
+  expect(unsupportedCapabilities).toHaveLength(13);
+  expect(tradingFeatures.map(({ label }) => label)).toEqual([
+    'Fetch O H L C V',
+    'Fetch Ticker',
+    'Fetch Trades',
+  ]);
   expect(humanizeCap('createOrder')).toBe('Create Order');
 });
 

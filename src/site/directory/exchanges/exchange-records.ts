@@ -24,6 +24,8 @@ export interface ExchangeEnriched {
   capabilities?: string[];
   timeframes?: string[];
   marketsCount?: number;
+  /** What is worth knowing of the usual capabilities, for those who read the file. */
+  capabilityDescriptions?: Record<string, string>;
 }
 
 export interface PairItem {
@@ -79,10 +81,10 @@ export function pageOf(market: Marketplace): ExchangePage {
 export function capabilitiesOf({ has }: Marketplace) {
   const offers = (name: string) => has?.[name] === true || has?.[name] === 'emulated';
   return {
-    supported: KEY_CAPABILITIES.filter((name) => has && offers(name)),
-    missing: KEY_CAPABILITIES.filter((name) => has && !has[name]),
+    supportedCapabilities: KEY_CAPABILITIES.filter((name) => has && offers(name)),
+    unsupportedCapabilities: KEY_CAPABILITIES.filter((name) => has && !has[name]),
     /** Those that are there come first. */
-    all: Object.entries(has ?? {})
+    tradingFeatures: Object.entries(has ?? {})
       .filter(([, value]) => typeof value === 'boolean' || value === 'emulated')
       .map(([key, value]) => ({ key, label: humanizeCap(key), value }))
       .sort((a, b) => Number(!a.value) - Number(!b.value) || a.label.localeCompare(b.label)),

@@ -83,6 +83,6 @@ export class ExchangeSymbolComponent {
   }
 }
 
-function grouped(volume: number): string {
+function grouped(volume = 0): string {
   return volume.toLocaleString('en-US', { maximumFractionDigits: 3 });
 }

@@ -93,7 +93,7 @@ export class HomeIndicatorsComponent {
     const order = this.sortOrder() === 'az' ? 1 : -1;
     return (this.indicators() ?? [])
       .filter(({ name, description, alias }) =>
-        [name, description, alias].some((text) => text?.toLowerCase().includes(query)),
+        [name, description, alias].some((text = '') => text.toLowerCase().includes(query)),
       )
       .sort((a, b) => order * (a.name ?? '').localeCompare(b.name ?? ''));
   });
