@@ -137,17 +137,17 @@ it('counts down after a sign-out, and leaves alone who has gone on by then', asy
   // The page's time stands still, so that no second is missed on a busy machine.
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + MINUTE);
-  /** Lets time pass until something is there. */
-  const reach = async (place: Locator) => {
-    while (!(await place.isVisible())) await page.clock.runFor(50);
+  const passUntil = async (condition: () => Promise<boolean>) => {
+    while (!(await condition())) await page.clock.runFor(50);
   };
+  const reach = (place: Locator) => passUntil(() => place.isVisible());
   const admin = { strategy: 'local', email: 'admin@zentaro.local', password: DEMO.password };
   const signOut = async () => {
     const { accessToken } = await (await page.request.post('/api/authentication', { data: admin })).json();
     await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
     await page.goto('/sign-out');
     await reach(page.getByText('Redirecting in 5 seconds'));
-    await expect.poll(() => page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+    await passUntil(() => page.evaluate(() => !localStorage.getItem('accessToken')));
   };
   await signOut();
   await reach(page.getByText('Redirecting in 1 second', { exact: true }));

@@ -15,10 +15,11 @@ it.each([DEMO, ADMIN])('has a page behind every link that $email finds', async (
   for (const { address, from } of found.values()) {
     // As a link would open it, without a new start of the application.
     await page.evaluate((target) => {
+      if (target === location.pathname) return; // the first one is open
       history.pushState(null, '', target);
       dispatchEvent(new PopStateEvent('popstate'));
     }, address);
-    await page.waitForLoadState('networkidle');
+    await page.waitForFunction(() => history.state?.navigationId); // which the router leaves there when it arrives
     await expect.poll(() => page.locator('.skeleton').count()).toBe(0);
     if (await page.locator('landing-not-found').count()) broken.push(`${from} leads to ${address}`);
     if (await page.locator('landing-navbar').count()) continue; // the public site's own links are walked elsewhere

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import { stopTraders, useBackend } from '../testing.ts';
 
-const { server, demo } = useBackend();
+// An import takes long enough to be paused on the way, however late the call comes.
+const { server, demo } = useBackend({ speed: 10 });
 
 const accountAt = async (which: string) => (await demo.call('find', 'exchanges', { which })).data[0]._id;
 const jobOf = async (path: string, exchangeId: string) =>

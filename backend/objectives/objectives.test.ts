@@ -19,7 +19,9 @@ it('lets agents work on what a new user has typed, and says what is missing', as
   const description = "I'd like to earn 1.5% a month. Without much work!";
   const objective = await create('objectives', { description });
   expect(objective).toMatchObject({ description, title: 'Earn 1.5% a month' });
-  expect((await tasksOf(objective._id)).map(({ state }) => state)).toEqual(Array(4).fill('created'));
+  // As they were announced: agents may be at work by now.
+  const planned = () => user.events.flatMap(([name, task]) => (name === 'tasks created' ? [task.state] : []));
+  await expect.poll(planned).toEqual(Array(4).fill('created'));
 
   await vi.waitFor(async () => {
     const tasks = await tasksOf(objective._id);
