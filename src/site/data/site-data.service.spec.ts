@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { Component, ErrorHandler, input } from '@angular/core';
+import { Component, ErrorHandler, input, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { injectSiteRecord } from './site-data.service';
@@ -11,14 +11,24 @@ class CoinPage {
   readonly coin = injectSiteRecord<string>('coins', this.slug, { missing: '/coins' });
 }
 
-function openPage(slug: string) {
-  const page = TestBed.createComponent(CoinPage);
+@Component({ template: '' })
+class DetailPage {
+  readonly slug = input.required<string>();
+  readonly coin = injectSiteRecord<string>('coins', this.slug, { missing: '/coins', leaveOnFailure: true });
+}
+
+function openPage(slug: string, kind: Type<CoinPage | DetailPage> = CoinPage) {
+  const page = TestBed.createComponent(kind);
   const show = (next: string) => {
     page.componentRef.setInput('slug', next);
     page.detectChanges();
   };
   show(slug);
-  return { show, text: () => (page.detectChanges(), page.nativeElement.textContent) };
+  return {
+    show,
+    close: () => page.destroy(),
+    text: () => (page.detectChanges(), page.nativeElement.textContent),
+  };
 }
 
 const FILE = '/assets/data/coins.json';
@@ -62,4 +72,14 @@ it('tries again for the next address after a failure', () => {
   page.show('ethereum');
   http.expectOne(FILE).flush({ ethereum: 'Ethereum' });
   expect(page.text()).toBe('Ethereum');
+});
+
+it('leaves details for the list when their file can not be read, unless the visitor has gone first', () => {
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+  openPage('bitcoin', DetailPage).close();
+  http.expectOne(FILE).error(new ProgressEvent('error'));
+  expect(navigate).not.toHaveBeenCalled();
+  openPage('bitcoin', DetailPage);
+  http.expectOne(FILE).error(new ProgressEvent('error'));
+  expect(navigate).toHaveBeenCalledWith('/coins');
 });

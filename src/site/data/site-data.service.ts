@@ -66,7 +66,7 @@ export function injectSiteData<T, Chosen>(
   name: string,
   choose: (records: SiteRecords<T>) => Chosen,
   part: () => string = () => '',
-  { served = false }: Pick<Lookup<T>, 'served'> = {},
+  { served = false, failed }: Pick<Lookup<T>, 'served'> & { failed?: () => void } = {},
 ): Signal<Chosen | undefined> {
   const data = inject(SiteData);
   const errors = inject(ErrorHandler);
@@ -82,10 +82,16 @@ export function injectSiteData<T, Chosen>(
     return records && choose(records as SiteRecords<T>);
   });
   // One try for each record: a page that stays open asks again only when its address changes.
-  effect(() => {
+  effect((onCleanup) => {
     part();
     if (untracked(chosen) !== undefined || (served && isBrowser)) return;
-    data.read(name).subscribe({ error: (error: unknown) => errors.handleError(error) });
+    const reading = data.read(name).subscribe({
+      error: (error: unknown) => {
+        errors.handleError(error);
+        failed?.();
+      },
+    });
+    onCleanup(() => reading.unsubscribe());
   });
   effect(() => {
     const value = chosen();
@@ -99,6 +105,8 @@ export interface Lookup<T> {
   find?: (records: SiteRecords<T>, slug: string) => T | undefined;
   /** The list for which the page is left when there is no such record. */
   missing?: string | ((slug: string) => string);
+  /** Whether it is left for that list when the file can't be read, too. */
+  leaveOnFailure?: boolean;
   /** Only the site's server reads the file; a browser has what came with the page. */
   served?: boolean;
 }
@@ -110,18 +118,19 @@ export interface Lookup<T> {
 export function injectSiteRecord<T>(
   name: string,
   slug: () => string,
-  { find = ownRecord, missing, served }: Lookup<T> = {},
+  { find = ownRecord, missing, leaveOnFailure, served }: Lookup<T> = {},
 ): Signal<T | undefined> {
   const router = inject(Router);
+  const leave = () => {
+    if (missing) void router.navigateByUrl(typeof missing === 'string' ? missing : missing(untracked(slug)));
+  };
   const record = injectSiteData<T, T | null>(name, (records) => find(records, slug()) ?? null, slug, {
     served,
+    failed: leaveOnFailure ? leave : undefined,
   });
-  if (missing) {
-    effect(() => {
-      if (record() !== null) return;
-      void router.navigateByUrl(typeof missing === 'string' ? missing : missing(untracked(slug)));
-    });
-  }
+  effect(() => {
+    if (record() === null) leave();
+  });
   return computed(() => record() ?? undefined);
 }
 

@@ -79,6 +79,7 @@ export class ExchangeCapabilityComponent {
 
   private readonly exchange = injectSiteRecord<ExchangeEnriched>(ENRICHED, this.slug, {
     missing: '/marketplaces',
+    leaveOnFailure: true,
   });
   protected readonly shown = computed(() => {
     const exchange = this.exchange();

@@ -26,6 +26,7 @@ export class ExchangeSymbolComponent {
   protected readonly exchangePath = computed(() => `/marketplaces/${this.slug()}`);
   private readonly exchange = injectSiteRecord<ExchangeEnriched>(ENRICHED, this.slug, {
     missing: (slug) => `/marketplaces/${slug}`,
+    leaveOnFailure: true,
   });
   protected readonly exchangeName = computed(() => this.exchange()?.name || this.slug());
   protected readonly isPair = computed(() => PAIR.test(this.symbol()));
