@@ -6,6 +6,7 @@ import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { injectSiteData, injectSiteRecord, ownRecord } from '../../data/site-data.service';
 import { SiteFiguresComponent } from '../../page/site-figures.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
+import type { SiteIconName } from '../../page/site-icons';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
@@ -128,7 +129,7 @@ export class MarketplaceDetailComponent {
       { title: 'Fee Structure', text: 'Trading and withdrawal fees', address: fees },
       { title: 'API Endpoint', text: 'Base API URL', address: api },
     ].flatMap(({ address, ...card }) => {
-      const [first] = [address].flat();
+      const first = getUrl(address);
       return first ? [{ ...card, address: first }] : [];
     });
   });
@@ -180,11 +181,15 @@ export class MarketplaceDetailComponent {
   }
 
   protected readonly humanizeCap = humanizeCap;
-  protected readonly TONES: Record<string, string> = {
-    true: 'text-profit',
-    emulated: 'text-warning',
-    false: 'text-secondary',
-  };
+
+  protected getCapabilityIcon(value: unknown): SiteIconName {
+    return value ? 'feather:check-circle' : 'feather:x-circle';
+  }
+
+  protected getCapabilityClass(value: unknown): string {
+    if (value === 'emulated') return 'text-warning';
+    return value ? 'text-profit' : 'text-secondary';
+  }
 
   protected onPairSearch(text: string): void {
     this.pairQuery.set(text);
@@ -194,4 +199,9 @@ export class MarketplaceDetailComponent {
   protected togglePairs(): void {
     this.pairsExpanded.update((expanded) => !expanded);
   }
+}
+
+/** The first of several addresses. */
+function getUrl(address: string | string[] = ''): string {
+  return [address].flat()[0] ?? '';
 }

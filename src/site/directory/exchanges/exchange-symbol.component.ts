@@ -30,25 +30,25 @@ export class ExchangeSymbolComponent {
   });
   protected readonly exchangeName = computed(() => this.exchange()?.name || this.slug());
   protected readonly isPair = computed(() => PAIR.test(this.symbol()));
-  protected readonly humanized = computed(() => this.symbol().replace(PAIR, '$1/$2'));
+  protected readonly humanizeSymbol = computed(() => this.symbol().replace(PAIR, '$1/$2'));
 
-  protected readonly pair = computed(() => {
+  protected readonly pairData = computed(() => {
     const pairs = this.exchange()?.topPairs ?? [];
     const place = pairs.findIndex(({ urlSymbol }) => urlSymbol === this.symbol());
-    return this.isPair() && place >= 0 ? { ...pairs[place], rank: place + 1 } : undefined;
+    return this.isPair() && place >= 0 ? { ...pairs[place], pairRank: place + 1 } : undefined;
   });
   protected readonly coin = computed(() => {
-    const pairs = (this.exchange()?.topPairs ?? []).filter(({ base }) => base === this.symbol());
-    if (this.isPair() || !pairs.length) return undefined;
-    const volume = pairs.reduce((sum, { volume24h }) => sum + (volume24h ?? 0), 0);
-    const summary = `${pairs.length} trading pair${pairs.length === 1 ? '' : 's'} available. Combined 24h volume: $${grouped(volume)}.`;
-    return { pairs, summary };
+    const coinPairs = (this.exchange()?.topPairs ?? []).filter(({ base }) => base === this.symbol());
+    if (this.isPair() || !coinPairs.length) return undefined;
+    const totalVolume = coinPairs.reduce((sum, { volume24h }) => sum + (volume24h ?? 0), 0);
+    const summary = `${coinPairs.length} trading pair${coinPairs.length === 1 ? '' : 's'} available. Combined 24h volume: $${grouped(totalVolume)}.`;
+    return { coinPairs, summary };
   });
 
   constructor() {
     const router = inject(Router);
     effect(() => {
-      if (this.exchange() && !this.pair() && !this.coin()) void router.navigateByUrl(this.exchangePath());
+      if (this.exchange() && !this.pairData() && !this.coin()) void router.navigateByUrl(this.exchangePath());
     });
     describePage(
       computed(() => {
@@ -61,13 +61,13 @@ export class ExchangeSymbolComponent {
   }
 
   private headOfPair() {
-    const pair = this.pair();
+    const pair = this.pairData();
     if (!pair) return undefined;
-    const [name, exchange] = [this.humanized(), this.exchangeName()];
+    const [name, exchange] = [this.humanizeSymbol(), this.exchangeName()];
     const [base, quote] = name.split('/');
     return {
       title: `${name} on ${exchange} — Automated Trading | zentaro`,
-      description: `${name} is ranked #${pair.rank} on ${exchange} by 24h volume ($${grouped(pair.volume24h)}). Automate ${name} trading with AI-powered strategies on zentaro.`,
+      description: `${name} is ranked #${pair.pairRank} on ${exchange} by 24h volume ($${grouped(pair.volume24h)}). Automate ${name} trading with AI-powered strategies on zentaro.`,
       keywords: `${base}, ${quote}, ${name}, ${base} ${quote} trading, ${exchange}, crypto trading bot, automated trading, zentaro`,
     };
   }

@@ -7,15 +7,19 @@ import { environment } from '../../../core/environment';
   host: { class: 'inline-block size-8 shrink-0' },
   template: `
     @if (there()) {
-      <img class="size-full rounded-full" alt="" [src]="address()" (error)="there.set(false)" />
+      <img class="size-full rounded-full" alt="" [src]="coinIconUrl()" (error)="onIconError()" />
     }
   `,
 })
 export class PairCoinComponent {
   readonly code = input.required<string>();
 
-  protected readonly address = computed(
+  protected readonly coinIconUrl = computed(
     () => `${environment.coinIcons}/assets/icons/${this.code().toLowerCase()}@2x.png`,
   );
   protected readonly there = linkedSignal({ source: this.code, computation: () => true });
+
+  protected onIconError(): void {
+    this.there.set(false);
+  }
 }
