@@ -4,6 +4,7 @@ import { newId } from '../core/ids.ts';
 import type { Lock } from '../world/engine/protections.ts';
 import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
+import type { StoredTrader } from './bots.ts';
 import { investedIn } from './in-use.ts';
 
 export type KeptEvent = TraderEvent & { userId: string; pair?: string };
@@ -14,9 +15,9 @@ const RECENT_MESSAGES = 48;
 const UNREAD_MESSAGES = 5;
 
 /** What a bot tells when a trade begins or ends. */
-export function tradeEvent(trade: LedgerTrade): NewEvent {
-  const { userId, traderId, pair, dry_run, is_open, open_rate, close_rate, close_profit } = trade;
-  const own = { userId, traderId, pair };
+export function tradeEvent(trader: StoredTrader, trade: LedgerTrade): NewEvent {
+  const { userId, pair, dry_run, is_open, open_rate, close_rate, close_profit } = trade;
+  const own = { userId, pair, ...linkTo(trader) };
   const [bought, sold] = dry_run ? ['Dry run: bought', 'Dry run: sold'] : ['Bought', 'Sold'];
   if (is_open) {
     const description = `${bought} ${pair} at <b>${price(open_rate)}</b>`;
@@ -24,6 +25,11 @@ export function tradeEvent(trade: LedgerTrade): NewEvent {
   }
   const description = `${sold} ${pair} at <b>${price(close_rate!)}</b>: ${percent(close_profit!)}`;
   return { ...own, event: 'exit_fill', description, icon: 'heroicons_outline:arrow-up-tray' };
+}
+
+/** The dashboard shows the events of all bots together: each leads to its own. */
+function linkTo({ _id, name }: StoredTrader) {
+  return { traderId: _id, linkedContent: name, link: `/traders/${_id}`, useRouter: true };
 }
 
 const STATES = {
@@ -49,7 +55,7 @@ export async function tellState(
   const icon = `heroicons_outline:${sign}`;
   await backend
     .records('traders/pods/events')
-    .create({ userId, traderId, event: 'status', description, icon });
+    .create({ userId, ...linkTo(trader), event: 'status', description, icon });
   const title = `${name} ${news}`;
   const kinds = state === 'running' ? (['status', 'startup'] as const) : 'status';
   const open = state === 'stopped' && investedIn(backend, trader);
@@ -62,30 +68,40 @@ export async function tellState(
 }
 
 /** Orders are filled as soon as they are placed, so that both are told at once. */
-export async function tellTrade(backend: Backend, trade: LedgerTrade, lock?: Lock): Promise<void> {
-  const message = tradeMessage(trade, lock);
+export async function tellTrade(
+  backend: Backend,
+  trader: StoredTrader,
+  trade: LedgerTrade,
+  lock?: Lock,
+): Promise<void> {
+  const message = tradeMessage(trader, trade, lock);
   if (trade.is_open) await sendMessage(backend, trade.userId, ['entryFill', 'entry'], message);
   else if (!lock) await sendMessage(backend, trade.userId, ['exitFill', 'exit'], message);
   else await sendMessage(backend, trade.userId, ['exitFill', 'exit', 'protectionTrigger'], message);
 }
 
 /** What a bot has told of its latest trades, each thing at its time. */
-export function pastEvents(trades: readonly LedgerTrade[]): Partial<KeptEvent>[] {
+export function pastEvents(trader: StoredTrader, trades: readonly LedgerTrade[]): Partial<KeptEvent>[] {
   return trades
     .slice(-RECENT_EVENTS)
     .flatMap(momentsOf)
-    .map(([trade, time]) => ({ ...tradeEvent(trade), _id: newId(Date.parse(time)), createdAt: time }));
+    .map(([trade, time]) => ({
+      ...tradeEvent(trader, trade),
+      _id: newId(Date.parse(time)),
+      createdAt: time,
+    }));
 }
 
 /** What an account has heard of its trades, the latest of it unread. */
-export function pastMessages(trades: readonly LedgerTrade[]): Partial<Message>[] {
+export function pastMessages(backend: Backend, trades: readonly LedgerTrade[]): Partial<Message>[] {
   return trades
     .flatMap(momentsOf)
     .sort(([, one], [, other]) => Date.parse(other) - Date.parse(one))
     .slice(0, RECENT_MESSAGES)
     .map(([trade, time], index) => {
+      const trader = backend.records('traders').one(trade.traderId)!;
       const own = { userId: trade.userId, time, createdAt: time, useRouter: true };
-      return { ...tradeMessage(trade), ...own, read: index >= UNREAD_MESSAGES };
+      return { ...tradeMessage(trader, trade), ...own, read: index >= UNREAD_MESSAGES };
     });
 }
 
@@ -96,19 +112,19 @@ function momentsOf(trade: LedgerTrade): [trade: LedgerTrade, time: string][] {
   return is_open ? [begun] : [begun, [trade, close_date!]];
 }
 
-function tradeMessage(trade: LedgerTrade, lock?: Lock): NewMessage {
-  const { pair, traderId, dry_run, is_open, open_rate, close_rate, close_profit = 0 } = trade;
-  const money = dry_run ? 'Dry run' : 'Real money';
-  const link = `/traders/${traderId}`;
+function tradeMessage({ _id, name }: StoredTrader, trade: LedgerTrade, lock?: Lock): NewMessage {
+  const { pair, dry_run, is_open, open_rate, close_rate, close_profit = 0 } = trade;
+  const who = `${dry_run ? 'Dry run' : 'Real money'}: ${name}`;
+  const link = `/traders/${_id}`;
   if (is_open) {
-    const description = `${money}: bought at ${price(open_rate)}.`;
+    const description = `${who} bought at ${price(open_rate)}.`;
     return { title: `${pair} bought`, description, icon: 'heroicons_outline:arrow-down-tray', link };
   }
   const reason = trade.exit_reason === 'stop_loss' ? ' The stop-loss has ended the trade.' : '';
   const rest = lock ? ` ${lock.reason}: ${lock.pair} will rest for a while.` : '';
   return {
     title: `${pair} sold: ${percent(close_profit)}`,
-    description: `${money}: bought at ${price(open_rate)}, sold at ${price(close_rate!)}.${reason}${rest}`,
+    description: `${who} bought at ${price(open_rate)}, sold at ${price(close_rate!)}.${reason}${rest}`,
     icon: `heroicons_outline:${close_profit > 0 ? 'check-circle' : 'arrow-trending-down'}`,
     link,
   };

@@ -214,14 +214,15 @@ export class TradingFloor {
 
   private async announce(trade: LedgerTrade): Promise<void> {
     const { userId, traderId, trade_id, pair } = trade;
-    const event = await this.floor.events.create(tradeEvent(trade));
+    const trader = this.floor.traders.one(traderId);
+    if (!trader) return; // deleted meanwhile
+    const event = await this.floor.events.create(tradeEvent(trader, trade));
     // They only wake the pages that are open, so former ones have done their work.
     await this.floor.webhooks.remove(null, { ...QUIETLY, query: { traderId }, scope: userId });
     await this.floor.webhooks.create({ userId, traderId, type: event.event, pair, trade_id });
-    const trader = this.floor.traders.one(traderId);
-    const locks = trade.is_open || !trader ? [] : this.floor.bots.guardOf(trader).locks;
+    const locks = trade.is_open ? [] : this.floor.bots.guardOf(trader).locks;
     const lock = locks.find((one) => one.from === trade.close_timestamp && isWarning(one));
-    await tellTrade(this.backend, trade, lock);
+    await tellTrade(this.backend, trader, trade, lock);
   }
 
   /** What a bot did while nobody looked. */
@@ -238,7 +239,7 @@ export class TradingFloor {
     for (const { _id, ...trade } of tradeThrough(desk, trades, { from, to, random })) {
       traded.push((await (_id ? ledger.patch(_id, trade) : ledger.create(trade))) as LedgerTrade);
     }
-    for (const event of pastEvents(traded)) await events.create(event, QUIETLY);
+    for (const event of pastEvents(trader, traded)) await events.create(event, QUIETLY);
     await this.report(trader._id);
   }
 

@@ -139,9 +139,9 @@ export async function seedTraders(
   pods.fill(() => made.filter(({ trader }) => trader.running).map(({ trader }) => bots.podFor(trader)));
   ledger.fill(() => history.sort((a, b) => a.open_timestamp - b.open_timestamp).map(withId));
   traders.fill(() => made.map(({ trader }) => ({ ...trader, ...bots.reportOf(trader, now) })));
-  events.fill(() => made.flatMap(({ trader }) => pastEvents(bots.booksOf(trader).trades)));
+  events.fill(() => made.flatMap(({ trader }) => pastEvents(trader, bots.booksOf(trader).trades)));
   for (const { _id } of backend.records('users').all()) {
-    backend.records('messages').fill(() => pastMessages([...ledger.all(_id)]), _id);
+    backend.records('messages').fill(() => pastMessages(backend, [...ledger.all(_id)]), _id);
   }
   await tellBalances(backend);
 }

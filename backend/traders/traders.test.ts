@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import type { DailyProfit, Trade, Trader } from '../../src/records/trader.ts';
+import type { DailyProfit, Trade, Trader, TraderEvent } from '../../src/records/trader.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
@@ -168,6 +168,11 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
     'Alpha needs a look',
     'BTC/USDT bought',
   ]);
+  // An account may have many bots: whatever one of them tells says whose news it is.
+  const bought = inbox.find(({ title }: { title: string }) => title === 'BTC/USDT bought');
+  expect(bought.description).toMatch(/^Dry run: Alpha bought at [\d,.]+\.$/);
+  const news = (await demo.call('find', 'traders/pods/events', { traderId: id })).data;
+  expect(new Set(news.map(({ linkedContent }: TraderEvent) => linkedContent))).toEqual(new Set(['Alpha']));
   expect(stopped).not.toHaveProperty('traders/pods');
   expect(stopped).not.toHaveProperty('healthy');
   await expect(command(id, 'performance')).rejects.toMatchObject({ message: '"Alpha" is not running' });

@@ -62,26 +62,26 @@ export function tiles(figures: RunFigures, currency: string) {
 }
 
 export function extremes({ bestPair, worstPair }: RunFigures, currency: string) {
-  const card = (heading: string, label: string, tone: string, pair?: PairResult) => ({
-    heading,
-    tone,
-    coin: pair?.key,
-    key: pair?.key || 'N/A',
-    lines: [
-      {
-        label,
-        value: `${money(pair?.profit_total_abs, currency)} (${percent(pair?.profit_mean_pct ?? 0)})`,
-        tone,
-      },
-      { label: 'Trades', value: pair?.trades ?? 0 },
-      { label: 'Win Rate', value: share(pair?.winrate ?? 0, 1) },
-      { label: 'Avg Duration', value: pair?.duration_avg || '0:00' },
-    ],
-  });
-  return [
-    card('Best Performing Pair', 'Profit', PROFIT, bestPair),
-    card('Worst Performing Pair', 'Loss', LOSS, worstPair),
-  ];
+  const card = (heading: string, tone: string, pair?: PairResult) => {
+    const ink = toneOf(pair?.profit_total_abs, tone); // the worst pair may have gained, too
+    return {
+      heading,
+      tone,
+      coin: pair?.key,
+      key: pair?.key || 'N/A',
+      lines: [
+        {
+          label: ink === PROFIT ? 'Profit' : 'Loss',
+          value: `${money(pair?.profit_total_abs, currency)} (${percent(pair?.profit_mean_pct ?? 0)})`,
+          tone: ink,
+        },
+        { label: 'Trades', value: pair?.trades ?? 0 },
+        { label: 'Win Rate', value: share(pair?.winrate ?? 0, 1) },
+        { label: 'Avg Duration', value: pair?.duration_avg || '0:00' },
+      ],
+    };
+  };
+  return [card('Best Performing Pair', PROFIT, bestPair), card('Worst Performing Pair', LOSS, worstPair)];
 }
 
 export function reasonColumns(currency: string): Column<Exit>[] {

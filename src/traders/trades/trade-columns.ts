@@ -8,6 +8,9 @@ export type GridKind = 'open-compact' | 'open' | 'closed' | 'performance';
 export type GridRow = Partial<Trade & PairPerformance>;
 type Column = ColDef<GridRow>;
 
+/** Wide enough for what one of the cheap coins costs in bitcoin. */
+const RATE = 140;
+
 /**
  * The columns of each grid; `fiat` is the currency in which the trader reports its profits, and `longest` the number of
  * signs that the longest amount in it has: one that is cut would pass for a smaller one.
@@ -31,17 +34,17 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
   };
   const id: Column = { headerName: 'Id', field: 'trade_id', width: 60, type: 'rightAligned' };
   const entry = time('Entry', 'open_timestamp');
-  const position = figure('Position', 'open_rate', 122);
+  const position = figure('Position', 'open_rate', RATE);
 
   const columns: Record<GridKind, Column[]> = {
     'open-compact': [id, pair, profit],
     open: [
       pair,
       profit,
-      figure('Current Rate', 'current_rate', 122),
+      figure('Current Rate', 'current_rate', RATE),
       entry,
       position,
-      figure('Stake', 'stake_amount'),
+      figure('Stake', 'stake_amount', 85),
       id,
     ],
     closed: [
@@ -74,5 +77,5 @@ function figure(headerName: string, field: keyof GridRow, width = 90): Column {
 }
 
 function time(headerName: string, field: keyof GridRow): Column {
-  return { headerName, field, width: 130, valueFormatter: ({ value }) => relativeTime(value as number) };
+  return { headerName, field, width: 121, valueFormatter: ({ value }) => relativeTime(value as number) };
 }
