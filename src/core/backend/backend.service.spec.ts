@@ -19,3 +19,13 @@ it('counts as removed what another window has removed before', async () => {
   await jobs.remove(_id);
   expect(await jobs.remove(_id)).toEqual({ _id });
 });
+
+it('tells of a reconnection also when the server has said goodbye and is back at once', async () => {
+  await signIn();
+  const { app } = TestBed.inject(BackendService);
+  const told: string[] = [];
+  for (const event of ['reconnect_attempt', 'reconnect'] as const) app.io.on(event, () => told.push(event));
+  (app.io as unknown as { ondisconnect(): void }).ondisconnect(); // as the server's packet does
+  await expect.poll(() => told).toEqual(['reconnect_attempt', 'reconnect']);
+  await expect(app.service('toggles').find()).resolves.toBeTruthy();
+});

@@ -24,7 +24,7 @@ const EARLY_PATIENCE = 2000;
 /** So long the line belongs to what the page still lacks; what it has is read again after that. */
 const FIRST_READS = 3000;
 /** A call that was sent waits this long for its answer. */
-const ANSWER_TIMEOUT = 30_000;
+export const ANSWER_TIMEOUT = 30_000;
 
 /** How the socket ends calls whose answer it has given up. */
 const LOST = ['socket has been disconnected', 'operation has timed out'];
@@ -58,15 +58,26 @@ export class BackendService {
     this.app = createClient(connection, { storageKey: TOKEN_KEY });
 
     // The manager knows of reconnections, the rest of the client asks the socket.
-    for (const event of ['reconnect_attempt', 'reconnect'] as const) {
-      socket.io.on(event, (attempt: number) => void socket.listeners(event).forEach((tell) => tell(attempt)));
-    }
+    let attempts = 0;
+    const tell = (event: string) => socket.listeners(event).forEach((listener) => listener(attempts));
+    const attempt = (count: number) => {
+      attempts = count;
+      tell('reconnect_attempt');
+    };
+    socket.io.on('reconnect_attempt', attempt);
+    socket.io.on('open', () => {
+      if (attempts) tell('reconnect');
+      attempts = 0;
+    });
     this.app.hooks({ error: { all: [nameLostConnection], remove: [countAsRemoved] } });
     socket.on('disconnect', (reason) => {
       this.app.emit('disconnect', reason);
       // A server that shuts down says goodbye, and the socket would take that as final.
-      if (reason === 'io server disconnect' && environment.api.reconnection)
-        setTimeout(() => socket.connect(), 500);
+      if (reason !== 'io server disconnect' || !environment.api.reconnection) return;
+      setTimeout(() => {
+        attempt(1);
+        socket.connect();
+      }, 500);
     });
   }
 

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, signal } from '@angular/core';
 import { catchError, firstValueFrom, of, tap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { ANSWER_TIMEOUT } from '../backend/backend.service';
 import { reasonOf } from '../backend/failure';
 import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
@@ -114,7 +115,8 @@ export abstract class SessionStore {
 
   /** What another window has deleted before is gone, as it was to be. */
   protected send<T>(method: Method, address: string, body?: object): Observable<T> {
-    const answer = this.http.request<T>(method, `${environment.api.url}/${this.path}/${address}`, { body });
+    const url = `${environment.api.url}/${this.path}/${address}`;
+    const answer = this.http.request<T>(method, url, { body, timeout: ANSWER_TIMEOUT });
     if (method !== 'DELETE') return answer;
     return answer.pipe(
       catchError((error: unknown) => {
