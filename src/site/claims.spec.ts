@@ -43,7 +43,12 @@ it('pages of exchanges come from the server with the figures that the back end t
   const served = JSON.parse(readFileSync('src/assets/data/exchanges-seo.json', 'utf8'));
   for (const exchange of await listOf<Marketplace>('marketplaces', { $limit: 1000 })) {
     const { name, tradingPairs, founded, headquarters } = pageOf(exchange);
-    expect(served[exchange.alias]).toMatchObject({ name, tradingPairs, founded, headquarters });
+    expect(served[exchange.alias], 'tools/make-directory.mjs writes them anew').toMatchObject({
+      name,
+      tradingPairs,
+      founded,
+      headquarters,
+    });
   }
 });
 
