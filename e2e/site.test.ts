@@ -229,6 +229,7 @@ it('draws a page in its user’s own scheme from the start, and in the usual one
 
 it('takes a business request through its steps, with the keyboard alone, and shows why one was refused', async () => {
   const page = await system.open('/contact-us');
+  await page.setViewportSize({ width: 390, height: 600 });
   const next = page.getByRole('button', { name: 'Continue', disabled: false });
   /** Chooses one of the answers to which the last step has led. */
   const choose = async (label: string) => {
@@ -263,7 +264,11 @@ it('takes a business request through its steps, with the keyboard alone, and sho
   await page.getByRole('alert').filter({ hasText: 'We are on holiday' }).waitFor();
   refused = false;
   await page.getByRole('button', { name: 'Submit Request', disabled: false }).press('Enter');
-  await page.getByRole('heading', { name: 'Thank you!' }).waitFor();
+  const thanks = page.getByRole('heading', { name: 'Thank you!' });
+  await thanks.waitFor();
+  await expect
+    .poll(() => thanks.evaluate((heading) => heading.getBoundingClientRect().top))
+    .toBeGreaterThan(56);
   const [request] = [...system.backEnd.backend.records('support').all()];
   expect(request).toMatchObject({
     name: 'Jo Trader',

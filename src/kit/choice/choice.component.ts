@@ -32,7 +32,8 @@ import { MatIcon } from '@angular/material/icon';
   host: {
     class:
       'flex flex-col card has-[:focus-visible]:outline-2 has-[:focus-visible]:outline-offset-2 has-[:focus-visible]:outline-primary',
-    '[class]': "checked() ? 'border-primary bg-raised ring-1 ring-primary' : ''",
+    '[class]':
+      "checked() ? 'border-primary ring-1 ring-primary ' + (circle() ? 'bg-primary/10' : 'bg-raised') : ''",
   },
 })
 export class ChoiceComponent {

@@ -3,7 +3,7 @@ export interface Option {
   label: string;
 }
 
-export const BUDGETS: Option[] = [
+export const budgetOptions: Option[] = [
   { value: 'under-500', label: 'Under $500/mo' },
   { value: '500-1000', label: '$500 - $1,000/mo' },
   { value: '1000-5000', label: '$1,000 - $5,000/mo' },
@@ -11,7 +11,7 @@ export const BUDGETS: Option[] = [
   { value: 'not-sure', label: 'Not sure yet' },
 ];
 
-export const ROLES: Option[] = [
+export const roleOptions: Option[] = [
   { value: 'founder-ceo', label: 'Founder / CEO' },
   { value: 'cto-technical', label: 'CTO / Technical Lead' },
   { value: 'portfolio-manager', label: 'Portfolio Manager' },
@@ -20,7 +20,7 @@ export const ROLES: Option[] = [
   { value: 'evaluating', label: 'Evaluating for my organization' },
 ];
 
-export const TIMELINES: Option[] = [
+export const timelineOptions: Option[] = [
   { value: 'immediately', label: 'Immediately' },
   { value: '1-2-weeks', label: '1 - 2 weeks' },
   { value: '1-month', label: 'Within a month' },
@@ -42,10 +42,10 @@ export function requestOf({ name, email, budget, role, need, timeline }: Contact
   const wordsOf = (options: Option[], chosen: string) =>
     options.find(({ value }) => value === chosen)?.label ?? chosen;
   const message = [
-    `Budget: ${wordsOf(BUDGETS, budget)}`,
-    `Role: ${wordsOf(ROLES, role)}`,
+    `Budget: ${wordsOf(budgetOptions, budget)}`,
+    `Role: ${wordsOf(roleOptions, role)}`,
     `Need: ${need}`,
-    `Timeline: ${wordsOf(TIMELINES, timeline)}`,
+    `Timeline: ${wordsOf(timelineOptions, timeline)}`,
   ].join('\n\n');
   return { name, email, subject: 'Enterprise Contact Request', message };
 }

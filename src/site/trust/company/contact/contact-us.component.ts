@@ -22,7 +22,7 @@ import { KeepTypedDirective } from '../../../../kit/form-field/keep-typed.direct
 import { SiteIconComponent } from '../../../page/site-icon.component';
 import { SitePageComponent } from '../../../page/site-page.component';
 import { SiteSectionComponent } from '../../../page/site-section.component';
-import { BUDGETS, requestOf, ROLES, TIMELINES, type Option } from './contact-request';
+import { budgetOptions, requestOf, roleOptions, timelineOptions, type Option } from './contact-request';
 
 interface Choice {
   control: 'budget' | 'role' | 'timeline';
@@ -74,24 +74,24 @@ export class ContactUsComponent {
       control: 'budget',
       heading: "What's your budget range?",
       text: 'This helps us recommend what fits you best.',
-      options: BUDGETS,
+      options: budgetOptions,
     },
     2: {
       control: 'role',
       heading: "What's your role?",
       text: 'Understanding your position helps us tailor the conversation.',
-      options: ROLES,
+      options: roleOptions,
     },
     4: {
       control: 'timeline',
       heading: 'When do you want to get started?',
       text: 'This helps us prioritize and prepare resources for your onboarding.',
-      options: TIMELINES,
+      options: timelineOptions,
     },
   };
 
   private readonly injector = inject(Injector);
-  private readonly form = viewChild.required<ElementRef<HTMLElement>>('form');
+  private readonly card = viewChild.required<ElementRef<HTMLElement>>('card');
 
   protected readonly currentStep = signal(0);
   protected readonly submitted = signal(false);
@@ -122,14 +122,22 @@ export class ContactUsComponent {
     if (step < this.currentStep()) this.show(step);
   }
 
-  /** The button that led here may be gone or disabled now, so the keyboard goes on with the step's answers. */
   private show(step: number): void {
     this.currentStep.set(step);
+    this.leadOn();
+  }
+
+  /**
+   * What comes next may be shorter, and begin above the window. The button that led there may be gone or disabled,
+   * so the keyboard goes on with the step's answers.
+   */
+  private leadOn(): void {
     afterNextRender(
       () => {
-        const answers = this.form().nativeElement;
-        const chosen = answers.querySelector<HTMLElement>('input:checked');
-        (chosen ?? answers.querySelector<HTMLElement>('input, textarea'))?.focus();
+        const card = this.card().nativeElement;
+        const chosen = card.querySelector<HTMLElement>('input:checked');
+        (chosen ?? card.querySelector<HTMLElement>('input, textarea'))?.focus({ preventScroll: true });
+        card.scrollIntoView({ block: 'nearest' });
       },
       { injector: this.injector },
     );
@@ -144,6 +152,7 @@ export class ContactUsComponent {
     try {
       await this.support.mutateAsync(requestOf(this.contactForm.getRawValue()));
       this.submitted.set(true);
+      this.leadOn();
     } catch (error) {
       this.error.set(
         (error as Partial<Error> | undefined)?.message || 'Something went wrong. Please try again.',
