@@ -19,6 +19,9 @@ const COLUMNS = {
   3: 'md:grid-cols-3',
   4: 'sm:grid-cols-2 lg:grid-cols-4',
   5: 'sm:grid-cols-2 md:grid-cols-5',
+  /** Three that wrap; then the last one stands in the middle. */
+  '2-3':
+    'sm:grid-cols-2 lg:grid-cols-3 sm:max-lg:*:last:col-span-2 sm:max-lg:*:last:w-1/2 sm:max-lg:*:last:justify-self-center',
   /** Two rows of three. */
   6: 'md:grid-cols-2 lg:grid-cols-3',
 };

@@ -10,9 +10,9 @@ import { innerLevel } from './site-section.component';
   host: { class: 'mx-auto mt-10 block max-w-3xl' },
   template: `
     @if (expanded() === undefined) {
-      <div class="divide-y border-y">
+      <div class="grid gap-4">
         @for (item of items(); track item.question) {
-          <article class="py-6">
+          <article class="card p-6">
             <h4 class="text-base font-semibold" [attr.aria-level]="level()">{{ item.question }}</h4>
             <p class="mt-2 text-base text-secondary">{{ item.answer }}</p>
           </article>

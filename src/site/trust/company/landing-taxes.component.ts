@@ -32,7 +32,7 @@ const SOVEREIGNTY: SiteCard[] = [
   {
     icon: 'heroicons_outline:building-library',
     title: 'International Structures',
-    text: 'Learn about the legal structures in which the wealthy hold their assets: offshore companies, trusts, foundations and international banking.',
+    text: 'Protect your capital with the legal structures in which the wealthy hold their assets: offshore companies, trusts, foundations and international banking.',
   },
   {
     icon: 'heroicons_outline:shield-check',
@@ -68,12 +68,12 @@ const SOVEREIGNTY: SiteCard[] = [
         <site-cards filled [cards]="reports" />
       </site-section>
       <site-section
-        boxed
+        class="relative isolate mb-12 before:absolute before:inset-y-0 before:left-1/2 before:-z-10 before:w-screen before:-translate-x-1/2 before:border-y before:bg-frame sm:mb-0"
         [level]="2"
         heading="Freedom Through Financial Sovereignty"
         lead="We believe in freedom, in decentralisation and in your right to keep what you earn. That includes paying less tax, legally. Tax optimisation used to be reserved for the very wealthy; we make it available to everyone who is active in crypto."
       >
-        <site-cards filled class="text-start sm:px-6" [cards]="sovereignty" [columns]="2" />
+        <site-cards filled [cards]="sovereignty" [columns]="2" />
       </site-section>
       <section
         class="flex flex-wrap items-center justify-center gap-x-8 pt-4 pb-12 text-center sm:pt-12 sm:pb-20"

@@ -34,7 +34,7 @@ export class LandingSecurityBountyComponent {
   protected readonly contact = environment.security.contact;
   protected readonly qualifying = QUALIFYING;
   protected readonly hosts = [environment.security.webHost, environment.security.apiHost];
-  protected readonly applications = APPLICATIONS;
+  protected readonly properties = [...this.hosts, ...APPLICATIONS];
   protected readonly exclusions = EXCLUSIONS;
   protected readonly report = REPORT;
   protected readonly rules = RULES;

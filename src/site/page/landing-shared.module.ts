@@ -1,0 +1,5 @@
+import { NgModule } from '@angular/core';
+import { LandingFooterComponent } from './landing-footer.component';
+
+@NgModule({ imports: [LandingFooterComponent], exports: [LandingFooterComponent] })
+export class LandingSharedModule {}
