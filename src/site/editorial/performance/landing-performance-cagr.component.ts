@@ -11,7 +11,7 @@ export class LandingPerformanceCagrComponent {
     path: 'cagr',
     title: 'CAGR Explained — Compound Annual Growth Rate in Crypto Strategy | zentaro',
     description:
-      'CAGR captures the long-term compounding power of a trading strategy. Learn how to calculate it, and how zentaro uses it to illustrate sustained growth across all strategies.',
+      'CAGR captures the long-term compounding power of a trading strategy: how to calculate it, and how zentaro uses it to illustrate sustained growth across all strategies.',
     keywords:
       'CAGR trading, compound annual growth rate, what is CAGR, CAGR crypto, trading performance metric, compounding returns, annual return crypto bot, zentaro',
     preview: {

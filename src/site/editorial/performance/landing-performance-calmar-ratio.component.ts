@@ -11,7 +11,7 @@ export class LandingPerformanceCalmarRatioComponent {
     path: 'calmar',
     title: 'Calmar Ratio Explained — Growth vs Max Drawdown in Crypto Trading | zentaro',
     description:
-      'The Calmar ratio measures annual return relative to maximum drawdown. With a target of 2–5+ it demonstrates resilience, and zentaro uses it to ensure strong growth with controlled risk.',
+      'The Calmar ratio measures annual return relative to maximum drawdown: with a target of 2–5+ it demonstrates resilience, and zentaro uses it to ensure strong growth with controlled risk.',
     keywords:
       'calmar ratio, calmar ratio trading, what is calmar ratio, calmar ratio calculation, max drawdown, trading performance metric, annual return drawdown, zentaro',
     preview: {
@@ -20,7 +20,7 @@ export class LandingPerformanceCalmarRatioComponent {
         'A complete guide to the ratio of growth to drawdown: its formula, its benchmarks, and how zentaro uses it to demonstrate resilience.',
     },
     heading: 'Calmar Ratio',
-    lead: 'Annual return divided by maximum drawdown. It shows whether a strategy can grow strongly without catastrophic losses on the way: resilience over time.',
+    lead: 'Annual return divided by maximum drawdown: proof that a strategy can grow strongly without catastrophic losses, and of its resilience over time.',
     target: { value: '2 – 5+' },
     formula: {
       question: 'What Is the Calmar Ratio?',

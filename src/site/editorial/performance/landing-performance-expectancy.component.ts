@@ -11,7 +11,7 @@ export class LandingPerformanceExpectancyComponent {
     path: 'expectancy',
     title: 'Expectancy Explained — Average Return Per Trade in Crypto | zentaro',
     description:
-      'Expectancy confirms that each trade delivers a positive average return. Learn its formula and its target of 0.3+, and how zentaro uses it to validate every strategy’s statistical edge.',
+      'Expectancy confirms that each trade delivers a positive average return: its formula, its target of 0.3+, and how zentaro uses it to validate every strategy’s statistical edge.',
     keywords:
       'expectancy trading, what is expectancy trading, trade expectancy, expected value trading, trading edge, average trade return, zentaro',
     preview: {
@@ -73,7 +73,7 @@ export class LandingPerformanceExpectancyComponent {
         {
           icon: 'feather:alert-triangle',
           title: 'High Win Rate Trap',
-          text: 'A system that wins 75% of its trades still loses money when its average loss is four times its average win. Many retail traders end up there: they hold their losers and cut their winners early. Expectancy shows the pattern at once.',
+          text: 'A system that wins 75% of its trades still loses money when its average loss is four times its average win. Many retail traders end up there: they hold their losers and cut their winners early. Expectancy shows the pattern at once, and can’t be faked.',
         },
         {
           icon: 'feather:repeat',

@@ -20,7 +20,7 @@ export class LandingPerformanceSortinoComponent {
         'A complete guide to the ratio that only counts downside risk: its formula, its benchmarks, and how zentaro uses it to protect against drawdowns.',
     },
     heading: 'Sortino Ratio',
-    lead: 'A refinement of the Sharpe ratio that only counts harmful, downside volatility. Large gains should not be held against a strategy, and here they aren’t.',
+    lead: 'A refinement of the Sharpe ratio that only counts harmful, downside volatility, since large gains should not be held against a strategy.',
     target: { value: '0 – 2+' },
     formula: {
       question: 'What Is the Sortino Ratio?',

@@ -1,6 +1,17 @@
 import type { SiteIconName } from '../../page/site-icons';
 import type { FaqItem } from '../../seo/seo.service';
 
+export const PAIN_ICONS = {
+  terminal: 'feather:terminal',
+  code: 'feather:code',
+  server: 'feather:server',
+  clock: 'feather:clock',
+  database: 'feather:database',
+  alert: 'feather:alert-triangle',
+  refresh: 'feather:refresh-cw',
+  lock: 'feather:lock',
+} satisfies Record<string, SiteIconName>;
+
 export interface FreqtradeSubpage {
   slug: string;
   title: string;
@@ -10,7 +21,7 @@ export interface FreqtradeSubpage {
   /** Two lines. */
   heroTitle: string;
   heroDescription: string;
-  painPoints: { icon: SiteIconName; title: string; description: string }[];
+  painPoints: { icon: keyof typeof PAIN_ICONS; title: string; description: string }[];
   comparisonRows: { capability: string; freqtrade: string; zentaro: string }[];
   faqItems: FaqItem[];
   ctaTitle: string;
@@ -31,19 +42,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'Installing Freqtrade takes Python 3.11 or later, pip, git, a TA-Lib build, a virtual environment and hours of troubleshooting. zentaro runs in your browser. There is nothing to install.',
     painPoints: [
       {
-        icon: 'feather:terminal',
+        icon: 'terminal',
         title: 'Python Version Conflicts',
         description:
           'Freqtrade wants Python 3.11 or later, and your system may depend on another version. Keeping both apart is your first task.',
       },
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'TA-Lib Compilation',
         description:
           'The indicator library is written in C and has to be built for your machine. One missing header, and the installation stops.',
       },
       {
-        icon: 'feather:server',
+        icon: 'server',
         title: 'Dependency Hell',
         description:
           'Dozens of packages have to agree with each other. An update of one can break another, and the error message rarely says which.',
@@ -85,19 +96,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'A Freqtrade backtest ties up your own processor, needs data that you have downloaded before, and takes hours when there are many pairs. zentaro runs it on distributed HPC in seconds.',
     painPoints: [
       {
-        icon: 'feather:clock',
+        icon: 'clock',
         title: 'Hours of Compute Time',
         description:
           'Years of candles for dozens of pairs keep a normal computer busy for hours. Meanwhile you can’t use it for much else.',
       },
       {
-        icon: 'feather:database',
+        icon: 'database',
         title: 'Data Download Required',
         description:
           'Before each test you download the price history, for every pair and every timeframe. If you forget one, the result has a hole in it.',
       },
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'Python Strategy Required',
         description:
           'You can only test what you have written as code. An idea alone doesn’t get you a result.',
@@ -153,19 +164,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'Freqtrade’s hyperopt evaluates thousands of parameter combinations on your own machine. That takes days, and you need to know your way around loss functions. zentaro runs the search in parallel on HPC.',
     painPoints: [
       {
-        icon: 'feather:clock',
+        icon: 'clock',
         title: 'Days of Compute',
         description:
           'Each combination is a full backtest, and one follows the other. A thorough search keeps your machine busy over the weekend.',
       },
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'Custom Loss Functions',
         description:
           'The search has to know what “better” means. To tell it something of your own, you write a Python class.',
       },
       {
-        icon: 'feather:alert-triangle',
+        icon: 'alert',
         title: 'Overfitting Risk',
         description:
           'The best result of five thousand is often the luckiest one. To tell, you split your data by hand, and test on the part that the search hasn’t seen.',
@@ -218,19 +229,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'In Freqtrade the stoploss lives in strategy code and in the JSON configuration, where one wrong value can wipe out a portfolio. In zentaro you set risk rules visually, and they are checked as you enter them.',
     painPoints: [
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'Code-Based Configuration',
         description:
           'Is it -0.1 or -10? The stoploss is a number in a Python class, and the file won’t tell you what it means for your money.',
       },
       {
-        icon: 'feather:alert-triangle',
+        icon: 'alert',
         title: 'No Visual Feedback',
         description:
           'You can’t see where the stop would lie on the chart. You find out when it is triggered.',
       },
       {
-        icon: 'feather:refresh-cw',
+        icon: 'refresh',
         title: 'Restart to Apply',
         description:
           'A change only takes effect after a restart. In a falling market those are the minutes you don’t have.',
@@ -281,19 +292,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'FreqAI brings machine learning to Freqtrade, and asks for feature engineering, model training, machine-learning libraries and a GPU in return. zentaro’s AI agents build strategies from plain English.',
     painPoints: [
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'ML Expertise Required',
         description:
           'Which model, which features, how long to train? Every answer changes the result, and a wrong one still produces numbers that look right.',
       },
       {
-        icon: 'feather:server',
+        icon: 'server',
         title: 'Heavy Compute Needs',
         description:
           'Models have to be trained again and again as the market moves on. That takes a strong processor, or better a GPU.',
       },
       {
-        icon: 'feather:database',
+        icon: 'database',
         title: 'Feature Engineering',
         description:
           'A model only sees what you prepare for it. Turning prices into useful features is a profession of its own.',
@@ -345,19 +356,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'Every Freqtrade strategy is a class of code that manipulates data frames. zentaro replaces it with a visual builder, and with AI agents that generate strategies from natural language.',
     painPoints: [
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'Python Class Required',
         description:
           'Even “buy when the RSI is low” has to be written as a Python class before you can try it.',
       },
       {
-        icon: 'feather:terminal',
+        icon: 'terminal',
         title: 'pandas DataFrame Manipulation',
         description:
           'Signals are columns in a table. Shift one of them by a single row, and your strategy looks into the future.',
       },
       {
-        icon: 'feather:alert-triangle',
+        icon: 'alert',
         title: 'No Visual Preview',
         description:
           'You don’t see what your rules do until a test has run. Small mistakes stay hidden for a long time.',
@@ -409,19 +420,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'To connect Freqtrade to Binance you generate API keys, whitelist IP addresses, edit the JSON configuration and sort out pair formats. In zentaro you paste your keys and trade.',
     painPoints: [
       {
-        icon: 'feather:lock',
+        icon: 'lock',
         title: 'API Key Configuration',
         description:
           'Your keys go into a text file on a server. Whoever can read the file can trade with your account.',
       },
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'Pair Format Issues',
         description:
           'BTCUSDT or BTC/USDT? Before you trade, you sort out how the configuration wants its pairs.',
       },
       {
-        icon: 'feather:alert-triangle',
+        icon: 'alert',
         title: 'Rate Limit Management',
         description:
           'Ask the exchange too often, and it shuts you out for a while. With many pairs you have to slow the bot down by hand.',
@@ -468,19 +479,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'Freqtrade recommends Docker. You still need Compose files, volume mounts, container networking and command-line skills. zentaro needs none of it.',
     painPoints: [
       {
-        icon: 'feather:server',
+        icon: 'server',
         title: 'Docker Learning Curve',
         description:
           'Images, containers, volumes, networks: before you trade your first coin, you learn how to ship software.',
       },
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'Config File Management',
         description:
           'Settings live in JSON files that have to be mounted into the container. To change one, you go back to the file.',
       },
       {
-        icon: 'feather:refresh-cw',
+        icon: 'refresh',
         title: 'Update Cycle',
         description:
           'Pull the image, recreate the container, read the log, and hope that your strategy still loads.',
@@ -518,19 +529,19 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'Freqtrade’s configuration file holds hundreds of nested parameters, and one typo crashes the bot. zentaro replaces it with visual settings that are checked as you type.',
     painPoints: [
       {
-        icon: 'feather:code',
+        icon: 'code',
         title: 'Complex JSON Structure',
         description:
           'Braces within braces within braces. To change one setting you first have to find out where it lives.',
       },
       {
-        icon: 'feather:alert-triangle',
+        icon: 'alert',
         title: 'No Validation Until Runtime',
         description:
           'A missing comma or a wrong name only shows when the bot starts, or rather when it doesn’t.',
       },
       {
-        icon: 'feather:lock',
+        icon: 'lock',
         title: 'Credentials in Plain Text',
         description:
           'Exchange keys stand in the same file as everything else. Share your settings with a friend, and you share your keys.',
@@ -569,18 +580,18 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       'With Freqtrade’s Telegram integration you check on your bot and force sells through chat commands. zentaro gives you a full dashboard in real time, with charts, alerts and one-click controls.',
     painPoints: [
       {
-        icon: 'feather:terminal',
+        icon: 'terminal',
         title: 'Chat-Based Interface',
-        description: 'You type a command, wait, and read the answer in a speech bubble, without a chart.',
+        description: 'You type a command, wait, and read the answer as a line of chat, without a chart.',
       },
       {
-        icon: 'feather:alert-triangle',
+        icon: 'alert',
         title: 'Setup Complexity',
         description:
-          'You create a messenger bot, copy its token, find out your chat id and enter both in the configuration.',
+          'You create a messenger bot, copy its access code, find out your chat id and enter both in the configuration.',
       },
       {
-        icon: 'feather:alert-triangle',
+        icon: 'alert',
         title: 'Limited Control',
         description:
           'You can check a status or force a sell. To change a strategy you go back to the server.',

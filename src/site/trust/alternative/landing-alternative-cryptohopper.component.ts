@@ -66,7 +66,7 @@ export class LandingAlternativeCryptohopperComponent {
     ],
     limits: {
       eyebrow: 'The Fine Print',
-      heading: 'What Cryptohopper Doesn’t Tell You Upfront',
+      heading: "What Cryptohopper Doesn't Tell You Upfront",
       lead: 'The free tier looks good, until artificial limits, marketplace upsells and per-feature paywalls add up.',
       cards: [
         {

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { describePage } from '../../seo/describe-page';
 import { ComparisonPageComponent, type ComparisonTexts } from '../comparison-page.component';
-import { FREQTRADE_SUBPAGES, type FreqtradeSubpage } from './freqtrade-subpages';
+import { FREQTRADE_SUBPAGES, PAIN_ICONS, type FreqtradeSubpage } from './freqtrade-subpages';
 
 const HUB = '/alternative/freqtrade';
 
@@ -54,7 +54,10 @@ function textsOf(page: FreqtradeSubpage): ComparisonTexts {
       { title: 'Try It Free →', link: '/sign-up' },
       { title: 'Full Comparison', link: HUB },
     ],
-    pains: { heading: 'What You Deal With Today', points: page.painPoints },
+    pains: {
+      heading: 'What You Deal With Today',
+      points: page.painPoints.map((point) => ({ ...point, icon: PAIN_ICONS[point.icon] })),
+    },
     other: 'Freqtrade',
     own: 'zentaro',
     rows: page.comparisonRows.map(({ capability, freqtrade, zentaro }) => ({

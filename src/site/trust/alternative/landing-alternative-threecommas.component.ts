@@ -78,7 +78,7 @@ export class LandingAlternativeThreecommasComponent {
     ],
     limits: {
       eyebrow: 'The Fine Print',
-      heading: 'What 3Commas Doesn’t Tell You Upfront',
+      heading: "What 3Commas Doesn't Tell You Upfront",
       lead: 'The free tier looks generous. Then come the caps on active bots, the per-feature paywalls, and the discovery that DCA bots and SmartTrade are all its strategy engine offers.',
       cards: [
         {
@@ -103,7 +103,7 @@ export class LandingAlternativeThreecommasComponent {
         },
         {
           icon: 'feather:bulb',
-          title: '"AI" That Isn’t AI',
+          title: '"AI" That Isn\'t AI',
           text: 'The features marketed as AI-powered are preset DCA configurations and rules that follow signals. They automate fixed logic. They don’t find new strategies.',
         },
         {

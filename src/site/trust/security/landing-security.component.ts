@@ -62,7 +62,7 @@ import {
           </div>
         </site-section>
         <site-section eyebrow="Infrastructure" heading="Built on Trusted Cloud Infrastructure">
-          <site-cards [cards]="infrastructure" />
+          <site-cards columns="2-3" [cards]="infrastructure" />
         </site-section>
         <site-section
           class="border-t"
@@ -102,7 +102,7 @@ export class LandingSecurityComponent {
       path: '/security',
       title,
       description:
-        'zentaro secures your data with AES-256 encryption at rest, SHA-256 hashing and least-privilege API key policies. No withdrawal permissions required.',
+        'zentaro secures your data with AES-256 encryption at rest, SHA-256 hashing and least-privilege API key policies, and requires no withdrawal permissions.',
       keywords:
         'crypto bot security, API key security, encryption at rest, AES-256, SHA-256, least privilege, no withdrawal permission, secure trading platform',
       tags: {

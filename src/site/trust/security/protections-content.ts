@@ -41,7 +41,7 @@ export const PERFORMANCE: SiteCard[] = [
   {
     icon: 'feather:target',
     title: 'Sharpe Ratio',
-    text: 'Each backtest shows the Sharpe ratio of a strategy. If it drops too low, you can change the strategy, pause its bots or swap it out.',
+    text: 'Each backtest shows the Sharpe ratio of a strategy. If it drops too low, you can change the strategy, pause its bots or replace it.',
   },
   {
     icon: 'feather:alert-triangle',
