@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
+import type { TraderEvent } from '../../records/trader';
 import { TraderPage } from '../trader-details/trader-page';
 import { EventTimelineComponent } from './event-timeline.component';
 import { timelineOf } from './timeline';
@@ -14,5 +15,10 @@ import { timelineOf } from './timeline';
 })
 export class TraderActivityComponent {
   protected readonly page = inject(TraderPage);
-  protected readonly timeline = computed(() => timelineOf(this.page.events() ?? []));
+  protected readonly timeline = computed(() => timelineOf((this.page.events() ?? []).map(withoutOwnLink)));
+}
+
+/** Events lead to their trader, which is open here already. */
+function withoutOwnLink(event: TraderEvent): TraderEvent {
+  return event.link === `/traders/${event.traderId}` ? { ...event, linkedContent: '' } : event;
 }

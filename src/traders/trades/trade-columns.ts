@@ -32,7 +32,7 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
     cellRendererParams: { showFiat: open, fiat },
     width: !open ? 108 : Math.max(165, 110 + 8 * longest),
   };
-  const id: Column = { headerName: 'Id', field: 'trade_id', width: 60, type: 'rightAligned' };
+  const id: Column = { headerName: 'Id', field: 'trade_id', width: 56, type: 'rightAligned' };
   const entry = time('Entry', 'open_timestamp');
   const position = figure('Position', 'open_rate', RATE);
 
@@ -44,7 +44,7 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
       figure('Current Rate', 'current_rate', RATE),
       entry,
       position,
-      figure('Stake', 'stake_amount', 85),
+      figure('Stake', 'stake_amount', 80),
       id,
     ],
     closed: [
