@@ -104,8 +104,10 @@ it('leads a backtest through all states to a report that the strategy and the ow
     totalTrades: results.total_trades,
   });
   const [message] = (await demo.call('find', 'messages', { $sort: { time: -1 }, $limit: 1 })).data;
-  expect(message).toMatchObject({ title: 'Backtest finished', link: `/optimization/backtest/${run._id}` });
-  expect(message.description).not.toContain('<i>');
+  expect(message).toMatchObject({
+    title: 'Backtest of Dips &#38; &#60;i&#62;bounces&#60;/i&#62; finished',
+    link: `/optimization/backtest/${run._id}`,
+  });
 });
 
 it('publishes the best parameters of a search while it goes on', async () => {

@@ -248,16 +248,15 @@ function summaryOf(report: BacktestResults, updatedAt: string): StrategySummary 
 }
 
 function messageOn(kind: Kind, run: Run, report: BacktestResults): NewMessage {
-  const name = run.strategyName ?? '';
   const link = `/optimization/${kind}/${run._id}`;
-  const what = kind === 'backtest' ? 'Backtest' : 'Hyperopt';
+  const what = `${kind === 'backtest' ? 'Backtest' : 'Hyperopt'} of ${run.strategyName}`;
   if (run.status === 'FAILED') {
-    return { title: `${what} failed`, description: `${name}: ${run.results?.error}`, link };
+    return { title: `${what} failed`, description: run.results?.error ?? '', link };
   }
   const profit = `${report.profit_total_pct! > 0 ? '+' : ''}${report.profit_total_pct!.toFixed(2)}%`;
   return {
     title: `${what} finished`,
-    description: `${name}: ${profit} in ${report.total_trades} trades`,
+    description: `${profit} in ${report.total_trades} trades`,
     link,
   };
 }
