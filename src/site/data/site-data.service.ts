@@ -35,6 +35,9 @@ export class SiteData {
   private readonly http = inject(HttpClient);
   private readonly files = new Map<string, DataFile>();
 
+  /** Whether the last file that was asked for didn't come. */
+  readonly failed = signal(false);
+
   records(name: string): Signal<SiteRecords<unknown> | undefined> {
     return this.file(name).records;
   }
@@ -49,7 +52,11 @@ export class SiteData {
     if (!file) {
       const records = signal<SiteRecords<unknown> | undefined>(undefined);
       const answer = this.http.get<SiteRecords<unknown>>(`/assets/${dataPath(name)}`).pipe(
-        tap((read) => records.set(read)),
+        tap({
+          subscribe: () => this.failed.set(false),
+          next: (read) => records.set(read),
+          error: () => this.failed.set(true),
+        }),
         shareReplay(1),
       );
       this.files.set(name, (file = { records, answer }));
