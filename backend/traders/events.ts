@@ -63,7 +63,10 @@ export async function tellState(
     title,
     icon,
     link: `/traders/${traderId}`,
-    ...(open && { description: `${open.text} Nobody looks after ${open.them} until the trader runs again.` }),
+    // Notices show title and description in one line, where "has stopped 1 trade" would mislead.
+    ...(open && {
+      description: `Attention: ${open.text} Nobody looks after ${open.them} until the trader runs again.`,
+    }),
   });
 }
 

@@ -58,7 +58,7 @@ it('keeps real money in sight: nothing takes it out of the books while trades ar
   await expect(remove('traders', trader._id)).rejects.toMatchObject(refusal(/still open/));
   await change(trader, { running: false });
   const [{ description }] = server.backend.records('messages').where({ title: `${trader.name} has stopped` });
-  expect(description).toMatch(/real money .* still open\. Nobody looks after/);
+  expect(description).toMatch(/^Attention: .* real money .* still open\. Nobody looks after/);
   await expect(remove('traders', trader._id)).rejects.toMatchObject(refusal(/still open/));
   await expect(remove('exchanges', trader.exchangeId)).rejects.toMatchObject(refusal(/Momentum/)); // which runs
   await expect(remove('strategies', trader.strategyId)).rejects.toMatchObject(refusal(/still open/));

@@ -53,6 +53,8 @@ export class TraderEditor {
     }),
   );
   readonly strategies = computed(() => this.strategiesQuery.data() ?? []);
+  /** Known only once they have been read. */
+  readonly hasNoStrategies = computed(() => this.strategiesQuery.data()?.length === 0);
   readonly strategySearch = signal('');
   readonly strategySortOrder = signal<StrategyOrder>('latest');
   readonly getFilteredStrategies = computed(() =>
