@@ -37,3 +37,25 @@ it('never saves an amount typed during a save for the money that another window 
   expect(stored).toMatchObject({ dry_run: false, stake_amount: '100' });
   leave();
 });
+
+it('keeps what is typed after a double click on the choice of an account', async () => {
+  const trader = { _id: 'a', name: 'A' } as Trader;
+  const page = { id: 'a', trader: signal(trader), getExchangeByAlias: () => ({ name: 'Kraken' }) };
+  provideApp(TraderEditor, { provide: TraderPage, useValue: page });
+  const editor = TestBed.inject(TraderEditor);
+  const answers: (() => void)[] = [];
+  vi.spyOn(TestBed.inject(TradersService), 'changeTrader').mockImplementation(
+    (_id, changesOf) =>
+      new Promise((resolve) => answers.push(() => resolve({ ...trader, ...changesOf(trader) }))),
+  );
+  const choices = [editor.selectWhichExchange('k'), editor.selectWhichExchange('k')];
+  answers.shift()!();
+  await choices[0];
+  const { name } = editor.traderForm.controls;
+  expect(name.value).toBe('Kraken');
+  name.setValue('First steps');
+  for (const answer of answers) answer();
+  await choices[1];
+  expect(name.value).toBe('First steps');
+  leave();
+});

@@ -119,13 +119,19 @@ export class TraderEditor {
 
   /** Ties a trader to an exchange account, whose name a new one takes over, and goes on with its settings. */
   async selectWhichExchange(exchangeId: string): Promise<void> {
-    const { name } = this.page.getExchangeByAlias(exchangeId);
-    const saved = await this.store.changeTrader(this.page.id, (trader) => {
-      const isNew = trader.exchangeId === undefined; // one that has lost its account holds an empty text
-      return { ...(isNew && name && { name }), exchangeId };
-    });
-    this.fill(saved);
-    this.toggleEditMode(true);
+    if (this.updating()) return; // pressed twice: the second answer would replace what has been typed by then
+    this.updating.set(true);
+    try {
+      const { name } = this.page.getExchangeByAlias(exchangeId);
+      const saved = await this.store.changeTrader(this.page.id, (trader) => {
+        const isNew = trader.exchangeId === undefined; // one that has lost its account holds an empty text
+        return { ...(isNew && name && { name }), exchangeId };
+      });
+      this.fill(saved);
+      this.toggleEditMode(true);
+    } finally {
+      this.updating.set(false);
+    }
   }
 
   private fill(trader: Trader): void {
