@@ -87,6 +87,17 @@ if (wanted('unit')) {
     { BACKEND_PORT: '0', DATA_DIR: ':memory:', SPEED: '50' },
     () => undefined,
   );
+  const url = `http://127.0.0.1:${found[1]}`;
+  // It computes the demo account's past when somebody first asks for it. Beside all tests that would take too long.
+  const account = { strategy: 'local', email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
+  const headers = { 'content-type': 'application/json' };
+  const session = await fetch(`${url}/authentication`, {
+    method: 'POST',
+    headers,
+    body: JSON.stringify(account),
+  });
+  const { accessToken } = await session.json();
+  await fetch(`${url}/strategies/backtest?$limit=1`, { headers: { authorization: `Bearer ${accessToken}` } });
   await tests(
     'unit',
     'ng',
@@ -100,7 +111,7 @@ if (wanted('unit')) {
       `--output-file=${report}`,
     ],
     {
-      BACKEND_URL: `http://127.0.0.1:${found[1]}`,
+      BACKEND_URL: url,
       NODE_OPTIONS: '--no-experimental-webstorage', // the page's own storage, not Node's
     },
   );

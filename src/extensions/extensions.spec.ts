@@ -52,7 +52,10 @@ describe('the store', () => {
 
   it('keeps the list as the server answers, and the extension being edited apart from it', async () => {
     const regrouped: number[] = [];
-    store.extensions$.subscribe(() => regrouped.push(store.getExtensionTypes()[4].extensions.length));
+    store.extensions$.subscribe(() => {
+      const { length } = store.getExtensionTypes()[4].extensions;
+      if (length !== regrouped.at(-1)) regrouped.push(length); // the same list may come again
+    });
     const [before] = regrouped;
 
     store.createNewExtension();

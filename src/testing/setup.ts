@@ -5,3 +5,6 @@ const url = process.env['BACKEND_URL'];
 if (!url)
   throw new Error('BACKEND_URL is not set: run the tests with "npm test" or "node tools/test.mjs unit"');
 Object.assign(environment.api, { url, ws: url });
+
+// Many files of tests share one document: what one of them left there would be found by the next.
+afterEach(() => document.body.replaceChildren());

@@ -13,6 +13,6 @@ it('asks the same only once at a time', async () => {
 
   const again = questions.ask(question);
   await expect.poll(() => dialogs().length).toBe(1);
-  document.querySelector('button')!.click();
+  dialogs()[0].querySelector('button')!.click();
   await again;
 });
