@@ -11,7 +11,11 @@ export async function tellOfDay(backend: Backend, userId: string, day: string): 
   const currency = String(backend.records('users').one(userId)?.['displayCurrency'] || 'USD');
   const price = dollarPrice(currency);
   const resultOf = (trades: readonly LedgerTrade[]) => {
-    const dollars = trades.reduce((sum, { capitalGain = 0 }) => sum + capitalGain, 0);
+    // As the dashboard counts: what the coin itself has gained or lost meanwhile is no result of the bot.
+    const dollars = trades.reduce(
+      (sum, { close_profit_abs = 0, stake_currency }) => sum + close_profit_abs * dollarPrice(stake_currency),
+      0,
+    );
     const amount = (dollars / price).toLocaleString('en-US', {
       minimumFractionDigits: 2,
       maximumFractionDigits: price > 100 ? 8 : 2, // a day's gain in bitcoin is a small number

@@ -331,18 +331,22 @@ it('shows bots to their owners and, in the consoles, to staff', async () => {
   expect(JSON.stringify(demo.events)).not.toContain(foreign);
 });
 
-/** Real and simulated results apart, and in the user's currency. */
+/** Real and simulated results apart, in the user's currency, and the same as on the dashboard. */
 function expectReportOfYesterday({ backend }: typeof server): void {
   const [user] = backend.records('users').where({ email: DEMO.email });
   const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
   const trades = backend.records('trades').where({ dry_run: false, is_open: false }, user!._id);
   const ended = trades.filter(({ close_date }) => close_date!.startsWith(yesterday));
-  const gain = ended.reduce((sum, { capitalGain }) => sum + capitalGain!, 0);
+  const days = backend
+    .records('traders')
+    .where({ dry_run: false }, user!._id)
+    .flatMap(({ daily }) => daily?.data?.filter(({ date }) => date === yesterday) ?? []);
+  const gain = days.reduce((sum, { fiat_value }) => sum + fiat_value, 0);
   const messages = backend.records('messages').where({ $sort: { time: 1 } }, user!._id);
   const report = messages.findLast(({ title }) => title.startsWith('Your daily report'));
-  expect(report!.description).toContain(
-    `Real money: ${gain < 0 ? '-' : '+'}${Math.abs(gain).toFixed(2)} USD from ${ended.length} trade`,
-  );
+  const [, told, count] = /^Real money: (\S+) USD from (\d+) trade/.exec(report!.description!)!;
+  expect(Number(told!.replace(',', ''))).toBeCloseTo(gain, 0); // bitcoin's price moves on
+  expect(Number(count)).toBe(ended.length);
 }
 
 it('goes on trading by itself, also through the time in which the server was off', async () => {
