@@ -1,9 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { Unavailable } from '@feathersjs/errors';
 import { firstValueFrom } from 'rxjs';
 import type { User } from '../../records/user';
 import { leave, newAccount, provideApp, signIn } from '../../testing/app';
 import { BackendService, type Page } from '../backend/backend.service';
+import { UNREACHABLE } from '../backend/failure';
 import { environment } from '../environment';
 import { AuthService } from './auth.service';
 import { FreshStart } from './fresh-start';
@@ -195,4 +197,16 @@ it('starts without a session when the kept token is refused', async () => {
   expect(await check()).toBe(false);
   expect([localStorage.getItem(TOKEN_KEY), auth().hasExpired()]).toEqual([null, true]);
   expect(freshStart).not.toHaveBeenCalled();
+});
+
+it('knows that a new password may hold when the answer to it got lost', async () => {
+  const { email } = await signIn();
+  const change = (password: string) =>
+    firstValueFrom(auth().changePassword(email, password, 'another-Passw0rd'));
+  await expect(change('wrong')).rejects.toMatchObject({ code: expect.any(Number) });
+  expect(auth().mayHaveNewPassword()).toBe(false);
+  const lost = Object.assign(new Unavailable(UNREACHABLE), { sent: true });
+  vi.spyOn(service('users/change-password'), 'create').mockRejectedValueOnce(lost);
+  await expect(change('demo-Passw0rd')).rejects.toBe(lost);
+  expect(auth().mayHaveNewPassword()).toBe(true);
 });

@@ -24,6 +24,7 @@ import {
   type Observable,
 } from 'rxjs';
 import { BackendService } from '../backend/backend.service';
+import { wasSent } from '../backend/failure';
 import { QueryService } from '../backend/query.service';
 import { browserMarks, keepBrowserMark, MARKS_KEY } from './browser-marks';
 import { FreshStart } from './fresh-start';
@@ -69,6 +70,8 @@ export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => P
 
 /** Marks in a tab that its session has ended without a wish of its user. */
 const EXPIRED_KEY = 'sessionExpired';
+/** Marks in a tab that a new password has been sent, and that nobody has told whether it holds. */
+const SENT_PASSWORD_KEY = 'sentPassword';
 /** Who has used this browser last: what it remembers, amounts among it, is that user's. */
 const LAST_USER_KEY = 'lastUser';
 /** How long to wait before asking again for the user while the back end can't be reached. */
@@ -169,6 +172,7 @@ export class AuthService {
     if (accessToken !== this.keptToken) this.accessToken = accessToken;
     this.forgetOthers(readToken(accessToken)?.sub ?? '');
     sessionStorage.removeItem(EXPIRED_KEY);
+    sessionStorage.removeItem(SENT_PASSWORD_KEY);
     // Calls wait for it; should it be refused, so is the user's record, and that ends the session.
     this.backend.app.authenticate({ strategy: 'jwt', accessToken }).catch(() => undefined);
     this.token.next(accessToken);
@@ -200,6 +204,11 @@ export class AuthService {
     return expired;
   }
 
+  /** Whether the last session may have ended with a new password, as the answer to that got lost. */
+  mayHaveNewPassword(): boolean {
+    return !!sessionStorage.getItem(SENT_PASSWORD_KEY);
+  }
+
   /** Signs in through the phone's own dialog. */
   signInWithGoogle(): Promise<void> {
     return this.nativeSignIn('google');
@@ -225,7 +234,10 @@ export class AuthService {
   /** Ends every other session of the account; this one goes on with the token that comes with the answer. */
   changePassword(email: string, password: string, newPassword: string): Observable<unknown> {
     const change = this.queries.service('users/change-password');
+    const answered = () => sessionStorage.removeItem(SENT_PASSWORD_KEY);
+    sessionStorage.setItem(SENT_PASSWORD_KEY, 'yes');
     return from(change.create<Marked & { accessToken: string }>({ email, password, newPassword })).pipe(
+      tap({ next: answered, error: (error) => wasSent(error) || answered() }),
       map(({ accessToken, browser, ...answer }) => {
         keepBrowserMark(browser);
         this.accessToken = accessToken;

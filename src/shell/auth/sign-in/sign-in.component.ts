@@ -54,7 +54,11 @@ export class AuthSignInComponent {
   constructor() {
     afterNextRender(() => {
       if (!this.auth.hasExpired()) return;
-      this.call.alert.set({ type: 'info', message: 'Your session has ended. Please sign in again.' });
+      const how = this.auth.mayHaveNewPassword() ? ': your new password may hold already' : '';
+      this.call.alert.set({
+        type: 'info',
+        message: `Your session has ended. Please sign in again${how}.`,
+      });
       // Who had several tabs open signs in once: the others go on by themselves.
       fromEvent(window, 'storage')
         .pipe(
