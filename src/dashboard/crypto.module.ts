@@ -2,9 +2,11 @@ import { inject, NgModule } from '@angular/core';
 import { RouterModule, type CanActivateFn, type Routes } from '@angular/router';
 import { askAhead } from '../core/backend/ask-ahead';
 import type { Page } from '../core/backend/backend.service';
-import { FIRST_MARKET } from '../core/session/first-queries';
+import { takeEarly } from '../core/session/early-answers';
+import { FIRST_MARKET, NEWEST_EVENTS } from '../core/session/first-queries';
+import { recordsOf } from '../core/store/queries';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
-import type { Trader } from '../records/trader';
+import type { Trader, TraderEvent } from '../records/trader';
 import { CryptoComponent } from './crypto.component';
 import { CryptoService } from './crypto.service';
 
@@ -13,6 +15,15 @@ const askForCandles: CanActivateFn = () => {
   const store = inject(CryptoService);
   const { exchange, pair, timeframe } = FIRST_MARKET;
   if (!store.activePair()) void store.updateCandleStream(exchange, pair, timeframe);
+  return true;
+};
+
+/** The newest events, asked for ahead of all scripts: the whole list is read once the traders are known. */
+const showFirstEvents: CanActivateFn = () => {
+  const store = inject(CryptoService);
+  void takeEarly<Page<TraderEvent>>('traders/pods/events', NEWEST_EVENTS)?.then((answer) =>
+    store.showFirstEvents(recordsOf(answer)),
+  );
   return true;
 };
 
@@ -31,6 +42,7 @@ const routes: Routes = [
     canActivate: [
       askForCandles,
       askForScripts,
+      showFirstEvents,
       askAhead((queries) => queries.find<Page<Trader>>('traders')()),
     ],
   },

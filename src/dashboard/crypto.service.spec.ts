@@ -25,6 +25,9 @@ it('takes over what is announced, and keeps traders without news as they are', a
   const { total } = store().profits();
   expect(total).toBeGreaterThan(0);
   await expect.poll(() => store().events()['0']?.traderId).toBeTruthy();
+  const events = store().events();
+  store().showFirstEvents([]); // asked for ahead, but late
+  expect(store().events()).toBe(events);
 
   const { _id } = await service('traders').create<Trader>({ name: 'Newcomer' });
   await expect.poll(() => store().traders().at(-1)?.name).toBe('Newcomer');

@@ -204,6 +204,12 @@ export class CryptoService {
     this.setLoading('events', 'events', false);
   }
 
+  /** They stand for the whole list until that is here. */
+  showFirstEvents(events: readonly TraderEvent[]): void {
+    if (this.loading().get('events')!.events)
+      this.traderEvents.set(Object.fromEntries(Object.entries(events)));
+  }
+
   private loadEvents(traders: readonly Trader[]): void {
     const ids = idsOf(traders);
     this.eventsOf = ids.join();

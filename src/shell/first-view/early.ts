@@ -6,6 +6,7 @@ import { askEarly, type Wish } from '../../core/session/early-answers';
 import {
   CANDLES,
   FIRST_MARKET,
+  NEWEST_EVENTS,
   NEWEST_MESSAGES,
   NEWEST_RATES,
   NEWEST_STEPS,
@@ -26,6 +27,7 @@ const PAGES: Record<string, Wish[] | undefined> = {
   '/dashboard': [
     ['exchanges/ohlcv', { ...FIRST_MARKET, limit: CANDLES }],
     ['currencies', NEWEST_RATES],
+    ['traders/pods/events', NEWEST_EVENTS],
     ['traders'],
   ],
   '/traders': [['traders', traderRows(-1)]],
