@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Unavailable } from '@feathersjs/errors';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map, timer } from 'rxjs';
 import type { User } from '../../records/user';
 import { leave, newAccount, provideApp, signIn } from '../../testing/app';
 import { BackendService, type Page } from '../backend/backend.service';
@@ -209,4 +209,17 @@ it('knows that a new password may hold when the answer to it got lost', async ()
   vi.spyOn(service('users/change-password'), 'create').mockRejectedValueOnce(lost);
   await expect(change('demo-Passw0rd')).rejects.toBe(lost);
   expect(auth().mayHaveNewPassword()).toBe(true);
+});
+
+it('lets the user of a service in that needs longer than usual for each answer', async () => {
+  localStorage.setItem(TOKEN_KEY, await tokenOf(await newAccount()));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  try {
+    vi.spyOn(users(), 'get').mockReturnValue(timer(18_000).pipe(map(() => ({}) as Page<User>)));
+    const known = check();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(await known).toBe(true);
+  } finally {
+    vi.useRealTimers();
+  }
 });

@@ -5,6 +5,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
   catchError,
+  defer,
   filter,
   firstValueFrom,
   from,
@@ -76,8 +77,12 @@ const SENT_PASSWORD_KEY = 'sentPassword';
 const LAST_USER_KEY = 'lastUser';
 /** How long to wait before asking again for the user while the back end can't be reached. */
 const RETRY_DELAY = 2000;
-/** A request for the user that stays without an answer is given up after this time, and made again. */
-const ANSWER_TIMEOUT = 10_000;
+/**
+ * A request for the user that stays without an answer is given up after this time, and made again. Each one gets so
+ * much more, up to the limit: a service that is only slow must let its users in.
+ */
+const PATIENCE = 10_000;
+const MOST_PATIENCE = 40_000;
 
 /**
  * The one owner of the session: a token in local storage, the socket that runs as its user, and that user in
@@ -311,8 +316,11 @@ export class AuthService {
   }
 
   private loadUser(): Observable<boolean> {
-    return this.users.get().pipe(
-      timeout(ANSWER_TIMEOUT),
+    let patience = 0;
+    return defer(() => {
+      patience = Math.min(patience + PATIENCE, MOST_PATIENCE);
+      return this.users.get().pipe(timeout(patience));
+    }).pipe(
       retry({ delay: (error) => (isRefusal(error) ? throwError(() => error) : timer(RETRY_DELAY)) }),
       map(() => true),
       catchError(() => of(false)),
