@@ -130,6 +130,7 @@ it('shows what has happened while the connection was lost', async () => {
   await page.getByRole('link', { name: 'Donchian 20/10' }).click();
   const runs = page.getByRole('button', { name: /^Backtest/ });
   const inbox = page.getByRole('button', { name: /^Notifications/ });
+  await runs.getByText(/^\d+$/).waitFor(); // the demo's past is computed for the first who asks
   const [run, ...others] = await unfinishedRuns();
   await runs.getByText(`${others.length + 1}`, { exact: true }).waitFor();
 
