@@ -192,6 +192,7 @@ it('makes whoever guesses passwords wait, and lets the owner in after that', asy
 });
 
 it('lets the owner in who has a new password by mail, while others go on guessing', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] }); // a second that stands still: so long others have to wait
   const account = { ...newcomer, email: 'oda@example.com' };
   await run('users', account);
   const tryIn = (more: object) =>

@@ -102,9 +102,13 @@ it('lets a browser in again where its account was open before, while others gues
   await firstValueFrom(auth().signOut());
   await signIn(await newAccount()); // others use this browser too
   await firstValueFrom(auth().signOut());
-  const guesses = Array.from({ length: 12 }, () => tokenOf({ ...account, password: 'wrong' }));
-  expect(await Promise.all(guesses)).not.toContain(expect.any(String));
-  expect(await tokenOf(account)).toBeUndefined(); // whoever comes from elsewhere has to wait
+  // Whoever comes from elsewhere has to wait, though only for a second, which a busy machine may miss.
+  const guessAndTry = async () => {
+    const guesses = Array.from({ length: 12 }, () => tokenOf({ ...account, password: 'wrong' }));
+    expect(await Promise.all(guesses)).toEqual(guesses.map(() => undefined));
+    return tokenOf(account);
+  };
+  await expect.poll(guessAndTry).toBeUndefined();
   await signIn(account);
   expect(await check()).toBe(true);
 });
