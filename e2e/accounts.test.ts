@@ -29,6 +29,8 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name }
 
 it('takes a newcomer from signing up through the mailed link into the application', async () => {
   const page = await system.open('/sign-up?email=nora@example.com&ref=friend7');
+  const cookie = () => page.evaluate(() => document.cookie);
+  await expect.poll(cookie).toContain('friend7'); // once the service has counted the click
   const submit = page.getByRole('button', { name: 'Create your account' });
   await submit.click();
   await page.getByText('Full name is required').waitFor();
@@ -43,7 +45,7 @@ it('takes a newcomer from signing up through the mailed link into the applicatio
   const users = system.backEnd.backend.app.service('users');
   const [account] = (await users.find({ query: { email: 'nora@example.com' } })).data;
   expect(account).toMatchObject({ name: 'Nora New', referralCodeUsed: 'friend7', isVerified: false });
-  expect(await page.evaluate(() => document.cookie)).not.toContain('friend7');
+  expect(await cookie()).not.toContain('friend7');
 
   await page.getByRole('main').getByRole('link', { name: 'sign in' }).click();
   await signIn(page, 'nora@example.com', 'nora-Passw0rd');

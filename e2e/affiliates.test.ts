@@ -12,6 +12,9 @@ afterAll(() => rmSync(folder, { recursive: true }));
 
 async function signUp(path: string, email: string): Promise<void> {
   const page = await system.open(path);
+  // Whose link it was is known once the service has counted the click.
+  if (path.includes('ref='))
+    await expect.poll(() => page.evaluate(() => document.cookie)).toContain('zt_ref=');
   await page.getByLabel('Full name').fill('Fred Friend');
   await page.getByLabel('Email').fill(email);
   await page.getByLabel('Password', { exact: true }).fill('fred-Passw0rd');
