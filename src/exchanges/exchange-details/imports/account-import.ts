@@ -56,14 +56,13 @@ export class AccountImport<T> {
     this.failure = computed(() => (records.isLoadingError() ? messageOf(records.error()) : ''));
     this.outdated = computed(() => records.isPlaceholderData());
 
-    let before: SyncJob | undefined;
+    let before: number | undefined;
     effect(() => {
-      const job = this.latestSync();
-      // What a job has copied belongs on the screen, not only its count.
-      if (before && before.fetchedCount !== job?.fetchedCount) {
-        void this.queries.invalidate(this.path);
-      }
-      before = job;
+      if (!jobs.data()) return;
+      const count = this.latestSync()?.fetchedCount ?? 0;
+      // What a job has copied belongs on the screen, not only its count; the first one may be done when it is heard of.
+      if (before !== undefined && before !== count) void this.queries.invalidate(this.path);
+      before = count;
     });
   }
 
