@@ -67,7 +67,7 @@ export class ExchangesListComponent {
         const { _id } = await firstValueFrom(this.store.createExchange());
         await this.router.navigate(['./', _id], { relativeTo: this.route });
       } catch (error) {
-        this.notices.failed('The account could not be added', error);
+        this.notices.failed('The new account could not be opened', error);
       }
     });
   }

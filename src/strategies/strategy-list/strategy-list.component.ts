@@ -103,7 +103,7 @@ export class StrategyListComponent {
         const { _id } = (await this.findUnfinished()) ?? (await firstValueFrom(this.store.createStrategy()));
         await this.router.navigate(['./', _id], { relativeTo: this.route });
       } catch (error) {
-        this.notices.failed('The strategy could not be added', error);
+        this.notices.failed('The new strategy could not be opened', error);
       }
     });
   }

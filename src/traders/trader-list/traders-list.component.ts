@@ -79,7 +79,7 @@ export class TradersListComponent {
         void this.analytics.goal('Created bot');
         await this.router.navigate(['./', _id], { relativeTo: this.route });
       } catch (error) {
-        this.notices.failed('The trader could not be added', error);
+        this.notices.failed('The new trader could not be opened', error);
       }
     });
   }
