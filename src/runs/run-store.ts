@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { filter, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { messageOf } from '../core/backend/failure';
@@ -15,22 +15,23 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
   private readonly found = new CurrentValue<R[]>();
   /** The list that `getAll` loaded last, of whichever strategy. */
   readonly runs$ = this.found.value$.pipe(filter((runs) => runs !== null));
-  /** Why it could not be read the last time. */
-  readonly failure = signal('');
+  private readonly reason = new CurrentValue<string>();
+  /** Why it could not be read, if so. */
+  readonly failure = toSignal(this.reason.value$);
 
   /** Loads a strategy's runs, newest first, and publishes them; after a failure, none. */
   async getAll(strategyId: string): Promise<Observable<R[]>> {
     const { service, runs } = this.names;
-    const publish = this.found.expect();
+    const [publish, explain] = [this.found.expect(), this.reason.expect()];
     try {
       const list = await this.findByStrategyId(strategyId);
       this.logger.info(`✅ ${service}.getAll: Found`, list.length, `${runs} for strategy`, strategyId);
       publish(list);
-      this.failure.set('');
+      explain('');
     } catch (error) {
       this.logger.error(`❌ ${service}.getAll: Error loading ${runs} for strategy ${strategyId}:`, error);
       publish([]);
-      this.failure.set(messageOf(error));
+      explain(messageOf(error));
     }
     return this.runs$;
   }

@@ -40,6 +40,19 @@ it('asks for a search with its epochs apart from what is overridden', async () =
   }
 });
 
+it('tells nothing of a late failure once the runs of another strategy are there', async () => {
+  const store = TestBed.inject(HyperoptService);
+  let fail!: (reason: Error) => void;
+  const find = vi.spyOn(store, 'findByStrategyId');
+  find.mockReturnValueOnce(new Promise((_resolve, reject) => (fail = reject)));
+  const late = store.getAll('former');
+  find.mockResolvedValueOnce([]);
+  await store.getAll('present');
+  fail(new Error('Not today'));
+  await late;
+  expect(store.failure()).toBeFalsy();
+});
+
 it('shows no runs rather than those of another strategy when they cannot be loaded', async () => {
   await signIn(DEMO);
   const store = TestBed.inject(BacktestService);
