@@ -87,6 +87,7 @@ it('leaves details for the list when their file can not be read, unless the visi
 
 it('promises records only as long as they may still come', () => {
   const outlines = TestBed.createComponent(SiteToComeComponent);
+  outlines.componentRef.setInput('file', 'coins');
   const count = () => (outlines.detectChanges(), outlines.nativeElement.children.length);
   const page = openPage('bitcoin');
   expect(count()).toBeGreaterThan(0);

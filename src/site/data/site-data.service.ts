@@ -22,6 +22,8 @@ export type SiteRecords<T> = Readonly<Record<string, T>>;
 interface DataFile {
   /** Undefined until they have been read. */
   records: Signal<SiteRecords<unknown> | undefined>;
+  /** Whether the last try to read it has failed. */
+  failed: Signal<boolean>;
   answer: Observable<SiteRecords<unknown>>;
 }
 
@@ -35,11 +37,12 @@ export class SiteData {
   private readonly http = inject(HttpClient);
   private readonly files = new Map<string, DataFile>();
 
-  /** Whether the last file that was asked for didn't come. */
-  readonly failed = signal(false);
-
   records(name: string): Signal<SiteRecords<unknown> | undefined> {
     return this.file(name).records;
+  }
+
+  hasFailed(name: string): boolean {
+    return this.file(name).failed();
   }
 
   /** The whole file, asked for once. A failure reaches all who wait for it, and is forgotten: the next one asks again. */
@@ -51,15 +54,16 @@ export class SiteData {
     let file = this.files.get(name);
     if (!file) {
       const records = signal<SiteRecords<unknown> | undefined>(undefined);
+      const failed = signal(false);
       const answer = this.http.get<SiteRecords<unknown>>(`/assets/${dataPath(name)}`).pipe(
         tap({
-          subscribe: () => this.failed.set(false),
+          subscribe: () => failed.set(false),
           next: (read) => records.set(read),
-          error: () => this.failed.set(true),
+          error: () => failed.set(true),
         }),
         shareReplay(1),
       );
-      this.files.set(name, (file = { records, answer }));
+      this.files.set(name, (file = { records, failed, answer }));
     }
     return file;
   }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { SiteData } from '../data/site-data.service';
 
 /** Stands where the cards of a list will be, until they are there or can't be read. */
@@ -14,5 +14,13 @@ import { SiteData } from '../data/site-data.service';
   host: { class: 'grid gap-4 pb-16 sm:grid-cols-2 sm:pb-24 lg:grid-cols-3', '[attr.aria-busy]': '!failed()' },
 })
 export class SiteToComeComponent {
-  protected readonly failed = inject(SiteData).failed;
+  private readonly data = inject(SiteData);
+
+  /** The data file of the list, if it comes from one. */
+  readonly file = input<string>();
+
+  protected readonly failed = computed(() => {
+    const file = this.file();
+    return !!file && this.data.hasFailed(file);
+  });
 }

@@ -43,7 +43,7 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
       </header>
       <site-search placeholder="Search coins (e.g. Bitcoin, ETH, Solana...)" [(query)]="query" />
       @if (!data()) {
-        <site-to-come class="mt-6" />
+        <site-to-come class="mt-6" [file]="COINS" />
       }
       <ul class="mt-6 grid grid-cols-2 gap-4 sm:grid-cols-3 lg:grid-cols-6">
         @for (coin of filteredCoins(); track coin.slug) {
@@ -76,6 +76,7 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
   `,
 })
 export class CoinListComponent {
+  protected readonly COINS = COINS;
   protected readonly data = injectSiteData<CoinSeo, Tile[]>(COINS, (records) =>
     Object.values(records).map(({ slug, symbol, name, exchanges }) => ({
       slug,

@@ -22,7 +22,7 @@ type Country = Pick<CountrySeo, 'slug' | 'name'>;
         lead="Find the best crypto trading bots, exchanges, and tax guides for your country."
       />
       @if (!data()) {
-        <site-to-come />
+        <site-to-come [file]="COUNTRIES" />
       }
       @for (group of groups(); track group.letter) {
         <section class="pb-10">
@@ -41,6 +41,7 @@ type Country = Pick<CountrySeo, 'slug' | 'name'>;
   `,
 })
 export class CountryListComponent {
+  protected readonly COUNTRIES = COUNTRIES;
   protected readonly data = injectSiteData<CountrySeo, Country[]>(COUNTRIES, (records) =>
     Object.values(records).map(({ slug, name }) => ({ slug, name })),
   );

@@ -73,7 +73,7 @@ import { basePath, injectLocale } from './glossary-locale';
             @if (data()) {
               <p class="py-8 text-center text-secondary">No terms found matching your search.</p>
             } @else {
-              <site-to-come />
+              <site-to-come [file]="language.file" />
             }
           </li>
         }

@@ -4,6 +4,7 @@ import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
+import { COMPARISONS } from './competitor-comparison';
 import { injectComparisons } from './competitor-comparisons.service';
 
 /** All competitors that we are compared with. */
@@ -19,7 +20,7 @@ import { injectComparisons } from './competitor-comparisons.service';
         lead="See why traders choose Zentaro over other crypto trading bots."
       />
       @if (!comparisons()) {
-        <site-to-come />
+        <site-to-come [file]="COMPARISONS" />
       }
       <ul class="grid gap-4 pb-16 sm:grid-cols-2 sm:pb-24 lg:grid-cols-3">
         @for (competitor of competitors(); track competitor.competitorSlug) {
@@ -39,6 +40,7 @@ import { injectComparisons } from './competitor-comparisons.service';
 })
 export class CompareListComponent {
   protected readonly comparisons = injectComparisons();
+  protected readonly COMPARISONS = COMPARISONS;
   protected readonly competitors = computed(() =>
     Object.values(this.comparisons() ?? {}).sort((a, b) => a.competitorName.localeCompare(b.competitorName)),
   );
