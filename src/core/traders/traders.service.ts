@@ -90,25 +90,19 @@ export class TradersService extends SessionStore {
 
   // ---- Commands ----
 
-  // Both are asked for again where the answer got lost: a trader that has done it stays as it is.
-
   tradingStart(traderId: string): Promise<PodApiRecord> {
-    const resume = () => this.command(traderId, 'start');
-    return this.lostAnswers.follow(resume(), {
+    return this.insist(traderId, 'start', {
       maybe: 'The connection broke before the trader answered. It may be buying again.',
       done: 'The trader buys again.',
       not: 'The connection broke, and trading was not resumed.',
-      find: resume,
     });
   }
 
   tradingStop(traderId: string): Promise<PodApiRecord> {
-    const pause = () => this.command(traderId, 'stop');
-    return this.lostAnswers.follow(pause(), {
+    return this.insist(traderId, 'stop', {
       maybe: 'The connection broke before the trader answered. It may go on buying.',
       done: 'The trader buys nothing new.',
       not: 'The connection broke, and trading was not paused.',
-      find: pause,
     });
   }
 
@@ -295,6 +289,16 @@ export class TradersService extends SessionStore {
 
   resetDatabase(id: string): Promise<Trader> {
     return this.queries.service('traders').patch(id, { reset: true });
+  }
+
+  /** Where the answer got lost, the command is given again: a trader that has done it stays as it is. */
+  private insist(
+    traderId: string,
+    action: PodAction,
+    words: { maybe: string; done: string; not: string },
+  ): Promise<PodApiRecord> {
+    const ask = () => this.command(traderId, action);
+    return this.lostAnswers.follow(ask(), { ...words, find: ask });
   }
 
   private command(traderId: string, action: PodAction, options?: object): Promise<PodApiRecord> {
