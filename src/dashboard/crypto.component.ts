@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { StateComponent } from '../kit/state/state.component';
 import { ToComeComponent } from '../kit/state/to-come.component';
 import { DashboardPage } from './dashboard-page';
@@ -13,14 +12,7 @@ import { ConfettiComponent } from './welcome/confetti.component';
 /** The first page of the day: all traders together. */
 @Component({
   selector: 'crypto',
-  imports: [
-    ConfettiComponent,
-    DesktopLayoutComponent,
-    MatButton,
-    PhoneLayoutComponent,
-    StateComponent,
-    ToComeComponent,
-  ],
+  imports: [ConfettiComponent, DesktopLayoutComponent, PhoneLayoutComponent, StateComponent, ToComeComponent],
   providers: [Celebration, DashboardPage, DashboardPanels, RecordNames],
   template: `
     @if (celebration.showConfetti()) {
@@ -32,11 +24,8 @@ import { ConfettiComponent } from './welcome/confetti.component';
       <kit-state
         class="h-full justify-center"
         heading="Your traders could not be loaded"
-        [failed]="true"
-        [text]="page.tradersQuery.error()!.message"
-      >
-        <button matButton="tonal" (click)="page.tradersQuery.refetch()">Try again</button>
-      </kit-state>
+        [query]="page.tradersQuery"
+      />
     } @else if (page.isMobile()) {
       @defer (on immediate) {
         <phone-layout />

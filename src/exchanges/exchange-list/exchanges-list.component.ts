@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
@@ -25,7 +24,6 @@ import { INTRODUCTION } from './introduction';
     ListDrawerComponent,
     ListHeaderComponent,
     ListRowComponent,
-    MatButton,
     StateComponent,
   ],
   templateUrl: './exchanges-list.component.html',

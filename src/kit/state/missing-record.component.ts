@@ -1,12 +1,10 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { StateComponent } from './state.component';
+import { StateComponent, type FailedQuery } from './state.component';
 
-interface RecordQuery {
-  error(): Error | null;
+interface RecordQuery extends FailedQuery {
   isLoadingError(): boolean;
-  refetch(): unknown;
 }
 
 /**
@@ -27,16 +25,10 @@ interface RecordQuery {
         <a matButton="tonal" routerLink="..">Back to the list</a>
       </kit-state>
     } @else if (query().isLoadingError()) {
-      <kit-state
-        class="m-auto"
-        [heading]="'This ' + name() + ' could not be loaded'"
-        [failed]="true"
-        [text]="query().error()!.message"
-      >
+      <kit-state class="m-auto" [heading]="'This ' + name() + ' could not be loaded'" [query]="query()">
         @if (withBack()) {
           <a matButton class="lg:hidden" routerLink="..">Back</a>
         }
-        <button matButton="tonal" (click)="query().refetch()">Try again</button>
       </kit-state>
     } @else {
       <ng-content />

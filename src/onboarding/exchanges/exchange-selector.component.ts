@@ -1,6 +1,5 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { recordsOf } from '../../core/store/queries';
@@ -21,7 +20,6 @@ import { IntroductionComponent } from './introduction.component';
     AlertComponent,
     ExchangeTileComponent,
     IntroductionComponent,
-    MatButton,
     StateComponent,
     StepFrameComponent,
     StepIntroductionComponent,

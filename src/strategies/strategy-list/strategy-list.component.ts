@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
@@ -32,7 +32,6 @@ import { ORDER, PAGE_SIZE, rowsOf } from './strategy-rows';
     ListDrawerComponent,
     ListHeaderComponent,
     ListRowComponent,
-    MatButton,
     MatIcon,
     MatIconButton,
     MatProgressSpinner,

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
@@ -32,7 +32,6 @@ import { ORDER, rowsOf } from './trader-rows';
     ListDrawerComponent,
     ListHeaderComponent,
     ListRowComponent,
-    MatButton,
     MatIcon,
     MatIconButton,
     PullToRefreshComponent,

@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { AlertComponent } from '../../../kit/alert/alert.component';
 import { DetailsHeaderComponent } from '../../../kit/list-drawer/details-header.component';
@@ -11,7 +10,7 @@ import { ExchangeEditor } from '../exchange-editor';
 /** The first step of a new account: at which exchange it is. */
 @Component({
   selector: 'exchange-picker',
-  imports: [AlertComponent, DetailsHeaderComponent, ExchangeTileComponent, MatButton, StateComponent],
+  imports: [AlertComponent, DetailsHeaderComponent, ExchangeTileComponent, StateComponent],
   template: `
     <kit-details-header parent="Exchanges" trail="Create new" heading="Pick an exchange" />
     <div class="@container min-h-0 grow overflow-y-auto border-t p-4 sm:p-6">
@@ -32,14 +31,7 @@ import { ExchangeEditor } from '../exchange-editor';
           }
         </ul>
       } @else if (marketplacesQuery.isLoadingError()) {
-        <kit-state
-          class="py-16"
-          heading="The exchanges could not be loaded"
-          [failed]="true"
-          [text]="marketplacesQuery.error()!.message"
-        >
-          <button matButton="tonal" (click)="marketplacesQuery.refetch()">Try again</button>
-        </kit-state>
+        <kit-state class="py-16" heading="The exchanges could not be loaded" [query]="marketplacesQuery" />
       } @else {
         <div class="mt-4 h-96 skeleton" aria-busy="true" aria-label="Loading the exchanges"></div>
       }
