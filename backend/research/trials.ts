@@ -4,8 +4,8 @@ import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
-import { marketOf, upToDate, withCandles } from '../exchanges/exchanges.ts';
-import { jobOf, lineOfTests, readRequest, type Run } from '../runs/runs.ts';
+import { upToDate, withCandles } from '../exchanges/exchanges.ts';
+import { jobOf, lineOfTests, pairsToStore, readRequest, type Run } from '../runs/runs.ts';
 import type { StrategyValues } from '../strategies/strategies.ts';
 import { computeAllApart, RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
@@ -34,14 +34,8 @@ export class Trials {
     const { exchange } = this.partsOf(session);
     const now = Date.now();
     const from = now - (session.options.days + 1) * DAY;
-    const listed = (exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
-    const traded = Object.keys(marketOf(this.backend, exchange.which)?.pairs ?? {});
     const currency = stakeFor(exchange, session.options.stakeCurrency);
-    const inStake = (pairs: string[]) => {
-      const fitting = pairs.filter((pair) => pair.endsWith(`/${currency}`));
-      return fitting.length ? fitting : pairs;
-    };
-    const pairs = listed.length ? inStake(listed) : inStake(traded).slice(0, MOST_PAIRS);
+    const pairs = pairsToStore(this.backend, exchange, { currency, most: MOST_PAIRS });
     const stored = upToDate(exchange.downloaded ?? {}).pairs!;
     const isStored = (timeframe: string, pair: string) =>
       stored[timeframe]?.some(

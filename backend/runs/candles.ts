@@ -1,6 +1,7 @@
 import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchange.ts';
 import { DAY, HOUR } from '../../src/records/time.ts';
-import { upToDate } from '../exchanges/exchanges.ts';
+import type { Backend } from '../core/backend.ts';
+import { marketOf, upToDate } from '../exchanges/exchanges.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
@@ -61,7 +62,7 @@ interface Wish extends TimeRange {
 }
 
 /** Whether an account's owner has taken a pair out of all trading, which its tests follow. */
-export function isExcluded({ blacklist = [] }: ExchangeAccount, pair: string): boolean {
+function isExcluded({ blacklist = [] }: ExchangeAccount, pair: string): boolean {
   return blacklist.some(({ left, right }) => `${left}/${right}` === pair);
 }
 
@@ -110,7 +111,21 @@ export function storedCandles(
   return { timeframe, pairs: [...pairs.keys()], ...range };
 }
 
+/** What to download for an account without candles: the pairs that it is limited to, else the most traded ones. */
+export function pairsToStore(
+  backend: Backend,
+  exchange: ExchangeAccount,
+  { currency, most }: { currency: string | undefined; most: number },
+): string[] {
+  const tested = (pairs: string[]) => pairs.filter((pair) => !isExcluded(exchange, pair));
+  const inCurrency = (pairs: string[]) => preferring(pairs, [(pair) => pair.endsWith(`/${currency}`)]);
+  const listed = tested((exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`));
+  if (listed.length) return inCurrency(listed);
+  const traded = Object.keys(marketOf(backend, exchange.which)?.pairs ?? {});
+  return inCurrency(tested(traded)).slice(0, most);
+}
+
 /** Narrows a list down by each wish that anything in it fulfils. */
-export function preferring<T>(list: T[], wishes: ((item: T) => boolean)[]): T[] {
+function preferring<T>(list: T[], wishes: ((item: T) => boolean)[]): T[] {
   return wishes.reduce((left, wish) => (left.some(wish) ? left.filter(wish) : left), list);
 }

@@ -1,15 +1,13 @@
-import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
-import { marketOf, withCandles } from '../exchanges/exchanges.ts';
+import { withCandles } from '../exchanges/exchanges.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
 import {
   candlesWithin,
-  isExcluded,
   lengthOf,
   overlap,
-  preferring,
+  pairsToStore,
   rangesFor,
   refuseAmount,
   wholeDays,
@@ -64,7 +62,9 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
     const { interval: timeframe } = strategy;
     const currency = trader?.stake_currency ?? 'USDT';
     const ranges = rangesFor(exchange, { ...wish, timeframe, currency });
-    const wanted = ranges.size ? [...ranges.keys()] : pairsOf(exchange, currency);
+    const wanted = ranges.size
+      ? [...ranges.keys()]
+      : pairsToStore(backend, exchange, { currency, most: DEFAULT_PAIRS });
     try {
       refuseAmount(wish, timeframe, wanted.length);
     } catch (error) {
@@ -99,16 +99,6 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
       },
       missing: { ...range, timeframe, pairs: incomplete.map(({ pair }) => pair) },
     };
-  }
-
-  /** What to download for an account without candles: those that it is limited to, else the most traded ones. */
-  function pairsOf(exchange: ExchangeAccount, currency: string): string[] {
-    const traded = (pairs: string[]) => pairs.filter((pair) => !isExcluded(exchange, pair));
-    const listed = traded((exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`));
-    const inCurrency = (pairs: string[]) => preferring(pairs, [(pair) => pair.endsWith(`/${currency}`)]);
-    if (listed.length) return inCurrency(listed);
-    const offered = Object.keys(marketOf(backend, exchange.which)?.pairs ?? {});
-    return inCurrency(traded(offered)).slice(0, DEFAULT_PAIRS);
   }
 
   const service = {

@@ -14,6 +14,7 @@ import { preflight } from './preflight.ts';
 import { asTested, jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
 import { pastRuns } from './seed.ts';
 
+export { pairsToStore } from './candles.ts';
 export { lineOfTests } from './line.ts';
 export { jobOf, readRequest, stakeCurrencyOf, type Run } from './requests.ts';
 
