@@ -194,22 +194,17 @@ function pastWarning(warning: NonNullable<Plan['warnings']>[number], now: number
   return { ...warning, ...seen, ...(warning.resolved && { resolvedAt: daysAgo(0.05) }) };
 }
 
-function pastTrades(
-  plan: Plan,
-  trader: StoredTrader,
-  bots: Bots,
-  now: number,
-  chance: string = plan.name,
-): Draft[] {
+function pastTrades({ name, stopped = 0 }: Plan, trader: StoredTrader, bots: Bots, now: number): Draft[] {
   if (trader.since === undefined) return [];
-  const range = { from: trader.since, to: now - (plan.stopped ?? 0) * DAY };
-  const trades = tradeThrough(bots.deskOf(trader), [], { ...range, random: new Random(chance) });
-  const closed = trades.filter((trade) => !trade.is_open);
-  // Nothing stays open in a bot that has stood still for days.
-  if (plan.stopped) return closed;
-  // Whoever looks at one that runs finds it in the market, at any time of any day.
-  if (trades.length - closed.length < 2) return pastTrades(plan, trader, bots, now, `${chance}'`);
-  return trades;
+  const range = { from: trader.since, to: now - stopped * DAY };
+  for (let chance = name; ; chance += "'") {
+    const trades = tradeThrough(bots.deskOf(trader), [], { ...range, random: new Random(chance) });
+    const closed = trades.filter((trade) => !trade.is_open);
+    // Nothing stays open in a bot that has stood still for days.
+    if (stopped) return closed;
+    // Whoever looks at one that runs finds it in the market, at any time of any day.
+    if (trades.length - closed.length > 1) return trades;
+  }
 }
 
 function withId(trade: Draft): LedgerTrade {

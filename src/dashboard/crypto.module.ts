@@ -18,20 +18,20 @@ const askForCandles: CanActivateFn = () => {
   return true;
 };
 
+/** So do the scripts of which only some windows have a use. */
+const askForScripts: CanActivateFn = () => {
+  const isWide = inject(MediaWatcherService).matches('md');
+  const scripts = isWide ? import('../kit/chart/echarts') : import('./phone/phone-layout.component');
+  scripts.catch(() => undefined); // who shows something of them hears of it
+  return true;
+};
+
 /** The newest events, asked for ahead of all scripts: the whole list is read once the traders are known. */
 const showFirstEvents: CanActivateFn = () => {
   const store = inject(CryptoService);
   void takeEarly<Page<TraderEvent>>('traders/pods/events', NEWEST_EVENTS)?.then((answer) =>
     store.showFirstEvents(recordsOf(answer)),
   );
-  return true;
-};
-
-/** So do the scripts of which only some windows have a use. */
-const askForScripts: CanActivateFn = () => {
-  const isWide = inject(MediaWatcherService).matches('md');
-  const scripts = isWide ? import('../kit/chart/echarts') : import('./phone/phone-layout.component');
-  scripts.catch(() => undefined); // who shows something of them hears of it
   return true;
 };
 
