@@ -195,3 +195,44 @@ it('answers REST with the same records and errors', async () => {
   });
   expect(broken.status).toBe(400);
 });
+
+describe('an address, which holds nothing but texts,', () => {
+  beforeAll(async () => {
+    for (const [title, draft, stars, day] of [
+      ['Alpha', true, 3, '2026-03-01T00:00:00.000Z'],
+      ['Beta', false, 20, '2026-03-02T12:00:00.000Z'],
+      ['12', false, 12, null],
+    ]) {
+      await demo.call('create', 'notes', { kind: 'address', title, draft, stars, day }, {});
+    }
+  });
+  const ask = (query: string) =>
+    fetch(`${server.url}/notes?kind=address&$sort[stars]=1&${query}`, {
+      headers: { authorization: `Bearer ${demo.token}` },
+    });
+
+  it.each<[string, object]>([
+    ['draft=false', { draft: false }],
+    ['draft[$ne]=true', { draft: { $ne: true } }],
+    ['draft[$in][]=true&stars[$nin][]=12', { draft: { $in: [true] }, stars: { $nin: [12] } }],
+    ['stars=12', { stars: 12 }],
+    ['title=12', { title: '12' }],
+    ['stars[$gt]=3&stars[$lte]=20', { stars: { $gt: 3, $lte: 20 } }],
+    ['day[$ne]=null', { day: { $ne: null } }],
+    ['day[$gte]=2026-03-01T00:00:00Z', { day: { $gte: '2026-03-01T00:00:00.000Z' } }],
+    ['day[$lt]=2026-03-02T13:00:00%2B02:00', { day: { $lt: '2026-03-02T11:00:00.000Z' } }],
+    ['$or[0][stars]=3&$or[1][draft]=false', { $or: [{ stars: 3 }, { draft: false }] }],
+  ])('finds by %s what the socket finds', async (address, query) => {
+    const sorted = { kind: 'address', $sort: { stars: 1 }, ...query };
+    const { data } = await demo.call('find', 'notes', sorted);
+    expect(data.length).toBeGreaterThan(0);
+    expect((await (await ask(address)).json()).data).toEqual(data);
+  });
+
+  it.each(['draft[$ne]=yes', 'draft=1', 'stars[$gt]=many', 'day[$gte]=yesterday'])(
+    'is refused where %s can not be read as what the records hold',
+    async (address) => {
+      expect((await ask(address)).status).toBe(400);
+    },
+  );
+});

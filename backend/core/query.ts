@@ -60,7 +60,7 @@ function compileEntry(key: string, condition: unknown, budget: Budget): Test {
 function compileCondition(condition: unknown, budget: Budget): (value: unknown) => boolean {
   const operators = isRecord(condition) ? Object.keys(condition) : [];
   if (!isRecord(condition) || !operators.some((key) => key.startsWith('$'))) {
-    return (value) => equals(value, condition);
+    return among([condition]);
   }
   const tests = operators
     .filter((operator) => operator !== '$options')
@@ -78,24 +78,24 @@ function compileOperator(
   budget: Budget,
 ): (value: unknown) => boolean {
   switch (operator) {
-    case '$ne':
-      return (value) => !equals(value, wanted);
+    case '$ne': {
+      const equal = among([wanted]);
+      return (value) => !equal(value);
+    }
     case '$in':
     case '$nin': {
       if (!Array.isArray(wanted)) throw new errors.BadRequest(`${operator} needs a list`);
-      const set = new Set(wanted);
-      const within = (value: unknown) =>
-        Array.isArray(value) ? value.some((one) => set.has(one)) : set.has(value ?? null);
+      const within = among(wanted);
       return operator === '$in' ? within : (value) => !within(value);
     }
     case '$gt':
-      return (value) => comparable(value, wanted) && (value as string) > (wanted as string);
+      return ordered(wanted, (order) => order > 0);
     case '$gte':
-      return (value) => comparable(value, wanted) && (value as string) >= (wanted as string);
+      return ordered(wanted, (order) => order >= 0);
     case '$lt':
-      return (value) => comparable(value, wanted) && (value as string) < (wanted as string);
+      return ordered(wanted, (order) => order < 0);
     case '$lte':
-      return (value) => comparable(value, wanted) && (value as string) <= (wanted as string);
+      return ordered(wanted, (order) => order <= 0);
     case '$regex': {
       const test = compilePattern(wanted, condition['$options'] === 'i', budget);
       return (value) => typeof value === 'string' && test(value);
@@ -202,16 +202,64 @@ function valueAt(record: unknown, path: string[]): unknown {
   return value;
 }
 
-/** A missing value equals null, and a list equals each of its elements. */
-function equals(value: unknown, wanted: unknown): boolean {
-  if (wanted === null || wanted === undefined) return value === null || value === undefined;
-  if (Array.isArray(value)) return value.includes(wanted);
-  if (typeof wanted === 'object') return isDeepStrictEqual(value, wanted);
-  return value === wanted;
+/**
+ * Whether a value is one of those wanted. A missing value equals null, and a list equals each of its elements.
+ * Addresses carry nothing but texts, so a text also stands for what it reads as.
+ */
+function among(wanted: unknown[]): (value: unknown) => boolean {
+  const set = new Set(wanted.flatMap((one) => [one ?? null, ...readings(one)]));
+  const objects = wanted.filter((one) => typeof one === 'object' && one !== null);
+  const unclear = wanted.find((one) => typeof one === 'string' && !WORDS.has(one));
+  return (value) => {
+    if (Array.isArray(value)) return value.some((one) => set.has(one));
+    if (typeof value === 'boolean' && unclear !== undefined) refuseText(unclear, 'neither true nor false');
+    return set.has(value ?? null) || objects.some((one) => isDeepStrictEqual(value, one));
+  };
 }
 
-function comparable(value: unknown, wanted: unknown): boolean {
-  return value !== null && typeof value === typeof wanted;
+const WORDS = new Map<unknown, boolean | null>([
+  ['true', true],
+  ['false', false],
+  ['null', null],
+]);
+
+function readings(value: unknown): unknown[] {
+  if (WORDS.has(value)) return [WORDS.get(value)];
+  return typeof value === 'string' ? [numberIn(value)] : [];
+}
+
+/** Only values of the same kind can be compared; a text is read as the kind of each value. */
+function ordered(wanted: unknown, holds: (order: number) => boolean): (value: unknown) => boolean {
+  if (typeof wanted !== 'string') {
+    const comparable = typeof wanted !== 'object';
+    return (value) => comparable && typeof value === typeof wanted && holds(compare(value, wanted));
+  }
+  const number = numberIn(wanted);
+  const time = DATE.test(wanted) ? Date.parse(/T[\d:.]+$/.test(wanted) ? `${wanted}Z` : wanted) : NaN;
+  return (value) => {
+    if (typeof value === 'number') {
+      if (isNaN(number)) refuseText(wanted, 'no number');
+      return holds(value - number);
+    }
+    if (typeof value !== 'string') return false;
+    if (!MOMENT.test(value)) return holds(compare(value, wanted));
+    if (isNaN(time)) refuseText(wanted, 'no date');
+    return holds(Date.parse(value) - time);
+  };
+}
+
+/** As records hold them. */
+const MOMENT = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
+/** As callers write them; without a zone it is UTC. */
+const DATE = /^\d{4}-\d\d-\d\d(T\d\d:\d\d[\d:.]*(Z|[+-]\d\d:\d\d)?)?$/;
+
+function numberIn(text: string): number {
+  return text.trim() ? Number(text) : NaN;
+}
+
+/** A list that silently lacks records, or has too many, would pass for the right one. */
+function refuseText(text: unknown, fault: string): never {
+  throw new errors.BadRequest(`'${String(text)}' is ${fault}`);
 }
 
 function compare(a: unknown, b: unknown): number {
