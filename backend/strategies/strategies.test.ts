@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { newFolder, startBackend, useBackend } from '../testing.ts';
+import { DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { changesBetween, sentenceOn } from './changes.ts';
 import { blankValues } from './values.ts';
 
@@ -259,4 +259,13 @@ it('answers a question about a strategy piece by piece, unless it is endless', a
     .toMatch(/the rules\.$/);
   expect((await find('strategies/ai', { strategyId })).total).toBe(1);
   expect((await find('strategies/generate', { strategyId, $limit: 1 })).data).toEqual([]);
+});
+
+it('answers with all strategies whoever names no number: their names are looked up in that list', async () => {
+  const { _id: userId } = server.backend.records('users').where({ email: DEMO.email })[0]!;
+  for (let n = 0; n < 101; n++)
+    await server.backend.records('strategies').create({ userId, name: `No. ${n}` });
+  const { total, data } = await find('strategies', {});
+  expect(total).toBeGreaterThan(101);
+  expect(data).toHaveLength(total);
 });

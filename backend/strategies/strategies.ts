@@ -43,6 +43,7 @@ export function strategies(backend: Backend): void {
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     inTurn: true,
     newId: randomId,
+    whole: true,
     accept: acceptStrategy,
     present: useOf,
   });

@@ -201,13 +201,13 @@ export class AllTradesComponent {
     }
   }
 
-  /** The values that a field has in the whole ledger. */
+  /** The values that a field has in the ledger, or in its newest part where it is very long. */
   private distinctValues(field: 'exchange' | 'strategy') {
     return injectQuery(() =>
       queryOptions({
         queryKey: ['trades', 'distinct', field],
         queryFn: async () => {
-          const query = { $limit: MOST_TRADES, $select: [field] };
+          const query = { $limit: MOST_TRADES, $sort: { open_date: -1 }, $select: [field] };
           const trades = await this.queries.readRecords('trades', query);
           return [...new Set(trades.flatMap((trade) => trade[field] || []))].sort();
         },

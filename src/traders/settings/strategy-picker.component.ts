@@ -12,7 +12,7 @@ import { TraderPage } from '../trader-details/trader-page';
 
 const STEPS: Partial<Record<string, number>> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
 
-/** The strategy that the trader follows, chosen from the user's newest ones. */
+/** The strategy that the trader follows: the newest ones are offered, and a search finds all others. */
 @Component({
   selector: 'strategy-picker',
   imports: [

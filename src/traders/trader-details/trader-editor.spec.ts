@@ -1,8 +1,9 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { BackendService } from '../../core/backend/backend.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { TradersService } from '../../core/traders/traders.service';
-import { leave, provideApp } from '../../testing/app';
+import { leave, provideApp, signIn } from '../../testing/app';
 import type { Trader } from '../../records/trader';
 import { TraderEditor } from './trader-editor';
 import { TraderPage } from './trader-page';
@@ -57,5 +58,31 @@ it('keeps what is typed after a double click on the choice of an account', async
   for (const answer of answers) answer();
   await choices[1];
   expect(name.value).toBe('First steps');
+  leave();
+});
+
+it('offers the newest strategies and the one in use, and finds all others', async () => {
+  const page = { id: 'a', trader: signal({ _id: 'a', name: 'A' } as Trader) };
+  provideApp(TraderEditor, { provide: TraderPage, useValue: page });
+  await signIn();
+  const service = TestBed.inject(BackendService).app.service('strategies');
+  const made: { _id: string }[] = [];
+  for (let n = 1; n <= 23; n++) made.push(await service.create({ name: `Plan ${n}` }));
+  const [first, second] = made;
+  page.trader.set({ ...page.trader(), strategyId: first._id, strategy: { _id: first._id, name: 'Plan 1' } });
+
+  const editor = TestBed.inject(TraderEditor);
+  const offered = () => editor.getFilteredStrategies().map(({ name }) => name);
+  TestBed.tick();
+  expect(editor.getSelectedStrategyName()).toBe('Plan 1'); // before any list is there
+  await expect.poll(offered).toHaveLength(21);
+  expect([offered().at(0), ...offered().slice(-2)]).toEqual(['Plan 23', 'Plan 4', 'Plan 1']);
+
+  editor.strategySearch.set(' plan 2');
+  expect(offered()).toEqual(['Plan 23', 'Plan 22', 'Plan 21', 'Plan 20', 'Plan 2']);
+  editor.selectStrategy(second._id);
+  editor.strategySearch.set('');
+  expect(editor.getSelectedStrategyName()).toBe('Plan 2');
+  expect(offered().slice(-2)).toEqual(['Plan 2', 'Plan 1']); // the saved one can be taken again
   leave();
 });

@@ -16,6 +16,9 @@ import { TraderPage } from './trader-page';
 const OTHER_STAKE =
   'Dry-Run, the currency or the amount has been changed in another window meanwhile. Please cancel, and look at them again.';
 
+/** Of each strategy, for its card. */
+const SHOWN_FIELDS = ['name', 'stoploss', 'interval', 'createdAt', 'updatedAt'];
+
 /** The settings of the open trader: always those of its record, until the user edits them. */
 @Service({ autoProvided: false })
 export class TraderEditor {
@@ -48,22 +51,26 @@ export class TraderEditor {
   // ---- The strategy picker ----
 
   private readonly strategiesQuery = injectQuery(
-    this.queries.records('strategies', () => ({ $limit: 20, $sort: { updatedAt: -1 } }), {
+    this.queries.records('strategies', () => ({ $sort: { updatedAt: -1 }, $select: SHOWN_FIELDS }), {
       staleTime: 60_000,
     }),
   );
+  /** All of the user's, the newest first. */
   readonly strategies = computed(() => this.strategiesQuery.data() ?? []);
   /** Known only once they have been read. */
   readonly hasNoStrategies = computed(() => this.strategiesQuery.data()?.length === 0);
   readonly strategySearch = signal('');
   readonly strategySortOrder = signal<StrategyOrder>('latest');
-  readonly getFilteredStrategies = computed(() =>
-    chooseStrategies(this.strategies(), this.strategySearch(), this.strategySortOrder()),
-  );
-  /** Nothing when none is chosen, or one that is not among those to choose from. */
+  readonly getFilteredStrategies = computed(() => {
+    const inUse = [this.values().strategyId, this.page.trader()?.strategyId];
+    return chooseStrategies(this.strategies(), this.strategySearch(), this.strategySortOrder(), inUse);
+  });
+  /** The trader's record names its own one, whether the others can be read or not. */
   readonly getSelectedStrategyName = computed(() => {
     const { strategyId } = this.values();
-    return this.strategies().find(({ _id }) => strategyId && String(_id) === String(strategyId))?.name;
+    const own = this.page.trader()?.strategy;
+    const known = [...this.strategies(), ...(own ? [own] : [])];
+    return known.find(({ _id }) => strategyId && String(_id) === String(strategyId))?.name;
   });
 
   constructor() {

@@ -43,3 +43,17 @@ it('searches what is there while a store can not load, and loads anew only until
   expect(loading).not.toHaveBeenCalled();
   leave();
 });
+
+it('finds what no list shows any more, and nothing that still has to be set up', async () => {
+  provideApp();
+  await signIn();
+  const strategies = TestBed.inject(BackendService).app.service('strategies');
+  const { data: templates } = await TestBed.inject(BackendService)
+    .app.service('strategies/templates')
+    .find<{ data: { _id: string }[] }>({ query: { $limit: 1 } });
+  await strategies.create({ name: 'Bare plan' });
+  for (let n = 1; n <= 21; n++) await strategies.create({ name: `Plan ${n}`, templateId: templates[0]._id });
+  const [group] = await firstValueFrom(TestBed.inject(SearchService).search('plan'));
+  expect(group.results).toHaveLength(21);
+  leave();
+});

@@ -1,25 +1,19 @@
 import { inject, Service } from '@angular/core';
-import type { FetchQueryOptions } from '@tanstack/angular-query-experimental';
 import { defer, map, type Observable } from 'rxjs';
 import type { Page } from '../../../core/backend/backend.service';
 import { QueryService, type Query } from '../../../core/backend/query.service';
-import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { recordsOf } from '../../../core/store/queries';
-import { StrategiesService } from '../../../core/strategies/strategies.service';
-import { TradersService } from '../../../core/traders/traders.service';
+import type { Paths } from '../../../records/paths';
 import { MINUTE } from '../../../records/time';
 import { findMatches, type SearchLists, type SearchResultGroup } from './search-results';
 
 /** How long the lists are searched before they are loaded anew. */
 const FRESH = 5 * MINUTE;
 
-/** Finds the user's traders, strategies and exchange accounts by name, among what the stores have loaded. */
+/** Finds the user's traders, strategies and exchange accounts by name: all of them, not only those in lists. */
 @Service()
 export class SearchService {
   private readonly queries = inject(QueryService);
-  private readonly traders = inject(TradersService);
-  private readonly strategies = inject(StrategiesService);
-  private readonly exchanges = inject(ExchangesService);
 
   private cache?: { lists: Promise<SearchLists>; time: number };
   /** Why a list is missing. */
@@ -50,22 +44,21 @@ export class SearchService {
   private async load(): Promise<SearchLists> {
     this.failure = undefined;
     const [traders, strategies, exchanges] = await Promise.all([
-      this.recordsIn(this.traders.list()),
-      this.recordsIn(this.strategies.list()),
-      this.recordsIn(this.exchanges.list()),
+      this.recordsIn('traders', { $select: ['name', 'which', 'exchange', 'running'] }),
+      this.recordsIn('strategies', { configured: true, $select: ['name'] }),
+      this.recordsIn('exchanges', { $select: ['name'] }),
     ]);
     return { traders, strategies, exchanges };
   }
 
   /** A list that fails to load is searched as it was, and the next search tries again. */
-  private async recordsIn<T>(
-    list: FetchQueryOptions<Page<T>, Error, Page<T>, (string | Query)[]>,
-  ): Promise<T[]> {
+  private async recordsIn<P extends keyof SearchLists>(path: P, query: Query): Promise<Paths[P][]> {
+    const list = this.queries.find<Page<Paths[P]>>(path, () => query)();
     try {
       return recordsOf(await this.queries.queryClient.fetchQuery({ ...list, staleTime: 0 }));
     } catch (error) {
       this.invalidateCache();
-      const known = this.queries.getData<Page<T>>(list.queryKey);
+      const known = this.queries.getData<Page<Paths[P]>>(list.queryKey);
       if (!known) this.failure = error;
       return recordsOf(known);
     }
