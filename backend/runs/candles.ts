@@ -1,5 +1,5 @@
+import { daysOf } from '../../src/records/calendar.ts';
 import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchange.ts';
-import { DAY, HOUR } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { marketOf, upToDate } from '../exchanges/exchanges.ts';
 import { RunError } from '../world/engine/apart.ts';
@@ -14,14 +14,6 @@ export interface TimeRange {
   to: number;
 }
 
-/** The days that are meant by a user whose own begin up to 13 hours before those of UTC, or up to ten after them. */
-export function wholeDays({ start, end }: { start: string; end: string }): TimeRange {
-  const day = (time: number) => Math.floor((time + 13 * HOUR) / DAY) * DAY;
-  const from = day(Date.parse(start));
-  // The last day ends a millisecond before the next one begins.
-  return { from, to: Math.max(day(Date.parse(end) + 1), from + DAY) };
-}
-
 /** How many candles open and close within a range. */
 export function candlesWithin({ from, to }: TimeRange, timeframe: string): number {
   const step = TIMEFRAMES[timeframe];
@@ -33,7 +25,7 @@ export function refuseAmount(range: TimeRange, timeframe: string, pairs: number)
   const each = candlesWithin(range, timeframe);
   if (!each) {
     throw new RunError(
-      `Not a single whole candle of ${timeframe} lies in ${daysOf(range)}. ` +
+      `Not a single whole candle of ${timeframe} lies in ${inDays(range)}. ` +
         'Please choose a longer time range or a shorter interval.',
     );
   }
@@ -46,8 +38,7 @@ export function refuseAmount(range: TimeRange, timeframe: string, pairs: number)
   }
 }
 
-const daysOf = ({ from, to }: TimeRange) =>
-  [from, to - 1].map((time) => new Date(time).toISOString().slice(0, 10)).join(' to ');
+const inDays = (range: TimeRange) => daysOf(range).join(' to ');
 
 /** The part of the wished time that a stored range covers. */
 export function overlap({ from, to }: DownloadedRange, wish: TimeRange): TimeRange {
@@ -99,7 +90,7 @@ export function storedCandles(
   if (!pairs.size) {
     throw new RunError(
       `${exchange.name ?? 'The exchange account'} has no candles of ${timeframe} or shorter for ` +
-        `${daysOf(wish)}. Download them on its page, or choose another time range.`,
+        `${inDays(wish)}. Download them on its page, or choose another time range.`,
     );
   }
   const covered = [...pairs.values()].flat().map((range) => overlap(range, wish));

@@ -1,3 +1,4 @@
+import { wholeDays } from '../../src/records/calendar.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { withCandles } from '../exchanges/exchanges.ts';
@@ -10,7 +11,6 @@ import {
   pairsToStore,
   rangesFor,
   refuseAmount,
-  wholeDays,
   type TimeRange,
 } from './candles.ts';
 import type { RunParts } from './requests.ts';

@@ -1,4 +1,5 @@
 import errors from '@feathersjs/errors';
+import { wholeDays } from '../../src/records/calendar.ts';
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../src/records/run.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
@@ -11,7 +12,7 @@ import { RunError } from '../world/engine/apart.ts';
 import type { Job } from '../world/engine/job.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import { storedCandles, wholeDays } from './candles.ts';
+import { storedCandles } from './candles.ts';
 
 export type Kind = 'backtest' | 'hyperopt';
 export type Run = (BacktestRun | HyperoptRun) & {

@@ -1,3 +1,3 @@
 export { EventTimelineComponent } from './activity/event-timeline.component';
-export type { TimelineEntry } from './activity/timeline';
+export { timelineOf } from './activity/timeline';
 export { INTRODUCTION as TRADERS_INTRODUCTION } from './trader-list/introduction';

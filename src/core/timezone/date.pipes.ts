@@ -1,5 +1,6 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
-import { formatDateIn } from './format-date';
+import type { Day, Span, Time } from '../../records/calendar';
+import { formatDateIn, formatDays } from './format-date';
 import { TimezoneService } from './timezone.service';
 
 /** A date in the user's time zone. */
@@ -7,11 +8,7 @@ import { TimezoneService } from './timezone.service';
 export class TzDatePipe implements PipeTransform {
   private readonly zone = inject(TimezoneService);
 
-  transform(
-    date: Date | number | string | null | undefined,
-    format = 'mediumDate',
-    locale = 'en-US',
-  ): string | null {
+  transform(date: Time | Day | null | undefined, format = 'mediumDate', locale = 'en-US'): string | null {
     if (date === null || date === undefined || date === '') return null;
     return formatDateIn(this.zone.timezone, date, format, locale);
   }
@@ -25,5 +22,13 @@ export class FromUnixTzPipe implements PipeTransform {
   transform(seconds: number | null | undefined, format = 'mediumDate'): string | null {
     if (seconds === null || seconds === undefined) return null;
     return formatDateIn(this.zone.timezone, seconds * 1000, format);
+  }
+}
+
+/** The first and the last day of tests or of stored candles, such as "01/12/26 – 10/12/26". */
+@Pipe({ name: 'days' })
+export class DaysPipe implements PipeTransform {
+  transform(span: Span, format: string, joint?: string): string {
+    return formatDays(span, format, joint);
   }
 }

@@ -1,12 +1,12 @@
-import { Pipe, type PipeTransform } from '@angular/core';
+import { inject, Pipe, type PipeTransform } from '@angular/core';
+import type { Time } from '../../records/calendar';
 import { calendarTime, relativeTime } from './relative-time';
-
-type Time = Date | number | string | null | undefined;
+import { TimezoneService } from './timezone.service';
 
 /** Such as "5 minutes ago". It isn't pure: the words change while the time stays. */
 @Pipe({ name: 'relativeTime', pure: false })
 export class RelativeTimePipe implements PipeTransform {
-  transform(date: Time): string {
+  transform(date: Time | null | undefined): string {
     return relativeTime(date);
   }
 }
@@ -14,7 +14,9 @@ export class RelativeTimePipe implements PipeTransform {
 /** Such as "Yesterday at 2:30 PM". */
 @Pipe({ name: 'calendarTime', pure: false })
 export class CalendarTimePipe implements PipeTransform {
-  transform(date: Time): string {
-    return calendarTime(date);
+  private readonly zone = inject(TimezoneService);
+
+  transform(date: Time | null | undefined): string {
+    return calendarTime(date, this.zone.timezone);
   }
 }

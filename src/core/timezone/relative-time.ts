@@ -1,5 +1,6 @@
-import { formatDate } from '@angular/common';
+import { dayOf, plusDays, type Time } from '../../records/calendar';
 import { DAY, HOUR, MINUTE } from '../../records/time';
+import { formatDateIn } from './format-date';
 
 const UNITS = [
   ['year', 365 * DAY],
@@ -14,7 +15,7 @@ const UNITS = [
 let words: Intl.RelativeTimeFormat | undefined;
 
 /** The time from then until now in words, such as "5 minutes ago"; empty for what is no time. */
-export function relativeTime(date: Date | number | string | null | undefined, now = Date.now()): string {
+export function relativeTime(date: Time | null | undefined, now = Date.now()): string {
   const span = new Date(date ?? NaN).getTime() - now;
   if (Number.isNaN(span)) return '';
   const [unit, length] = UNITS.find(([, length]) => Math.abs(span) >= length) ?? UNITS.at(-1)!;
@@ -23,21 +24,37 @@ export function relativeTime(date: Date | number | string | null | undefined, no
   return words.format(Math.trunc(span / length) || -0, unit);
 }
 
-/** By how many days of the calendar the device's clock shows a time to be after today. */
-export function daysFromToday(date: Date | number | string, now = new Date()): number {
-  const then = new Date(date);
-  // In UTC, where every day has the same length.
-  const dayOf = (time: Date) => Date.UTC(time.getFullYear(), time.getMonth(), time.getDate()) / DAY;
-  return dayOf(then) - dayOf(now);
-}
-
 /** The day and the time of day as people say them: "Today at 2:30 PM", "Monday at …", else the date. */
-export function calendarTime(date: Date | number | string | null | undefined, now = new Date()): string {
+export function calendarTime(
+  date: Time | null | undefined,
+  timezone: string,
+  now: Time = Date.now(),
+): string {
   const then = new Date(date ?? NaN);
   if (Number.isNaN(then.getTime())) return '';
-  const days = daysFromToday(then, now);
-  if (Math.abs(days) > 6) return formatDate(then, 'shortDate', 'en-US');
+  const write = (format: string) => formatDateIn(timezone, then, format);
+  const days = (Date.parse(dayOf(then, timezone)) - Date.parse(dayOf(now, timezone))) / DAY;
+  if (Math.abs(days) > 6) return write('shortDate');
   const names: Record<number, string> = { [-1]: 'Yesterday', 0: 'Today', 1: 'Tomorrow' };
-  const name = names[days] ?? formatDate(then, days < 0 ? "'Last' EEEE" : 'EEEE', 'en-US');
-  return `${name} at ${formatDate(then, 'shortTime', 'en-US')}`;
+  const name = names[days] ?? write(days < 0 ? "'Last' EEEE" : 'EEEE');
+  return `${name} at ${write('shortTime')}`;
+}
+
+export function isSameDay(one: Time | undefined, other: Time | undefined, timezone: string): boolean {
+  return !!one && !!other && dayOf(one, timezone) === dayOf(other, timezone);
+}
+
+/** "Today", "Yesterday", or how long ago in whole days, months or years. */
+export function getRelativeFormat(time: Time, timezone: string, now = Date.now()): string {
+  const [day, today] = [dayOf(time, timezone), dayOf(now, timezone)];
+  if (day === today) return 'Today';
+  if (day === plusDays(today, -1)) return 'Yesterday';
+  const days = Math.floor((now - new Date(time).getTime()) / DAY);
+  if (days < 30) return ago(days, 'day');
+  const months = Math.floor(days / 30);
+  return months < 12 ? ago(months, 'month') : ago(Math.floor(months / 12), 'year');
+}
+
+function ago(count: number, unit: string): string {
+  return `${count} ${unit}${count === 1 ? '' : 's'} ago`;
 }

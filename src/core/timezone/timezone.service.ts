@@ -1,27 +1,26 @@
 import { computed, inject, Service } from '@angular/core';
+import { dayOf, startOf, zoneOf, type Day, type Time } from '../../records/calendar';
 import { UserService } from '../session/user.service';
 
-/** The time zone in which the user reads times: the saved one, else that of the device. */
+/** The clock by which the user reads times and counts days: that of the saved zone, else of the device. */
 @Service()
 export class TimezoneService {
   private readonly user = inject(UserService)._userSignal;
   private readonly zone = computed(
-    () => zoneOf(this.user()?.timezone ?? '') || Intl.DateTimeFormat().resolvedOptions().timeZone,
+    () => zoneOf(this.user()?.timezone) || Intl.DateTimeFormat().resolvedOptions().timeZone,
   );
 
   get timezone(): string {
     return this.zone();
   }
-}
 
-/** People save names of zones, offsets such as "UTC+5", and anything else that they type: then it is empty. */
-function zoneOf(text: string): string {
-  // The zones with a fixed offset count the other way round.
-  const name = text.replace(/^UTC\+(?=\d+$)/, 'Etc/GMT-').replace(/^UTC-(?=\d+$)/, 'Etc/GMT+');
-  try {
-    Intl.DateTimeFormat('en-US', { timeZone: name });
-    return name;
-  } catch {
-    return '';
+  /** The user's day at that time, or now. */
+  dayOf(time: Time = Date.now()): Day {
+    return dayOf(time, this.zone());
+  }
+
+  /** When a day of the user begins. */
+  startOf(day: Day): number {
+    return startOf(day, this.zone());
   }
 }

@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { CurrencyService } from '../../core/currency/currency.service';
-import { clockTime, formatDateIn } from '../../core/timezone/format-date';
+import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
-import { axis, roundTimes, timeAxis, type Palette } from '../../kit/chart/chart-options';
-import { DAY } from '../../records/time';
+import { axis, timeAxis, type Palette } from '../../kit/chart/chart-options';
 import { CryptoService } from '../crypto.service';
+import { markPattern, marksOf } from './clock-marks';
 import { formatPrice, priceScale } from './price';
 import { tradeMarkers, withRoom, type TradeMarker } from './trade-markers';
 
@@ -26,19 +26,17 @@ export class CandleChartComponent {
     const [pair, zone] = [this.pair(), this.zone.timezone];
     const { rate, currency } = priceScale(pair, this.currencies.money());
     const price = (value: number) => formatPrice(value, currency);
-    // The axis puts its marks at full hours of UTC: it gets the times that the user's clock showed.
-    const onClock = (time: number) => clockTime(zone, time);
-    const onAxis = (time: number, format: string) => formatDateIn('UTC', time, format);
+    const write = (time: number, format: string) => formatDateIn(zone, time, format);
     const candles = this.store.candlesSig().map(({ time, open, high, low, close }) => ({
-      time: onClock(1000 * time),
+      time: 1000 * time,
       open: open * rate,
       high: high * rate,
       low: low * rate,
       close: close * rate,
     }));
-    const begin = 1000 * (this.store.candlesSig().at(0)?.time ?? Infinity);
+    const begin = candles.at(0)?.time ?? Infinity;
     const markers = tradeMarkers(this.store.trades(), pair, begin).map(({ x, y, side }) => ({
-      x: onClock(x),
+      x,
       y: y * rate,
       side,
     }));
@@ -48,13 +46,12 @@ export class CandleChartComponent {
     return (color: Palette, width: number) => {
       const [rising, falling] = [color('chart-profit'), color('chart-loss')];
       const ruler = axis(color);
-      const marks = roundTimes(
+      const marks = marksOf(
         candles.map(({ time }) => time),
-        width,
+        { width, zone },
       );
       const labelled = withRoom(markers, candles, width);
       return {
-        useUTC: true,
         grid: { top: 16, right: 8 },
         tooltip: {
           axisPointer: {
@@ -71,7 +68,7 @@ export class CandleChartComponent {
             if (!candle) return '';
             const { open, high, low, close } = candle;
             return [
-              onAxis(candle.time, 'dd/MM/yyyy, HH:mm'),
+              write(candle.time, 'dd/MM/yyyy, HH:mm'),
               `O: ${price(open)}&nbsp; H: ${price(high)}`,
               `L: ${price(low)}&nbsp; C: ${price(close)}`,
             ].join('<br>');
@@ -79,9 +76,9 @@ export class CandleChartComponent {
         },
         xAxis: {
           ...timeAxis(color, marks, {
-            mark: (time) => markPattern(time, marks),
+            mark: (time) => markPattern(time, marks, zone),
             pointer: 'dd/MM, HH:mm',
-            format: onAxis,
+            format: write,
           }),
           boundaryGap: ['1%', '1%'],
         },
@@ -116,13 +113,6 @@ export class CandleChartComponent {
       };
     };
   });
-}
-
-/** Hours, with the date where a day begins; where the marks are days apart, the dates; over years, the months. */
-function markPattern(time: number, marks: number[]): string {
-  const [first, second = first] = marks;
-  if (second - first < DAY) return time % DAY ? 'HH:mm' : 'd MMM';
-  return marks[marks.length - 1] - first > 300 * DAY ? 'MMM yyyy' : 'd MMM';
 }
 
 function drawMarker({ x, y, side }: TradeMarker, color: Palette, labelled: boolean): object {

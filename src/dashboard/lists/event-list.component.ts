@@ -1,9 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
-import { EventTimelineComponent } from '../../traders';
+import { EventTimelineComponent, timelineOf } from '../../traders';
 import { CryptoService } from '../crypto.service';
-import { eventDays } from './event-days';
 import { LoadingRowsComponent } from './loading-rows.component';
 import { RevealMoreDirective } from './reveal-more.directive';
 
@@ -40,7 +39,7 @@ export class EventListComponent {
   protected readonly isLoading = this.store.isLoadingSignal('events');
   protected readonly most = signal(STEP);
   protected readonly entries = computed(() =>
-    eventDays(Object.values(this.store.events()), this.zone.timezone),
+    timelineOf(Object.values(this.store.events()), this.zone.timezone),
   );
 
   protected showMore(): void {

@@ -77,25 +77,10 @@ export function timeAxis(
 const formatHere = (time: number, pattern: string) => formatDate(time, pattern, 'en-US');
 
 /** What a mark needs, with some air around it. */
-const MARK_WIDTH = 72;
+export const MARK_WIDTH = 72;
 
 /** The times of about so many points, or of as many as have room, with equal gaps and the last one among them. */
 export function spread<T extends Time>(points: readonly [T, number][], width: number, most = 5): T[] {
   const step = Math.ceil(points.length / Math.max(1, Math.min(most, Math.floor(width / MARK_WIDTH))));
   return points.filter((_, place) => (points.length - 1 - place) % step === 0).map(([time]) => time);
-}
-
-const HOUR = 3_600_000;
-const ROUND = [1 / 12, 1 / 4, 1 / 2, 1, 2, 3, 4, 6, 12, 24].map((hours) => hours * HOUR);
-
-/**
- * Some of the times of a series that goes on: full hours or whole days with equal gaps, which stay the
- * same when more times follow.
- */
-export function roundTimes(times: readonly number[], width: number): number[] {
-  const gap = Math.min(...times.slice(1).map((time, place) => time - times[place]));
-  const least = Math.max(gap, ((times[times.length - 1] - times[0]) * MARK_WIDTH * 1.5) / width);
-  const unit = Math.max(gap, 24 * HOUR);
-  const step = ROUND.find((round) => round >= least && round % gap === 0) ?? Math.ceil(least / unit) * unit;
-  return times.filter((time) => Math.floor(time / gap) % (step / gap) === 0);
 }

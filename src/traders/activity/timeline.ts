@@ -1,4 +1,5 @@
-import { daysFromToday, relativeTime } from '../../core/timezone/relative-time';
+import { getRelativeFormat } from '../../core/timezone/relative-time';
+import { dayOf } from '../../records/calendar';
 import type { TraderEvent } from '../../records/trader';
 
 export interface TimelineEntry {
@@ -9,17 +10,16 @@ export interface TimelineEntry {
   joined: boolean;
 }
 
-/** Events as they came, the newest first, with their days by the device's clock. */
-export function timelineOf(events: readonly TraderEvent[], now = new Date()): TimelineEntry[] {
-  const days = events.map(({ createdAt }) => daysFromToday(createdAt, now));
+/** Events as they came, the newest first, with the days of the user's calendar between them. */
+export function timelineOf(
+  events: readonly TraderEvent[],
+  timezone: string,
+  now = Date.now(),
+): TimelineEntry[] {
+  const days = events.map(({ createdAt }) => dayOf(createdAt, timezone));
   return events.map((event, place) => ({
     event,
-    ...(days[place] !== days[place - 1] && { day: nameDay(days[place], event.createdAt, now) }),
+    ...(days[place] !== days[place - 1] && { day: getRelativeFormat(event.createdAt, timezone, now) }),
     joined: days[place] === days[place + 1],
   }));
-}
-
-function nameDay(days: number, time: string, now: Date): string {
-  if (days === 0) return 'Today';
-  return days === -1 ? 'Yesterday' : relativeTime(time, now.getTime());
 }

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import type { TraderEvent } from '../../records/trader';
@@ -14,8 +15,12 @@ import { timelineOf } from './timeline';
   host: { id: 'walk-activity-tab', class: 'block h-full' },
 })
 export class TraderActivityComponent {
+  private readonly zone = inject(TimezoneService);
+
   protected readonly page = inject(TraderPage);
-  protected readonly timeline = computed(() => timelineOf((this.page.events() ?? []).map(withoutOwnLink)));
+  protected readonly timeline = computed(() =>
+    timelineOf((this.page.events() ?? []).map(withoutOwnLink), this.zone.timezone),
+  );
 }
 
 /** Events lead to their trader, which is open here already. */

@@ -4,6 +4,7 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { calendarTime } from '../../core/timezone/relative-time';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { CellDirective } from '../../kit/table/cell.directive';
@@ -20,13 +21,6 @@ const LOOKS: Record<string, { icon: string; ink: string }> = {
 const OTHER = { icon: 'heroicons_outline:information-circle', ink: '' };
 
 const LOCKED_PAIR: Column<PairLock> = { title: 'Lock' };
-const LOCKS: Column<PairLock>[] = [
-  { title: 'Number', text: ({ id }) => `#${id}`, tone: () => 'text-secondary' },
-  LOCKED_PAIR,
-  { title: 'Started', text: (lock) => calendarTime(lock.lock_time) },
-  { title: 'Ends', text: (lock) => calendarTime(lock.lock_end_time) },
-  { title: 'Reason', text: (lock) => lock.reason },
-];
 
 /** Which pairs the trader looks at, which it leaves alone, and what keeps it from trading. */
 @Component({
@@ -45,10 +39,18 @@ const LOCKS: Column<PairLock>[] = [
   host: { id: 'walk-filters-tab', class: 'block' },
 })
 export class TraderFiltersComponent {
+  private readonly zone = inject(TimezoneService);
+
   protected readonly page = inject(TraderPage);
 
   protected readonly lockedPair = LOCKED_PAIR;
-  protected readonly lockColumns = LOCKS;
+  protected readonly lockColumns: Column<PairLock>[] = [
+    { title: 'Number', text: ({ id }) => `#${id}`, tone: () => 'text-secondary' },
+    LOCKED_PAIR,
+    { title: 'Started', text: (lock) => calendarTime(lock.lock_time, this.zone.timezone) },
+    { title: 'Ends', text: (lock) => calendarTime(lock.lock_end_time, this.zone.timezone) },
+    { title: 'Reason', text: (lock) => lock.reason },
+  ];
   protected readonly locks = computed(() => this.page.trader()?.filters?.locks?.locks ?? []);
   protected readonly pairLists = computed(() => {
     const { whitelist = [], blacklist = [] } = this.page.trader()?.filters ?? {};
