@@ -1,7 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { DAY, MINUTE } from '../../src/records/time.ts';
-import { byAddress } from './users.ts';
+import { sendMessage } from '../messages/messages.ts';
 import { ADMIN, connect, DEMO, useBackend } from '../testing.ts';
+import { byAddress } from './addresses.ts';
 
 const { server, visitor, demo } = useBackend();
 afterEach(() => void vi.useRealTimers());
@@ -69,6 +70,9 @@ it('does not tell who has an account', async () => {
 it('changes an address only with the password and the code from the new mailbox', async () => {
   const client = await connect(server.port);
   await client.signIn(DEMO);
+  // Whoever has stolen the password could say that this is a phone's account.
+  const [{ _id }] = (await client.call('find', 'users', {})).data;
+  await client.call('patch', 'users', _id, { anon: true }, {});
   const wish = { ...DEMO, newEmail: 'dana@new.test' };
   await expect(run('users/change-email', { ...wish, password: 'x' }, client)).rejects.toMatchObject({
     code: 400,
@@ -172,6 +176,30 @@ it('keeps out whoever knew the old password, and lets the session go on that has
     code: 400,
   });
   for (const client of [owner, late]) client.socket.close();
+});
+
+it('writes nothing to the log that opens the account of a phone, and mails nothing to it', async () => {
+  const device = '7C4F9A10-55AB-4C1E-9D11-0A1B2C3D4E5F';
+  const account = { email: `${device}@ios.anonymous.zentaro.local`, password: device.slice(0, 14) };
+  const phone = await connect(server.port);
+  await run('users', { ...newcomer, ...account }, phone);
+  await phone.signIn(account);
+  const [{ _id }] = (await phone.call('find', 'users', {})).data;
+  await phone.call('patch', 'users', _id, { anon: false, push: { ios: 'token' } }, {});
+  await server.backend.records('users').patch(_id, { telegramId: '4711' });
+  await sendMessage(server.backend, _id, 'backtest', { title: 'for the phone' });
+  await run('users/forgot-password', account);
+  await run('users/change-password', { ...account, newPassword: 'other-Passw0rd' }, phone);
+  expect(server.log.filter((line) => line.includes('for the phone'))).toHaveLength(1);
+  expect(server.log.join().toLowerCase()).not.toContain(device.slice(0, 8).toLowerCase());
+  expect(await phone.call('find', 'emails', {})).toMatchObject({ total: 0 });
+  phone.socket.close();
+});
+
+it('remembers no address that is longer than any can be', async () => {
+  const tryIn = (email: string) => run('authentication', { strategy: 'local', email, password: 'x' });
+  await expect(tryIn(`${'x'.repeat(240)}@example.com`)).rejects.toMatchObject({ code: 401 });
+  await expect(tryIn(`${'x'.repeat(243)}@example.com`)).rejects.toMatchObject({ code: 400 });
 });
 
 it('makes whoever guesses passwords wait, and lets the owner in after that', async () => {

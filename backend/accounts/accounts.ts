@@ -7,9 +7,9 @@ import { sessions } from './sessions.ts';
 import { telegram } from './telegram.ts';
 import { userAccounts } from './users.ts';
 
+export { isOfPhone } from './addresses.ts';
 export { whenCurrencyChanges } from './currency.ts';
 export { sendMail } from './emails.ts';
-export { isOfPhone } from './users.ts';
 
 /** Who uses the service, how they get in, and what is sent to them. */
 export async function accounts(backend: Backend): Promise<void> {

@@ -1,6 +1,7 @@
 import { DAY } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { isOfPhone } from './addresses.ts';
 
 interface Email extends Stored {
   to: string;
@@ -31,6 +32,7 @@ export function emails(backend: Backend): void {
  * account sees that it was sent. The record never holds the text, since links in it open accounts.
  */
 export async function sendMail(backend: Backend, { text, ...mail }: Mail): Promise<void> {
+  if (isOfPhone(mail.to, backend.settings)) return;
   const sent = backend.records('emails');
   const now = backend.clock.now();
   const oldest = new Date(Date.now() - WEEK).toISOString();

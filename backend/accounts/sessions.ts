@@ -17,7 +17,7 @@ import { Collection, type Stored } from '../core/collection.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import { PasswordCheck } from '../core/passwords.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
-import { byAddress } from './users.ts';
+import { byAddress, readAddress } from './addresses.ts';
 
 interface Login extends Stored {
   strategy: string;
@@ -212,7 +212,7 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
 
   async authenticate({ email, password, browsers }: AuthenticationRequest): Promise<object> {
     const sessions = this.authentication as Sessions;
-    const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
+    const address = readAddress(email);
     const account = byAddress(this.users, address);
     const hash = account?.password;
     const mark = account && sessions.markOf(account, browsers);

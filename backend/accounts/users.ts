@@ -1,10 +1,10 @@
 import errors from '@feathersjs/errors';
 import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
-import type { Backend, Context, Settings } from '../core/backend.ts';
-import type { Collection } from '../core/collection.ts';
+import type { Backend, Context } from '../core/backend.ts';
 import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
 import type { Account, Connection, Data } from '../core/rights.ts';
 import { Tickets } from '../core/tickets.ts';
+import { byAddress, isOfPhone, readAddress } from './addresses.ts';
 import { sendMail } from './emails.ts';
 import { acceptProfile } from './profile.ts';
 import type { Sessions } from './sessions.ts';
@@ -163,7 +163,6 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     refuseTaken(email);
     await users.patch(account._id, { email, isVerified: true });
     await tickets.void(account._id);
-    if (account['anon']) return;
     const text = `it is ${email} now; if it wasn't you, please contact support`;
     await mail(account, 'email-changed', 'Your email address was changed', text);
   }
@@ -207,26 +206,6 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   }
 
   return sendConfirmation;
-}
-
-export function byAddress(users: Collection<Account>, email: unknown): Account | undefined {
-  if (typeof email !== 'string') return undefined;
-  const address = email.trim().toLowerCase();
-  for (const account of users.all()) if (account.email === address) return account;
-  return undefined;
-}
-
-/** Phones make themselves an account whose address nobody reads. */
-export function isOfPhone(email: string, { anonymousDomain }: Settings): boolean {
-  return email.endsWith(`.${anonymousDomain}`);
-}
-
-function readAddress(email: unknown): string {
-  const address = typeof email === 'string' ? email.trim().toLowerCase() : '';
-  if (address.length > 254 || !/^[^\s@]+@[^\s@]+$/.test(address)) {
-    throw new errors.BadRequest('Please enter a valid email address');
-  }
-  return address;
 }
 
 function changesOfToday({ passwordChanges = [] }: Account): number[] {

@@ -46,10 +46,7 @@ it('tells users of what they want to hear, on the channels that they have chosen
   expect(away()).toEqual([]);
   await server.backend.records('users').patch(_id, { push: { ios: 'token' }, telegramId: '4711' });
   await tell('on the way', { telegram: { enabled: true, system: true } });
-  expect(away()).toEqual([
-    `push to ios of ${DEMO.email}: on the way`,
-    `telegram to ${DEMO.email}: on the way`,
-  ]);
+  expect(away()).toEqual([`push to ios of ${_id}: on the way`, `telegram to ${_id}: on the way`]);
   const push = { enabled: false };
   expect(await tell('channels off', { push, inApp: { enabled: false }, email: { enabled: false } })).toEqual([
     0, 0,

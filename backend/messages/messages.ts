@@ -64,15 +64,14 @@ export async function sendMessage(
     const kept = { ...message, ...markup, useRouter, userId, time, read: false };
     await backend.records('messages').create(kept);
   }
-  // Nobody reads the address that a phone has made up for its account.
-  if (wanted(email) && !account['anon']) {
+  if (wanted(email)) {
     const mail = { userId, to: account.email, template: kinds[0], subject: title, text: description };
     await sendMail(backend, mail);
   }
   // Neither leaves this machine: the log shows what would have been sent.
   const devices = Object.keys(account['push'] ?? {});
   if (wanted(push) && devices.length)
-    backend.settings.log(`push to ${devices.join(' and ')} of ${account.email}: ${title}`);
+    backend.settings.log(`push to ${devices.join(' and ')} of ${userId}: ${title}`);
   if (wanted(telegram) && account['telegramId'])
-    backend.settings.log(`telegram to ${account['telegramUsername'] ?? account.email}: ${title}`);
+    backend.settings.log(`telegram to ${account['telegramUsername'] ?? userId}: ${title}`);
 }
