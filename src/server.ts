@@ -75,8 +75,8 @@ app.get(INSTALLERS, (request, response) => {
 });
 
 // Files for crawlers name the address at which the site is reached.
-const readData = (name: string) =>
-  JSON.parse(readFileSync(join(browser, `assets/${dataPath(name)}`), 'utf8'));
+const assets = environment.production ? join(browser, 'assets') : 'src/assets'; // while developing, nothing is built
+const readData = (name: string) => JSON.parse(readFileSync(join(assets, dataPath(name)), 'utf8'));
 for (const name of Object.keys(siteFiles('', () => ({})))) {
   app.get(`/${name}`, (request, response) => {
     const origin = environment.domain || `${request.protocol}://${request.host}`;

@@ -95,8 +95,8 @@ async function compress(folder) {
   );
 }
 
-export function startBackend(env, log) {
-  return startProcess(['backend/main.ts'], { env, log, ready: /back end listens on (\d+)/ });
+export function startBackend(env, log, options = []) {
+  return startProcess([...options, 'backend/main.ts'], { env, log, ready: /back end listens on (\d+)/ });
 }
 
 export function startSite(env, log) {

@@ -1,6 +1,7 @@
 import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import { DAY } from '../../src/records/time.ts';
 import { assess } from '../copilot/copilot.ts';
+import { counted, signed } from '../core/words.ts';
 import { COIN_NAMES } from '../insights/insights.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
@@ -65,7 +66,7 @@ export function studyFor(
     '| --- | ---: | ---: | ---: | ---: | ---: | ---: |',
     ...readings.map(
       ({ coin, price, day, week, month, rsi, low, high }) =>
-        `| ${nameOf(coin)} | ${dollars(price)} | ${signed(day)} | ${signed(week)} | ${signed(month)} | ${rsi.toFixed(0)} | ${dollars(low)} to ${dollars(high)} |`,
+        `| ${nameOf(coin)} | ${dollars(price)} | ${signed(100 * day, 1)} | ${signed(100 * week, 1)} | ${signed(100 * month, 1)} | ${rsi.toFixed(0)} | ${dollars(low)} to ${dollars(high)} |`,
     ),
   ];
   const own = states.map(({ traderName, running, dryRun, pnl, openTrades }) => {
@@ -153,13 +154,9 @@ function verdictOn({ coin, week, month, rsi }: CoinReading): string {
 const text = (type: string, message: string): Step => ({ type, message, data: { output: message } });
 const isLarge = (coin: string) => coin === 'BTC' || coin === 'ETH';
 const nameOf = (coin: string) => COIN_NAMES[coin] ?? coin;
-const counted = (count: number, thing: string) => `${count} ${thing}${count === 1 ? '' : 's'}`;
 const share = (fraction: number) => `${Math.abs(100 * fraction).toFixed(1)}%`;
-const isLevel = (fraction: number) => share(fraction) === share(0);
-const signed = (fraction: number) =>
-  isLevel(fraction) ? share(0) : `${fraction < 0 ? '-' : '+'}${share(fraction)}`;
 const moved = (fraction: number) =>
-  isLevel(fraction) ? 'hardly moved' : `${fraction < 0 ? 'lost' : 'gained'} ${share(fraction)}`;
+  share(fraction) === share(0) ? 'hardly moved' : `${fraction < 0 ? 'lost' : 'gained'} ${share(fraction)}`;
 /** Names are the user's own; in a report they are no markup. */
 const plain = (name: string) => name.replace(/[\\`*_[\]<>|&]/g, '\\$&');
 

@@ -33,7 +33,7 @@ it('answers a message with a turn of announced records, and only in a session of
   ]);
   const stored = () => demo.call('find', MESSAGES, { sessionId: session.sessionId });
   const request = (await stored()).data.find(({ type }: any) => type === 'debug_request');
-  expect(request.text).toContain('&lt;b&gt;traders');
+  expect(request.text).toContain('&#60;b&#62;traders');
 
   await demo.call('remove', 'agents/sessions', session._id, {});
   expect((await stored()).total).toBe(0);

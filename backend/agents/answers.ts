@@ -1,5 +1,7 @@
 import type { ConversationMessage } from '../../src/records/agent.ts';
 import type { Backend } from '../core/backend.ts';
+import { escapeMarkup } from '../core/markup.ts';
+import { counted, signed } from '../core/words.ts';
 import { dollarPrice } from '../world/market.ts';
 import { gain, movers, stress } from '../world/mood.ts';
 
@@ -58,9 +60,9 @@ const TOPICS: readonly Topic[] = [
     thought: 'The question is about strategies: I look at the ones in the account.',
     tool: 'list_strategies',
     look: ({ strategies }) => ({
-      found: strategies.length ? strategies.map(escaped).join('\n') : 'none',
+      found: strategies.length ? strategies.map(escapeMarkup).join('\n') : 'none',
       answer: strategies.length
-        ? `You have ${counted(strategies.length, 'strategy', 'strategies')}, among them ${escaped(strategies[0]!)}.\n\nTo compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`
+        ? `You have ${counted(strategies.length, 'strategy', 'strategies')}, among them ${escapeMarkup(strategies[0]!)}.\n\nTo compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`
         : 'You have no strategy yet. Under Strategies you can begin with a template and test it on past prices.',
     }),
   },
@@ -72,7 +74,7 @@ const TOPICS: readonly Topic[] = [
       const rows = traders
         .filter((trader) => trader.profit !== undefined)
         .sort((a, b) => b.profit! - a.profit!)
-        .map(({ name, profit }) => `${escaped(name)}: ${signed(profit!)}`);
+        .map(({ name, profit }) => `${escapeMarkup(name)}: ${signed(profit!)}`);
       return {
         found: rows.join('\n') || 'no results',
         answer: rows.length
@@ -104,7 +106,7 @@ export function takeTurn(agent: Speaker, question: string, facts: Facts): Step[]
   const topic = TOPICS.find(({ words }) => words.test(question));
   const request = `{\n  "agent": ${JSON.stringify(agent.name)},\n  "messages": [{ "role": "user", "content": ${JSON.stringify(question.slice(0, 400))} }]\n}`;
   const debug: Step[] = [
-    { type: 'debug_request', text: escaped(request) },
+    { type: 'debug_request', text: escapeMarkup(request) },
     { type: 'debug_response', text: `{ "tool": ${topic ? `"${topic.tool}"` : 'null'} }` },
   ];
   if (!topic) {
@@ -113,7 +115,7 @@ export function takeTurn(agent: Speaker, question: string, facts: Facts): Step[]
       ...debug,
       {
         type: 'final_response',
-        text: `I am ${escaped(agent.name)}. Ask me about your traders, your strategies, risk or the market, and I will look up the figures. I can't place trades from this chat.`,
+        text: `I am ${escapeMarkup(agent.name)}. Ask me about your traders, your strategies, risk or the market, and I will look up the figures. I can't place trades from this chat.`,
       },
     ];
   }
@@ -129,16 +131,4 @@ export function takeTurn(agent: Speaker, question: string, facts: Facts): Step[]
       trace: { rationale: [topic.thought], toolCalls: [{ name: topic.tool, result: found }] },
     },
   ];
-}
-
-function counted(count: number, one: string, many = `${one}s`): string {
-  return `${count} ${count === 1 ? one : many}`;
-}
-
-function signed(percent: number): string {
-  return `${percent > 0 ? '+' : ''}${percent.toFixed(2)}%`;
-}
-
-function escaped(text: string): string {
-  return text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
 }

@@ -6,7 +6,7 @@ import type {
 } from '../../src/records/copilot.ts';
 import { deepestFall, profitFactor } from '../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../src/records/time.ts';
-import type { Trade } from '../../src/records/trader.ts';
+import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, stress } from '../world/mood.ts';
@@ -98,7 +98,7 @@ function readingOf(trader: StoredTrader, time: number): Reading {
   const price = dollarPrice(wallet?.symbol ?? 'USD');
   const dollars = (amount = 0) => amount * price;
   const valued = (trade: Trade) => ({ ...trade, profit_fiat: dollars(trade.profit_fiat) });
-  const all = closedOf(trader).map(valued).sort(byEnd);
+  const all = closedTradesOf(trader).map(valued).sort(byEnd);
   const closed = all.filter(({ close_timestamp = 0 }) => close_timestamp <= time);
   const later = all.slice(closed.length);
   const openNow = ((trader.trades?.open ?? []) as Trade[]).map(valued);
@@ -188,11 +188,6 @@ function marketAt(time: number) {
 function fallOf(capital: number, trades: readonly Trade[]): number {
   const results = trades.map(({ profit_fiat = 0 }) => profit_fiat);
   return cents(100 * deepestFall(capital, results).ratio);
-}
-
-function closedOf({ trades }: StoredTrader): Trade[] {
-  const closed = trades?.closed ?? [];
-  return [...(Array.isArray(closed) ? closed : closed.trades)] as Trade[];
 }
 
 function byEnd(a: Trade, b: Trade): number {

@@ -1,5 +1,6 @@
 import { HOUR } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
+import { signed } from '../core/words.ts';
 import { dollarPrice } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, movers } from '../world/mood.ts';
 
@@ -77,14 +78,14 @@ const REPORTS: Record<NewsType, ((time: number, random: Random) => Report)[]> = 
     },
     (time) => {
       const coins = ['BTC', 'ETH', 'SOL'];
-      const results = coins.map((coin) => `${name(coin)} ${signed(gain(coin, time, 7))}`);
+      const results = coins.map((coin) => `${name(coin)} ${signed(100 * gain(coin, time, 7), 1)}`);
       return [`The week so far: ${results.join(', ')}`, ...coins];
     },
   ],
   latest: [
     (time, random) => {
       const coin = random.pick(['ETH', 'SOL', 'XRP']);
-      return [`${name(coin)} trades at ${price(coin, time)} after a week of ${signed(gain(coin, time, 7))}`, coin];
+      return [`${name(coin)} trades at ${price(coin, time)} after a week of ${signed(100 * gain(coin, time, 7), 1)}`, coin];
     },
     (time) => {
       const { volume } = marketFigures(time);
@@ -94,10 +95,10 @@ const REPORTS: Record<NewsType, ((time: number, random: Random) => Report)[]> = 
       const { btcDominance } = marketFigures(time);
       return [`Bitcoin holds ${btcDominance.toFixed(1)}% of the whole market`, 'BTC'];
     },
-    (time) => [`Ethereum against Bitcoin: ${signed(gain('ETH', time, 30) - gain('BTC', time, 30))} in a month`, 'ETH', 'BTC'],
+    (time) => [`Ethereum against Bitcoin: ${signed(100 * (gain('ETH', time, 30) - gain('BTC', time, 30)), 1)} in a month`, 'ETH', 'BTC'],
     (time, random) => {
       const coin = random.pick(['BNB', 'ADA', 'LINK']);
-      return [`${name(coin)} stands at ${price(coin, time)}, ${signed(gain(coin, time, 30))} in a month`, coin];
+      return [`${name(coin)} stands at ${price(coin, time)}, ${signed(100 * gain(coin, time, 30), 1)} in a month`, coin];
     },
   ],
   bullish: [
@@ -137,9 +138,4 @@ function price(coin: string, time: number): string {
 
 function share(moved: number): string {
   return `${Math.abs(100 * moved).toFixed(1)}%`;
-}
-
-function signed(moved: number): string {
-  const sign = moved < 0 ? '-' : '+';
-  return share(moved) === share(0) ? share(0) : `${sign}${share(moved)}`;
 }

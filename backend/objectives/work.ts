@@ -1,5 +1,6 @@
 import type { ObjectiveTask, TaskState } from '../../src/records/objective.ts';
 import type { Backend } from '../core/backend.ts';
+import { signed } from '../core/words.ts';
 import { gain, movers, stress } from '../world/mood.ts';
 
 /** What agents can do: they read and report. */
@@ -115,8 +116,4 @@ function listed(rows: readonly string[]): string {
   const more = rows.length - MOST_ROWS;
   const shown = rows.slice(0, MOST_ROWS).map((row) => `• ${row}`);
   return [...shown, ...(more > 0 ? [`and ${more} more`] : [])].join('\n');
-}
-
-function signed(percent: number): string {
-  return `${percent > 0 ? '+' : ''}${percent.toFixed(2)}%`;
 }

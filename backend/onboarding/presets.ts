@@ -1,12 +1,8 @@
-const SIGNALS = ['entry', 'exit'];
-const EVERYTHING = [
-  ...SIGNALS,
-  ...['entryFill', 'entryCancel', 'exitFill', 'exitCancel', 'status', 'warning', 'startup'],
-  ...['protectionTrigger', 'strategyMsg', 'dailyReport', 'backtest', 'hyperopt', 'system'],
-];
-const PRESETS = new Map<unknown, string[]>([
-  ['relevant', SIGNALS],
-  ['everything', EVERYTHING],
+import { NotificationEventKeys, type NotificationEventKey } from '../../src/records/notifications.ts';
+
+const PRESETS = new Map<unknown, readonly NotificationEventKey[]>([
+  ['relevant', ['entry', 'exit']],
+  ['everything', NotificationEventKeys],
 ]);
 
 /** What newcomers are told by email and push; the other channels keep what is usual there. */
@@ -15,7 +11,7 @@ export function presetNotifications(preset: unknown): Record<string, Record<stri
   if (!events) return undefined;
   const channel = {
     enabled: true,
-    ...Object.fromEntries(EVERYTHING.map((event) => [event, events.includes(event)])),
+    ...Object.fromEntries(NotificationEventKeys.map((event) => [event, events.includes(event)])),
   };
   return { email: channel, push: channel };
 }

@@ -2,6 +2,7 @@ import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { CollectionParams } from '../core/collection.ts';
+import { counted, signed } from '../core/words.ts';
 import {
   changesBetween,
   valuesOf,
@@ -13,18 +14,7 @@ import { ideasFor, wishesOf, type Idea, type Wishes } from './ideas.ts';
 import type { Said, StoredSession } from './research.ts';
 import { metricsOf, Trials } from './trials.ts';
 import { askedTweak, TWEAKS, type Tweak } from './tweaks.ts';
-import {
-  BUSY,
-  conclusionOn,
-  counted,
-  HELP,
-  lineOn,
-  QUESTION,
-  ranked,
-  reasonsFor,
-  signed,
-  standingOf,
-} from './words.ts';
+import { BUSY, conclusionOn, HELP, lineOn, QUESTION, ranked, reasonsFor, standingOf } from './words.ts';
 
 /** Signals need so many candles before they begin; the same for all, so that trials and tests agree. */
 const WARM_UP = 200;

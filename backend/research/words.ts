@@ -1,4 +1,5 @@
 import type { ResearchStrategy } from '../../src/records/research.ts';
+import { counted, signed } from '../core/words.ts';
 import type { StoredSession } from './research.ts';
 
 export const QUESTION = {
@@ -18,14 +19,6 @@ const HONESTY =
 const SHORT = /^(1|5|15)m$/;
 /** What is shorter is no test of some months. */
 const FEW_DAYS = 60;
-
-export function signed(percent = 0): string {
-  return `${percent > 0 ? '+' : ''}${percent.toFixed(2)}%`;
-}
-
-export function counted(count: number, one: string, many = `${one}s`): string {
-  return `${count} ${count === 1 ? one : many}`;
-}
 
 /** Best first; those without a result are left out. */
 export function ranked(strategies: readonly ResearchStrategy[]): ResearchStrategy[] {

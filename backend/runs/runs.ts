@@ -5,6 +5,7 @@ import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
+import { signed } from '../core/words.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
@@ -254,10 +255,9 @@ function messageOn(kind: Kind, run: Run, report: BacktestResults): NewMessage {
   if (run.status === 'FAILED') {
     return { title: `${what} failed`, description: run.results?.error ?? '', link };
   }
-  const profit = `${report.profit_total_pct! > 0 ? '+' : ''}${report.profit_total_pct!.toFixed(2)}%`;
   return {
     title: `${what} finished`,
-    description: `${profit} in ${report.total_trades} trades`,
+    description: `${signed(report.profit_total_pct)} in ${report.total_trades} trades`,
     link,
   };
 }

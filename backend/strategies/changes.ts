@@ -7,7 +7,7 @@ import type {
   RuleGroup,
 } from '../../src/records/strategy.ts';
 import { rulesText } from './rules.ts';
-import type { StrategyValues } from './values.ts';
+import type { Edited } from './values.ts';
 
 export interface Change {
   field: string;
@@ -19,8 +19,6 @@ export interface Change {
 const LONGEST = 300;
 /** How much is repeated before a difference, so that it can be understood. */
 const LEAD = 60;
-
-type Edited = StrategyValues & { name: string };
 
 const LABELS: { [Field in keyof Edited]: string } = {
   name: 'Name',

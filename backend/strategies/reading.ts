@@ -16,9 +16,7 @@ import { INDICATORS, isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { PROTECTIONS } from './changes.ts';
 import { CANDLE_FIELDS, indicatorsIn } from './rules.ts';
-import type { StrategyValues } from './values.ts';
-
-type Edited = StrategyValues & { name: string };
+import type { Edited, StrategyValues } from './values.ts';
 
 const OPERATORS = ['>', '>=', '<', '<=', '==', '!=', 'crossed_above', 'crossed_below'];
 const DEEPEST_GROUP = 20;

@@ -1,10 +1,13 @@
 import type { Strategy } from '../../src/records/strategy.ts';
 
-/** What a template gives to a strategy, and what the user then edits. */
+/** The user's own words, which a template leaves alone. */
+type Own = Pick<Strategy, 'name'>;
+
+/** What a template gives to a strategy. */
 export type StrategyValues = Omit<
   Strategy,
+  | keyof Own
   | '_id'
-  | 'name'
   | 'templateId'
   | 'file'
   | 'code'
@@ -15,6 +18,9 @@ export type StrategyValues = Omit<
   | 'traders'
   | 'last'
 >;
+
+/** What the user edits. */
+export type Edited = StrategyValues & Own;
 
 /** Of a strategy that nobody has set up yet. */
 export function blankValues(): StrategyValues {

@@ -1,6 +1,7 @@
 import type { TraderEvent } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
+import { signed } from '../core/words.ts';
 import type { Lock } from '../world/engine/protections.ts';
 import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
@@ -23,7 +24,7 @@ export function tradeEvent(trader: StoredTrader, trade: LedgerTrade): NewEvent {
     const description = `${bought} ${pair} at <b>${price(open_rate)}</b>`;
     return { ...own, event: 'entry_fill', description, icon: 'heroicons_outline:arrow-down-tray' };
   }
-  const description = `${sold} ${pair} at <b>${price(close_rate!)}</b>: ${percent(close_profit!)}`;
+  const description = `${sold} ${pair} at <b>${price(close_rate!)}</b>: ${signed(100 * close_profit!)}`;
   return { ...own, event: 'exit_fill', description, icon: 'heroicons_outline:arrow-up-tray' };
 }
 
@@ -126,7 +127,7 @@ function tradeMessage({ _id, name }: StoredTrader, trade: LedgerTrade, lock?: Lo
   const reason = trade.exit_reason === 'stop_loss' ? ' The stop-loss has ended the trade.' : '';
   const rest = lock ? ` ${lock.reason}: ${lock.pair} will rest for a while.` : '';
   return {
-    title: `${pair} sold: ${percent(close_profit)}`,
+    title: `${pair} sold: ${signed(100 * close_profit)}`,
     description: `${who} bought at ${price(open_rate)}, sold at ${price(close_rate!)}.${reason}${rest}`,
     icon: `heroicons_outline:${close_profit > 0 ? 'check-circle' : 'arrow-trending-down'}`,
     link,
@@ -135,14 +136,4 @@ function tradeMessage({ _id, name }: StoredTrader, trade: LedgerTrade, lock?: Lo
 
 function price(value: number): string {
   return value.toLocaleString('en-US', { maximumSignificantDigits: 6 });
-}
-
-const percents = new Intl.NumberFormat('en-US', {
-  style: 'percent',
-  minimumFractionDigits: 2,
-  signDisplay: 'exceptZero', // also of what rounds to nothing
-});
-
-function percent(fraction: number): string {
-  return percents.format(fraction);
 }

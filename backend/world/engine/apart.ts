@@ -44,7 +44,8 @@ export function computeAllApart(jobs: Job[], isWanted = () => true): Promise<Ans
       reject(new RunError('This was stopped'));
       void thread.terminate();
     }, LOOK).unref();
-    thread.once('message', resolve);
+    // While developing, Node tells over the same port which files the thread has read.
+    thread.on('message', (answer: Answer[]) => Array.isArray(answer) && resolve(answer));
     thread.once('error', reject);
     thread.once('exit', () => {
       clearTimeout(tooLong);

@@ -6,7 +6,6 @@ import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { containing } from '../../core/store/queries';
-import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
@@ -31,7 +30,6 @@ import { INTRODUCTION } from './introduction';
 export class ExchangesListComponent {
   private readonly queries = inject(QueryService);
   private readonly store = inject(ExchangesService);
-  private readonly questions = inject(ConfirmationService);
   private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
@@ -71,28 +69,13 @@ export class ExchangesListComponent {
   }
 
   protected async deleteSelected(): Promise<void> {
-    const count = this.controls.selectedIds().size;
-    if (!count) return;
-    const confirmed = await this.questions.ask({
-      title: 'Delete Exchanges',
-      message: `Are you sure you want to delete ${count} selected ${count === 1 ? 'exchange' : 'exchanges'}? This action cannot be undone.`,
-      icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
-      confirm: { label: 'Delete', danger: true },
-      cancel: { label: 'Cancel' },
-    });
-    if (!confirmed) return;
     try {
-      await this.controls.deleteSelected((id) => this.deleteExchange(id));
+      await this.controls.deleteSelected('exchange', 'exchanges', (id) =>
+        firstValueFrom(this.store.deleteExchange(id)),
+      );
     } catch (error) {
       console.error('Error deleting exchanges:', error);
       this.notices.failed('Not all accounts could be deleted', error);
     }
-    await this.queries.invalidate('exchanges');
-  }
-
-  private async deleteExchange(id: string): Promise<void> {
-    await firstValueFrom(this.store.deleteExchange(id));
-    const isOpen = this.route.snapshot.firstChild?.paramMap.get('id') === id;
-    if (isOpen) await this.router.navigate(['./'], { relativeTo: this.route });
   }
 }

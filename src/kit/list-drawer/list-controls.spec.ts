@@ -1,9 +1,18 @@
 import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { ConfirmationService } from '../confirmation/confirmation.service';
 import { ListControls } from './list-controls';
 
 const order = { storageKey: 'direction', initial: -1, labels: { 1: 'A → Z', [-1]: 'Z → A' } } as const;
 const openList = () => TestBed.runInInjectionContext(() => new ListControls(order));
+const ask = vi.fn<ConfirmationService['ask']>();
 
+beforeEach(() => {
+  ask.mockReset().mockResolvedValue(true);
+  TestBed.configureTestingModule({
+    providers: [provideRouter([]), { provide: ConfirmationService, useValue: { ask } }],
+  });
+});
 afterEach(() => localStorage.clear());
 
 it.each([
@@ -34,12 +43,16 @@ it('keeps picked what could not be deleted, so that another try is about the res
   list.toggleSelectionMode();
   list.toggleSelectAll(['a', 'b', 'c']);
   const refusal = new Error('b is in use');
-  const attempt = list.deleteSelected((id) => (id === 'b' ? Promise.reject(refusal) : Promise.resolve()));
-  expect(list.isDeleting()).toBe(true);
-  await expect(attempt).rejects.toBe(refusal);
+  const remove = (id: string) => (id === 'b' ? Promise.reject(refusal) : Promise.resolve());
+  await expect(list.deleteSelected('note', 'notes', remove)).rejects.toBe(refusal);
+  expect(ask.mock.lastCall![0].message).toContain('3 selected notes');
   expect([...list.selectedIds()]).toEqual(['b']);
   expect([list.isSelectionMode(), list.isDeleting()]).toEqual([true, false]);
 
-  await list.deleteSelected(() => Promise.resolve());
+  ask.mockResolvedValueOnce(false);
+  await list.deleteSelected('note', 'notes', () => Promise.resolve());
+  expect([...list.selectedIds()]).toEqual(['b']);
+
+  await list.deleteSelected('note', 'notes', () => Promise.resolve());
   expect([list.isSelectionMode(), list.selectedIds().size]).toEqual([false, 0]);
 });

@@ -1,6 +1,8 @@
-import { signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
 import { debounceTime } from 'rxjs';
+import { ConfirmationService } from '../confirmation/confirmation.service';
 
 export type SortDirection = 1 | -1;
 
@@ -27,6 +29,9 @@ export class ListControls {
   readonly selectedIds = signal<ReadonlySet<string>>(new Set());
   readonly isDeleting = signal(false);
   private isAdding = false;
+  private readonly questions = inject(ConfirmationService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
 
   constructor(readonly order: ListOrder) {
     this.sortDirection.set(keptDirection(order));
@@ -64,12 +69,28 @@ export class ListControls {
     await create().finally(() => (this.isAdding = false));
   }
 
-  /** Deletes what is picked, all at once. What can't be deleted stays picked, and its error is thrown. */
-  async deleteSelected(remove: (id: string) => Promise<unknown>): Promise<void> {
+  /**
+   * Asks, and deletes what is picked, all at once; the page of what is gone closes. What can't be deleted stays picked,
+   * and its error is thrown. `one` and `many` are what the list calls its records, such as "trader" and "traders".
+   */
+  async deleteSelected(one: string, many: string, remove: (id: string) => Promise<unknown>): Promise<void> {
+    const count = this.selectedIds().size;
+    const isSure =
+      count > 0 &&
+      (await this.questions.ask({
+        title: `Delete ${many[0]!.toUpperCase()}${many.slice(1)}`,
+        message: `Are you sure you want to delete ${count} selected ${count === 1 ? one : many}? This action cannot be undone.`,
+        icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
+        confirm: { label: 'Delete', danger: true },
+        cancel: { label: 'Cancel' },
+      }));
+    if (!isSure) return;
     this.isDeleting.set(true);
     const deletions = [...this.selectedIds()].map(async (id) => {
       await remove(id);
       if (this.isSelected(id)) this.toggleSelection(id);
+      const isOpen = this.route.snapshot.firstChild?.paramMap.get('id') === id;
+      if (isOpen) await this.router.navigate(['./'], { relativeTo: this.route });
     });
     const failure = (await Promise.allSettled(deletions)).find(({ status }) => status === 'rejected');
     this.isDeleting.set(false);

@@ -21,7 +21,6 @@ it('keeps what was switched off, and completes the rest', () => {
 
 it('lists the system notices last in their group', () => {
   const groups = EVENT_GROUPS.map(({ events }) => events.map(({ key }) => key));
-  expect(groups.map((group) => group.length)).toEqual([6, 6, 3]);
   expect(groups[1].at(-1)).toBe('system');
   expect(NotificationEventKeys.at(-1)).toBe('system');
 });

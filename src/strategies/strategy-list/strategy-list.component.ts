@@ -9,7 +9,6 @@ import { QueryService } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { NoticesService } from '../../core/notices/notices.service';
-import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
@@ -49,7 +48,6 @@ import { ORDER, PAGE_SIZE, rowsOf } from './strategy-rows';
 export class StrategyListComponent {
   private readonly queries = inject(QueryService);
   private readonly store = inject(StrategiesService);
-  private readonly questions = inject(ConfirmationService);
   private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
@@ -114,29 +112,13 @@ export class StrategyListComponent {
   }
 
   protected async deleteSelected(): Promise<void> {
-    const count = this.controls.selectedIds().size;
-    if (!count) return;
-    const confirmed = await this.questions.ask({
-      title: 'Delete Strategies',
-      message: `Are you sure you want to delete ${count} selected ${count === 1 ? 'strategy' : 'strategies'}? This action cannot be undone.`,
-      icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
-      confirm: { label: 'Delete', danger: true },
-      cancel: { label: 'Cancel' },
-    });
-    if (!confirmed) return;
     try {
-      await this.controls.deleteSelected((id) => this.deleteStrategy(id));
+      await this.controls.deleteSelected('strategy', 'strategies', (id) =>
+        firstValueFrom(this.store.deleteStrategy(id)),
+      );
     } catch (error) {
       console.error('Error deleting strategies:', error);
       this.notices.failed('Not all strategies could be deleted', error);
     }
-    await this.queries.invalidate('strategies');
-  }
-
-  /** It doesn't stay open beside the list either. */
-  private async deleteStrategy(id: string): Promise<void> {
-    await firstValueFrom(this.store.deleteStrategy(id));
-    const isOpen = this.route.snapshot.firstChild?.paramMap.get('id') === id;
-    if (isOpen) await this.router.navigate(['./'], { relativeTo: this.route });
   }
 }

@@ -10,7 +10,6 @@ import { QueryService } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
-import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
@@ -45,7 +44,6 @@ import { ORDER, rowsOf } from './trader-rows';
 export class TradersListComponent {
   private readonly queries = inject(QueryService);
   private readonly store = inject(TradersService);
-  private readonly questions = inject(ConfirmationService);
   private readonly notices = inject(NoticesService);
   private readonly analytics = inject(ClickyService);
   private readonly tour = inject(TourService);
@@ -84,18 +82,10 @@ export class TradersListComponent {
   }
 
   protected async deleteSelected(): Promise<void> {
-    const count = this.controls.selectedIds().size;
-    if (!count) return;
-    const confirmed = await this.questions.ask({
-      title: 'Delete Traders',
-      message: `Are you sure you want to delete ${count} selected ${count === 1 ? 'trader' : 'traders'}? This action cannot be undone.`,
-      icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
-      confirm: { label: 'Delete', danger: true },
-      cancel: { label: 'Cancel' },
-    });
-    if (!confirmed) return;
     try {
-      await this.controls.deleteSelected((id) => firstValueFrom(this.store.deleteTrader(id)));
+      await this.controls.deleteSelected('trader', 'traders', (id) =>
+        firstValueFrom(this.store.deleteTrader(id)),
+      );
     } catch (error) {
       console.error('Error deleting traders:', error);
       this.notices.failed('Not all traders could be deleted', error);
