@@ -9,6 +9,7 @@ import { extensions } from './extensions/extensions.ts';
 import { insights } from './insights/insights.ts';
 import { manage } from './manage/manage.ts';
 import { messages } from './messages/messages.ts';
+import { completeOlderRecords } from './older-records.ts';
 import { objectives } from './objectives/objectives.ts';
 import { onboarding } from './onboarding/onboarding.ts';
 import { platform } from './platform/platform.ts';
@@ -47,5 +48,6 @@ const AREAS: ((backend: Backend) => void | Promise<void>)[] = [
 ];
 
 export async function openAreas(backend: Backend): Promise<void> {
+  completeOlderRecords(backend.store);
   for (const open of AREAS) await open(backend);
 }

@@ -9,6 +9,7 @@ import type {
 } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { Random } from '../core/random.ts';
+import type { Records } from '../core/records.ts';
 import type { Account } from '../core/rights.ts';
 import { dollarPrice, TIMEFRAMES } from '../world/market.ts';
 
@@ -55,10 +56,13 @@ export function balancesOf(holdings: Holdings, currency: string): BalanceSnapsho
   return { sum, currency, total, items, updatedAt: new Date().toISOString() };
 }
 
+export function heldIn({ items }: BalanceSnapshot): Holdings {
+  return Object.fromEntries(items.map(({ symbol, amount }) => [symbol.split('/')[0]!, amount]));
+}
+
 /** What an account holds: as it was last told, or something likely where nobody has asked yet. */
 export function holdingsOf({ _id, balances }: ExchangeAccount, { bases, quotes }: Market): Holdings {
-  if (balances)
-    return Object.fromEntries(balances.items.map(({ symbol, amount }) => [symbol.split('/')[0]!, amount]));
+  if (balances) return heldIn(balances);
   const random = new Random(_id);
   const holdings: Holdings = {};
   const add = (coin: string, dollars: number) => {
@@ -78,11 +82,17 @@ export function broughtTo(account: StoredExchange, market: Market): Holdings {
 /** What an account holds at this moment. */
 export function holdingsNow(backend: Backend, account: StoredExchange, market: Market): Holdings {
   const { _id: exchangeId, userId } = account;
-  const holdings = { ...broughtTo(account, market) };
+  const trades = backend.records('trades').where({ exchangeId, dry_run: false }, userId);
+  return withTrades(broughtTo(account, market), trades);
+}
+
+/** What holdings have become by trades; by the factor -1 what they would be without them. */
+export function withTrades(before: Holdings, trades: readonly Records['trades'][], factor = 1): Holdings {
+  const holdings = { ...before };
   const add = (coin: string, amount: number) => {
-    holdings[coin] = Number(((holdings[coin] ?? 0) + amount).toFixed(10));
+    holdings[coin] = Number(((holdings[coin] ?? 0) + factor * amount).toFixed(10));
   };
-  for (const trade of backend.records('trades').where({ exchangeId, dry_run: false }, userId)) {
+  for (const trade of trades) {
     const { stake_currency: stake, base_currency: coin, amount, stake_amount, fee_open_cost } = trade;
     if (trade.is_open) {
       add(stake, -stake_amount - fee_open_cost);

@@ -10,7 +10,7 @@ import { strategyAssistant } from './assistant.ts';
 import type { StoredTemplate } from './catalogue.ts';
 import { strategyHistory } from './history.ts';
 import { embedded, liveSummary } from './live.ts';
-import { named, readEdits } from './reading.ts';
+import { readEdits } from './reading.ts';
 import { seedHistory, seedStrategies } from './seed.ts';
 import { strategyTemplates, takeOver } from './templates.ts';
 import { blankValues } from './values.ts';
@@ -49,8 +49,6 @@ export function strategies(backend: Backend): void {
   });
   const history = strategyHistory(backend);
   kept.fill(() => seedStrategies([...backend.records('users').all()], [...templates.all()]));
-  // Those that were saved earlier may still know indicators by former names.
-  for (const strategy of kept.all()) strategy.indicators = strategy.indicators.map(named);
   history.revisions.fill(() => seedHistory([...kept.all()]));
 
   kept.hooks({

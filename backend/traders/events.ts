@@ -29,7 +29,7 @@ export function tradeEvent(trader: StoredTrader, trade: LedgerTrade): NewEvent {
 }
 
 /** The dashboard shows the events of all bots together: each leads to its own. */
-function linkTo({ _id, name }: StoredTrader) {
+export function linkTo({ _id, name }: StoredTrader) {
   return { traderId: _id, linkedContent: name, link: `/traders/${_id}`, useRouter: true };
 }
 

@@ -1,0 +1,72 @@
+import { expect, it } from 'vitest';
+import { Store } from './core/store.ts';
+import { completeOlderRecords } from './older-records.ts';
+import { INDICATORS } from './world/indicators.ts';
+
+const [indicator] = INDICATORS;
+const DAYS = ['2026-12-20', '2026-12-21', '2026-12-22'].map((day) => `${day}T00:00:00.000Z`);
+const money = { dry_run: false, stake_currency: 'USDT', base_currency: 'BTC', exchange: 'kraken' };
+const paid = { ...money, traderId: 'bot', stake_amount: 500, fee_open_cost: 0.5, amount: 0.01 };
+const balances = (updatedAt: string, ...items: [coin: string, amount: number][]) => ({
+  items: items.map(([coin, amount]) => ({ symbol: `${coin}/USDT`, amount })),
+  updatedAt,
+});
+
+/** Completes these records, and gives what is stored then. */
+function completed(records: Record<string, { _id: string; [field: string]: unknown }[]>) {
+  const store = new Store(':memory:');
+  for (const [path, list] of Object.entries(records))
+    for (const record of list) store.save(path, record._id, record);
+  completeOlderRecords(store);
+  return (path: string, id: string) =>
+    [...store.load<{ _id: string }>(path)].find(({ _id }) => _id === id) as any;
+}
+
+it('has bots that run on go by the strategy as it is at the start, and their trades know their account', () => {
+  const former = { ...indicator, name: 'A former name' };
+  const strategy = { _id: 'dips', stoploss: -0.08, indicators: [former] };
+  const record = completed({
+    strategies: [strategy],
+    traders: [{ _id: 'bot', name: 'Night', strategyId: 'dips', exchangeId: 'account', which: 'kraken' }],
+    'traders/pods': [{ _id: 'bot' }, { _id: 'newer', strategy: { _id: 'dips', stoploss: -0.2 } }],
+    'traders/pods/events': [{ _id: 'sale', traderId: 'bot' }],
+    trades: [
+      { _id: 'own', ...paid },
+      { _id: 'at its former exchange', ...paid, exchange: 'okx' },
+      { _id: 'of a deleted bot', ...paid, traderId: 'gone' },
+    ],
+  });
+  expect(record('strategies', 'dips')).toEqual({ ...strategy, indicators: [indicator] });
+  expect(record('traders/pods', 'bot').strategy).toEqual(record('strategies', 'dips'));
+  expect(record('traders/pods', 'newer').strategy.stoploss).toBe(-0.2);
+  expect(record('traders/pods/events', 'sale')).toMatchObject({
+    linkedContent: 'Night',
+    link: '/traders/bot',
+  });
+  expect(record('trades', 'own').exchangeId).toBe('account');
+  expect(record('trades', 'at its former exchange')).not.toHaveProperty('exchangeId');
+  expect(record('trades', 'of a deleted bot')).not.toHaveProperty('exchangeId');
+});
+
+it.each([
+  { counted: 'no trades', known: {}, held: balances(DAYS[1]!, ['USDT', 2000]), brought: { USDT: 2000 } },
+  {
+    counted: 'the trades until then',
+    known: { exchangeId: 'account' },
+    held: balances(DAYS[1]!, ['USDT', 1019], ['BTC', 0.02]),
+    brought: { USDT: 2000 },
+  },
+])('tells what a user has brought from balances that counted $counted', ({ known, held, brought }) => {
+  const open = { ...paid, ...known, is_open: true };
+  const ended = { ...paid, ...known, is_open: false, close_profit_abs: 20 };
+  const record = completed({
+    exchanges: [{ _id: 'account', balances: held }],
+    trades: [
+      { _id: 'ended before', ...ended, createdAt: DAYS[0], updatedAt: DAYS[0] },
+      { _id: 'ended since', ...ended, createdAt: DAYS[0], updatedAt: DAYS[2] },
+      { _id: 'still open', ...open, createdAt: DAYS[0], updatedAt: DAYS[0] },
+      { _id: 'begun since', ...open, createdAt: DAYS[2], updatedAt: DAYS[2] },
+    ],
+  });
+  expect(record('exchanges', 'account').brought).toEqual(brought);
+});

@@ -1,0 +1,63 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { Path, Records } from './core/records.ts';
+import type { Store } from './core/store.ts';
+import { heldIn, withTrades } from './exchanges/account.ts';
+import { named } from './strategies/reading.ts';
+import { linkTo } from './traders/events.ts';
+
+/** All records of a path by their ids, as they are by then. */
+type Stored = <P extends Path>(path: P) => ReadonlyMap<string, Records[P]>;
+type Lacking = { [P in Path]?: (record: Records[P], stored: Stored) => Partial<Records[P]> | undefined };
+
+/**
+ * What records that earlier versions have stored lack, and the code relies on. A rule that needs a new field, or
+ * another value in an old one, has a line here. They are filled in path by path, in this order.
+ */
+const LACKING: Lacking = {
+  // Before the trades: balances have counted only those that know their account.
+  exchanges({ _id, balances, brought }, stored) {
+    if (brought || !balances) return undefined;
+    const told = balances.updatedAt!;
+    const trades = [...stored('trades').values()]
+      .filter((trade) => trade.exchangeId === _id && !trade.dry_run && trade.createdAt! <= told)
+      .map((trade) => ({ ...trade, is_open: trade.is_open || trade.updatedAt! > told }));
+    return { brought: withTrades(heldIn(balances), trades, -1) };
+  },
+  // A bot may have moved to another exchange since.
+  trades({ exchangeId, traderId, exchange }, stored) {
+    const trader = exchangeId ? undefined : stored('traders').get(traderId);
+    return trader?.which === exchange ? { exchangeId: trader.exchangeId } : undefined;
+  },
+  strategies: ({ indicators }) => ({ indicators: indicators.map(named) }),
+  'strategies/templates': ({ values }) => ({
+    values: { ...values, indicators: values.indicators.map(named) },
+  }),
+  'traders/pods'({ _id, strategy }, stored) {
+    const { strategyId = '' } = stored('traders').get(_id) ?? {};
+    return strategy ? undefined : { strategy: stored('strategies').get(strategyId) };
+  },
+  'traders/pods/events'({ link, traderId }, stored) {
+    const trader = link ? undefined : stored('traders').get(traderId);
+    return trader && linkTo(trader);
+  },
+};
+
+/** Completes what is stored, before anybody works with it. */
+export function completeOlderRecords(store: Store): void {
+  const known = new Map<Path, Map<string, unknown>>();
+  const stored = <P extends Path>(path: P) => {
+    const load = () => new Map([...store.load<Records[P]>(path)].map((record) => [record._id, record]));
+    if (!known.has(path)) known.set(path, load());
+    return known.get(path) as Map<string, Records[P]>;
+  };
+  const complete = <P extends Path>(path: P) => {
+    for (const [id, record] of stored(path)) {
+      const added = LACKING[path]?.(record, stored);
+      const completed = { ...record, ...added };
+      if (!added || isDeepStrictEqual(completed, record)) continue;
+      stored(path).set(id, completed);
+      store.save(path, id, completed);
+    }
+  };
+  store.together(() => Object.keys(LACKING).forEach((path) => complete(path as Path)));
+}
