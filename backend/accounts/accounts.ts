@@ -8,7 +8,7 @@ import { telegram } from './telegram.ts';
 import { userAccounts } from './users.ts';
 
 export { isOfPhone } from './addresses.ts';
-export { whenCurrencyChanges } from './currency.ts';
+export { whenChoiceChanges, zoneOfAccount } from './choices.ts';
 export { sendMail } from './emails.ts';
 
 /** Who uses the service, how they get in, and what is sent to them. */

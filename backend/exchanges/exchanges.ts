@@ -1,7 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Market, PairRef } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
-import { whenCurrencyChanges } from '../accounts/accounts.ts';
+import { whenChoiceChanges } from '../accounts/accounts.ts';
 import { isRecord } from '../core/query.ts';
 import { nameOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
@@ -54,7 +54,7 @@ export function exchanges(backend: Backend): void {
   });
   accounts.fill(() => demoExchanges(backend));
   // Balances are kept in the user's own currency.
-  whenCurrencyChanges(backend, async (userId, currency) => {
+  whenChoiceChanges(backend, 'displayCurrency', async (userId, currency) => {
     for (const { _id, which, balances } of accounts.where({ balances: { $ne: null } }, userId)) {
       const holdings = holdingsOf({ _id, balances }, marketOf(backend, which)!);
       const valued = balancesOf(holdings, currency);

@@ -1,6 +1,7 @@
 import type { Market } from '../../src/records/exchange.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
 import type { Trader, TraderWarning } from '../../src/records/trader.ts';
+import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
@@ -233,7 +234,7 @@ export class Bots {
         last,
       },
       daily: {
-        data: dailyOf(books, time, DAYS),
+        data: dailyOf(books, time, { days: DAYS, zone: zoneOfAccount(this.backend, trader.userId) }),
         stake_currency: stake,
         fiat_display_currency: fiat,
         last,

@@ -1,12 +1,41 @@
+import { dayOf, plusDays, startOf, type Day } from '../../src/records/calendar.ts';
+import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
+import { Collection, type Stored } from '../core/collection.ts';
 import { sendMessage } from '../messages/messages.ts';
 import { dollarPrice } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 
-/** Tells an account what its trades have brought that ended on a day, such as "2026-03-01". */
-export async function tellOfDay(backend: Backend, userId: string, day: string): Promise<void> {
-  const ended = [...backend.records('trades').all(userId)].filter((trade) =>
-    trade.close_date?.startsWith(day),
+/** Tells accounts what their trades have brought, once a day is over on their own clock. */
+export class DailyReports {
+  private readonly backend: Backend;
+  /** The newest day that each account has seen, under the account's id. */
+  private readonly days: Collection<Stored & { day: Day }>;
+
+  constructor(backend: Backend) {
+    this.backend = backend;
+    this.days = new Collection('traders/reports', backend.store, {});
+  }
+
+  /** Whoever moves to a zone in which it is still the day before hears nothing twice. */
+  async endDay(userId: string, isTrading: boolean): Promise<void> {
+    const zone = zoneOfAccount(this.backend, userId);
+    const day = dayOf(Date.now(), zone);
+    const seen = this.days.one(userId);
+    if (seen && day <= seen.day) return;
+    await (seen ? this.days.patch(userId, { day }) : this.days.create({ _id: userId, userId, day }));
+    if (seen && isTrading) await tellOfDay(this.backend, userId, { day: plusDays(day, -1), zone });
+  }
+}
+
+async function tellOfDay(
+  backend: Backend,
+  userId: string,
+  { day, zone }: { day: Day; zone: string },
+): Promise<void> {
+  const [start, end] = [day, plusDays(day, 1)].map((one) => startOf(one, zone)) as [number, number];
+  const ended = [...backend.records('trades').all(userId)].filter(
+    ({ close_timestamp: time = 0 }) => time >= start && time < end,
   );
   const currency = String(backend.records('users').one(userId)?.['displayCurrency'] || 'USD');
   const price = dollarPrice(currency);

@@ -9,7 +9,7 @@ import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { choosePair, exitReason, happens } from './bots/decisions.ts';
 import { entriesPerHour, freeBalance, nextStake, tradeThrough } from './bots/desk.ts';
 import { closeTrade, openTrade, positionOf, type LedgerTrade } from './bots/ledger.ts';
-import { tellOfDay } from './daily-report.ts';
+import { DailyReports } from './daily-report.ts';
 import { pastEvents, tellState, tellTrade, tradeEvent, type KeptEvent } from './events.ts';
 
 export interface Webhook extends Stored {
@@ -57,22 +57,20 @@ export class TradingFloor {
   private readonly random = new Random(Date.now());
   private looking = false;
   private looked = Date.now();
-  /** The day that the bots last saw. */
-  private day = dayOf(Date.now());
+  private readonly dailyReports: DailyReports;
   /** When each bot's figures were last announced. */
   private readonly reported = new Map<string, number>();
 
   constructor(backend: Backend, floor: Floor) {
     this.backend = backend;
     this.floor = floor;
+    this.dailyReports = new DailyReports(backend);
   }
 
   async open(): Promise<void> {
     await this.settle();
-    const seen = this.running().map(({ trades }) => trades?.last ?? '');
-    this.day = seen.sort().at(-1)?.slice(0, 10) || this.day;
     for (const trader of this.running()) await this.catchUp(trader);
-    await this.endDay();
+    await this.endDays();
     this.backend.clock.every(LOOK, () => void this.guarded(() => this.look()));
     this.backend.clock.every(REPORT, () => {
       void this.guarded(async () => {
@@ -155,7 +153,7 @@ export class TradingFloor {
         // The machine may have slept.
         await (passed > PAUSE ? this.catchUp(trader) : this.trade(trader, passed / HOUR));
       }
-      await this.endDay();
+      await this.endDays();
     } finally {
       this.looking = false;
     }
@@ -243,15 +241,11 @@ export class TradingFloor {
     await this.report(trader._id);
   }
 
-  /** Once a day is over, also while the server was off, its results go to everybody whose bots run. */
-  private async endDay(): Promise<void> {
-    const today = dayOf(Date.now());
-    if (today === this.day) return;
-    this.day = today;
-    const yesterday = dayOf(Date.now() - 24 * HOUR);
-    for (const userId of new Set(this.running().map((trader) => trader.userId))) {
-      await tellOfDay(this.backend, userId, yesterday);
-    }
+  /** Once its day is over, also while the server was off, an account whose bots run hears of its results. */
+  private async endDays(): Promise<void> {
+    const trading = new Set(this.running().map(({ userId }) => userId));
+    for (const userId of new Set([...this.floor.traders.all()].map((trader) => trader.userId)))
+      await this.dailyReports.endDay(userId, trading.has(userId));
   }
 
   /** Nobody waits for what bots do by themselves, so a failure is written down here. */
@@ -262,8 +256,4 @@ export class TradingFloor {
       this.backend.settings.log(`bots: ${(error as Error).stack ?? String(error)}`);
     }
   }
-}
-
-function dayOf(time: number): string {
-  return new Date(time).toISOString().slice(0, 10);
 }

@@ -1,9 +1,11 @@
 import { expect, it, vi } from 'vitest';
+import { dayOf, plusDays } from '../../src/records/calendar.ts';
 import type { DailyProfit, Trade, Trader, TraderEvent } from '../../src/records/trader.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import type { ProfitSummary } from './bots/report.ts';
+import { DailyReports } from './daily-report.ts';
 
 const { server, demo, admin } = useBackend({ speed: 20 });
 
@@ -55,8 +57,10 @@ async function expectToAddUp(trader: Trader, capital: number, client = demo) {
   expect(wallet!.value).toBeCloseTo(wallet!.total * dollarPrice(wallet!.stake, now), 1);
   expect(trades!.open).toHaveLength(open.length);
 
+  const [{ timezone }] = (await client.call('find', 'users', {})).data;
+  expect(daily!.data![0]!.date).toBe(dayOf(now, timezone));
   for (const day of daily!.data as DailyProfit[]) {
-    const own = closed.filter((trade) => trade.close_date!.startsWith(day.date));
+    const own = closed.filter((trade) => dayOf(trade.close_timestamp!, timezone) === day.date);
     expect(day.trade_count, day.date).toBe(own.length);
     expect(day.abs_profit, day.date).toBeCloseTo(sum(own.map((trade) => trade.close_profit_abs!)), 6);
   }
@@ -82,6 +86,19 @@ it('adds trades up to profits, days and wallets, in each bot and in its series',
     expect(performance.at(-1)).toMatchObject({ trade_count, profit_all_percent });
     expect(balance.at(-1)).toMatchObject({ total: trader.wallet!.total, value: trader.wallet!.value });
   }
+});
+
+it("counts profits by the days of the owner's clock, also those of bots that stand still", async () => {
+  const [{ _id: user, timezone: before }] = (await demo.call('find', 'users', {})).data;
+  const choose = (timezone: string) => demo.call('patch', 'users', user, { timezone }, {});
+  for (const timezone of ['America/New_York', 'Pacific/Auckland']) {
+    await choose(timezone);
+    for (const [name, capital] of Object.entries(CAPITALS)) await expectToAddUp(await named(name), capital);
+  }
+  await choose('no zone at all');
+  const { daily } = await named('Weekend scalper');
+  expect(daily!.data![0]!.date).toBe(dayOf(daily!.last!, 'UTC'));
+  await choose(before);
 });
 
 it('reports in coins with the decimals that these need', async () => {
@@ -334,9 +351,10 @@ it('shows bots to their owners and, in the consoles, to staff', async () => {
 /** Real and simulated results apart, in the user's currency, and the same as on the dashboard. */
 function expectReportOfYesterday({ backend }: typeof server): void {
   const [user] = backend.records('users').where({ email: DEMO.email });
-  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
+  const zone = String(user!['timezone']);
+  const yesterday = plusDays(dayOf(Date.now(), zone), -1);
   const trades = backend.records('trades').where({ dry_run: false, is_open: false }, user!._id);
-  const ended = trades.filter(({ close_date }) => close_date!.startsWith(yesterday));
+  const ended = trades.filter(({ close_timestamp }) => dayOf(close_timestamp!, zone) === yesterday);
   const days = backend
     .records('traders')
     .where({ dry_run: false }, user!._id)
@@ -365,6 +383,8 @@ it('goes on trading by itself, also through the time in which the server was off
   const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
   try {
     const first = await startBackend({ folder, speed: 600 });
+    const users = first.backend.records('users');
+    await users.patch(users.where({ email: DEMO.email })[0]!._id, { timezone: 'Pacific/Auckland' });
     const told = new Set<string>();
     first.backend.records('traders/pods/events').on('created', ({ event }) => told.add(event));
     await expect
@@ -383,6 +403,37 @@ it('goes on trading by itself, also through the time in which the server was off
     expectReportOfYesterday(second);
     await second.stop();
   } finally {
+    vi.useRealTimers();
+  }
+});
+
+it("reports each date once, when it is over on the owner's clock", async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.setSystemTime('2026-12-31T08:00Z');
+  const { backend, stop } = await startBackend();
+  try {
+    backend.clock.stop();
+    const [users, messages] = [backend.records('users'), backend.records('messages')];
+    const { _id } = users.where({ email: DEMO.email })[0]!;
+    const reports = new DailyReports(backend);
+    const told = async (time: string, timezone: string) => {
+      vi.setSystemTime(time);
+      await users.patch(_id, { timezone });
+      const before = new Set(messages.all(_id));
+      await reports.endDay(_id, true);
+      return [...messages.all(_id)].filter((message) => !before.has(message)).map(({ title }) => title);
+    };
+    expect(await told('2026-12-31T10:00Z', 'Pacific/Auckland')).toEqual([]);
+    expect(await told('2026-12-31T11:30Z', 'Pacific/Auckland')).toEqual([
+      'Your daily report for December 31',
+    ]);
+    // There the last day of the year goes on for a whole day.
+    expect(await told('2026-12-31T12:00Z', 'Pacific/Honolulu')).toEqual([]);
+    expect(await told('2027-01-01T10:30Z', 'Pacific/Honolulu')).toEqual([]);
+    expect(await told('2027-01-02T09:30Z', 'Pacific/Honolulu')).toEqual([]);
+    expect(await told('2027-01-02T10:30Z', 'Pacific/Honolulu')).toEqual(['Your daily report for January 1']);
+  } finally {
+    await stop();
     vi.useRealTimers();
   }
 });

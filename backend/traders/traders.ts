@@ -1,7 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Call, Data } from '../core/rights.ts';
-import { whenCurrencyChanges } from '../accounts/accounts.ts';
+import { whenChoiceChanges } from '../accounts/accounts.ts';
 import type { StoredExchange } from '../exchanges/exchanges.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, type Pod, type StoredTrader } from './bots.ts';
@@ -65,10 +65,14 @@ export async function traders(backend: Backend): Promise<void> {
   for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
   protectWhatBotsUse(backend);
   // Bots that report in the user's currency go on doing so.
-  whenCurrencyChanges(backend, async (userId, to, from) => {
+  whenChoiceChanges(backend, 'displayCurrency', async (userId, to, from) => {
     for (const { _id } of kept.where({ fiat_display_currency: from }, userId)) {
       await kept.patch(_id, { fiat_display_currency: to });
     }
+  });
+  // Their daily figures are of other days now, also where a bot stands still.
+  whenChoiceChanges(backend, 'timezone', async (userId) => {
+    for (const { _id } of [...kept.all(userId)]) await trading.report(_id);
   });
   // Whoever has mended the keys of an account looks next whether its bots trade again.
   backend.records('exchanges').on('patched', ({ _id: exchangeId, userId, connected }: StoredExchange) => {

@@ -20,13 +20,17 @@ const clocks = new Map<string, Intl.DateTimeFormat>();
 
 /** How far ahead of UTC the clocks of a zone are, such as "+0530"; that depends on the time of the year. */
 export function offsetAt(time: Time, zone: string): string {
+  const [, hours, minutes] = /GMT([+-]\d\d):(\d\d)/.exec(clockOf(zone).format(new Date(time))) ?? [];
+  return hours ? hours + minutes : '+0000';
+}
+
+function clockOf(zone: string): Intl.DateTimeFormat {
   let clock = clocks.get(zone);
   if (!clock) {
     clock = new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'longOffset' });
     clocks.set(zone, clock);
   }
-  const [, hours, minutes] = /GMT([+-]\d\d):(\d\d)/.exec(clock.format(new Date(time))) ?? [];
-  return hours ? hours + minutes : '+0000';
+  return clock;
 }
 
 /** The time at which a clock of UTC shows what a clock in that zone shows at the given one. */
@@ -79,7 +83,7 @@ export function zoneOf(text = ''): string {
   // The zones with a fixed offset count the other way round.
   const name = text.replace(/^UTC\+(?=\d+$)/, 'Etc/GMT-').replace(/^UTC-(?=\d+$)/, 'Etc/GMT+');
   try {
-    Intl.DateTimeFormat('en-US', { timeZone: name });
+    clockOf(name);
     return name;
   } catch {
     return '';

@@ -1,4 +1,5 @@
-import { DAY, MINUTE } from '../../../src/records/time.ts';
+import { dayOf, plusDays, startOf } from '../../../src/records/calendar.ts';
+import { MINUTE } from '../../../src/records/time.ts';
 import type {
   BalancePoint,
   DailyProfit,
@@ -172,22 +173,27 @@ export function pairResults(closed: readonly LedgerTrade[]): PairResult[] {
     .sort((a, b) => b.profit_abs - a.profit_abs);
 }
 
-/** The last days (in UTC), today first. */
-export function dailyOf(books: Books, time: number, days: number): DailyProfit[] {
+/** The last days on a clock in that zone, today first. */
+export function dailyOf(
+  books: Books,
+  time: number,
+  { days, zone }: { days: number; zone: string },
+): DailyProfit[] {
   const valued = valuerOf(books, time);
   const closed = books.trades.filter(({ close_timestamp }) => (close_timestamp ?? Infinity) <= time);
-  const today = Math.floor(time / DAY) * DAY;
+  const today = dayOf(time, zone);
   return Array.from({ length: days }, (_, back) => {
-    const start = today - back * DAY;
+    const date = plusDays(today, -back);
+    const [start, end] = [date, plusDays(date, 1)].map((day) => startOf(day, zone)) as [number, number];
     const before = sum(
       closed.filter((trade) => trade.close_timestamp! < start),
       (trade) => trade.close_profit_abs!,
     );
-    const own = closed.filter(({ close_timestamp: end }) => end! >= start && end! < start + DAY);
+    const own = closed.filter(({ close_timestamp: time }) => time! >= start && time! < end);
     const profit = exact(sum(own, (trade) => trade.close_profit_abs!));
     const balance = exact(books.capital + before);
     return {
-      date: new Date(start).toISOString().slice(0, 10),
+      date,
       abs_profit: profit,
       rel_profit: balance ? round(profit / balance, 6) : 0,
       starting_balance: balance,
