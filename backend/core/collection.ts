@@ -9,6 +9,8 @@ export interface Stored {
   userId?: string;
   createdAt?: string;
   updatedAt?: string;
+  /** Chosen by the client that has made the record, and by no other one. */
+  nonce?: string;
 }
 
 export interface Page<T> {

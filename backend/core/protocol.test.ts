@@ -128,6 +128,42 @@ it('keeps an account apart from every other: finds, gets, patches, removes and e
   expect(admin.events.slice(seen).filter(([, record]) => record._id === note._id)).toEqual([]);
 });
 
+it('refuses a change that would take back what somebody else has saved since', async () => {
+  const { _id } = await demo.call('create', 'notes', { tags: ['a'], title: 'First' }, {});
+  const patch = (data: object) => demo.call('patch', 'notes', _id, data, {});
+  const overRest = (data: object) =>
+    fetch(`${server.url}/notes/${_id}`, {
+      method: 'PATCH',
+      headers: { authorization: `Bearer ${demo.token}`, 'content-type': 'application/json' },
+      body: JSON.stringify(data),
+    });
+  await patch({ tags: ['a', 'b'], $was: { tags: ['a'], other: null } });
+  const late = { tags: ['a', 'c'], $was: { tags: ['a'] } };
+  await expect(patch(late)).rejects.toMatchObject({ code: 409, data: { outdated: true } });
+  expect((await overRest(late)).status).toBe(409);
+  // What else has changed is no reason.
+  expect((await overRest({ title: 'Second', $was: { title: 'First' } })).status).toBe(200);
+  const note = await patch({ tags: ['c'] }); // who names nothing is taken at their word
+  expect(note).toMatchObject({ tags: ['c'], title: 'Second' });
+  expect(note).not.toHaveProperty('$was');
+});
+
+it('tells nothing of hidden fields and records to whoever guesses what they were', async () => {
+  const { data } = await demo.call('find', 'users', {});
+  const guess = (password: unknown) =>
+    demo.call('patch', 'users', data[0]._id, { title: 'Trader', $was: { password } }, {});
+  await expect(guess(server.backend.records('users').one(data[0]._id)!.password)).rejects.toMatchObject({
+    code: 409,
+  });
+  await expect(guess(null)).resolves.toMatchObject({ title: 'Trader' });
+});
+
+it('finds a new record by the nonce that its maker has chosen', async () => {
+  const made = await demo.call('create', 'objectives', { description: 'Lose nothing', nonce: 'n-1' }, {});
+  expect((await demo.call('find', 'objectives', { nonce: 'n-1' })).data).toEqual([made]);
+  expect((await admin.call('find', 'objectives', { nonce: 'n-1' })).total).toBe(0);
+});
+
 it('shows records as the caller sees them, also by a part of their fields and in events', async () => {
   const letters = server.backend.collection('tests/letters', {
     readers: 'accounts',

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import errors from '@feathersjs/errors';
 import { authenticate } from '@feathersjs/authentication';
 import type { HookContext, NextFunction } from '@feathersjs/feathers';
@@ -75,6 +76,7 @@ const LONGEST_DATA = 500_000;
 /** The longest that pages send are those of an exchange's pairs, some hundreds. */
 const LONGEST_LIST = 1000;
 const DEEPEST = 100;
+const LONGEST_NONCE = 100;
 
 /** Stands before every call from outside. */
 export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turns: Turns) {
@@ -206,15 +208,35 @@ function ownerOf({ service, id }: HookContext, { scope, account }: GuardedParams
 }
 
 async function acceptData(rules: Rules<Stored>, context: HookContext, params: GuardedParams): Promise<Data> {
-  const { _id, userId, createdAt, updatedAt, ...sent } = context.data as Data;
+  const { _id, userId, createdAt, updatedAt, $was, ...sent } = context.data as Data;
   const collection = context.service as Collection;
   const method = context.method as Write;
   const current = typeof context.id === 'string' ? collection.one(context.id, params.scope) : undefined;
+  if ($was && current && params.sees?.(current) !== false)
+    refuseOutdated($was as Data, shown(rules, current, params.account) as Data);
   const accepted = rules.accept
     ? await rules.accept(sent, { account: params.account, method, current })
     : sent;
-  const owned = method === 'create' && rules.readers === 'owner' && params.account;
-  return owned ? { ...accepted, userId: params.account!._id } : accepted;
+  if (method !== 'create') return accepted;
+  const { nonce } = sent;
+  return {
+    ...accepted,
+    ...(rules.readers === 'owner' && params.account && { userId: params.account._id }),
+    // By this, whoever hasn't heard what came of the call finds the record.
+    ...(typeof nonce === 'string' && nonce.length <= LONGEST_NONCE && { nonce }),
+  };
+}
+
+/**
+ * A change may name the values that it was made from, a null where there was none. Where the record has others by now,
+ * it would take back what somebody else has saved since: it has to be made anew.
+ */
+function refuseOutdated(was: Data, now: Data): void {
+  const isAsBefore = Object.entries(was).every(([field, value]) =>
+    isDeepStrictEqual(value, now[field] ?? null),
+  );
+  if (!isAsBefore)
+    throw new errors.Conflict('This has been changed meanwhile. Please read it again.', { outdated: true });
 }
 
 /** An `accept` rule: only these fields. */

@@ -3,7 +3,7 @@ import { BehaviorSubject, switchMap, takeWhile, timer, type Subscription } from 
 import { TalkLines } from '../agents';
 import { messageOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
-import { LostAnswers, newRecord } from '../core/notices/lost-answers.service';
+import { RecordWrites } from '../core/store/record-writes.service';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Advisor, AdvisorMessage } from '../records/advisor';
@@ -54,7 +54,7 @@ const KINDS: Readonly<Record<string, ChatKind>> = {
 export class AdvisorService {
   private readonly queries = inject(QueryService);
   private readonly logger = inject(LoggerService);
-  private readonly lostAnswers = inject(LostAnswers);
+  private readonly records = inject(RecordWrites);
 
   private readonly jobs = new BehaviorSubject<Advisor[]>([]);
   private readonly messages = new BehaviorSubject<AdvisorMessage[]>([]);
@@ -138,13 +138,7 @@ export class AdvisorService {
   async createAdvisor(query: string): Promise<Advisor> {
     this.loading.next(true);
     try {
-      const read = () => this.queries.readRecords('advisor');
-      const job = await this.lostAnswers.follow(this.queries.service('advisor').create<Advisor>({ query }), {
-        maybe: 'The connection broke before the service answered. Your research may have started.',
-        done: 'Your research has started',
-        not: 'The connection broke before your question arrived',
-        find: newRecord(read, this.jobs.value, (job) => job.query === query.trim()),
-      });
+      const job = await this.records.create<Advisor>('advisor', { query }, 'research', { done: 'started' });
       this.begin('jobs'); // a list that was asked for before lacks it
       this.jobs.next([job, ...this.jobs.value.filter(({ _id }) => _id !== job._id)]);
       const content = `🚀 Started research: "${query}" (Status: ${job.status})`;

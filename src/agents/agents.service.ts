@@ -4,11 +4,12 @@ import { injectQuery, queryOptions } from '@tanstack/angular-query-experimental'
 import { BehaviorSubject, catchError, defer, map, switchMap, tap, throwError, type Observable } from 'rxjs';
 import { BackendService, type Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
-import { LostAnswers, newRecord } from '../core/notices/lost-answers.service';
 import { TOKEN_KEY } from '../core/session/token';
 import { UserService } from '../core/session/user.service';
-import { editsOf } from '../core/store/merge-edits';
+import { mergeEdits } from '../core/store/merge-edits';
 import { recordsOf } from '../core/store/queries';
+import { randomUuid } from '../core/store/random-uuid';
+import { RecordWrites } from '../core/store/record-writes.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import { AgentTemplates, blankAgent, newAgentFields } from './agent-defaults';
 import type {
@@ -56,7 +57,7 @@ export class AgentsService {
   private readonly backend = inject(BackendService);
   private readonly lines = inject(TalkLines);
   private readonly logger = inject(LoggerService);
-  private readonly lostAnswers = inject(LostAnswers);
+  private readonly records = inject(RecordWrites);
   private readonly signedIn = inject(UserService).signedIn;
 
   private readonly list = injectQuery(() =>
@@ -112,18 +113,19 @@ export class AgentsService {
   }
 
   createAgent(agent: Partial<Agent>): Observable<Agent> {
-    const read = () => this.queries.readRecords('agents');
     return this.change('Failed to create agent', () =>
-      this.lostAnswers.follow(this.queries.service('agents').create<Agent>(newAgentFields(agent)), {
-        maybe: 'The connection broke before the service answered. Your agent may have been created.',
-        not: 'The connection broke before your agent arrived',
-        find: newRecord(read, this.agents(), ({ name }) => name === agent.name),
-      }),
+      this.records.create<Agent>('agents', newAgentFields(agent), 'agent'),
     );
   }
 
   updateAgent(id: string, changes: Partial<Agent>): Observable<Agent> {
-    return this.change('Failed to update agent', () => this.queries.service('agents').patch(id, changes));
+    return this.changeAgent(id, () => changes);
+  }
+
+  /** Of what a save would send, just what has been changed since the agent was opened, applied to what it is by now. */
+  saveEdits(id: string, edited: Omit<Agent, '_id'>): Observable<Agent> {
+    const before = this.toSave(this.opened, new Set(this.opened.actions));
+    return this.changeAgent(id, (agent) => mergeEdits<Omit<Agent, '_id'>>(edited, before, agent));
   }
 
   deleteAgent(id: string): Observable<Agent> {
@@ -252,11 +254,6 @@ export class AgentsService {
   /** What a save sends. Chosen actions that could not be loaded stay with the agent. */
   createAgentFromCurrent(): Omit<Agent, '_id'> {
     return this.toSave(this.edited(), this.chosenActions());
-  }
-
-  /** Of what a save would send, just what has been changed since the agent was opened. */
-  editsOfCurrent(record: Omit<Agent, '_id'>): Partial<Agent> {
-    return editsOf(record, this.toSave(this.opened, new Set(this.opened.actions)));
   }
 
   addCollaboratorToCurrent({
@@ -392,6 +389,10 @@ export class AgentsService {
     }
   }
 
+  private changeAgent(id: string, changesOf: (agent: Agent) => Partial<Agent>): Observable<Agent> {
+    return this.change('Failed to update agent', () => this.records.change('agents', id, changesOf));
+  }
+
   private change<T>(failure: string, call: () => Promise<T>): Observable<T> {
     return this.send(failure, call).pipe(tap(() => void this.queries.invalidate('agents')));
   }
@@ -417,12 +418,4 @@ function groupActions(extensions: readonly ActionExtension[], chosen: ReadonlySe
       members.map(({ _id, name }) => ({ _id: String(_id), label: name, enabled: chosen.has(String(_id)) })),
     ]),
   );
-}
-
-/** Not from `crypto`, which only pages with a secure address have; it just keeps sessions apart. */
-export function randomUuid(): string {
-  return 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => {
-    const digit = Math.floor(Math.random() * 16);
-    return (place === 'x' ? digit : (digit & 3) | 8).toString(16);
-  });
 }

@@ -2,8 +2,9 @@ import { inject, Service, signal } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService, type Query } from '../core/backend/query.service';
-import { editsOf } from '../core/store/merge-edits';
+import { mergeEdits } from '../core/store/merge-edits';
 import { recordsOf } from '../core/store/queries';
+import { RecordWrites } from '../core/store/record-writes.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import {
   groupByType,
@@ -16,6 +17,8 @@ import {
   type ExtensionTypeGroup,
 } from './extension.record';
 
+const PATH = 'extensions';
+
 /**
  * The extensions that the user can see, and the one being edited. The server announces no changes of them: the
  * list follows the answers to its own calls, and changes made elsewhere show with the next load.
@@ -23,6 +26,7 @@ import {
 @Service()
 export class ExtensionsService {
   private readonly queries = inject(QueryService);
+  private readonly records = inject(RecordWrites);
   private readonly logger = inject(LoggerService);
 
   private readonly held = signal<Extension[]>([]);
@@ -80,17 +84,17 @@ export class ExtensionsService {
   }
 
   async createExtension(data: Partial<Extension>): Promise<Extension> {
-    const created = await this.logged(this.service.create<Extension>(data), 'Error creating extension');
+    const created = await this.logged(
+      this.records.create<Extension>(PATH, data, 'extension'),
+      'Error creating extension',
+    );
     this.publish([...this.held(), created]);
     this.logger.debug('Extension created', created._id, created.name);
     return created;
   }
 
-  async updateExtension(id: string, changes: Partial<Extension>): Promise<Extension> {
-    const patched = await this.logged(this.service.patch<Extension>(id, changes), 'Error updating extension');
-    this.publish(this.held().map((one) => (one._id === id ? patched : one)));
-    this.logger.debug('Extension updated', id, patched.name);
-    return patched;
+  updateExtension(id: string, changes: Partial<Extension>): Promise<Extension> {
+    return this.changeExtension(id, () => changes);
   }
 
   async deleteExtension(id: string): Promise<Extension> {
@@ -116,7 +120,8 @@ export class ExtensionsService {
     const extension = this.current();
     if (!extension) throw new Error('Extension not found');
     if (!extension._id) return this.createExtension(extension);
-    return this.updateExtension(extension._id, editsOf(extension, this.baseline()!));
+    const baseline = this.baseline()!;
+    return this.changeExtension(extension._id, (stored) => mergeEdits(extension, baseline, stored));
   }
 
   getExtensionTypes(): ExtensionTypeGroup[] {
@@ -180,8 +185,18 @@ export class ExtensionsService {
     return this.held().filter((one) => one.type === 'custom' && one.author === OWN_AUTHOR);
   }
 
+  private async changeExtension(
+    id: string,
+    changesOf: (extension: Extension) => Partial<Extension>,
+  ): Promise<Extension> {
+    const patched = await this.logged(this.records.change(PATH, id, changesOf), 'Error updating extension');
+    this.publish(this.held().map((one) => (one._id === id ? patched : one)));
+    this.logger.debug('Extension updated', id, patched.name);
+    return patched;
+  }
+
   private get service() {
-    return this.queries.service('extensions');
+    return this.queries.service(PATH);
   }
 
   private publish(extensions: Extension[]): void {

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, defer, merge, tap, type Observable } from 'rxjs';
 import { messageOf, UNREACHABLE } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
-import { LostAnswers, newRecord } from '../core/notices/lost-answers.service';
+import { RecordWrites } from '../core/store/record-writes.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import type { Objective, ObjectiveTask, TaskState } from '../records/objective';
 import { STATIC_COLUMNS, type BoardColumn } from './columns';
@@ -18,7 +18,7 @@ type Busy = 'objectives' | 'tasks' | 'creating' | 'updating';
 export class ObjectivesService {
   private readonly queries = inject(QueryService);
   private readonly logger = inject(LoggerService);
-  private readonly lostAnswers = inject(LostAnswers);
+  private readonly records = inject(RecordWrites);
 
   private readonly objectives = new BehaviorSubject<Objective[]>([]);
   private readonly selectedObjective = new BehaviorSubject<Objective | null>(null);
@@ -91,13 +91,7 @@ export class ObjectivesService {
   }
 
   createObjective(data: Partial<Objective>): Observable<Objective> {
-    const read = () => this.queries.readRecords('objectives');
-    const create = () =>
-      this.lostAnswers.follow(this.queries.service('objectives').create<Objective>(data), {
-        maybe: 'The connection broke before the service answered. Your objective may have been created.',
-        not: 'The connection broke before your objective arrived',
-        find: newRecord(read, this.objectives.value, ({ description }) => description === data.description),
-      });
+    const create = () => this.records.create<Objective>('objectives', data, 'objective');
     return this.write(
       'Created objective:',
       'Error creating objective:',
@@ -110,7 +104,7 @@ export class ObjectivesService {
     return this.write(
       'Updated objective:',
       'Error updating objective:',
-      () => this.busy('updating', () => this.queries.service('objectives').patch<Objective>(id, data)),
+      () => this.busy('updating', () => this.records.change<Objective>('objectives', id, () => data)),
       (updated) => {
         this.objectives.next(withChanged(this.objectives.value, updated));
         if (this.selectedObjective.value?._id === id) this.selectedObjective.next(updated);
@@ -155,7 +149,7 @@ export class ObjectivesService {
     return this.write(
       'Created task:',
       'Error creating task:',
-      () => this.queries.service('tasks').create<ObjectiveTask>(data),
+      () => this.records.create<ObjectiveTask>('tasks', data, 'task'),
       (created) => {
         if (!this.isElsewhere(created.objectiveId))
           this.taskList.next(withFirst(this.taskList.value, created));
@@ -176,10 +170,18 @@ export class ObjectivesService {
   }
 
   updateTask(id: string, data: Partial<ObjectiveTask>): Observable<ObjectiveTask> {
+    return this.changeTask(id, () => data);
+  }
+
+  /** For changes that are made from the task itself, such as one more entry in a list. */
+  changeTask(
+    id: string,
+    changesOf: (task: ObjectiveTask) => Partial<ObjectiveTask>,
+  ): Observable<ObjectiveTask> {
     return this.write(
       'Updated task:',
       'Error updating task:',
-      () => this.queries.service('tasks').patch<ObjectiveTask>(id, data),
+      () => this.records.change('tasks', id, changesOf),
       (updated) => this.taskList.next(withNewer(this.taskList.value, updated)),
     );
   }

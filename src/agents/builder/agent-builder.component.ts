@@ -196,9 +196,7 @@ export class AgentBuilderComponent {
   private send(record: Omit<Agent, '_id'>): Promise<void> {
     const id = this.editingAgentId();
     const [verb, done, doing] = id ? ['update', 'updated', 'updating'] : ['create', 'created', 'creating'];
-    const call = id
-      ? this.agents.updateAgent(id, this.agents.editsOfCurrent(record))
-      : this.agents.createAgent(record);
+    const call = id ? this.agents.saveEdits(id, record) : this.agents.createAgent(record);
     return new Promise((resolve) =>
       call.pipe(takeUntilDestroyed(this.destroyRef)).subscribe({
         next: (saved) => {

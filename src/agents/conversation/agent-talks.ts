@@ -1,9 +1,10 @@
 import { computed, inject, Service, signal, type WritableSignal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { messageOf, reasonOf, UNREACHABLE } from '../../core/backend/failure';
+import { randomUuid } from '../../core/store/random-uuid';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { AgentSession } from '../../records/agent';
-import { AgentsService, randomUuid } from '../agents.service';
+import { AgentsService } from '../agents.service';
 import { Talk } from '../talk/talk';
 import { TalkLines } from '../talk/talk-lines';
 import { newestActive, toChatMessage, withoutRepeats, type ChatSession } from './chat-session';

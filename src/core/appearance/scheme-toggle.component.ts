@@ -51,8 +51,8 @@ export class SchemeToggleComponent {
       return;
     }
     try {
-      const answer = await this.users.saveAppearance({ scheme });
-      if (answer) this.logger.debug('User scheme preference updated successfully', answer);
+      const user = await this.users.saveAppearance({ scheme });
+      this.logger.debug('User scheme preference updated successfully', user);
     } catch (error) {
       this.logger.error('Failed to update user scheme preference', error);
     }

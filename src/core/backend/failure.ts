@@ -5,6 +5,7 @@ export interface Reason {
   code?: number;
   name?: string;
   message: string;
+  data?: Record<string, unknown>;
 }
 
 /** What is said of every call that was not answered, whether it was sent or not. */

@@ -1,5 +1,5 @@
 import { computed, inject, Service } from '@angular/core';
-import { catchError, defer, filter, map, of, tap, type Observable } from 'rxjs';
+import { catchError, defer, filter, firstValueFrom, map, of, tap, type Observable } from 'rxjs';
 import type {
   DownloadRequest,
   DownloadWebhookEvent,
@@ -141,7 +141,7 @@ export class ExchangesService extends SessionStore {
   }
 
   createExchange(): Observable<ExchangeAccount> {
-    return this.write('POST', '', {});
+    return this.add({}, 'exchange account');
   }
 
   updateExchange(id: string, changes: Partial<ExchangeAccount>): Observable<ExchangeAccount> {
@@ -157,17 +157,11 @@ export class ExchangesService extends SessionStore {
     id: string,
     changesOf: (account: ExchangeAccount) => Partial<ExchangeAccount>,
   ): Promise<ExchangeAccount> {
-    return this.inTurn(id, changesOf, (_id, changes) => this.updateExchange(_id, changes));
-  }
-
-  /** A credential never comes back, so whether it was stored only the time can tell. */
-  protected override holds(
-    now: ExchangeAccount,
-    changes: Partial<ExchangeAccount>,
-    before: ExchangeAccount,
-  ): boolean {
-    const visible = Object.entries(changes).filter(([field]) => !now.requiredCredentials?.includes(field));
-    return super.holds(now, Object.fromEntries(visible), before);
+    return this.records.change('exchanges', id, changesOf, {
+      send: (changes) => firstValueFrom(this.updateExchange(id, changes)),
+      // A credential never comes back, so whether it was stored only the time can tell.
+      isShown: (field, { requiredCredentials }) => !requiredCredentials?.includes(field),
+    });
   }
 
   deleteExchange(id: string): Observable<ExchangeAccount> {

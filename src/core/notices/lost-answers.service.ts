@@ -56,13 +56,3 @@ export class LostAnswers {
     }
   }
 }
-
-/** Where a lost answer would have told of a new record: looks in the list for one that wasn't `known` before. */
-export function newRecord<T extends { _id: string }>(
-  read: () => Promise<T[]>,
-  known: readonly T[],
-  isIt: (record: T) => boolean,
-): () => Promise<T | undefined> {
-  const ids = new Set(known.map(({ _id }) => _id));
-  return async () => (await read()).find((record) => !ids.has(record._id) && isIt(record));
-}

@@ -25,6 +25,7 @@ import { QueryService, type ServerEvent } from '../backend/query.service';
 import { environment } from '../environment';
 import type { Country, User, UserAppearance } from '../../records/user';
 import { rememberLook } from '../appearance/remembered-look';
+import { RecordWrites } from '../store/record-writes.service';
 import { takeEarly } from './early-answers';
 
 const KEY = ['users'];
@@ -34,6 +35,7 @@ const KEY = ['users'];
 export class UserService {
   private readonly http = inject(HttpClient);
   private readonly queries = inject(QueryService);
+  private readonly records = inject(RecordWrites);
   private readonly kit = inject(ConfigService);
   private readonly logger = inject(LoggerService);
   private readonly injector = inject(Injector);
@@ -51,8 +53,6 @@ export class UserService {
 
   /** Whether somebody is signed in; what needs a session waits for it. */
   readonly signedIn = computed(() => !!this._userSignal());
-
-  private lastLook: Promise<unknown> = Promise.resolve();
 
   private readonly countries = new BehaviorSubject<Country[] | null>(null);
   readonly countries$ = this.countries.asObservable();
@@ -115,26 +115,22 @@ export class UserService {
     return this.queries.service('users').get<User>(_id);
   }
 
-  async update(changes: Partial<User> & { _id: string }): Promise<User> {
-    const user = await this.queries.service('users').patch<User>(changes._id, changes);
+  async update({ _id, ...changes }: Partial<User> & { _id: string }): Promise<User> {
+    return this.change(_id, () => changes);
+  }
+
+  /** For changes that are made from the record itself: another window may have saved it since. */
+  async change(_id: string, changesOf: (user: User) => Partial<User>): Promise<User> {
+    const user = await this.records.change<User>('users', _id, changesOf);
     this.user = user;
     return user;
   }
 
-  /**
-   * Saves what was chosen of the look, one choice after the other; the rest stays as it is stored by then, maybe from
-   * another window, or is taken from `otherwise`. Resolves with nothing when all of it is stored already.
-   */
-  saveAppearance(chosen: UserAppearance, otherwise: UserAppearance = {}): Promise<User | undefined> {
-    const save = this.lastLook.then(async () => {
-      const { _id, appearance: saved = {} } = await this.latest(this.user!);
-      const appearance: UserAppearance = { ...otherwise, ...saved, ...chosen };
-      const fields = Object.keys(appearance) as (keyof UserAppearance)[];
-      if (fields.every((field) => appearance[field] === saved[field])) return undefined;
-      return this.update({ _id, appearance });
-    });
-    this.lastLook = save.catch(() => undefined);
-    return save;
+  /** Saves what was chosen of the look; the rest stays as it is stored, or is taken from `otherwise`. */
+  saveAppearance(chosen: UserAppearance, otherwise: UserAppearance = {}): Promise<User> {
+    return this.change(this.user!._id, ({ appearance }) => ({
+      appearance: { ...otherwise, ...appearance, ...chosen },
+    }));
   }
 
   async onboard(data: object): Promise<unknown> {

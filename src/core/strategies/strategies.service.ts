@@ -1,5 +1,5 @@
 import { computed, Service } from '@angular/core';
-import { defer, filter, Subject, tap, type Observable } from 'rxjs';
+import { defer, filter, firstValueFrom, Subject, tap, type Observable } from 'rxjs';
 import type { Indicator, Strategy, StrategyHistoryEntry, StrategyTemplate } from '../../records/strategy';
 import type { Page } from '../backend/backend.service';
 import type { Query } from '../backend/query.service';
@@ -142,7 +142,7 @@ export class StrategiesService extends SessionStore {
   }
 
   createStrategy(): Observable<Strategy> {
-    return this.write<Strategy>('POST', '', { name: 'New Strategy' }).pipe(
+    return this.add<Strategy>({ name: 'New Strategy' }, 'strategy').pipe(
       tap((strategy) => this.logger.debug('New strategy', strategy)),
     );
   }
@@ -157,7 +157,9 @@ export class StrategiesService extends SessionStore {
 
   /** For changes that are made from the record itself, such as one more entry in a list. */
   changeStrategy(id: string, changesOf: (strategy: Strategy) => Partial<Strategy>): Promise<Strategy> {
-    return this.inTurn(id, changesOf, (_id, changes) => this.updateStrategy(_id, changes));
+    return this.records.change('strategies', id, changesOf, {
+      send: (changes) => firstValueFrom(this.updateStrategy(id, changes)),
+    });
   }
 
   deleteStrategy(id: string): Observable<Strategy> {

@@ -1,4 +1,4 @@
-import { computed, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { defer, firstValueFrom, tap, type Observable } from 'rxjs';
 import type { ExchangeAccount } from '../../records/exchange';
 import { DAY } from '../../records/time';
@@ -13,6 +13,7 @@ import {
   type TraderEvent,
 } from '../../records/trader';
 import type { Page } from '../backend/backend.service';
+import { LostAnswers } from '../notices/lost-answers.service';
 import { CurrentValue } from '../store/current-value';
 import { injectQueryOnDemand, toObservableOnDemand } from '../store/on-demand';
 import { recordsOf, sortedBy, type Sort } from '../store/queries';
@@ -43,6 +44,7 @@ const COMMANDS = 'traders/pods/api';
 @Service()
 export class TradersService extends SessionStore {
   protected readonly path = 'traders';
+  private readonly lostAnswers = inject(LostAnswers);
 
   /** For screens that show the traders themselves: `injectQuery(store.list)`. */
   readonly list = this.queries.find<Page<Trader>>('traders', () => sortedBy(this.sort()), {
@@ -255,7 +257,7 @@ export class TradersService extends SessionStore {
   // ---- Writes ----
 
   createTrader(): Observable<Trader> {
-    return this.write('POST', '', {});
+    return this.add({}, 'trader');
   }
 
   /** `running` starts and stops the trader's pod. */
@@ -280,7 +282,9 @@ export class TradersService extends SessionStore {
 
   /** For changes that are made from the record itself, such as one more entry in a list. */
   changeTrader(id: string, changesOf: (trader: Trader) => Partial<Trader>): Promise<Trader> {
-    return this.inTurn(id, changesOf, (_id, changes) => this.updateTrader(_id, changes));
+    return this.records.change('traders', id, changesOf, {
+      send: (changes) => firstValueFrom(this.updateTrader(id, changes)),
+    });
   }
 
   deleteTrader(id: string): Observable<Trader> {

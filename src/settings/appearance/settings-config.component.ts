@@ -60,8 +60,8 @@ export class SettingsConfigComponent {
     const { theme, scheme, layout } = this.config();
     this.logger.debug('User appearance', user.appearance, { theme, scheme, layout });
     try {
-      const answer = await this.users.saveAppearance(chosen, { theme, scheme, layout });
-      if (answer) this.logger.info('Updated user appearance', answer.appearance);
+      const { appearance } = await this.users.saveAppearance(chosen, { theme, scheme, layout });
+      this.logger.info('Updated user appearance', appearance);
     } catch (error) {
       this.logger.error('Could not update the user appearance', error);
     }

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, effect, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatExpansionModule } from '@angular/material/expansion';
 import { MatIcon } from '@angular/material/icon';
@@ -6,11 +6,10 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { UserService } from '../../core/session/user.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
-import { withChanges } from '../panel/changes';
 import { PanelSave } from '../panel/panel-save';
 import { SettingsFooterComponent } from '../panel/settings-footer.component';
 import { EmailHistoryComponent } from './email-history.component';
-import { completePreferences } from '../../records/notifications';
+import { completePreferences, type NotificationPreferences } from '../../records/notifications';
 import { CHANNELS, EVENT_GROUPS, notificationsForm } from './notification-preferences';
 
 /** On which ways the user wants to hear of what. */
@@ -35,20 +34,33 @@ export class SettingsNotificationsComponent {
   protected readonly channels = CHANNELS;
   protected readonly groups = EVENT_GROUPS;
   protected readonly panelSave = new PanelSave();
-  /** Made anew with every new record of the user. */
-  protected readonly notificationsForm = computed(() =>
-    notificationsForm(completePreferences(this.users._userSignal()?.notifications)),
-  );
+  protected readonly notificationsForm = notificationsForm(completePreferences());
+
+  constructor() {
+    // What is saved elsewhere shows at once, but never in a switch that the user has turned.
+    effect(() => {
+      const user = this.users._userSignal();
+      this.notificationsForm.setValue(this.withTurned(completePreferences(user?.notifications)));
+    });
+  }
 
   protected async save(): Promise<void> {
     const { user } = this.users;
     if (!user) return;
-    const form = this.notificationsForm();
-    const [shown, wanted] = [completePreferences(user.notifications), form.getRawValue()];
-    const write = async () => {
-      const newest = completePreferences((await this.users.latest(user)).notifications);
-      return this.users.update({ _id: user._id, notifications: withChanges(newest, shown, wanted) });
-    };
-    await this.panelSave.run(form, write, 'Notification preferences saved');
+    const write = () =>
+      this.users.change(user._id, ({ notifications }) => ({
+        notifications: this.withTurned(completePreferences(notifications)),
+      }));
+    if (await this.panelSave.run(this.notificationsForm, write, 'Notification preferences saved'))
+      this.notificationsForm.markAsPristine();
+  }
+
+  private withTurned(stored: NotificationPreferences): NotificationPreferences {
+    const channels = CHANNELS.map(({ key }) => {
+      const switches = Object.entries(this.notificationsForm.controls[key].controls);
+      const turned = switches.filter(([, { dirty }]) => dirty).map(([field, { value }]) => [field, value]);
+      return [key, { ...stored[key], ...Object.fromEntries(turned) }];
+    });
+    return Object.fromEntries(channels) as NotificationPreferences;
   }
 }

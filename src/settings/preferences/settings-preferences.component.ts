@@ -5,9 +5,9 @@ import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import type { User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
+import { mergeEdits } from '../../core/store/merge-edits';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
-import { withChanges } from '../panel/changes';
 import { OptionSearchComponent } from '../panel/option-search.component';
 import { PanelSave } from '../panel/panel-save';
 import { SettingsFooterComponent } from '../panel/settings-footer.component';
@@ -70,11 +70,9 @@ export class SettingsPreferencesComponent {
   protected async save(): Promise<void> {
     const { user } = this.users;
     if (!user) return;
-    const wanted = this.preferencesForm.getRawValue();
-    const write = async () => {
-      const newest = preferencesOf(await this.users.latest(user));
-      return this.users.update({ _id: user._id, ...withChanges(newest, this.shown, wanted) });
-    };
+    const [wanted, { shown }] = [this.preferencesForm.getRawValue(), this];
+    const write = () =>
+      this.users.change(user._id, (stored) => mergeEdits(wanted, shown, preferencesOf(stored)));
     const saved = await this.panelSave.run(this.preferencesForm, write, 'Your preferences have been updated');
     if (saved) this.restore();
   }

@@ -1,4 +1,4 @@
-import { isSame, mergeEdits } from '../../core/store/merge-edits';
+import { isSame, mergeEdits, mergeLists } from '../../core/store/merge-edits';
 import type { StrategyBody } from './strategy-form';
 
 /** Each of these belongs together: where two have changed one, somebody has to decide whose is to stay. */
@@ -22,8 +22,7 @@ export function mergeStrategy(
     ...mergeEdits(edited, before, stored),
     buywhen: rulesOf('buywhen'),
     sellwhen: rulesOf('sellwhen'),
-    protections: mergeRecords('type', edited.protections, before.protections, stored.protections),
-    indicators: mergeRecords('_id', edited.indicators, before.indicators, stored.indicators),
+    protections: mergeLists(edited.protections, before.protections, stored.protections, ({ type }) => type),
   };
 }
 
@@ -40,16 +39,4 @@ export function findClashes(edited: StrategyBody, before: StrategyBody, stored: 
 
 export function namesOf(clashing: Clashing): string {
   return (Object.keys(clashing) as Whole[]).map((field) => WHOLE[field]).join(', ');
-}
-
-function mergeRecords<T extends object>(key: keyof T, edited: T[], before: T[], stored: T[]): T[] {
-  const find = (records: T[], record: T) => records.find((one) => one[key] === record[key]);
-  const kept = stored
-    .filter((record) => find(edited, record) || !find(before, record))
-    .map((record) => {
-      const [own, was] = [find(edited, record), find(before, record)];
-      return own ? { ...record, ...mergeEdits(own, was ?? record, record) } : record;
-    });
-  const added = edited.filter((record) => !find(before, record) && !find(stored, record));
-  return [...kept, ...added];
 }

@@ -1,5 +1,6 @@
 import { Service, signal } from '@angular/core';
 import type { DateTime } from 'luxon';
+import { randomUuid } from '../../../core/store/random-uuid';
 import type { DownloadOverrides } from '../../../records/exchange';
 
 /** Nothing for all there is, a number of days up to now, or days that the user picks. */
@@ -44,11 +45,4 @@ export class DownloadChoice {
 /** Nothing without a first day; without a last one the range goes on up to now. */
 export function formatTimerange(start: DateTime | null, end: DateTime | null): string | undefined {
   return start ? `${start.toFormat('yyyyMMdd')}-${end?.toFormat('yyyyMMdd') ?? ''}` : undefined;
-}
-
-/** `crypto.randomUUID` only exists on secure pages; the address of a blob has one everywhere. */
-function randomUuid(): string {
-  const address = URL.createObjectURL(new Blob());
-  URL.revokeObjectURL(address);
-  return address.slice(-36);
 }
