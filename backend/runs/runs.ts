@@ -5,7 +5,7 @@ import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
-import { signed } from '../core/words.ts';
+import { counted, signed } from '../core/words.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
@@ -257,7 +257,7 @@ function messageOn(kind: Kind, run: Run, report: BacktestResults): NewMessage {
   }
   return {
     title: `${what} finished`,
-    description: `${signed(report.profit_total_pct)} in ${report.total_trades} trades`,
+    description: `${signed(report.profit_total_pct)} in ${counted(report.total_trades!, 'trade')}`,
     link,
   };
 }

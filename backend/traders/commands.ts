@@ -104,7 +104,7 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
     if (!trader) throw new errors.NotFound('There is no such trader');
     if (!Object.hasOwn(ACTIONS, String(action))) throw new errors.BadRequest(`Unknown command "${action}"`);
     const pod = pods.one(trader._id);
-    if (!pod) throw new errors.Conflict(`"${trader.name}" is not running`);
+    if (!pod) throw new errors.Conflict(`"${trader.name}" is not running. Please start it first.`);
     if (REPORTS.has(action)) await trading.reportIfOld(trader._id);
     const given = isRecord(options) ? options : {};
     const result = await ACTIONS[action as PodAction](traders.one(trader._id)!, pod, given);

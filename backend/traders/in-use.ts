@@ -6,7 +6,9 @@ import type { StoredTrader } from './bots.ts';
 /** Refuses to change what a bot's open trades hang on: nobody would look after the money in them any more. */
 export function refuseWhileInvested(backend: Backend, trader: StoredTrader): void {
   const open = investedIn(backend, trader);
-  if (open) throw new errors.Conflict(`"${trader.name}": ${open.text} Please close ${open.them} first.`);
+  if (!open) return;
+  const way = `${trader.running ? '' : 'start the trader again and '}sell ${open.them} on the dashboard first`;
+  throw new errors.Conflict(`"${trader.name}": ${open.text} Please ${way}.`);
 }
 
 /** What of a bot's real money stands in open trades, in words. */

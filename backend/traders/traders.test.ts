@@ -192,7 +192,9 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
   expect(new Set(news.map(({ linkedContent }: TraderEvent) => linkedContent))).toEqual(new Set(['Alpha']));
   expect(stopped).not.toHaveProperty('traders/pods');
   expect(stopped).not.toHaveProperty('healthy');
-  await expect(command(id, 'performance')).rejects.toMatchObject({ message: '"Alpha" is not running' });
+  await expect(command(id, 'performance')).rejects.toMatchObject({
+    message: '"Alpha" is not running. Please start it first.',
+  });
   expect(await rest('DELETE', id)).toMatchObject({ _id: id, name: 'Alpha' });
   expect((await demo.call('find', 'traders/pods/events', { traderId: id })).total).toBe(0);
 });

@@ -40,7 +40,7 @@ import { PhoneSectionComponent } from './phone-section.component';
                 <mat-icon class="mt-0.5 size-4 text-secondary" [svgIcon]="event.icon" />
               }
               <span class="min-w-0">
-                <span class="block" [markup]="event.description"></span>
+                <span class="block first-letter:uppercase" [markup]="event.description"></span>
                 <time class="text-xs text-secondary">{{ event.createdAt | tzDate: 'MMM dd, HH:mm' }}</time>
               </span>
             </li>

@@ -106,6 +106,7 @@ export class MessagesComponent {
   }
 
   private announce(title = '', text = ''): void {
-    void this.notices.mention(plainText(`${title} ${text}`), 3000);
+    const end = text && !/[.!?:…]\s*$/.test(title) ? '.' : '';
+    void this.notices.mention(plainText(`${title}${end} ${text}`), 3000);
   }
 }
