@@ -1,7 +1,7 @@
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
-import { deepestFall } from '../../src/records/ratios.ts';
 import type { StrategySummary } from '../../src/records/strategy.ts';
-import { isSimulated, type Trade, type Trader } from '../../src/records/trader.ts';
+import type { Trader } from '../../src/records/trader.ts';
+import type { Records } from '../core/records.ts';
 
 /** What a strategy tells of a trader that uses it: enough to choose one and to start a run with it. */
 export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {}): Trader {
@@ -26,39 +26,25 @@ export function embedded(trader: Trader, account: Partial<ExchangeAccount> = {})
 }
 
 /**
- * How the strategy does in one of its traders; nothing before the first trade. Real money comes before simulated,
- * then whoever runs, then the newest: news of the others must not change whose figures these are.
+ * What the strategy has earned in one of its user's traders, also when that follows another one by now; nothing before
+ * the first trade has ended. Real money comes before simulated, then whoever runs, then the newest: news of the others
+ * must not change whose figures these are.
  */
-export function liveSummary(traders: readonly Trader[]): StrategySummary | undefined {
-  const [trader] = traders
-    .filter(({ performance }) => performance?.trade_count)
+export function liveSummary(
+  strategyId: string,
+  traders: readonly Records['traders'][],
+): StrategySummary | undefined {
+  const [best] = traders
+    .flatMap((trader) => (trader.results ?? []).map((result) => ({ trader, result })))
+    .filter(({ result }) => result.strategyId === strategyId)
     .sort(
       (a, b) =>
-        Number(isSimulated(a)) - Number(isSimulated(b)) ||
-        Number(!!b.running) - Number(!!a.running) ||
-        String(b.createdAt).localeCompare(String(a.createdAt)),
+        Number(a.result.dry_run) - Number(b.result.dry_run) ||
+        Number(!!b.trader.running) - Number(!!a.trader.running) ||
+        String(b.trader.createdAt).localeCompare(String(a.trader.createdAt)) ||
+        b.result.updatedAt.localeCompare(a.result.updatedAt),
     );
-  if (!trader) return undefined;
-  const { profit_all_percent, trade_count, winning_trades, losing_trades } = trader.performance!;
-  const closed = winning_trades + losing_trades;
-  return {
-    totalProfit: profit_all_percent,
-    totalTrades: trade_count,
-    winRate: closed ? (100 * winning_trades) / closed : 0,
-    maxDrawdown: fallOf(trader),
-    updatedAt: trader.updatedAt!,
-    dry_run: isSimulated(trader),
-  };
-}
-
-/** In percent of the highest balance before, as far back as the trader lists its trades. */
-function fallOf(trader: Trader): number {
-  const closed = [...((trader.trades?.closed ?? []) as Trade[])];
-  const results = closed
-    .sort((a, b) => a.close_timestamp! - b.close_timestamp!)
-    .map(({ close_profit_abs = 0 }) => close_profit_abs);
-  const listed = results.reduce((sum, result) => sum + result, 0);
-  const { profit_closed = listed } = (trader.performance ?? {}) as { profit_closed?: number };
-  const before = Number(trader.wallet?.['starting_capital'] ?? 0) + profit_closed - listed;
-  return 100 * deepestFall(before, results).ratio;
+  if (!best) return undefined;
+  const { totalProfit, totalTrades, winRate, maxDrawdown, updatedAt, dry_run } = best.result;
+  return { totalProfit, totalTrades, winRate, maxDrawdown, updatedAt, dry_run };
 }

@@ -3,7 +3,6 @@ import type { NextFunction } from '@feathersjs/feathers';
 import type { Strategy } from '../../src/records/strategy.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import { randomId } from '../core/ids.ts';
-import type { Records } from '../core/records.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
 import { INDICATORS } from '../world/indicators.ts';
 import { strategyAssistant } from './assistant.ts';
@@ -100,14 +99,10 @@ export function strategies(backend: Backend): void {
     await history.record(before!, after, template?.name);
   }
 
-  function tradersOf({ _id, userId }: StoredStrategy): Records['traders'][] {
-    const own = [...backend.records('traders').all(userId)];
-    return own.filter(({ strategyId }) => strategyId === _id);
-  }
-
   function useOf(strategy: StoredStrategy): Pick<Strategy, 'traders' | 'connected' | 'last'> {
-    const traders = tradersOf(strategy);
-    const live = liveSummary(traders);
+    const own = [...backend.records('traders').all(strategy.userId)];
+    const traders = own.filter(({ strategyId }) => strategyId === strategy._id);
+    const live = liveSummary(strategy._id, own);
     return {
       connected: traders.some(({ running }) => running),
       traders: traders.map((trader) => embedded(trader, backend.records('exchanges').one(trader.exchangeId))),

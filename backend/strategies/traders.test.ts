@@ -22,7 +22,7 @@ it('knows its traders: who runs, how they do, and that they come before a deleti
   expect(used).toMatchObject({
     connected: true,
     traders: [{ _id: traderId, name: 'Weekend scalper', running: true }],
-    last: { trader: { totalTrades: performance!.trade_count }, backtest: expect.anything() },
+    last: { trader: { totalTrades: performance!.closed_trade_count }, backtest: expect.anything() },
   });
   expect(JSON.stringify(used)).not.toContain('secret');
   const rows = await client.call('find', 'strategies', { _id, $select: ['last'] });
@@ -39,8 +39,29 @@ it('knows its traders: who runs, how they do, and that they come before a deleti
 
 it('shows real money before simulated, whichever trader was heard of last', () => {
   const live = { ...trader('Binance dip buyer'), running: false, updatedAt: '2026-01-01T00:00:00.000Z' };
-  const dry = { ...live, dry_run: true, running: true, updatedAt: '2026-01-02T00:00:00.000Z' };
-  expect(liveSummary([dry, live])).toMatchObject({ dry_run: false, updatedAt: live.updatedAt });
+  const [real] = live.results!;
+  const simulated = { ...real!, dry_run: true, updatedAt: '2026-01-02T00:00:00.000Z' };
+  const dry = { ...live, results: [simulated], running: true, updatedAt: simulated.updatedAt };
+  const { updatedAt } = real!;
+  expect(liveSummary(real!.strategyId, [dry, live])).toMatchObject({ dry_run: false, updatedAt });
+});
+
+it('credits each strategy with its own trades, also when their trader follows another one by now', async () => {
+  const [former, next] = [strategy('Night shift (VWAP)'), strategy('Golden cross savings plan')];
+  const { _id, performance } = trader('Night shift');
+  const live = async ({ _id }: { _id: string }) =>
+    (await client.call('get', 'strategies', _id, {})).last.trader;
+  const { profit_closed_percent: totalProfit, closed_trade_count: totalTrades } = performance!;
+  expect(await live(former)).toMatchObject({ totalProfit, totalTrades });
+
+  const traders = server.backend.records('traders');
+  await traders.patch(_id, { strategyId: next._id });
+  expect(await live(next)).toBeUndefined();
+  expect(await live(former)).toMatchObject({ totalTrades });
+
+  // In other money, too: what it began with there is still known.
+  await traders.patch(_id, { stake_currency: 'USDC', dry_run_wallet: 5 });
+  expect(await live(former)).toMatchObject({ totalProfit, totalTrades });
 });
 
 it('deploys to own traders only, and nothing that is not set up', async () => {

@@ -21,6 +21,7 @@ import { guardOf, locksAt } from './bots/locks.ts';
 import { blacklistOf, pairsFor } from './bots/pairs.ts';
 import { dailyOf, pairResults, profitOf, standingAt, valuerOf, walletOf, type Books } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
+import { strategyResults, type StrategyResult } from './strategy-results.ts';
 import { problemsOf, withProblems } from './warnings.ts';
 
 export interface StoredTrader extends Trader {
@@ -33,6 +34,8 @@ export interface StoredTrader extends Trader {
   moved?: boolean | undefined;
   /** What it had begun with in the currencies that it has traded before. */
   earlier?: Record<string, number>;
+  /** What each strategy has earned with it, also those that it follows no more. */
+  results?: StrategyResult[];
 }
 
 /** The server in which a bot runs, with the bot's own id; there is none while the bot stands still. */
@@ -104,16 +107,17 @@ export class Bots {
     return marketOf(this.backend, this.accountOf(trader)?.which);
   }
 
-  /** Simulated and real money have books of their own, and so has each stake currency. */
-  booksOf(trader: StoredTrader): Books {
-    const { stake_currency: stake, dry_run, ...settings } = settingsOf(trader);
-    const trades = [...this.ledger.all(trader.userId)].filter(
-      (trade) =>
-        trade.traderId === trader._id &&
-        trade.dry_run === dry_run &&
-        trade.stake_currency === stake &&
-        trade.open_timestamp >= (trader.since ?? 0),
+  /** All that it has traded since its present books began. */
+  private tradesOf({ _id, userId, since = 0 }: StoredTrader): LedgerTrade[] {
+    return [...this.ledger.all(userId)].filter(
+      (trade) => trade.traderId === _id && trade.open_timestamp >= since,
     );
+  }
+
+  /** Simulated and real money have books of their own, and so has each stake currency. */
+  booksOf(trader: StoredTrader, all = this.tradesOf(trader)): Books {
+    const { stake_currency: stake, dry_run, ...settings } = settingsOf(trader);
+    const trades = all.filter((trade) => trade.dry_run === dry_run && trade.stake_currency === stake);
     return {
       stake,
       fiat: settings.fiat_display_currency,
@@ -205,8 +209,10 @@ export class Bots {
   /** Everything that the engine tells of itself at this moment; nothing before the first start. */
   reportOf(trader: StoredTrader, time = Date.now()): Partial<StoredTrader> {
     if (trader.since === undefined) return {};
-    const books = this.booksOf(trader);
-    const { fiat, stake } = books;
+    const traded = this.tradesOf(trader);
+    const books = this.booksOf(trader, traded);
+    const { fiat, stake, capital } = books;
+    const game = { dry_run: settingsOf(trader).dry_run, stake_currency: stake, capital };
     const desk = this.deskOf(trader, books);
     const { open, closed, free } = standingAt(books, time);
     const performance = profitOf(books, time);
@@ -225,6 +231,7 @@ export class Bots {
     return {
       wallet: walletOf(books, time),
       performance,
+      results: strategyResults(traded, game, trader.results),
       trades: {
         open: open.map((trade) => openReport(trade, desk.exits, valued, time)).reverse(),
         closed: closed

@@ -52,7 +52,7 @@ export async function traders(backend: Backend): Promise<void> {
     inTurn: true,
     whole: true,
     accept,
-    hidden: ['since', 'capital', 'earlier', 'moved'],
+    hidden: ['since', 'capital', 'earlier', 'moved', 'results'],
     present,
   });
   const floor = { traders: kept, pods, ledger, events, webhooks, bots };
