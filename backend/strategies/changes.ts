@@ -108,9 +108,9 @@ function differenceText(from: unknown, to: unknown): string {
     const [now, before] = texts.map((text) => clipped(start ? `…${text.slice(start)}` : text));
     return `${now} (before: ${before})`;
   }
-  const [before, after] = [partsOf(from), partsOf(to)];
-  const added = after.filter((part) => !before.includes(part));
-  const removed = before.filter((part) => !after.includes(part));
+  const [before, after] = [from, to].map((value) => new Set(partsOf(value)));
+  const added = [...after].filter((part) => !before.has(part));
+  const removed = [...before].filter((part) => !after.has(part));
   const parts = [
     added.length && `now with ${added.join(', ')}`,
     removed.length && `no longer with ${removed.join(', ')}`,

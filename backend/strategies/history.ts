@@ -1,4 +1,4 @@
-import type { Backend, KeptService } from '../core/backend.ts';
+import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { changesBetween, sentenceOn, type Change } from './changes.ts';
 import type { StoredStrategy } from './strategies.ts';
@@ -35,11 +35,28 @@ declare module '../core/records.ts' {
   }
 }
 
+/** Of each strategy; pages show the newest fifty. */
+const MOST_REVISIONS = 100;
+/** In characters of JSON. What is longer is told in the words of the revision alone. */
+const LONGEST_VALUE = 2000;
+
 export function strategyHistory(backend: Backend): StrategyHistory {
   const revisions = backend.collection('strategies/history', {
     readers: 'owner',
     belongsTo: { path: 'strategies', by: 'strategyId' },
   });
+  revisions.hooks({
+    before: {
+      create: [({ data }: Context) => void (data.changes = data.changes?.map(withoutLongValues))],
+    },
+    after: { create: [({ result }: Context) => forgetOldest(result)] },
+  });
+
+  async function forgetOldest({ strategyId, userId }: StrategyRevision): Promise<void> {
+    const newestFirst = revisions.where({ strategyId, $sort: { createdAt: -1 } }, userId);
+    for (const { _id } of newestFirst.slice(MOST_REVISIONS)) await revisions.remove(_id);
+  }
+
   return {
     revisions,
     async record(before, after, templateName) {
@@ -63,4 +80,9 @@ export function strategyHistory(backend: Backend): StrategyHistory {
       });
     },
   };
+}
+
+function withoutLongValues({ from, to, ...change }: Change): Partial<Change> {
+  const isLong = [from, to].some((value) => (JSON.stringify(value) ?? '').length > LONGEST_VALUE);
+  return isLong ? change : { ...change, from, to };
 }

@@ -22,9 +22,10 @@ const OPERATORS = ['>', '>=', '<', '<=', '==', '!=', 'crossed_above', 'crossed_b
 const DEEPEST_GROUP = 20;
 const MOST_RULES = 500;
 const MOST_INDICATORS = 50;
+const MOST_LINES = 100;
 
 /** How each field that people edit is read; whatever else is sent is the server's own business. */
-const READERS: { [Field in keyof Edited]: (value: unknown) => Edited[Field] } = {
+const READERS: { [Field in keyof Edited]: (value: unknown, current: StrategyValues) => Edited[Field] } = {
   name: (value) => nameOf(value, 'A strategy'),
   interval: (value) => {
     if (typeof value !== 'string' || !Object.hasOwn(TIMEFRAMES, value)) refuse('Please choose an interval');
@@ -33,8 +34,8 @@ const READERS: { [Field in keyof Edited]: (value: unknown) => Edited[Field] } = 
   stoploss: (value) =>
     numberOf(value, (ratio) => ratio < 0 && ratio >= -1) ??
     refuse('The stop-loss is a ratio between -1 and 0: -0.1 closes a trade at a loss of 10%'),
-  minimal_roi: (value) =>
-    listOf(value, 'minimal ROI')
+  minimal_roi: (value, current) =>
+    linesOf(value, 'minimal ROI', current.minimal_roi)
       .flatMap(readStep)
       .sort((a, b) => a.minutes - b.minutes),
   exit_sell_signal: (value) => switchOf(value, 'Use sell signals'),
@@ -50,7 +51,7 @@ const READERS: { [Field in keyof Edited]: (value: unknown) => Edited[Field] } = 
     refuse('The startup candle count must be a whole number up to 2,000'),
   can_short: (value) => switchOf(value, 'Can short'),
   trailing: readTrailing,
-  protections: (value) => listOf(value, 'protections').map(readProtection),
+  protections: (value, current) => linesOf(value, 'protections', current.protections).map(readProtection),
   indicators: readIndicators,
   buywhen: (value) => readRules(value, 'buy'),
   sellwhen: (value) => readRules(value, 'sell'),
@@ -68,7 +69,7 @@ export function readEdits(sent: Data, current: StrategyValues): Partial<Edited> 
   for (const [field, read] of Object.entries(READERS)) {
     if (!Object.hasOwn(sent, field)) continue;
     try {
-      edits[field] = read(sent[field]);
+      edits[field] = read(sent[field], current);
     } catch (error) {
       if (!(error instanceof errors.BadRequest)) throw error;
       problems[field] = error.message;
@@ -86,6 +87,14 @@ export function readEdits(sent: Data, current: StrategyValues): Partial<Edited> 
 
 function listOf(value: unknown, name: string): Data[] {
   return Array.isArray(value) && value.every(isRecord) ? value : refuse(`The ${name} can't be read`);
+}
+
+/** Who has stored more lines than are taken now can still change them, and remove some. */
+function linesOf(value: unknown, name: string, stored: readonly unknown[]): Data[] {
+  const list = listOf(value, name);
+  if (list.length > Math.max(MOST_LINES, stored.length))
+    refuse(`The ${name} can have ${MOST_LINES} lines at most`);
+  return list;
 }
 
 /** A line that was added and left empty says nothing. */

@@ -92,6 +92,29 @@ it('tells in the history what a save has changed, and nothing when it has change
   expect((await historyOf(strategy._id)).total).toBe(0);
 });
 
+it('keeps a short history of long lists, which nobody can make longer than any person would', async () => {
+  const { _id: strategyId, userId } = await rest('POST', 'strategies/', { name: 'Careful' });
+  const protections = (count: number) =>
+    Array.from({ length: count }, (_, lookback_period_candles) => {
+      return { enabled: true, type: 'maxDrawdown', stop_duration_candles: 5, lookback_period_candles };
+    });
+  const save = (count: number) =>
+    rest('PATCH', `strategies/${strategyId}`, { protections: protections(count) });
+  expect(await save(101)).toMatchObject({ code: 400, message: expect.stringMatching('100 lines at most') });
+  await save(100);
+  const [{ changes, context }] = (await historyOf(strategyId)).data;
+  expect(changes).toEqual([{ field: 'protections', label: 'Protections' }]);
+  expect(context).toMatch(/^Protections: now with Max Drawdown on, Max Drawdown: duration 5, /);
+
+  // From times in which there was no such limit.
+  await server.backend.records('strategies').patch(strategyId, { protections: protections(200) as never });
+  expect((await save(199)).protections).toHaveLength(199);
+
+  for (let round = 0; round < 110; round++)
+    await server.backend.records('strategies/history').create({ userId, strategyId, round });
+  expect((await historyOf(strategyId)).total).toBe(100);
+});
+
 it('tells changes in the units of the settings, and where long rules differ', () => {
   const rules = (last: number) => ({
     logic: 'AND' as const,
