@@ -283,13 +283,21 @@ it("keeps everybody's runs and records apart", async () => {
   expect(admin.events.filter(([name, run]) => name.startsWith('strategies/') && run._id === _id)).toEqual([]);
 });
 
-it('lets accounts take turns, however many runs one of them asks for', async () => {
+it('lets accounts take turns, and refuses runs of one that has many under way', async () => {
   const theirs = await readyRequest(server, admin);
-  await Promise.all(Array.from({ length: 40 }, () => start('hyperopt', { epochs: 10 })));
+  const asked = Array.from({ length: 120 }, () =>
+    start('hyperopt', { epochs: 10 }).then(
+      () => 201,
+      ({ code }) => code,
+    ),
+  );
+  expect(new Set(await Promise.all(asked))).toEqual(new Set([201, 429]));
   const { _id } = await start('hyperopt', { ...theirs, epochs: 10 }, admin);
   await ended('hyperopt', _id, admin);
   const waiting = { status: { $in: ['SUBMITTED', 'PENDING', 'RUNNABLE'] } };
-  expect((await demo.call('find', 'strategies/hyperopt', waiting)).total).toBeGreaterThan(10);
+  const { total } = await demo.call('find', 'strategies/hyperopt', waiting);
+  expect(total).toBeGreaterThan(10);
+  expect(total).toBeLessThanOrEqual(50);
   await demo.call('remove', 'strategies/hyperopt', null, waiting);
 });
 

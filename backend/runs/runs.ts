@@ -26,6 +26,9 @@ declare module '../core/records.ts' {
   }
 }
 
+/** Of one account and kind; all of them are computed one day, whether anybody still waits for them or not. */
+const MOST_UNDER_WAY = 50;
+
 /** Backtests and hyperopts: who may ask for them, and what their records tell. */
 export function runs(backend: Backend): void {
   const pasts = new Map<string, Promise<void>>();
@@ -47,6 +50,10 @@ export function runs(backend: Backend): void {
     }
     if (!exchange) throw new errors.BadRequest('Please choose one of your exchange accounts');
     if (data['traderId'] && !trader) throw new errors.BadRequest('Please choose one of your traders');
+    if ([...services[kind].all(userId)].filter(isUnderWay).length >= MOST_UNDER_WAY)
+      throw new errors.TooManyRequests(
+        `${MOST_UNDER_WAY} of your runs are still under way. Please wait until one has ended, or stop one.`,
+      );
     return readRequest(kind, data, { strategy, exchange, trader });
   }
 

@@ -196,6 +196,15 @@ describe('a report', () => {
     expect(report.best_pair!.profit_total_abs).toBeGreaterThanOrEqual(report.worst_pair!.profit_total_abs);
   });
 
+  it('counts all trades, however many, and lists the latest of them', () => {
+    const [last] = outcome.trades.slice(-1);
+    const many = Array.from({ length: 3000 }, (_, place) => ({ ...last, profit: place === 2999 ? 7 : -0.1 }));
+    const long = reportOn({ trades: many, locks: [] }, { ...frame, timeframe: '1h', from, to });
+    expect(long).toMatchObject({ total_trades: 3000, losses: 2999, profit_total_abs: 7 - 299.9 });
+    expect(long.trades).toHaveLength(1000);
+    expect(long.trades![0].profit_abs).toBe(7);
+  });
+
   // Worked out apart from the engine, by what the public pages explain.
   it.each([
     [[100, -60, 20], { profit_factor: 2, expectancy: 20, cagr: 0.06, calmar: 1.1, sharpe: 0.4655, sortino: 0.9854, winrate: 0.666667, max_drawdown: 0.054545, max_drawdown_abs: 60 }],

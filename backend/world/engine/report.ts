@@ -24,6 +24,8 @@ export interface ReportFrame extends TestSettings {
 const DAYS_A_YEAR = 365;
 /** Reports are sent whole with every list of runs, so they hold no more rows than screens show. */
 const LATEST_LOCKS = 10;
+/** A run may make a million. All of them count in the figures. */
+const LATEST_TRADES = 1000;
 
 /**
  * The report of a run. Each figure follows from the trades, so that no two of them contradict each other.
@@ -105,14 +107,17 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
       reason,
       active: until > to,
     })),
-    trades: trades.toReversed().map(({ pair, openTime, closeTime, profit: amount, profitRatio }) => ({
-      pair,
-      open_date: dateText(openTime),
-      close_date: dateText(closeTime),
-      profit_ratio: round(profitRatio, 6),
-      profit_abs: round(amount, 8),
-      trade_duration: Math.round((closeTime - openTime) / MINUTE),
-    })),
+    trades: trades
+      .slice(-LATEST_TRADES)
+      .reverse()
+      .map(({ pair, openTime, closeTime, profit: amount, profitRatio }) => ({
+        pair,
+        open_date: dateText(openTime),
+        close_date: dateText(closeTime),
+        profit_ratio: round(profitRatio, 6),
+        profit_abs: round(amount, 8),
+        trade_duration: Math.round((closeTime - openTime) / MINUTE),
+      })),
   };
 }
 
