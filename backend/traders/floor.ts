@@ -36,7 +36,7 @@ interface QuietParams extends CollectionParams {
 /** For writes that no page has to hear of. */
 export const QUIETLY: QuietParams = { quietly: true };
 
-/** How often running bots look at the market. */
+/** How often running bots look at the market; the figures of the others follow its prices. */
 const LOOK = 30 * SECOND;
 /**
  * How often their figures are announced; who asks gets those of the last look. An open page of a bot asks for more a minute after the last news of
@@ -70,6 +70,7 @@ export class TradingFloor {
   async open(): Promise<void> {
     await this.settle();
     for (const trader of this.running()) await this.catchUp(trader);
+    await this.reportStopped();
     await this.endDays();
     this.backend.clock.every(LOOK, () => void this.guarded(() => this.look()));
     this.backend.clock.every(REPORT, () => {
@@ -142,6 +143,13 @@ export class TradingFloor {
     return [...this.floor.pods.all()].flatMap(({ _id }) => this.floor.traders.one(_id) ?? []);
   }
 
+  /** What stopped bots hold goes on gaining and losing, and stands beside what the running ones have. */
+  private async reportStopped(): Promise<void> {
+    const { traders, pods } = this.floor;
+    for (const { _id, since } of [...traders.all()])
+      if (since !== undefined && !pods.one(_id)) await this.guarded(() => this.report(_id, QUIETLY));
+  }
+
   private async look(): Promise<void> {
     if (this.looking) return;
     this.looking = true;
@@ -149,6 +157,8 @@ export class TradingFloor {
     const passed = Date.now() - this.looked;
     this.looked += passed;
     try {
+      // First: lists that begin with the newest change go on to begin with those that run.
+      await this.reportStopped();
       for (const trader of this.running()) {
         // The machine may have slept.
         await (passed > PAUSE ? this.catchUp(trader) : this.trade(trader, passed / HOUR));

@@ -440,6 +440,36 @@ it("reports each date once, when it is over on the owner's clock", async () => {
   }
 });
 
+it('values what a stopped bot holds at present prices, while the server runs and once it starts again', async () => {
+  const folder = newFolder();
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const stopped = ({ backend }: typeof server) =>
+    backend.records('traders').where({ name: 'Momentum on large coins' })[0]!;
+  /** Its figures are of a moment after the days that have passed, and so are the prices in them. */
+  const expectToFollow = async (at: typeof server, since: number) => {
+    await expect.poll(() => Date.parse(stopped(at).trades!.last!)).toBeGreaterThanOrEqual(since);
+    const { trades, wallet } = stopped(at);
+    const [trade] = trades!.open as Trade[];
+    expect(trade!.current_rate).toBe(priceOf(trade!.pair, Date.parse(trades!.last!)));
+    expect(wallet!.updatedAt).toBe(trades!.last);
+  };
+  const pass = (days: number) => vi.setSystemTime(Date.now() + days * 24 * 3_600_000).getMockedSystemTime()!;
+  try {
+    const first = await startBackend({ folder, speed: 600 });
+    await first.backend.records('traders').patch(stopped(first)._id, { running: false });
+    await expectToFollow(first, pass(1).getTime());
+    await first.stop();
+
+    const later = pass(40).getTime();
+    const second = await startBackend({ folder });
+    second.backend.clock.stop(); // what the start has brought up to date is all that there is
+    await expectToFollow(second, later);
+    await second.stop();
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
 it('lets no bot trade whose start or stop was broken off with the server', async () => {
   const folder = newFolder();
   const first = await startBackend({ folder });
