@@ -222,6 +222,23 @@ describe('a report', () => {
     expect(report.holding_avg).toBe('2:00:00');
   }); // prettier-ignore
 
+  it('counts profits by the days of UTC, at whatever hour the candles begin', () => {
+    const trade = { pair: 'A/USDT', openRate: 1, closeRate: 1, amount: 100, reason: 'roi' as const };
+    const trades = [10, 32, 48].map((hours, place) => {
+      const closeTime = from + hours * HOUR;
+      return { ...trade, profit: 10 * (place + 1), profitRatio: 0.1, openTime: closeTime - HOUR, closeTime };
+    });
+    const late = { ...frame, timeframe: '1h', from: from + 9.6 * HOUR, to: from + 3 * DAY };
+    const { daily_profit, backtest_days } = reportOn({ trades, locks: [] }, late);
+    // A candle that closes at midnight is the last one of its day.
+    expect(daily_profit).toEqual([
+      ['2026-09-01', 0.01],
+      ['2026-09-02', 0.05],
+      ['2026-09-03', 0],
+    ]);
+    expect(backtest_days).toBe(3);
+  });
+
   it('counts the trades of one moment as one when it looks for the deepest fall', () => {
     const trade = { pair: 'A/USDT', openRate: 1, closeRate: 1, amount: 100, reason: 'roi' as const };
     const trades = [-50, 30, 40].map((profit) => {

@@ -29,14 +29,15 @@ const LATEST_TRADES = 1000;
 
 /**
  * The report of a run. Each figure follows from the trades, so that no two of them contradict each other.
- * The profit of a day is a fraction of the starting balance.
+ * The profit of a day is a fraction of the starting balance. Days are those of UTC, at whatever hour the candles begin.
  */
 export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): BacktestResults {
   const { wallet, from, to } = frame;
-  const days = Math.max(1, Math.ceil((to - from) / DAY));
+  const midnight = from - (from % DAY);
+  const days = Math.max(1, Math.ceil((to - midnight) / DAY));
   const profit = sumOf(trades, (trade) => trade.profit);
   const total = profit / wallet;
-  const amounts = profitByDay(trades, from, days);
+  const amounts = profitByDay(trades, midnight, days);
   const daily = amounts.map((amount) => amount / wallet);
   const returns = returnsOf(amounts, wallet);
   // Of trades closed together, none was the first.
@@ -94,7 +95,7 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
     winning_days: daily.filter((value) => value > 0).length,
     draw_days: daily.filter((value) => value === 0).length,
     losing_days: daily.filter((value) => value < 0).length,
-    daily_profit: daily.map((value, day) => [dayText(from + day * DAY), round(value, 6)]),
+    daily_profit: daily.map((value, day) => [dayText(midnight + day * DAY), round(value, 6)]),
     results_per_pair: [...pairs, pairRow('TOTAL', trades, wallet)],
     pair_performance: pairs.slice(0, 10),
     ...(pairs.length && { best_pair: pairs[0], worst_pair: pairs.at(-1)! }),
@@ -157,9 +158,9 @@ function outcomesOf(trades: readonly ClosedTrade[]) {
 }
 
 /** A trade counts on the day on which it was closed; days without one count too. */
-function profitByDay(trades: readonly ClosedTrade[], from: number, days: number): number[] {
+function profitByDay(trades: readonly ClosedTrade[], midnight: number, days: number): number[] {
   const amounts = new Array<number>(days).fill(0);
-  for (const { closeTime, profit } of trades) amounts[Math.floor((closeTime - 1 - from) / DAY)] += profit;
+  for (const { closeTime, profit } of trades) amounts[Math.floor((closeTime - 1 - midnight) / DAY)] += profit;
   return amounts;
 }
 

@@ -11,9 +11,14 @@ export function formatDateIn(timezone: string, date: Time | Day, format: string,
   return formatDate(date, format, locale, zone).replaceAll('\u202f', '\u00a0');
 }
 
-/** The first and the last day of tests or of stored candles, which no zone moves. */
+/** A day without a time, which no zone moves. */
+export function formatDay(day: Day, format: string): string {
+  return formatDate(day, format, 'en-US');
+}
+
+/** The first and the last day of tests or of stored candles. */
 export function formatDays(span: Span, format: string, joint = ' – '): string {
   return daysOf(span)
-    .map((day) => formatDate(day, format, 'en-US'))
+    .map((day) => formatDay(day, format))
     .join(joint);
 }

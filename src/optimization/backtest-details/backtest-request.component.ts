@@ -6,11 +6,10 @@ import type { BacktestRun } from '../../records/run';
 import { RulesCardComponent } from '../../strategies';
 import { FactCardComponent } from '../result/fact-card.component';
 import { known, type Fact } from '../result/fact-rows.component';
+import { testedDays } from '../result/tested-days';
 import { share } from '../../core/figures';
 
 const TIMES = [
-  ['Start Date:', 'start'],
-  ['End Date:', 'end'],
   ['Started At:', 'startedAt'],
   ['Stopped At:', 'stoppedAt'],
   ['Created At:', 'createdAt'],
@@ -45,9 +44,14 @@ export class BacktestRequestComponent {
   protected readonly basics = computed((): Fact[] => {
     const run = this.run();
     const status = new TitleCasePipe().transform(run.status);
+    const [first, last] = testedDays(run);
     return [
       { label: 'Execution ID:', value: run._id, tone: 'font-mono text-xs' },
       { label: 'Status:', value: status, tone: `badge ${this.statusClass()}` },
+      ...known([
+        { label: 'Start Date:', value: first },
+        { label: 'End Date:', value: last },
+      ]),
       ...TIMES.flatMap(([label, field]) => {
         const time = run[field];
         return time ? { label, value: formatDateIn(this.zone.timezone, time, 'short') } : [];

@@ -7,6 +7,7 @@ import type { Strategy } from '../../records/strategy';
 import { RulesCardComponent } from '../../strategies';
 import { FactCardComponent } from '../result/fact-card.component';
 import { FactRowsComponent, factsOf, known, type Fact } from '../result/fact-rows.component';
+import { testedDays } from '../result/tested-days';
 
 /** How the record of one run tells about its strategy and its account. */
 interface ShortForms {
@@ -79,13 +80,14 @@ export class HyperoptRequestComponent {
   protected readonly embedded = computed(() => this.run() as unknown as ShortForms);
   protected readonly basics = computed((): Fact[] => {
     const run = this.run();
+    const [first, last] = testedDays(run);
     return [
       { label: 'Strategy ID', value: run.strategyId, tone: 'font-mono text-xs' },
       ...known([
         { label: 'Epochs', value: run.epochs },
         { label: 'Loss Function', value: run.function },
-        { label: 'Start Date', value: this.date(run.start, 'short') },
-        { label: 'End Date', value: this.date(run.end, 'short') },
+        { label: 'Start Date', value: first },
+        { label: 'End Date', value: last },
       ]),
     ];
   });

@@ -19,7 +19,7 @@ import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { DaysPipe } from '../../core/timezone/date.pipes';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { DateRangeComponent, NoTradersComponent } from '../../runs';
@@ -42,6 +42,7 @@ const RANGES = [
     ChoiceRowsComponent,
     CoinIconComponent,
     DateRangeComponent,
+    DaysPipe,
     MatButton,
     MatFormFieldModule,
     MatIcon,
@@ -53,7 +54,6 @@ const RANGES = [
     NoTradersComponent,
     ReactiveFormsModule,
     RouterLink,
-    TzDatePipe,
   ],
   templateUrl: './launch-frame.component.html',
   host: { class: '@container flex grow flex-col' },

@@ -1,4 +1,6 @@
+import { formatDay } from '../../core/timezone/format-date';
 import type { Column } from '../../kit/table/column';
+import { daysOf } from '../../records/calendar';
 import type { ExchangeAccount } from '../../records/exchange';
 import { DAY } from '../../records/time';
 
@@ -70,15 +72,16 @@ export function columnsOf(date: (time: Date) => string): StorageColumn[] {
   ];
 }
 
-export function seriesColumns(date: (time: string) => string): Column<StoredSeries>[] {
-  return [
-    { title: 'Pair', text: ({ key }) => key, sort: ({ key }) => key },
-    { title: 'Interval', text: ({ interval }) => interval, sort: ({ interval }) => interval },
-    { title: 'From', text: ({ from }) => from && date(from), sort: ({ from }) => from },
-    { title: 'To', text: ({ to }) => to && date(to), sort: ({ to }) => to },
-    { title: 'Size', text: ({ size }) => size, sort: ({ sizeBytes }) => sizeBytes, end: true },
-  ];
-}
+const daysIn = (series: StoredSeries) =>
+  series.from && series.to ? daysOf(series).map((day) => formatDay(day, 'MMM d, y')) : [];
+
+export const SERIES_COLUMNS: Column<StoredSeries>[] = [
+  { title: 'Pair', text: ({ key }) => key, sort: ({ key }) => key },
+  { title: 'Interval', text: ({ interval }) => interval, sort: ({ interval }) => interval },
+  { title: 'From', text: (series) => daysIn(series)[0], sort: ({ from }) => from },
+  { title: 'To', text: (series) => daysIn(series)[1], sort: ({ to }) => to },
+  { title: 'Size', text: ({ size }) => size, sort: ({ sizeBytes }) => sizeBytes, end: true },
+];
 
 export interface StorageFilters {
   search: string;

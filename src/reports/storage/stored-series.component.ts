@@ -1,10 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
-import { formatDateIn } from '../../core/timezone/format-date';
-import { TimezoneService } from '../../core/timezone/timezone.service';
 import { TableComponent } from '../../kit/table/table.component';
-import { seriesColumns, type StorageItem } from './storage-items';
+import { SERIES_COLUMNS, type StorageItem } from './storage-items';
 
 /** A dialog with all that is stored for one exchange account. */
 @Component({
@@ -23,8 +21,6 @@ import { seriesColumns, type StorageItem } from './storage-items';
   `,
 })
 export class StoredSeriesComponent {
-  private readonly zone = inject(TimezoneService);
-
   protected readonly item = inject<StorageItem>(MAT_DIALOG_DATA);
-  protected readonly columns = seriesColumns((time) => formatDateIn(this.zone.timezone, time, 'MMM d, y'));
+  protected readonly columns = SERIES_COLUMNS;
 }

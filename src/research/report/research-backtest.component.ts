@@ -1,8 +1,6 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { formatDateIn } from '../../core/timezone/format-date';
-import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { ResearchReport } from '../research-report';
 import { MetricsReportComponent } from './metrics-report.component';
@@ -16,14 +14,11 @@ import { chipsOf, factsOf } from './run-facts';
   host: { class: 'block' },
 })
 export class ResearchBacktestComponent {
-  private readonly zone = inject(TimezoneService);
   protected readonly report = inject(ResearchReport);
 
   private readonly results = computed(() => this.report.activeBacktest()?.results ?? {});
   protected readonly chips = computed(() => chipsOf(this.results()));
-  protected readonly facts = computed(() =>
-    factsOf(this.results(), (time) => formatDateIn(this.zone.timezone, time, 'dd MMM yy')),
-  );
+  protected readonly facts = computed(() => factsOf(this.results()));
   protected readonly lists = computed(() =>
     [
       { label: 'Pairs', entries: this.results().pairlist ?? [] },

@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { digits, percent, share } from '../../core/figures';
-import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { formatDays } from '../../core/timezone/format-date';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { readReport } from '../../runs';
 import { ResearchIntroductionComponent } from '../introduction.component';
@@ -34,7 +34,6 @@ const INTRODUCTION = [
     ResearchIntroductionComponent,
     ScoreRadarComponent,
     StatTileComponent,
-    TzDatePipe,
   ],
   templateUrl: './research-overview.component.html',
   host: { class: 'block' },
@@ -46,6 +45,10 @@ export class ResearchOverviewComponent {
   protected readonly results = computed(() => {
     const results = this.report.activeBacktest()?.results;
     return results?.error ? undefined : results; // a failed run has no scores, and no figures
+  });
+  protected readonly tested = computed(() => {
+    const { backtest_start_ts: from, backtest_end_ts: to } = this.results() ?? {};
+    return from && to && formatDays({ from, to }, 'dd MMM yy');
   });
   protected readonly scores = computed(() => scoresOf(this.results()));
 

@@ -8,7 +8,12 @@ it.each([
     ['Stake 100 USDT', 'Balance 1,000 USDT', 'Stoploss -10.0%'],
   ],
   [{ enable_protections: false }, [], ['Protections Off']],
+  [
+    { backtest_start_ts: Date.UTC(2026, 11, 1), backtest_end_ts: Date.UTC(2026, 11, 11) },
+    [],
+    ['Period 01 Dec 26 – 10 Dec 26'],
+  ],
 ])('says under which settings %j was made', (report, chips, facts) => {
   expect(chipsOf(report)).toEqual(chips);
-  expect(factsOf(report, String).map(({ label, value }) => `${label} ${value}`)).toEqual(facts);
+  expect(factsOf(report).map(({ label, value }) => `${label} ${value}`)).toEqual(facts);
 });

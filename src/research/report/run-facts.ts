@@ -1,4 +1,5 @@
 import { digits, share } from '../../core/figures';
+import { formatDays } from '../../core/timezone/format-date';
 import type { BacktestResults } from '../../records/run';
 
 /** On which candles, over how many days and with how many trades at a time a run was made. */
@@ -13,14 +14,11 @@ export function chipsOf({
 }
 
 /** Under which settings it was made; what the report doesn't say is left out. */
-export function factsOf(
-  report: BacktestResults,
-  date: (time: number) => string,
-): { label: string; value: string }[] {
-  const { backtest_start_ts: start, backtest_end_ts: end, stake_currency: currency = '' } = report;
+export function factsOf(report: BacktestResults): { label: string; value: string }[] {
+  const { backtest_start_ts: from, backtest_end_ts: to, stake_currency: currency = '' } = report;
   const { starting_balance: balance, enable_protections: isProtected, stoploss } = report;
   return [
-    { label: 'Period', value: isGiven(start) && `${date(start)} – ${isGiven(end) ? date(end) : ''}` },
+    { label: 'Period', value: isGiven(from) && isGiven(to) && formatDays({ from, to }, 'dd MMM yy') },
     { label: 'Stake', value: currency && `${report.stake_amount ?? '—'} ${currency}` },
     { label: 'Balance', value: isGiven(balance) && `${digits(balance, 0)} ${currency}` },
     { label: 'Protections', value: isGiven(isProtected) && (isProtected ? 'On' : 'Off') },

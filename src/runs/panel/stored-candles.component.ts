@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { DaysPipe } from '../../core/timezone/date.pipes';
 import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
 import type { Trader } from '../../records/trader';
 
@@ -12,7 +12,7 @@ const minutesOf = (interval: string) => parseInt(interval) * (UNITS[interval.sli
 /** The candles on which a run of this account can draw. */
 @Component({
   selector: 'stored-candles',
-  imports: [CoinIconComponent, MatIcon, RouterLink, TzDatePipe],
+  imports: [CoinIconComponent, DaysPipe, MatIcon, RouterLink],
   template: `
     <details class="group card" [open]="open()">
       <summary
@@ -41,7 +41,7 @@ const minutesOf = (interval: string) => parseInt(interval) * (UNITS[interval.sli
             <coin-icon [currency]="entry.key" />
             <span class="font-medium">{{ entry.key }}</span>
             <span class="ml-auto text-xs text-secondary">
-              (From {{ entry.from | tzDate: 'dd/MM/yy' }} to {{ entry.to | tzDate: 'dd/MM/yy' }})
+              (From {{ entry | days: 'dd/MM/yy' : ' to ' }})
             </span>
           </li>
         } @empty {

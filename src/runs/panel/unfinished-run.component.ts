@@ -3,13 +3,14 @@ import { Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { DateTime } from 'luxon';
-import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { DaysPipe, TzDatePipe } from '../../core/timezone/date.pipes';
+import { wholeDays } from '../../records/calendar';
 import type { BacktestRun, HyperoptRun } from '../../records/run';
 
 /** How far a run has come. */
 @Component({
   selector: 'unfinished-run',
-  imports: [DecimalPipe, MatIcon, MatProgressBar, TzDatePipe],
+  imports: [DaysPipe, DecimalPipe, MatIcon, MatProgressBar, TzDatePipe],
   host: { class: 'block' },
   template: `
     <button
@@ -25,9 +26,7 @@ import type { BacktestRun, HyperoptRun } from '../../records/run';
         }
         <span class="ml-auto text-xs text-secondary">{{ age() }}</span>
       </span>
-      <span class="mt-1 block text-secondary">
-        From {{ run().start | tzDate: 'dd/MM/yyyy' }} to {{ run().end | tzDate: 'dd/MM/yyyy' }}
-      </span>
+      <span class="mt-1 block text-secondary"> From {{ tested() | days: 'dd/MM/yyyy' : ' to ' }} </span>
       <span class="mt-2 flex flex-wrap gap-2">
         <span class="badge">Interval: {{ run().overrides.interval }}</span>
         <span class="badge">Max Open Trades: {{ run().overrides.max_open_trades }}</span>
@@ -60,6 +59,7 @@ export class UnfinishedRunComponent {
   readonly selected = input(false);
   readonly choose = output();
 
+  protected readonly tested = computed(() => wholeDays(this.run()));
   protected readonly age = computed(() =>
     DateTime.fromISO(this.run().createdAt).toRelative({ locale: 'en' }),
   );

@@ -1,15 +1,16 @@
 import { Component, computed, input } from '@angular/core';
-import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { formatDays } from '../../core/timezone/format-date';
 import type { BacktestResults } from '../../records/run';
 
 /** On which days and candles a run has tested, which may be fewer days than it was asked for. */
 @Component({
   selector: 'tested-range',
-  imports: [TzDatePipe],
   template: `
     @let tested = report();
-    From {{ tested.backtest_start_ts | tzDate: 'dd/MM/yyyy' }} to
-    {{ lastMoment() | tzDate: 'dd/MM/yyyy' }} ({{ tested.backtest_days ?? 0 }}
+    @if (days(); as range) {
+      From {{ range }}
+    }
+    ({{ tested.backtest_days ?? 0 }}
     days)
     @if (tested.timeframe; as candles) {
       on {{ candles }} candles
@@ -19,9 +20,8 @@ import type { BacktestResults } from '../../records/run';
 export class TestedRangeComponent {
   readonly report = input.required<BacktestResults>();
 
-  /** The range ends as the next day begins. */
-  protected readonly lastMoment = computed(() => {
-    const { backtest_end_ts: end } = this.report();
-    return end && end - 1;
+  protected readonly days = computed(() => {
+    const { backtest_start_ts: from, backtest_end_ts: to } = this.report();
+    return from && to && formatDays({ from, to }, 'dd/MM/yyyy', ' to ');
   });
 }

@@ -9,7 +9,7 @@ import { MatSelectModule } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { DateTime } from 'luxon';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
-import { TzDatePipe } from '../../../core/timezone/date.pipes';
+import { DaysPipe } from '../../../core/timezone/date.pipes';
 import { HOW_TO_WRITE } from '../../../kit/date/date-formats';
 import { TYPED_DATES } from '../../../kit/date/typed-dates';
 import type { ExchangeAccount } from '../../../records/exchange';
@@ -23,6 +23,7 @@ import { getPairDetails } from './stored-candles';
   selector: 'historical-data',
   imports: [
     CoinIconComponent,
+    DaysPipe,
     FormsModule,
     MatButton,
     MatDatepickerModule,
@@ -32,7 +33,6 @@ import { getPairDetails } from './stored-candles';
     MatSelectModule,
     MatTooltip,
     RangeChartComponent,
-    TzDatePipe,
   ],
   providers: [TYPED_DATES],
   templateUrl: './historical-data.component.html',

@@ -1,7 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { CustomSeriesOption } from 'echarts/charts';
-import { formatDateIn } from '../../../core/timezone/format-date';
-import { TimezoneService } from '../../../core/timezone/timezone.service';
+import { formatDateIn, formatDays } from '../../../core/timezone/format-date';
 import { timeAxis, type Palette } from '../../../kit/chart/chart-options';
 import { ChartComponent } from '../../../kit/chart/chart.component';
 import { escapeMarkup } from '../../../kit/confirmation/escape-markup';
@@ -10,6 +9,9 @@ import { lengthOf } from './stored-candles';
 
 /** Heights in pixels. */
 const [AXIS, LABEL, BAR, GAP] = [28, 18, 5, 10];
+
+/** The days of candles are those of UTC. */
+const inUtc = (time: number, format: string) => formatDateIn('UTC', time, format);
 
 /** From when to when there are candles: the pairs below each other, each with one bar for every timeframe. */
 @Component({
@@ -28,8 +30,6 @@ const [AXIS, LABEL, BAR, GAP] = [28, 18, 5, 10];
   host: { class: 'flex flex-col' },
 })
 export class RangeChartComponent {
-  private readonly zone = inject(TimezoneService);
-
   readonly stored = input.required<NonNullable<DownloadedData['pairs']>>();
 
   protected readonly axis = AXIS;
@@ -43,21 +43,26 @@ export class RangeChartComponent {
 
   protected readonly candlesSticksRangeChart = computed(() => {
     const [timeframes, pairs, rowHeight] = [this.timeframes(), this.pairs(), this.rowHeight()];
-    const day = (time: string) => formatDateIn(this.zone.timezone, time, 'dd MMM yyyy');
     return (color: Palette) => ({
+      useUTC: true,
       grid: { left: 0, right: 0, top: AXIS, bottom: 0, outerBoundsMode: 'none' },
       tooltip: {
         trigger: 'item',
         formatter: ({ name }: { name: string }) => escapeMarkup(name),
       },
-      xAxis: { ...timeAxis(color), position: 'top', min: 'dataMin', max: 'dataMax' },
+      xAxis: {
+        ...timeAxis(color, undefined, { format: inUtc }),
+        position: 'top',
+        min: 'dataMin',
+        max: 'dataMax',
+      },
       yAxis: { type: 'category', inverse: true, data: pairs, show: false },
       series: timeframes.map(([timeframe, ranges], place): CustomSeriesOption => ({
         type: 'custom',
         name: timeframe,
         encode: { x: [0, 1], y: 2 },
         data: ranges.map(({ key, from, to }) => ({
-          name: `${key}, ${timeframe}: ${day(from)} — ${day(to)}`,
+          name: `${key}, ${timeframe}: ${formatDays({ from, to }, 'dd MMM yyyy', ' — ')}`,
           value: [Date.parse(from), Date.parse(to), pairs.indexOf(key)],
         })),
         renderItem: ({ dataIndex }, api) => {
