@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import type { AffiliateContract, AffiliateReferral } from '../../src/records/affiliate.ts';
 import { connect, PATIENCE, useBackend, type Client } from '../testing.ts';
-import { settle, sumOf, type Book } from './earnings.ts';
+import { settle, sumOf, type Book, type Referral } from './earnings.ts';
 import { FIRST_CONTRACT } from './seed.ts';
 
 const TERMS = {
@@ -208,6 +208,28 @@ it('counts payments from the day of the first one, and pays out once the thresho
   ]);
   expect(after('2026-04-17T00:00:00Z')).toEqual([['01-31 paid', '02-28 paid', '03-31 paid'], ['29.4 paid']]);
 });
+
+it.each([
+  { terms: [33, 'percentage', 10], earned: [16.17, 'percentage', 33] },
+  { terms: [10, 'percentage', 25], earned: [12.25, 'percentage', 25] },
+  { terms: [1, 'fixed', 10], earned: [4.9, 'percentage', 10] },
+  { terms: [8, 'fixed', 10], earned: [8, 'fixed', 8] },
+])(
+  'pays the rate of the contract or that of the tier reached, whichever is more: $terms',
+  ({ terms, earned }) => {
+    const [defaultCommissionRate, commissionType, commissionRate] = terms;
+    const tiers = [
+      { name: 'Gold', minReferrals: 2, commissionRate: 90 },
+      { name: 'Bronze', minReferrals: 0, commissionRate },
+    ];
+    const contract = { ...FIRST_CONTRACT, defaultCommissionRate, commissionType, tiers } as AffiliateContract;
+    const convertedAt = '2026-01-31T12:00:00.000Z';
+    const referral = { _id: 'r', referredUserId: 'f', status: 'converted', convertedAt } as Referral;
+    const book = { referrals: [referral], commissions: [], payouts: [] };
+    const [commission] = settle(book, contract, Date.parse(convertedAt)).commissions;
+    expect([commission!.amount, commission!.commissionType, commission!.commissionRate]).toEqual(earned);
+  },
+);
 
 it("takes the click of a visitor on a referral link, and knows the partner's links by them", async () => {
   const click = async (referralCode: string, landingPage = '/home') => {

@@ -102,9 +102,8 @@ function earnedOn(referral: Referral, book: Book, contract: AffiliateContract, n
   for (let payment = before; payment === 0 || contract.recurringCommissions; payment++) {
     const time = monthsAfter(convertedAt, payment);
     if (Date.parse(time) > now) break;
-    const rate = rateAt(time, book.referrals, contract);
     const paid = SUBSCRIPTION - (payment ? 0 : discount);
-    const cents = contract.commissionType === 'percentage' ? paid * (rate / 100) : 100 * rate;
+    const { cents, ...rate } = commissionOn(paid, ratesAt(time, book.referrals, contract));
     earned.push({
       _id: newId(Date.parse(time)),
       affiliateId,
@@ -112,8 +111,7 @@ function earnedOn(referral: Referral, book: Book, contract: AffiliateContract, n
       referredUserId,
       amount: Math.round(cents) / 100,
       isRecurring: payment > 0,
-      commissionType: contract.commissionType,
-      commissionRate: rate,
+      ...rate,
       status: 'pending',
       createdAt: time,
     });
@@ -121,16 +119,31 @@ function earnedOn(referral: Referral, book: Book, contract: AffiliateContract, n
   return earned;
 }
 
-/** The rate of the highest tier reached by then. Tiers are in percent: a fixed commission has none. */
-function rateAt(time: string, referrals: readonly Referral[], contract: AffiliateContract): number {
-  if (contract.commissionType !== 'percentage') return contract.defaultCommissionRate;
+type Rate = Pick<Commission, 'commissionType' | 'commissionRate'>;
+
+/** The contract's own rate, and that of the highest tier reached by then. Tiers are always in percent. */
+function ratesAt(time: string, referrals: readonly Referral[], contract: AffiliateContract): Rate[] {
+  const { commissionType, defaultCommissionRate: commissionRate, tiers } = contract;
   const subscribers = referrals.filter(
     ({ status, convertedAt }) => status === 'converted' && convertedAt! <= time,
   ).length;
-  const reached = contract.tiers
+  const [highest] = tiers
     .filter(({ minReferrals }) => minReferrals <= subscribers)
     .sort((a, b) => b.minReferrals - a.minReferrals);
-  return reached[0]?.commissionRate ?? contract.defaultCommissionRate;
+  const own: Rate = { commissionType, commissionRate };
+  return highest ? [own, { commissionType: 'percentage', commissionRate: highest.commissionRate }] : [own];
+}
+
+/** Partners are promised all of these rates: the one that brings most on this payment holds. */
+function commissionOn(paid: number, rates: readonly Rate[]): Rate & { cents: number } {
+  const [best] = rates
+    .map((rate) => {
+      const { commissionType, commissionRate } = rate;
+      const cents = commissionType === 'percentage' ? paid * (commissionRate / 100) : 100 * commissionRate;
+      return { ...rate, cents };
+    })
+    .sort((a, b) => b.cents - a.cents);
+  return best!;
 }
 
 /** The same day so many months later, or the last one of a shorter month. */

@@ -25,7 +25,7 @@ import { JoinCardComponent } from './join-card.component';
   ],
   providers: [Copied],
   templateUrl: './affiliates-overview.component.html',
-  host: { class: 'block' },
+  host: { class: 'block scroll-mt-4 sm:scroll-mt-6' },
 })
 export class AffiliatesOverviewComponent {
   private readonly store = inject(AffiliatesService);

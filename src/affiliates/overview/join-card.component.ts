@@ -26,6 +26,8 @@ const HINTS = {
     'The maximum discount you can offer through coupon codes you create. Coupons cannot exceed this limit.',
 };
 
+const TIER_RULE = "Each payment earns the contract's commission or the rate of your tier, whichever is more.";
+
 /** The terms of the programme, and the way into it. */
 @Component({
   selector: 'join-card',
@@ -48,6 +50,7 @@ export class JoinCardComponent {
     computation: () => false,
   });
   protected readonly joinError = signal('');
+  protected readonly tierRule = TIER_RULE;
 
   protected async joinAffiliateProgram(): Promise<void> {
     const accepted = this.activeContract()?._id;
@@ -71,10 +74,11 @@ export class JoinCardComponent {
       ({ name, minReferrals, commissionRate }) =>
         `${name}: ${commissionRate}% from ${minReferrals} referrals on`,
     );
+    const rule = tiers.length ? ` ${TIER_RULE}` : '';
     void this.questions.ask({
       title: 'The terms have changed',
       message: escapeMarkup(
-        `You have joined under "${contract?.name}", which came into force just before. ${[...terms, ...tiers].join(', ')}.`,
+        `You have joined under "${contract?.name}", which came into force just before. ${[...terms, ...tiers].join(', ')}.${rule}`,
       ),
       icon: { name: 'heroicons_outline:exclamation', tone: 'warning' },
       confirm: { show: false, label: '' },
