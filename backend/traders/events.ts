@@ -8,7 +8,7 @@ import type { LedgerTrade } from './bots/ledger.ts';
 import type { StoredTrader } from './bots.ts';
 import { investedIn } from './in-use.ts';
 
-export type KeptEvent = TraderEvent & { userId: string; pair?: string };
+export type KeptEvent = TraderEvent & { userId: string; pair?: string; status?: string };
 export type NewEvent = Omit<KeptEvent, '_id' | 'createdAt'>;
 
 const RECENT_EVENTS = 15;
@@ -33,15 +33,17 @@ export function linkTo({ _id, name }: StoredTrader) {
   return { traderId: _id, linkedContent: name, link: `/traders/${_id}`, useRouter: true };
 }
 
+/** What is told of each change, and the state that the bot is in afterwards. */
 const STATES = {
-  running: { description: 'running', news: 'has started', icon: 'play' },
-  stopped: { description: 'stopped', news: 'has stopped', icon: 'stop' },
+  running: { status: 'running', description: 'running', news: 'has started', icon: 'play' },
+  stopped: { status: 'stopped', description: 'stopped', news: 'has stopped', icon: 'stop' },
   paused: {
+    status: 'paused',
     description: 'Trading paused: what is open is looked after, but nothing new is bought',
     news: 'is paused',
     icon: 'pause',
   },
-  resumed: { description: 'Trading resumed', news: 'trades again', icon: 'play' },
+  resumed: { status: 'running', description: 'Trading resumed', news: 'trades again', icon: 'play' },
 };
 
 /** Notes a bot's new state among its events, and tells its user. */
@@ -52,11 +54,11 @@ export async function tellState(
 ): Promise<void> {
   const trader = backend.records('traders').one(traderId)!;
   const { userId, name } = trader;
-  const { description, news, icon: sign } = STATES[state];
+  const { status, description, news, icon: sign } = STATES[state];
   const icon = `heroicons_outline:${sign}`;
   await backend
     .records('traders/pods/events')
-    .create({ userId, ...linkTo(trader), event: 'status', description, icon });
+    .create({ userId, ...linkTo(trader), event: 'status', status, description, icon });
   const title = `${name} ${news}`;
   const kinds = state === 'running' ? (['status', 'startup'] as const) : 'status';
   const open = state === 'stopped' && investedIn(backend, trader);

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import type { Trader } from '../../src/records/trader.ts';
 import { PATIENCE, useBackend } from '../testing.ts';
+import type { KeptEvent } from './events.ts';
 
 const { server, demo } = useBackend({ speed: 20 });
 
@@ -149,10 +150,10 @@ it('tells when a bot was paused, and when it went on', async () => {
     expect(await bot('Weekend scalper')).toMatchObject({ paused: action === 'stop' });
   }
   const { data } = await demo.call('find', 'traders/pods/events', { traderId: trader._id, event: 'status' });
-  const told = data.map(({ description }: { description: string }) => description.slice(0, 15));
-  expect(told.filter((text: string) => text.startsWith('Trading'))).toEqual([
-    'Trading paused:',
-    'Trading resumed',
+  const told = data.map(({ description, status }: KeptEvent) => [description?.slice(0, 15), status]);
+  expect(told.filter(([text]: string[]) => text!.startsWith('Trading'))).toEqual([
+    ['Trading paused:', 'paused'],
+    ['Trading resumed', 'running'],
   ]);
 });
 
