@@ -65,8 +65,8 @@ export class ProjectComponent implements OnDestroy {
   private readonly accountsQuery = injectQuery(inject(ExchangesService).list);
   protected readonly exchanges = computed(() => recordsOf(this.accountsQuery.data()));
   protected readonly selectedStrategyTemplateResponse = toSignal(
-    merge(this.users.user$.pipe(take(1)), this.users.watch('patched')).pipe(
-      map((user) => (user as User).bootstrap?.strategy?.strategyId),
+    merge(this.users.user$.pipe(take(1)), this.users.watchOwn<User>('patched')).pipe(
+      map((user) => user.bootstrap?.strategy?.strategyId),
       filter((id) => !!id),
       switchMap((id) => this.strategies.getStrategyByIdWithoutObservable(id!)),
     ),

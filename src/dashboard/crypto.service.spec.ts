@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { BackendService, type Page } from '../core/backend/backend.service';
-import { leave, provideApp, signIn } from '../testing/app';
+import { environment } from '../core/environment';
+import { leave, newAccount, provideApp, signIn } from '../testing/app';
 import type { Trader } from '../records/trader';
 import { CryptoService } from './crypto.service';
 
@@ -19,6 +20,29 @@ async function load() {
   expect(store().isLoadingSignal('profits')()).toBe(false);
   return store().traders();
 }
+
+it("leaves other users' traders out, of which staff hear, too", async () => {
+  const post = async (path: string, body: object, token = '') => {
+    const headers = { 'content-type': 'application/json', authorization: token };
+    const options = { method: 'POST', headers, body: JSON.stringify(body) };
+    return (await fetch(`${environment.api.url}/${path}`, options)).json();
+  };
+  await signIn({ ...DEMO, email: 'admin@zentaro.local' });
+  store().onTradersLoaded(await store().fetchTraders());
+  const heard: string[] = [];
+  service('traders').on('created', ({ name }: Trader) => heard.push(name));
+  const { accessToken } = await post('authentication', { strategy: 'local', ...(await newAccount()) });
+  await post('traders', { name: 'Foreign' }, `Bearer ${accessToken}`);
+  const { _id } = await service('traders').create<Trader>({ name: 'Own' });
+  await expect.poll(() => store().traders().at(-1)?.name).toBe('Own');
+  expect(heard).toEqual(['Foreign', 'Own']);
+  expect(
+    store()
+      .traders()
+      .map(({ name }) => name),
+  ).not.toContain('Foreign');
+  await service('traders').remove(_id);
+});
 
 it('takes over what is announced, and keeps traders without news as they are', async () => {
   const [, second] = await load();

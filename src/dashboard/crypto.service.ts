@@ -4,6 +4,7 @@ import { debounceTime, Subject } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService, type ServerEvent } from '../core/backend/query.service';
 import { CurrencyService } from '../core/currency/currency.service';
+import { UserService } from '../core/session/user.service';
 import { recordsOf } from '../core/store/queries';
 import { toObservableOnDemand } from '../core/store/on-demand';
 import { toneOf } from '../core/figures';
@@ -56,6 +57,7 @@ const EVENTS = 100;
 @Service()
 export class CryptoService {
   private readonly queries = inject(QueryService);
+  private readonly users = inject(UserService);
   private readonly currencies = inject(CurrencyService);
   private readonly logger = inject(LoggerService);
   private readonly stream = inject(CandleStream);
@@ -135,13 +137,13 @@ export class CryptoService {
 
   constructor() {
     for (const event of ['created', 'patched', 'updated', 'removed'] as const) {
-      this.queries
-        .on<Trader>('traders', event)
+      this.users
+        .watchOwn<Trader>(event, 'traders')
         .pipe(takeUntilDestroyed())
         .subscribe((trader) => this.follow(event, trader));
     }
-    this.queries
-      .on<TraderEvent>('traders/pods/events', 'created')
+    this.users
+      .watchOwn<TraderEvent>('created', 'traders/pods/events')
       .pipe(takeUntilDestroyed())
       .subscribe((event) => this.addEvent(event));
     // What the traders have done meanwhile was announced to nobody.

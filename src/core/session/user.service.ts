@@ -63,12 +63,12 @@ export class UserService {
     merge(this.user$.pipe(take(1)), this.queries.watchReconnection())
       .pipe(
         switchMap(async () => this.user && this.latest(this.user).catch(() => undefined)),
-        mergeWith(this.queries.on<User>('users', 'patched')),
+        mergeWith(this.watchOwn<User>('patched')),
         takeUntilDestroyed(),
       )
       .subscribe((stored) => {
         const { user } = this;
-        if (user && user._id === stored?._id && user.displayCurrency !== stored.displayCurrency)
+        if (user && stored && user.displayCurrency !== stored.displayCurrency)
           this.user = { ...user, displayCurrency: stored.displayCurrency };
       });
   }
@@ -148,6 +148,13 @@ export class UserService {
 
   watch(event: ServerEvent, path = 'users'): Observable<unknown> {
     return this.queries.on(path, event);
+  }
+
+  /** The same for the user's own records alone: staff hear of everybody's. */
+  watchOwn<T>(event: ServerEvent, path = 'users'): Observable<T> {
+    return this.queries
+      .on<T & { _id: string; userId?: string }>(path, event)
+      .pipe(filter(({ _id, userId = _id }) => userId === this.user?._id));
   }
 
   /** What enters the cache before anything was drawn reaches none of its observers. */

@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
-import { QueryService } from '../../core/backend/query.service';
+import { UserService } from '../../core/session/user.service';
 import type { TraderEvent } from '../../records/trader';
 
 /** Tells what the user's bots do, on whatever page. */
 export function announcePodEvents(): void {
   const notices = inject(SnackBarService);
-  inject(QueryService)
-    .on<TraderEvent>('traders/pods/events', 'created')
+  inject(UserService)
+    .watchOwn<TraderEvent>('created', 'traders/pods/events')
     .subscribe(({ description }) => {
       const text = withoutMarkup(description ?? '');
       if (text) void notices.mention(text, 1500);
