@@ -84,7 +84,7 @@ export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, Do
 export function storedCandles(
   exchange: ExchangeAccount,
   wish: Wish,
-): TimeRange & { timeframe: string; pairs: string[] } {
+): TimeRange & { timeframe: string; pairs: string[]; stored: Record<string, TimeRange> } {
   const { timeframe } = wish;
   const pairs = rangesFor(exchange, wish);
   if (!pairs.size) {
@@ -93,13 +93,16 @@ export function storedCandles(
         `${inDays(wish)}. Download them on its page, or choose another time range.`,
     );
   }
-  const covered = [...pairs.values()].flat().map((range) => overlap(range, wish));
+  const longest = (ranges: DownloadedRange[]) =>
+    ranges.map((range) => overlap(range, wish)).reduce((a, b) => (lengthOf(b) > lengthOf(a) ? b : a));
+  const stored = Object.fromEntries([...pairs].map(([pair, ranges]) => [pair, longest(ranges)]));
+  const covered = Object.values(stored);
   const range = {
     from: Math.min(...covered.map(({ from }) => from)),
     to: Math.max(...covered.map(({ to }) => to)),
   };
   refuseAmount(range, timeframe, pairs.size);
-  return { timeframe, pairs: [...pairs.keys()], ...range };
+  return { timeframe, pairs: [...pairs.keys()], stored, ...range };
 }
 
 /** What to download for an account without candles: the pairs that it is limited to, else the most traded ones. */

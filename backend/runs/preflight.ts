@@ -3,7 +3,7 @@ import type { Backend } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { withCandles } from '../exchanges/exchanges.ts';
 import { RunError } from '../world/engine/apart.ts';
-import { conditionsOf } from '../world/engine/rules.ts';
+import { hasRules, NO_BUY_RULES } from '../world/engine/rules.ts';
 import {
   candlesWithin,
   lengthOf,
@@ -56,8 +56,7 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
     if (!exchange) return refuse('exchange', 'Please choose a trader with an exchange account');
     if (!(Date.parse(start) <= Date.parse(end) && wish.from < wish.to))
       return refuse('time_range', 'The time range needs a start that lies before its end, and in the past');
-    if (!strategy.buywhen || !conditionsOf(strategy.buywhen).length)
-      return refuse('rules', 'This strategy has no buy rules yet');
+    if (!hasRules(strategy.buywhen)) return refuse('rules', NO_BUY_RULES);
 
     const { interval: timeframe } = strategy;
     const currency = trader?.stake_currency ?? 'USDT';

@@ -8,9 +8,11 @@ import { newId } from '../core/ids.ts';
 import { isRecord } from '../core/query.ts';
 import { isEmpty, numberOf, refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
+import { settingsOf } from '../traders/traders.ts';
 import { RunError } from '../world/engine/apart.ts';
 import type { Job } from '../world/engine/job.ts';
-import { conditionsOf } from '../world/engine/rules.ts';
+import { hasRules, NO_BUY_RULES } from '../world/engine/rules.ts';
+import { evenShare, USUAL_FEE } from '../world/engine/stakes.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { storedCandles } from './candles.ts';
 
@@ -55,7 +57,7 @@ export interface RunParts {
 
 const MOST_EPOCHS = 10_000;
 const MOST_WARM_UP = 1000;
-const USUAL = { epochs: 100, wallet: 1000, openTrades: 3, fee: 0.001, warmUp: 30 };
+const USUAL = { epochs: 100, wallet: 1000, openTrades: 3, warmUp: 30 };
 /** What a user may set instead of the trader's numbers. None is taken for another: a stake of 0 is no wish for the usual one. */
 const NUMBERS = {
   max_open_trades: { fits: Number.isInteger, rule: 'The number of open trades must be a whole number' },
@@ -132,21 +134,23 @@ function readOptions(sent: unknown): RunOptions {
 export function jobOf(run: Run, { strategy: present, exchange, trader }: RunParts): Job {
   const { overrides, options } = run;
   const strategy = asTested(present, run);
-  if (!strategy.buywhen || !conditionsOf(strategy.buywhen).length)
-    throw new RunError('This strategy has no buy rules yet');
+  if (!hasRules(strategy.buywhen)) throw new RunError(NO_BUY_RULES);
 
   const stakeCurrency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
   const maxOpenTrades =
-    overrides.max_open_trades || trader?.max_open_trades || strategy.max_open_trades || USUAL.openTrades;
+    overrides.max_open_trades ?? trader?.max_open_trades ?? strategy.max_open_trades ?? USUAL.openTrades;
   // A trader's amounts are in its own currency.
   const paying = trader?.stake_currency === stakeCurrency ? trader : undefined;
   const wallet = overrides.dry_run_wallet || Number(paying?.dry_run_wallet) || USUAL.wallet;
-  const fee = overrides.fee === undefined ? USUAL.fee : overrides.fee / 100;
-  const most = wallet / (1 + fee);
-  // A trader may stake "unlimited", which means an even share of what there is.
-  const wanted = overrides.stake_amount || Number(paying?.stake_amount) || most / Math.max(maxOpenTrades, 1);
+  const tradable = trader ? settingsOf(trader).tradable_balance_ratio / 100 : 1;
+  const fee = overrides.fee === undefined ? USUAL_FEE : overrides.fee / 100;
+  // A trader may stake "unlimited".
+  const wanted =
+    overrides.stake_amount ||
+    Number(paying?.stake_amount) ||
+    evenShare({ capital: wallet, tradable, fee }, maxOpenTrades);
   // Whoever has less than the stake puts in all there is.
-  const stake = Number(Math.min(wanted, most).toFixed(8));
+  const stake = Number(Math.min(wanted, (wallet * tradable) / (1 + fee)).toFixed(8));
   return {
     strategy: {
       indicators: strategy.indicators ?? [],
@@ -164,6 +168,7 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
     stakeCurrency,
     warmUp: Math.min(strategy.startup_candle_count ?? USUAL.warmUp, MOST_WARM_UP),
     wallet,
+    tradable,
     stake,
     maxOpenTrades,
     fee,

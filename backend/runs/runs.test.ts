@@ -239,6 +239,26 @@ it('shows on a strategy the latest test that there is', async () => {
   await expect.poll(figure).toBeUndefined();
 });
 
+it("tests with the trader's own limit of open trades, stake and part of the balance", async () => {
+  const traders = server.backend.records('traders');
+  const [{ _id: traderId }] = traders.where({ name: 'Weekend scalper' });
+  const settings = { stake_currency: 'USDT', stake_amount: 'unlimited', dry_run_wallet: 1000 };
+  const testWith = async (changes: object) => {
+    await traders.patch(traderId!, { ...settings, ...changes });
+    const { _id } = await start('backtest', { traderId, overrides: {} });
+    await ended('backtest', _id);
+    return (await read('backtest', _id)).results;
+  };
+  const half = await testWith({ max_open_trades: 4, tradable_balance_ratio: 50 });
+  expect(half.stake_amount).toBeCloseTo(125, 0);
+  expect((await testWith({ max_open_trades: -1, tradable_balance_ratio: 100 })).stake_amount).toBeCloseTo(
+    200,
+    0,
+  );
+  expect(half.total_trades).toBeGreaterThan(10);
+  expect((await testWith({ max_open_trades: 0 })).total_trades).toBe(0);
+});
+
 it('tells why a run gives no report', async () => {
   const blank = await demo.call('create', 'strategies', {}, {});
   const past = { start: '2001-01-01T00:00:00Z', end: '2001-02-01T00:00:00Z' };

@@ -17,7 +17,7 @@ import { blankValues } from './values.ts';
 export { strategyAction } from './actions.ts';
 export { seedTemplates, trailingOf, valuesOf, when, type StrategyPlan } from './catalogue.ts';
 export { changesBetween } from './changes.ts';
-export type { StrategyValues } from './values.ts';
+export { blankValues, type StrategyValues } from './values.ts';
 
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
 export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };

@@ -71,6 +71,10 @@ it('deploys to own traders only, and nothing that is not set up', async () => {
   expect(await post(`${mine._id}/deploy`, { traderId: other })).toMatchObject({ code: 404 });
   expect(await post(`${foreign._id}/deploy`, { traderId: own })).toMatchObject({ code: 404 });
   expect(await post(`${bare._id}/deploy`, { traderId: own })).toMatchObject({ code: 400 });
+  await server.backend.records('strategies').patch(bare._id, { configured: true });
+  expect(await post(`${bare._id}/deploy`, { traderId: own })).toMatchObject({
+    message: 'This strategy has no buy rules yet',
+  });
   expect(trader('OKX').strategyId).toBeUndefined();
 
   const deployed = { strategyId: mine._id, traderId: own };

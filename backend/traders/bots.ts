@@ -6,17 +6,12 @@ import type { Backend } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
 import { holdingsNow, marketOf, type StoredExchange } from '../exchanges/exchanges.ts';
+import { blankValues } from '../strategies/strategies.ts';
 import type { Guard } from '../world/engine/protections.ts';
-import type { Exits } from './bots/decisions.ts';
-import { freeBalance, nextStake, type Desk } from './bots/desk.ts';
-import {
-  closedReport,
-  exact,
-  openReport,
-  strategyToken,
-  USUAL_FEE,
-  type LedgerTrade,
-} from './bots/ledger.ts';
+import { hasRules } from '../world/engine/rules.ts';
+import { evenShare, limitOf, nextStake, USUAL_FEE } from '../world/engine/stakes.ts';
+import { freeBalance, type Desk } from './bots/desk.ts';
+import { closedReport, exact, openReport, strategyToken, type LedgerTrade } from './bots/ledger.ts';
 import { guardOf, locksAt } from './bots/locks.ts';
 import { blacklistOf, pairsFor } from './bots/pairs.ts';
 import { dailyOf, pairResults, profitOf, standingAt, valuerOf, walletOf, type Books } from './bots/report.ts';
@@ -52,19 +47,8 @@ export interface Pod extends Stored {
 /** As many closed trades as the engine gives at once. */
 const MOST_TRADES = 500;
 const DAYS = 7;
-const NO_EXITS: Exits = {
-  stoploss: -0.1,
-  minimal_roi: [],
-  exit_sell_signal: true,
-  exit_profit_only: false,
-  exit_profit_offset: 0,
-  trailing: {
-    trailing_stop: false,
-    trailing_stop_positive: 0,
-    trailing_stop_positive_offset: 0,
-    trailing_only_offset_is_reached: false,
-  },
-};
+/** Of a bot whose strategy is gone. */
+const NO_STRATEGY = { _id: '', ...blankValues() };
 
 /** What is known of a bot, put together from its record, its account, its strategy and its trades. */
 export class Bots {
@@ -98,7 +82,7 @@ export class Bots {
   }
 
   /** A running bot hears of a changed strategy when it starts again: until then its owner can leave it as it is. */
-  private followedBy(trader: StoredTrader): Strategy | undefined {
+  followedBy(trader: StoredTrader): Strategy | undefined {
     const strategy = this.pods.one(trader._id)?.strategy;
     return strategy && strategy._id === trader.strategyId ? strategy : this.strategyOf(trader);
   }
@@ -135,8 +119,11 @@ export class Bots {
 
   deskOf(trader: StoredTrader, books = this.booksOf(trader)): Desk {
     const { stake_amount, max_open_trades, dry_run } = settingsOf(trader);
-    const strategy = this.followedBy(trader);
+    const strategy = this.followedBy(trader) ?? NO_STRATEGY;
+    const purse = { capital: books.capital, tradable: books.tradable, fee: USUAL_FEE };
     return {
+      ...purse,
+      stake: Number(stake_amount) || evenShare(purse, max_open_trades),
       origin: {
         userId: trader.userId,
         traderId: trader._id,
@@ -146,22 +133,19 @@ export class Bots {
         exchangeId: trader.exchangeId,
         strategy: strategyToken(trader.strategyId ?? ''),
         strategyId: trader.strategyId ?? '',
-        timeframe: strategy?.interval ?? '1h',
+        timeframe: strategy.interval,
       },
-      exits: strategy ?? NO_EXITS,
+      strategy,
+      buys: hasRules(strategy.buywhen) && !this.pods.one(trader._id)?.paused,
       guard: this.guardOf(trader, books),
       pairs: this.pairsOf(trader, books),
-      capital: books.capital,
-      stake: Number(stake_amount) || undefined,
-      mostOpen: max_open_trades < 0 ? Infinity : max_open_trades,
-      tradable: books.tradable,
-      fee: USUAL_FEE,
+      mostOpen: limitOf(max_open_trades),
     };
   }
 
   /** Knows which pairs a bot leaves alone because of what it has traded. */
   guardOf(trader: StoredTrader, books = this.booksOf(trader)): Guard {
-    return guardOf(this.followedBy(trader) ?? { protections: [], interval: '1h' }, books.trades);
+    return guardOf(this.followedBy(trader) ?? NO_STRATEGY, books.trades);
   }
 
   /** What a bot can use of the money at its exchange: some of it is that of other bots, with all that they have gained. */
@@ -223,9 +207,10 @@ export class Bots {
       ? problemsOf({
           account: this.accountOf(trader),
           refused: !this.canTrade(trader),
-          short: open.length < desk.mostOpen && !nextStake(desk, free).affordable ? stake : undefined,
+          short: open.length < desk.mostOpen && !nextStake(desk, free) ? stake : undefined,
           pairs: desk.pairs.length,
           mostOpen: desk.mostOpen,
+          hasBuyRules: hasRules(this.followedBy(trader)?.buywhen),
         })
       : [];
     return {
@@ -233,7 +218,7 @@ export class Bots {
       performance,
       results: strategyResults(traded, game, trader.results),
       trades: {
-        open: open.map((trade) => openReport(trade, desk.exits, valued, time)).reverse(),
+        open: open.map((trade) => openReport(trade, desk.strategy, valued, time)).reverse(),
         closed: closed
           .sort((a, b) => b.close_timestamp! - a.close_timestamp!)
           .slice(0, MOST_TRADES)

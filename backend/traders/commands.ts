@@ -9,6 +9,7 @@ import { pairResults } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 import { tellState } from './events.ts';
 import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
+import { refuseUnready } from './start.ts';
 
 export interface Command extends Stored {
   userId: string;
@@ -45,7 +46,9 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
   const { traders, pods, bots, events } = floor;
 
   const ACTIONS: Record<PodAction, (trader: StoredTrader, pod: Pod, options: Data) => unknown> = {
-    start: async (_trader, pod) => {
+    start: async (trader, pod) => {
+      const strategy = bots.followedBy(trader);
+      if (strategy) refuseUnready(strategy);
       await pause(pod, false);
       return { status: 'starting trader ...' };
     },

@@ -6,8 +6,9 @@ import { Random } from '../core/random.ts';
 import { isWarning } from '../world/engine/protections.ts';
 import { priceOf } from '../world/market.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
-import { choosePair, exitReason, happens } from './bots/decisions.ts';
-import { entriesPerHour, freeBalance, nextStake, tradeThrough } from './bots/desk.ts';
+import { nextStake } from '../world/engine/stakes.ts';
+import { choosePair, endBetween, happens } from './bots/decisions.ts';
+import { entriesPerHour, freeBalance, tradeThrough } from './bots/desk.ts';
 import { closeTrade, openTrade, positionOf, type LedgerTrade } from './bots/ledger.ts';
 import { DailyReports } from './daily-report.ts';
 import { pastEvents, tellState, tellTrade, tradeEvent, type KeptEvent } from './events.ts';
@@ -154,14 +155,14 @@ export class TradingFloor {
     if (this.looking) return;
     this.looking = true;
     // Prices move with the time of day, however fast the clock runs, and so do the trades.
-    const passed = Date.now() - this.looked;
-    this.looked += passed;
+    const [from, to] = [this.looked, Date.now()];
+    this.looked = to;
     try {
       // First: lists that begin with the newest change go on to begin with those that run.
       await this.reportStopped();
       for (const trader of this.running()) {
         // The machine may have slept.
-        await (passed > PAUSE ? this.catchUp(trader) : this.trade(trader, passed / HOUR));
+        await (to - from > PAUSE ? this.catchUp(trader) : this.trade(trader, from));
       }
       await this.endDays();
     } finally {
@@ -169,8 +170,9 @@ export class TradingFloor {
     }
   }
 
-  private async trade(trader: StoredTrader, hours: number): Promise<void> {
-    const { bots, ledger, pods } = this.floor;
+  /** Lets a bot do what there is to do since somebody last looked. */
+  private async trade(trader: StoredTrader, from: number): Promise<void> {
+    const { bots, ledger } = this.floor;
     if (!bots.canTrade(trader)) return this.report(trader._id, QUIETLY);
     const { random } = this;
     const books = bots.booksOf(trader);
@@ -181,23 +183,24 @@ export class TradingFloor {
 
     for (const trade of open) {
       const position = positionOf(trade, time);
-      const options = { exits: desk.exits, time, hours, random };
-      const reason = trade.close_rate_requested
-        ? 'force_exit'
-        : exitReason(position, priceOf(trade.pair, time), options);
-      if (reason) changed = (await this.exit(trade._id, reason)) || changed;
+      const end = trade.close_rate_requested
+        ? { time, reason: 'force_exit' }
+        : endBetween(trade.pair, position, desk.strategy, { from, to: time });
+      if (end) changed = (await this.exit(trade._id, end.reason, end.time)) || changed;
+      else if (position.highest !== trade.max_rate)
+        await ledger.patch(trade._id, { max_rate: position.highest }, QUIETLY);
     }
 
-    const slots = open.length < desk.mostOpen && !pods.one(trader._id)?.paused;
+    const slots = desk.buys && open.length < desk.mostOpen;
     // Whoever has just made a bot looks whether it does anything: it begins at once, with the pair that leads its list.
     const isNew = !books.trades.length;
-    if (slots && (isNew || happens(entriesPerHour(0), hours, random))) {
+    if (slots && (isNew || happens(entriesPerHour(0), (time - from) / HOUR, random))) {
       const taken = new Set(open.map(({ pair }) => pair));
       const guard = bots.guardOf(trader); // which knows also of those that have just ended
       const free = desk.pairs.filter((pair) => !taken.has(pair) && !guard.isLocked(pair, time));
-      const pair = isNew ? free[0] : choosePair(free, time, random);
-      const { stake, affordable } = nextStake(desk, freeBalance(books.capital, books.trades));
-      if (pair && affordable) {
+      const pair = isNew ? free[0] : choosePair(free, desk.strategy, { time, random });
+      const stake = nextStake(desk, freeBalance(books.capital, books.trades));
+      if (pair && stake) {
         const trade_id = 1 + Math.max(0, ...books.trades.map((trade) => trade.trade_id));
         const trade = await ledger.create(
           openTrade({ ...desk.origin, trade_id }, { pair, stake, fee: desk.fee, time: Date.now() }),
@@ -210,11 +213,11 @@ export class TradingFloor {
   }
 
   /** Ends a trade, unless that has happened meanwhile. */
-  private async exit(id: string, reason: string): Promise<boolean> {
+  private async exit(id: string, reason: string, time = Date.now()): Promise<boolean> {
     const { ledger } = this.floor;
     const open = ledger.one(id);
     if (!open?.is_open) return false;
-    const end = closeTrade(open, Date.now(), reason);
+    const end = closeTrade(open, time, reason);
     const trade = (await ledger.patch(id, { ...end, close_rate_requested: undefined })) as LedgerTrade;
     await this.announce(trade);
     return true;
@@ -235,19 +238,22 @@ export class TradingFloor {
 
   /** What a bot did while nobody looked. */
   private async catchUp(trader: StoredTrader): Promise<void> {
-    const { bots, ledger, pods, events } = this.floor;
+    const { bots, ledger, events } = this.floor;
     const [from, to] = [Date.parse(trader.trades?.last ?? ''), Date.now()];
     if (!(to - from > PAUSE)) return;
     if (!bots.canTrade(trader)) return this.report(trader._id);
     const { trades } = bots.booksOf(trader);
     const desk = bots.deskOf(trader);
-    if (pods.one(trader._id)?.paused) desk.mostOpen = 0;
     const random = new Random(`${trader._id} ${from}`);
     const traded: LedgerTrade[] = [];
     for (const { _id, ...trade } of tradeThrough(desk, trades, { from, to, random })) {
-      traded.push((await (_id ? ledger.patch(_id, trade) : ledger.create(trade))) as LedgerTrade);
+      const written = (await (_id ? ledger.patch(_id, trade) : ledger.create(trade))) as LedgerTrade;
+      if ((trade.close_timestamp ?? trade.open_timestamp) > from) traded.push(written);
     }
-    for (const event of pastEvents(trader, traded)) await events.create(event, QUIETLY);
+    for (const event of pastEvents(trader, traded)) {
+      // What was open before has been told of then.
+      if (Date.parse(event.createdAt!) > from) await events.create(event, QUIETLY);
+    }
     await this.report(trader._id);
   }
 

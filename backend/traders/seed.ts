@@ -26,6 +26,9 @@ interface Plan extends Partial<TraderSettings> {
   warnings?: Pick<TraderWarning, 'level' | 'message' | 'count' | 'resolved'>[];
 }
 
+/** Which of their possible pasts the bots have had: one with gains and losses. */
+const PAST = 2;
+
 /** The oldest first: so they are read when the back end starts anew. */
 const DEMO: Plan[] = [
   {
@@ -197,7 +200,7 @@ function pastWarning(warning: NonNullable<Plan['warnings']>[number], now: number
 function pastTrades({ name, stopped = 0 }: Plan, trader: StoredTrader, bots: Bots, now: number): Draft[] {
   if (trader.since === undefined) return [];
   const range = { from: trader.since, to: now - stopped * DAY };
-  for (let chance = name; ; chance += "'") {
+  for (let chance = `${name} ${PAST}`; ; chance += "'") {
     const trades = tradeThrough(bots.deskOf(trader), [], { ...range, random: new Random(chance) });
     const closed = trades.filter((trade) => !trade.is_open);
     // Nothing stays open in a bot that has stood still for days.

@@ -1,4 +1,6 @@
+import type { Strategy } from '../../src/records/strategy.ts';
 import { refuse } from '../core/reading.ts';
+import { hasRules, NO_BUY_RULES } from '../world/engine/rules.ts';
 import { capitalOf, type Bots, type StoredTrader } from './bots.ts';
 import { exact } from './bots/ledger.ts';
 import { isOverdrawn } from './bots/report.ts';
@@ -16,6 +18,12 @@ export function goesLive(before: StoredTrader, changes: Partial<StoredTrader>): 
   return !!after.running && !settingsOf(after).dry_run && isAnotherGame(before, changes);
 }
 
+/** Refuses a strategy with which a bot would never trade. */
+export function refuseUnready({ name, configured, buywhen }: Strategy): void {
+  if (configured === false) refuse(`The strategy "${name}" is not set up yet`);
+  if (!hasRules(buywhen)) refuse(NO_BUY_RULES);
+}
+
 /** Gives a bot what it begins with, or refuses to start one that could not trade. */
 export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown): Partial<StoredTrader> {
   const { name } = trader;
@@ -25,7 +33,7 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
   const { dry_run, stake_currency: currency } = settings;
   if (!account?.which) refuse(`Please choose an exchange account for "${name}" first`);
   if (!strategy) refuse(`Please choose a strategy for "${name}" first`);
-  if (strategy.configured === false) refuse(`The strategy "${strategy.name}" is not set up yet`);
+  refuseUnready(strategy);
   if (!dry_run && !account.connected)
     refuse(`"${account.name}" is not connected yet: add its API keys, or switch Dry-Run on`);
   if (!bots.pairsOf(trader).length) refuse(`No pair at "${account.name}" can be traded with ${currency}`);

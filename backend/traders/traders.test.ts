@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { dayOf, plusDays } from '../../src/records/calendar.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
 import type { DailyProfit, Trade, Trader, TraderEvent } from '../../src/records/trader.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
@@ -296,6 +297,20 @@ it('ends a trade on demand, shortly after it was asked to', async () => {
   });
 });
 
+it('keeps the highest price of each open trade, which a trailing stop follows', async () => {
+  const { backend } = server;
+  const { _id: traderId } = await named('Momentum on large coins');
+  const trailing = { trailing_stop: true, trailing_stop_positive: 0.1, trailing_stop_positive_offset: 0 };
+  const strategy = { ...backend.records('traders/pods').one(traderId)!.strategy!, trailing } as Strategy;
+  await backend.records('traders/pods').patch(traderId, { strategy });
+  const ledger = backend.records('trades');
+  const [risen, older] = ledger.where({ traderId, is_open: true });
+  await ledger.patch(older!._id, { max_rate: undefined }); // as before it was kept
+  await ledger.patch(risen!._id, { max_rate: 1.5 * priceOf(risen!.pair) });
+  await expect.poll(() => ledger.one(risen!._id)).toMatchObject({ exit_reason: 'trailing_stop_loss' });
+  await expect.poll(() => ledger.one(older!._id)!.max_rate).toBeGreaterThanOrEqual(older!.open_rate);
+});
+
 it('empties the books of a bot, and leaves the ledger to the taxes', async () => {
   const trader = await named('Weekend scalper');
   const closed = (await ledgerOf(trader, { is_open: false })).length;
@@ -317,12 +332,44 @@ it('has a running bot go on as before when its strategy changes, until it is sta
   for (const running of [false, true]) await demo.call('patch', 'traders', _id, { running }, {});
   expect(await interval()).toBe('6h');
 
-  const other = await demo.call('create', 'strategies', { name: 'Other' }, {});
+  const [{ templateId }] = (await demo.call('find', 'strategies', { name: 'RSI dip buyer' })).data;
+  const other = await demo.call('create', 'strategies', { name: 'Other', templateId }, {});
   await demo.call('patch', 'strategies', other._id, { interval: '1d' }, {});
   await demo.call('patch', 'traders', _id, { strategyId: other._id }, {});
   expect(await interval()).toBe('1d');
   await demo.call('patch', 'strategies', other._id, { interval: '1h' }, {});
   expect(await interval()).toBe('1d');
+});
+
+it('starts no bot whose strategy has no buy rules, and buys nothing with one that has lost them', async () => {
+  const { backend } = server;
+  const refusal = { code: 400, message: 'This strategy has no buy rules yet' };
+  const { _id: traderId, exchangeId, strategyId } = await named('Night shift');
+  const buywhen = { logic: 'AND', conditions: [{ logic: 'OR', conditions: [] }] };
+  const change = (id: string, changes: object) => demo.call('patch', 'traders', id, changes, {});
+  await demo.call('patch', 'strategies', strategyId, { buywhen }, {});
+  const { _id: runningId, strategyId: former } = await named('Binance dip buyer');
+  for (const attempt of [
+    () => change(traderId, { running: true }),
+    () => demo.call('create', 'traders', { exchangeId, strategyId, running: true }, {}),
+    () => change(runningId, { strategyId }),
+  ])
+    await expect(attempt()).rejects.toMatchObject(refusal);
+  expect(await get(runningId)).toMatchObject({ strategyId: former, running: true });
+
+  // As one that an older server has started.
+  const strategy = backend.records('strategies').one(former)!;
+  await backend.records('traders/pods').patch(runningId, { strategy: { ...strategy, buywhen } as Strategy });
+  const bought = async () => (await ledgerOf(await get(runningId))).length;
+  const before = await bought();
+  await command(runningId, 'stop');
+  await expect(command(runningId, 'start')).rejects.toMatchObject(refusal);
+  const { warnings } = await change(runningId, { max_open_trades: 50, stake_amount: 1 });
+  expect(warnings.messages[0]).toMatchObject({
+    message: `${refusal.message}: nothing is bought`,
+    resolved: false,
+  });
+  expect(await bought()).toBe(before);
 });
 
 it('shows bots to their owners and, in the consoles, to staff', async () => {

@@ -13,10 +13,11 @@ import { protectWhatBotsUse, refuseWhileInvested } from './in-use.ts';
 import { readChoices } from './reading.ts';
 import { seedTraders } from './seed.ts';
 import { timeSeries } from './series.ts';
-import { isAnotherGame } from './start.ts';
+import { isAnotherGame, refuseUnready } from './start.ts';
 import { traderWrites } from './writes.ts';
 
 export type { Pod, StoredTrader } from './bots.ts';
+export { settingsOf } from './bots/settings.ts';
 export { tellState } from './events.ts';
 
 declare module '../core/records.ts' {
@@ -62,7 +63,7 @@ export async function traders(backend: Backend): Promise<void> {
 
   await seedTraders(backend, floor);
   kept.hooks({ around: traderWrites(backend, floor, trading, commands) });
-  for (const records of [kept, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
+  for (const records of [kept, ledger, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
   protectWhatBotsUse(backend);
   // Bots that report in the user's currency go on doing so.
   whenChoiceChanges(backend, 'displayCurrency', async (userId, to, from) => {
@@ -79,8 +80,9 @@ export async function traders(backend: Backend): Promise<void> {
     const live = kept.where({ exchangeId, running: true, dry_run: false }, userId);
     for (const { _id, healthy } of live) if (healthy !== connected) void trading.report(_id);
   });
-  strategyAction(backend, 'deploy', async ({ _id: strategyId, userId, name, configured }, { traderId }) => {
-    if (!configured) throw new errors.BadRequest(`"${name}" is not set up yet`);
+  strategyAction(backend, 'deploy', async (strategy, { traderId }) => {
+    const { _id: strategyId, userId } = strategy;
+    refuseUnready(strategy);
     if (!kept.one(String(traderId), userId)) throw new errors.NotFound('There is no such trader');
     await kept.patch(String(traderId), { strategyId });
     return { strategyId, traderId };

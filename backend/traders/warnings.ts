@@ -1,6 +1,7 @@
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { TraderWarning } from '../../src/records/trader.ts';
+import { NO_BUY_RULES } from '../world/engine/rules.ts';
 
 export type Problem = Pick<TraderWarning, 'level' | 'message'>;
 
@@ -12,10 +13,19 @@ interface Circumstances {
   short: string | undefined;
   pairs: number;
   mostOpen: number;
+  /** Whether its strategy ever buys. */
+  hasBuyRules: boolean;
 }
 
 /** What keeps a running bot from trading as it should. */
-export function problemsOf({ account, refused, short, pairs, mostOpen }: Circumstances): Problem[] {
+export function problemsOf({
+  account,
+  refused,
+  short,
+  pairs,
+  mostOpen,
+  hasBuyRules,
+}: Circumstances): Problem[] {
   const problems: Problem[] = [];
   if (!account) problems.push({ level: 'CRITICAL', message: 'The exchange account does not exist any more' });
   else if (refused)
@@ -26,6 +36,7 @@ export function problemsOf({ account, refused, short, pairs, mostOpen }: Circums
   if (account && !pairs) problems.push({ level: 'ERROR', message: 'There is no pair on the whitelist' });
   if (!mostOpen)
     problems.push({ level: 'WARNING', message: 'The limit of open trades is 0: nothing is bought' });
+  if (!hasBuyRules) problems.push({ level: 'WARNING', message: `${NO_BUY_RULES}: nothing is bought` });
   if (short) problems.push({ level: 'WARNING', message: `Not enough free ${short} for another trade` });
   return problems;
 }

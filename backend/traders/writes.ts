@@ -8,7 +8,7 @@ import { RISKS, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';
 import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
 import { refuseWhileInvested } from './in-use.ts';
-import { begin, goesLive, isAnotherGame } from './start.ts';
+import { begin, goesLive, isAnotherGame, refuseUnready } from './start.ts';
 import { newWarnings } from './warnings.ts';
 
 /** What else a write of a trader does: its pod starts or ends, and books and figures follow. */
@@ -53,6 +53,11 @@ export function traderWrites(
     if (reset || outgrows) Object.assign(changes, bots.anew(before));
     // Refuses what can't be, before anything is done for it.
     if (starts || goesLive(before, changes)) Object.assign(changes, beginning({ ...before, ...changes }));
+    // A running bot follows another strategy at once, and as it is now.
+    const isRunning = !!pods.one(before._id) && changes.running !== false;
+    const turns = isRunning && (changes.strategyId ?? before.strategyId) !== before.strategyId;
+    const strategy = turns ? bots.strategyOf({ ...before, ...changes }) : undefined;
+    if (strategy) refuseUnready(strategy);
     if (isOther || outgrows) await trading.endAll(before);
     if (reset) {
       // The ledger keeps what has been traded, since taxes are paid on it.
@@ -65,10 +70,7 @@ export function traderWrites(
       await trading.stopPod(before);
       changes.initial_state = 'stopped';
     }
-    if (pods.one(before._id) && trader.strategyId !== before.strategyId) {
-      // Another strategy is followed at once, and as it is now.
-      await pods.patch(before._id, { strategy: bots.strategyOf(trader) });
-    }
+    if (strategy) await pods.patch(before._id, { strategy });
     context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
     await next();
     await tellProblems(before, kept.one(before._id));

@@ -1,42 +1,26 @@
 import { DAY, HOUR, MINUTE } from '../../../src/records/time.ts';
 import type { Random } from '../../core/random.ts';
 import type { Guard } from '../../world/engine/protections.ts';
-import { priceOf } from '../../world/market.ts';
-import { choosePair, exitReason, happens, type Exits } from './decisions.ts';
+import { nextStake, type Purse } from '../../world/engine/stakes.ts';
+import { choosePair, endBetween, happens, type Followed } from './decisions.ts';
 import { endOf } from './locks.ts';
 import { closeTrade, costOf, openTrade, positionOf, type LedgerTrade, type TradeOrigin } from './ledger.ts';
 
 /** What a bot trades with, and by which rules. */
-export interface Desk {
+export interface Desk extends Purse {
   origin: Omit<TradeOrigin, 'trade_id'>;
-  exits: Exits;
+  strategy: Followed;
+  /** Whether new trades may begin at all. */
+  buys: boolean;
   /** Knows what is locked after all that the bot has traded. */
   guard: Guard;
   /** On the whitelist. */
   pairs: readonly string[];
-  /** What it began with, in the stake currency. */
-  capital: number;
-  /** For each trade; without one, every trade gets an even share. */
-  stake: number | undefined;
   /** Infinity for no limit. */
   mostOpen: number;
-  /** The fraction of the balance that may be traded with. */
-  tradable: number;
-  fee: number;
 }
 
 export type Draft = Omit<LedgerTrade, '_id'> & { _id?: string };
-
-const USUAL_SLOTS = 5;
-
-/** What the next trade would be made with, and whether there is enough left for it. */
-export function nextStake(desk: Desk, free: number): { stake: number; affordable: boolean } {
-  const budget = desk.capital * desk.tradable;
-  const slots = Number.isFinite(desk.mostOpen) ? Math.max(desk.mostOpen, 1) : USUAL_SLOTS;
-  const stake = desk.stake ?? Number((budget / slots).toPrecision(6));
-  const reserve = desk.capital - budget;
-  return { stake, affordable: stake > 0 && stake * (1 + desk.fee) <= free - reserve };
-}
 
 /** What is not tied up in trades, in the stake currency. */
 export function freeBalance(capital: number, trades: Iterable<Draft>): number {
@@ -51,7 +35,7 @@ export function entriesPerHour(age: number): number {
 }
 
 const SHORTEST_STEP = 10 * MINUTE;
-const MOST_STEPS = 6000;
+const MOST_STEPS = 5000;
 
 /**
  * Trades through a time that has passed, and gives what is new or has changed since. `trades` holds the bot's
@@ -71,33 +55,42 @@ export function tradeThrough(
     .filter((trade) => trade.is_open)
     .map((trade) => ({ trade: { ...trade } as Draft, position: positionOf(trade, from) }));
 
+  let looked = from;
   for (let start = from; start + step <= to; start += step) {
     const time = Math.round(start + step * random.next());
-    open = open.filter(({ trade, position }) => {
-      const price = priceOf(trade.pair, time);
-      position.highest = Math.max(position.highest, price);
-      const reason = exitReason(position, price, { exits: desk.exits, time, hours, random });
-      if (!reason) return true;
-      Object.assign(trade, closeTrade(trade, time, reason));
+    const held = open;
+    const ended = open.flatMap((one) => {
+      const end = endBetween(one.trade.pair, one.position, desk.strategy, { from: looked, to: time });
+      return end ? [{ ...one, end }] : [];
+    });
+    looked = time;
+    for (const { trade, end } of ended.sort((a, b) => a.end.time - b.end.time)) {
+      Object.assign(trade, closeTrade(trade, end.time, end.reason));
       desk.guard.afterClosing(endOf(trade));
       free += costOf(trade) + trade.close_profit_abs!;
       changed.add(trade);
-      return false;
-    });
+    }
+    if (ended.length) open = open.filter(({ trade }) => trade.is_open);
 
-    if (open.length >= desk.mostOpen || !happens(entriesPerHour(to - time), hours, random)) continue;
-    const { stake, affordable } = nextStake(desk, free);
-    const taken = new Set(open.map(({ trade }) => trade.pair));
+    if (!desk.buys || open.length >= desk.mostOpen || !happens(entriesPerHour(to - time), hours, random))
+      continue;
+    const stake = nextStake(desk, free);
+    const taken = new Set(held.map(({ trade }) => trade.pair));
     const pair = choosePair(
       desk.pairs.filter((one) => !taken.has(one) && !desk.guard.isLocked(one, time)),
-      time,
-      random,
+      desk.strategy,
+      { time, random },
     );
-    if (!affordable || !pair) continue;
+    if (!stake || !pair) continue;
     const trade = openTrade({ ...desk.origin, trade_id: ++number }, { pair, stake, fee: desk.fee, time });
     free -= costOf(trade);
     changed.add(trade);
-    open.push({ trade, position: { openTime: time, openRate: trade.open_rate, highest: trade.open_rate } });
+    open.push({ trade, position: positionOf(trade, time) });
+  }
+  for (const { trade, position } of open) {
+    if (trade.max_rate === position.highest) continue;
+    trade.max_rate = position.highest;
+    changed.add(trade);
   }
   return [...changed];
 }

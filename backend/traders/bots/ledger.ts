@@ -1,8 +1,7 @@
 import type { Trade } from '../../../src/records/trader.ts';
 import type { Stored } from '../../core/collection.ts';
-import { stopOf, type Position } from '../../world/engine/exits.ts';
+import { stopOf, type Exits, type Position } from '../../world/engine/exits.ts';
 import { dollarPrice, priceOf } from '../../world/market.ts';
-import type { Exits } from './decisions.ts';
 
 /** One trade of a bot, as the ledger keeps it. Amounts are in the stake currency unless said. */
 export interface LedgerTrade extends Stored {
@@ -24,6 +23,8 @@ export interface LedgerTrade extends Stored {
   /** In the base currency. */
   amount: number;
   open_rate: number;
+  /** The highest price at which the bot has seen it since the entry. */
+  max_rate?: number;
   close_rate?: number;
   /** Present while an exit has been requested and not yet filled. */
   close_rate_requested?: number;
@@ -68,9 +69,6 @@ export type TradeOrigin = Pick<
   | 'timeframe'
 >;
 
-/** What exchanges take of each order's value. */
-export const USUAL_FEE = 0.001;
-
 export function strategyToken(strategyId: string): string {
   return `Str${strategyId.slice(0, 8)}`;
 }
@@ -92,6 +90,7 @@ export function openTrade(
     open_timestamp: time,
     amount: exact(stake / rate),
     open_rate: rate,
+    max_rate: rate,
     stake_amount: stake,
     fee_open: fee,
     fee_close: fee,
@@ -135,16 +134,21 @@ export function profitAt(trade: Omit<LedgerTrade, '_id'>, rate: number): number 
   return exact(trade.amount * rate * (1 - trade.fee_close) - costOf(trade));
 }
 
+/** The open trade as the rules for ending it see it. */
+export function positionOf(trade: Omit<LedgerTrade, '_id'>, time: number): Position {
+  const { open_timestamp: openTime, open_rate: openRate, fee_open: fee } = trade;
+  return { openTime, openRate, fee, highest: trade.max_rate ?? highestSince(trade, time) };
+}
+
 const HIGHS = 60;
 
-/** The open trade as the rules for ending it see it. */
-export function positionOf(trade: LedgerTrade, time: number): Position {
-  const { pair, open_timestamp: openTime, open_rate: openRate } = trade;
-  let highest = openRate;
-  for (let at = 1; at <= HIGHS; at++) {
-    highest = Math.max(highest, priceOf(pair, openTime + ((time - openTime) * at) / HIGHS));
-  }
-  return { openTime, openRate, highest };
+/** What the market still tells of a trade whose highest price nobody has written down. */
+function highestSince(
+  { pair, open_timestamp: from, open_rate }: Omit<LedgerTrade, '_id'>,
+  to: number,
+): number {
+  const times = Array.from({ length: HIGHS }, (_, index) => from + ((to - from) * (index + 1)) / HIGHS);
+  return Math.max(open_rate, ...times.map((time) => priceOf(pair, time)));
 }
 
 /** What an amount of the stake currency is worth in the one that the bot reports in. */

@@ -36,7 +36,14 @@ it('buys nothing that is locked while it catches up', () => {
   const protections = [{ ...cooldown, stop_duration_candles: rest }];
   const desk = {
     origin: { stake_currency: 'USDT', timeframe: '1h' },
-    exits: { stoploss: -0.02, minimal_roi: [{ minutes: 0, profit: 1 }], trailing: {} },
+    strategy: {
+      _id: 'a',
+      interval: '1h',
+      stoploss: -0.02,
+      minimal_roi: [{ minutes: 0, profit: 1 }],
+      trailing: {},
+    },
+    buys: true,
     guard: guardOf({ protections, interval: '1h' }, []),
     pairs: ['BTC/USDT'],
     capital: 1000,

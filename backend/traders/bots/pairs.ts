@@ -1,4 +1,5 @@
 import type { ExchangeAccount, Market } from '../../../src/records/exchange.ts';
+import { DAY } from '../../../src/records/time.ts';
 import { COINS } from '../../world/market.ts';
 import type { BotSettings } from './settings.ts';
 
@@ -20,21 +21,29 @@ export function pairsFor(
   const own = (account?.whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
   const banned = new Set(blacklistOf(account));
   const fixed = handling === 'StaticPairList';
-  const traded = (fixed ? own.filter((pair) => Object.hasOwn(offered, pair)) : Object.keys(offered)).filter(
-    (pair) => {
-      const [base, quote] = pair.split('/');
-      return quote === stake && !STEADY.has(base) && !banned.has(pair);
-    },
-  );
-  if (fixed) return traded;
-
-  const priced = traded.filter(
-    (pair) => !plugins.ignoreLowValue || (COINS[pair.split('/')[0]]?.price ?? 1) >= LOWEST_PRICE,
+  const isAllowed = (pair: string) => {
+    const [base, quote] = pair.split('/');
+    return quote === stake && !STEADY.has(base) && !banned.has(pair) && passes(COINS[base], plugins);
+  };
+  const allowed = (fixed ? own.filter((pair) => Object.hasOwn(offered, pair)) : Object.keys(offered)).filter(
+    isAllowed,
   );
   // The market lists its pairs by volume.
-  const largest = priced.slice(0, plugins.number_assets);
-  if (!plugins.sortByPerformance) return largest;
-  return largest.sort((a, b) => (profits.get(b) ?? 0) - (profits.get(a) ?? 0));
+  const traded = fixed ? allowed : allowed.slice(0, plugins.number_assets);
+  if (!plugins.sortByPerformance) return traded;
+  return traded.sort((a, b) => (profits.get(b) ?? 0) - (profits.get(a) ?? 0));
+}
+
+function passes(
+  coin: (typeof COINS)[string] | undefined,
+  { ignoreLowValue, removeRecentlyListed, removeRecentlyListedDays }: BotSettings['plugins'],
+): boolean {
+  if (!coin) return true;
+  const days = (Date.now() - Date.parse(coin.since)) / DAY;
+  return (
+    (!ignoreLowValue || coin.price >= LOWEST_PRICE) &&
+    (!removeRecentlyListed || days >= removeRecentlyListedDays)
+  );
 }
 
 export function blacklistOf(account: ExchangeAccount | undefined): string[] {

@@ -1,28 +1,26 @@
 import type { Strategy } from '../../../src/records/strategy.ts';
 import type { Candles } from '../indicators/series.ts';
-import { stopOf, targetOf, type Exit, type ExitReason, type Position } from './exits.ts';
+import {
+  exitWithin,
+  leavesBySignal,
+  profitAt,
+  type Exit,
+  type ExitReason,
+  type Exits,
+  type Position,
+} from './exits.ts';
 import type { History } from './history.ts';
 import { Guard, type Lock } from './protections.ts';
 import { compileRules, type Signal } from './rules.ts';
+import { limitOf, nextStake } from './stakes.ts';
 
-export type TestedStrategy = Pick<
-  Strategy,
-  | 'indicators'
-  | 'buywhen'
-  | 'sellwhen'
-  | 'stoploss'
-  | 'minimal_roi'
-  | 'trailing'
-  | 'protections'
-  | 'exit_sell_signal'
-  | 'exit_profit_only'
-  | 'exit_profit_offset'
-  | 'ignore_roi_if_entry_signal'
->;
+export type TestedStrategy = Exits & Pick<Strategy, 'indicators' | 'buywhen' | 'sellwhen' | 'protections'>;
 
 /** Amounts are in the stake currency. */
 export interface TestSettings {
   wallet: number;
+  /** The fraction of the wallet that may be traded with; all of it unless said. */
+  tradable?: number;
   stake: number;
   /** -1 for no limit. */
   maxOpenTrades: number;
@@ -59,6 +57,9 @@ interface OpenTrade extends Position {
 interface Market {
   pair: string;
   candles: Candles;
+  /** The places of its first candle, and behind its last one, among those of all pairs. */
+  begins: number;
+  ends: number;
   buys: Signal;
   sells: Signal;
   open: OpenTrade[];
@@ -69,24 +70,29 @@ interface Market {
  * the next opening price; within a candle only stops and targets end a trade.
  */
 export function replay(strategy: TestedStrategy, history: History, settings: TestSettings): Outcome {
-  const { fee, stake } = settings;
+  const { wallet, fee, stake, tradable = 1 } = settings;
+  const purse = { capital: wallet, tradable, stake, fee };
   const markets = [...history.pairs].map(([pair, candles]): Market => {
-    const compile = (tree: TestedStrategy['buywhen']) => compileRules(tree, strategy.indicators, candles);
-    return { pair, candles, buys: compile(strategy.buywhen), sells: compile(strategy.sellwhen), open: [] };
+    const begins = history.begins?.get(pair) ?? 0;
+    const compile = (tree: TestedStrategy['buywhen']): Signal => {
+      const holds = compileRules(tree, strategy.indicators, candles);
+      return (index) => holds(index - begins);
+    };
+    const [buys, sells] = [compile(strategy.buywhen), compile(strategy.sellwhen)];
+    return { pair, candles, begins, ends: begins + candles.close.length, buys, sells, open: [] };
   });
-  const length = Math.min(...markets.map(({ candles }) => candles.close.length));
-  const most = settings.maxOpenTrades < 0 ? Infinity : settings.maxOpenTrades;
+  const lead = Math.max(1, history.warmUp);
+  const length = Math.max(...markets.map(({ ends }) => ends));
+  const most = limitOf(settings.maxOpenTrades);
   const guard = new Guard(settings.protections ? (strategy.protections ?? []) : [], history.step);
   const trades: ClosedTrade[] = [];
-  let free = settings.wallet;
+  let free = wallet;
   let openCount = 0;
-
-  const profitAt = (rate: number, openRate: number) => (rate * (1 - fee)) / (openRate * (1 + fee)) - 1;
 
   function close(market: Market, trade: OpenTrade, closeTime: number, { rate, reason }: Exit): void {
     const { openTime, openRate, amount } = trade;
     const paid = openRate * amount * (1 + fee);
-    const profitRatio = profitAt(rate, openRate);
+    const profitRatio = profitAt(trade, rate);
     const profit = paid * profitRatio;
     market.open.splice(market.open.indexOf(trade), 1);
     openCount--;
@@ -98,59 +104,50 @@ export function replay(strategy: TestedStrategy, history: History, settings: Tes
     guard.afterClosing(closed);
   }
 
-  function leavesBySignal({ openRate }: OpenTrade, rate: number): boolean {
-    if (!strategy.exit_profit_only) return true;
-    return profitAt(rate, openRate) > (Number(strategy.exit_profit_offset) || 0) / 100;
+  /** What is open where the candles end goes at their last price. */
+  function closeAll(market: Market): void {
+    const exit: Exit = { rate: market.candles.close.at(-1)!, reason: 'force_exit' };
+    const end = history.start + market.ends * history.step;
+    for (const trade of [...market.open]) close(market, trade, end, exit);
   }
 
-  /** When stop and target lie within one candle, the stop counts: a test must not flatter. */
-  function exitWithin(market: Market, trade: OpenTrade, index: number, time: number): Exit | undefined {
-    const { candles } = market;
-    const [open, high, low] = [candles.open[index], candles.high[index], candles.low[index]];
-    const stop = stopOf(trade, strategy);
-    if (low <= stop.rate) return { ...stop, rate: Math.min(stop.rate, open) };
-    const target = targetOf(time - trade.openTime, strategy.minimal_roi);
-    const rate = (trade.openRate * (1 + fee) * (1 + target)) / (1 - fee);
-    if (high >= rate && !(strategy.ignore_roi_if_entry_signal && market.buys(index - 1))) {
-      return { rate: Math.max(rate, open), reason: 'roi' };
-    }
-    trade.highest = Math.max(trade.highest, high);
-    return undefined;
-  }
-
-  for (let index = Math.max(1, history.warmUp); index < length; index++) {
+  for (let index = lead; index < length; index++) {
     const time = history.start + index * history.step;
     for (const market of markets) {
-      if (!market.open.length || !strategy.exit_sell_signal || !market.sells(index - 1)) continue;
-      const rate = market.candles.open[index];
+      if (!market.open.length) continue;
+      if (index === market.ends) closeAll(market);
+      if (!strategy.exit_sell_signal || !market.sells(index - 1)) continue;
+      const rate = market.candles.open[index - market.begins];
       for (const trade of [...market.open]) {
-        if (leavesBySignal(trade, rate)) close(market, trade, time, { rate, reason: 'exit_signal' });
+        if (leavesBySignal(trade, rate, strategy))
+          close(market, trade, time, { rate, reason: 'exit_signal' });
       }
     }
     for (const market of markets) {
-      // The last money may be less than a whole stake, but not much less.
-      const paid = Math.min(stake, free / (1 + fee));
-      if (openCount >= most || paid < stake / 2) break;
+      const paid = nextStake(purse, free);
+      if (openCount >= most || !paid) break;
+      if (index < market.begins + lead || index >= market.ends) continue;
       if (market.open.length && !settings.stacking) continue;
       if (!market.buys(index - 1) || guard.isLocked(market.pair, time)) continue;
       if (strategy.exit_sell_signal && market.sells(index - 1)) continue;
-      const openRate = market.candles.open[index];
-      market.open.push({ openTime: time, openRate, highest: openRate, amount: paid / openRate });
+      const openRate = market.candles.open[index - market.begins];
+      market.open.push({ openTime: time, openRate, highest: openRate, fee, amount: paid / openRate });
       free -= paid * (1 + fee);
       openCount++;
     }
     if (!openCount) continue;
     for (const market of markets) {
+      if (!market.open.length) continue;
+      const { candles, begins } = market;
+      const place = index - begins;
+      const prices = { open: candles.open[place], high: candles.high[place], low: candles.low[place] };
+      const moment = { time, buys: () => market.buys(index - 1) };
       for (const trade of [...market.open]) {
-        const exit = exitWithin(market, trade, index, time);
+        const exit = exitWithin(trade, prices, strategy, moment);
         if (exit) close(market, trade, time + history.step, exit);
       }
     }
   }
-  const end = history.start + length * history.step;
-  for (const market of markets) {
-    const rate = market.candles.close[length - 1];
-    for (const trade of [...market.open]) close(market, trade, end, { rate, reason: 'force_exit' });
-  }
+  for (const market of markets) closeAll(market);
   return { trades, locks: guard.locks };
 }

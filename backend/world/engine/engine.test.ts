@@ -85,6 +85,7 @@ describe('a trade bought at 100 ends', () => {
     ['by its sell rules, one candle later', { sellwhen: all(when('close', '>', 105)) }, [100, 100, 106, 112], 'exit_signal', 106],
     ['at a stop that follows the price', trailing({}), [100, 100, 120, 105], 'trailing_stop_loss', 108],
     ['at a closer stop once the offset is reached', trailing({ trailing_stop_positive: 0.02, trailing_stop_positive_offset: 0.05 }), [100, 100, 110, 106], 'trailing_stop_loss', 107.8],
+    ['at the stop that it had before its distance grew', trailing({ trailing_stop_positive: 0.2, trailing_stop_positive_offset: 0.05 }), [100, 100, 120, 90], 'trailing_stop_loss', 96],
     ['at its first stop as long as the offset is not reached', trailing({ trailing_only_offset_is_reached: true, trailing_stop_positive_offset: 0.3 }), [100, 100, 120, 85], 'stop_loss', 90],
     ['with the test', {}, [100, 100, 101], 'force_exit', 101],
   ])('%s', (_, changes, closes, reason, rate) => {
@@ -130,6 +131,30 @@ it('holds to the number of open trades, to the money there is, and to one trade 
   expect(count({ maxOpenTrades: -1 })).toBe(3);
   expect(count({ maxOpenTrades: -1, wallet: 240 })).toBe(2);
   expect(count({ maxOpenTrades: -1, stacking: true })).toBe(9);
+});
+
+it('trades with no more than the part of the wallet that may be traded with', () => {
+  const prices = history(100, 100, 101, 102);
+  const [candles] = prices.pairs.values();
+  const three = { ...prices, pairs: new Map(['A', 'B', 'C'].map((base) => [`${base}/USDT`, candles])) };
+  const count = (tradable: number) =>
+    run({}, three, { maxOpenTrades: -1, wallet: 300, tradable }).trades.length;
+  expect([1, 0.7, 0.1].map(count)).toEqual([3, 2, 0]);
+});
+
+it('tests each pair on the days for which it has candles, as if it were tested alone on them', () => {
+  const [from, to] = [Date.UTC(2026, 5, 1), Date.UTC(2026, 7, 1)];
+  const own = { from: Date.UTC(2026, 6, 1), to: Date.UTC(2026, 6, 20) };
+  const indicators = [indicatorOf('ema')];
+  const buywhen = all(when('close', 'crossed_above', indicators[0]._id));
+  const tradesIn = (pairs: string[], range: { from: number; to: number }, stored = {}) => {
+    const prices = readHistory({ pairs, timeframe: '1h', warmUp: 30, ...range, stored });
+    const { trades } = run({ indicators, buywhen, stoploss: -0.02 }, prices, { maxOpenTrades: -1 });
+    return trades.filter(({ pair }) => pair === 'BNB/USDT').map(({ amount, ...trade }) => trade);
+  };
+  const beside = tradesIn(['BTC/USDT', 'BNB/USDT'], { from, to }, { 'BNB/USDT': own });
+  expect(beside.length).toBeGreaterThan(3);
+  expect(beside).toEqual(tradesIn(['BNB/USDT'], own));
 });
 
 it('stays out of a pair while a protection locks it', () => {

@@ -34,6 +34,13 @@ export function conditionsOf(node: RuleNode): RuleCondition[] {
   return isGroup(node) ? node.conditions.flatMap(conditionsOf) : [node];
 }
 
+/** What a strategy is told that could never buy anything. */
+export const NO_BUY_RULES = 'This strategy has no buy rules yet';
+
+export function hasRules(tree: RuleNode | undefined): boolean {
+  return !!tree && (!isGroup(tree) || tree.conditions.some(hasRules));
+}
+
 /** The number that a condition compares with, if a slightly different one would make sense too. */
 export function levelOf(condition: RuleCondition, indicators: readonly Indicator[]): number | undefined {
   const { type, value } = condition.compare_to;
