@@ -1,22 +1,35 @@
 import { inspect } from 'node:util';
 import { Backend } from './core/backend.ts';
+import { DataError } from './core/store.ts';
 import { openAreas } from './areas.ts';
 
 const { env } = process;
 const port = Number(env['BACKEND_PORT'] ?? 3030);
 
-const backend = new Backend({
-  port,
-  folder: env['DATA_DIR'] ?? '.data',
-  speed: Number(env['SPEED'] ?? 1),
-  site: env['SITE'] ?? `http://localhost:${env['PORT'] ?? 4200}`,
-  origins: env['ORIGINS']?.split(',') ?? [],
-  demoPassword: env['DEMO_PASSWORD'] ?? 'demo-Passw0rd',
-  anonymousDomain: env['ANONYMOUS_DOMAIN'] ?? 'anonymous.zentaro.local',
-  log: (line) => console.log(`${new Date().toISOString()} ${line}`),
-  logCalls: env['LOG_CALLS'] === '1',
-});
-await openAreas(backend);
+/** Whoever runs the service can mend what keeps it from its data, and needs no place in the code for that. */
+async function open(): Promise<Backend> {
+  try {
+    const backend = new Backend({
+      port,
+      folder: env['DATA_DIR'] ?? '.data',
+      speed: Number(env['SPEED'] ?? 1),
+      site: env['SITE'] ?? `http://localhost:${env['PORT'] ?? 4200}`,
+      origins: env['ORIGINS']?.split(',') ?? [],
+      demoPassword: env['DEMO_PASSWORD'] ?? 'demo-Passw0rd',
+      anonymousDomain: env['ANONYMOUS_DOMAIN'] ?? 'anonymous.zentaro.local',
+      log: (line) => console.log(`${new Date().toISOString()} ${line}`),
+      logCalls: env['LOG_CALLS'] === '1',
+    });
+    await openAreas(backend);
+    return backend;
+  } catch (error) {
+    if (!(error instanceof DataError)) throw error;
+    console.error(error.message);
+    return process.exit(1);
+  }
+}
+
+const backend = await open();
 // The starter waits for this line; with port 0 it also tells which one was taken.
 console.log(`back end listens on ${await backend.start()}`);
 backend.app.emit('ready');

@@ -10,7 +10,10 @@ for (const [name, value] of Object.entries(env)) {
   process.exit(1);
 }
 await buildClient();
-const running = await Promise.all([startBackend(env), startSite(env)]);
+const running = await Promise.all([startBackend(env), startSite(env)]).catch((error) => {
+  console.error(error.message); // below what the one that has ended has said itself
+  process.exit(1);
+});
 for (const { child } of running) {
   child.once('exit', () => process.exit(1)); // one without the other is of no use
 }

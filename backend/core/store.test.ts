@@ -1,7 +1,8 @@
 import { spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, truncateSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { connect, DEMO } from '../testing.ts';
 import { Store } from './store.ts';
@@ -10,11 +11,13 @@ let folder: string;
 beforeEach(() => void (folder = mkdtempSync(join(tmpdir(), 'zentaro-'))));
 afterEach(() => rmSync(folder, { recursive: true }));
 
-it('has every acknowledged write after the process was killed among them', async () => {
-  const main = join(import.meta.dirname, '../main.ts');
-  const child = spawn(process.execPath, [main], {
+const start = () =>
+  spawn(process.execPath, [join(import.meta.dirname, '../main.ts')], {
     env: { ...process.env, BACKEND_PORT: '0', DATA_DIR: folder },
   });
+
+it('has every acknowledged write after the process was killed among them', async () => {
+  const child = start();
   const port = await new Promise<number>((resolve) =>
     child.stdout.on('data', (text) => /listens on (\d+)/.test(String(text)) && resolve(Number(RegExp.$1))),
   );
@@ -35,3 +38,26 @@ it('has every acknowledged write after the process was killed among them', async
   expect(acknowledged.length).toBeGreaterThanOrEqual(500);
   expect(acknowledged.filter((id) => !kept.has(id))).toEqual([]);
 });
+
+it.each([
+  ['a file that was cut off', () => truncateSync(file(), 5000), 'database disk image is malformed'],
+  ['a record that was cut off', cutRecord, 'the record 5 of users is damaged'],
+])('ends its start with one line on %s', async (_, damage, reason) => {
+  const store = new Store(folder);
+  for (let user = 0; user < 100; user++) store.save('users', String(user), { secret: 'x'.repeat(100) });
+  store.close();
+  damage();
+  const { stdout, stderr } = start();
+  const said = await Promise.all([stdout, stderr].map((output) => output.setEncoding('utf8').toArray()));
+  expect(said.flat().join('')).toBe(`The data file ${file()} can't be used: ${reason}\n`);
+});
+
+function file(): string {
+  return join(folder, 'zentaro.sqlite');
+}
+
+function cutRecord(): void {
+  const database = new DatabaseSync(file());
+  database.exec("UPDATE records SET data = substr(data, 1, 50) WHERE id = '5'");
+  database.close();
+}

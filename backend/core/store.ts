@@ -1,42 +1,44 @@
 import { mkdirSync } from 'node:fs';
-import { join } from 'node:path';
+import { dirname, resolve } from 'node:path';
 import { DatabaseSync, type StatementSync } from 'node:sqlite';
+
+/** The data can't be read or kept, for a reason that lies outside of the program: a damaged file, or a full disk. */
+export class DataError extends Error {}
 
 /**
  * One file that holds every record as JSON under its path and id. A write is on its way to the disk
  * when the call returns, so what was acknowledged survives a killed process.
  */
 export class Store {
+  private readonly file: string;
   private readonly database: DatabaseSync;
   private readonly saving: StatementSync;
   private readonly dropping: StatementSync;
 
   /** `:memory:` as folder keeps nothing. */
   constructor(folder: string) {
-    if (folder !== ':memory:') mkdirSync(folder, { recursive: true, mode: 0o700 });
-    this.database = new DatabaseSync(folder === ':memory:' ? folder : join(folder, 'zentaro.sqlite'));
-    this.database.exec(`
-      PRAGMA journal_mode = WAL;
-      PRAGMA synchronous = NORMAL;
-      CREATE TABLE IF NOT EXISTS records (
-        path TEXT NOT NULL, id TEXT NOT NULL, data TEXT NOT NULL, PRIMARY KEY (path, id)
-      ) WITHOUT ROWID;
-    `);
+    this.file = folder === ':memory:' ? folder : resolve(folder, 'zentaro.sqlite');
+    this.database = this.attempt(() => open(this.file));
     this.saving = this.database.prepare('INSERT OR REPLACE INTO records VALUES (?, ?, ?)');
     this.dropping = this.database.prepare('DELETE FROM records WHERE path = ? AND id = ?');
   }
 
   *load<T>(path: string): Iterable<T> {
-    const rows = this.database.prepare('SELECT data FROM records WHERE path = ? ORDER BY id');
-    for (const row of rows.iterate(path)) yield JSON.parse(row['data'] as string) as T;
+    try {
+      const rows = this.database.prepare('SELECT id, data FROM records WHERE path = ? ORDER BY id');
+      for (const row of rows.iterate(path)) yield parse(path, row) as T;
+    } catch (error) {
+      this.fail(error as Error);
+    }
   }
 
   save(path: string, id: string, record: object): void {
-    this.saving.run(path, id, JSON.stringify(record));
+    const text = JSON.stringify(record);
+    this.attempt(() => this.saving.run(path, id, text));
   }
 
   drop(path: string, id: string): void {
-    this.dropping.run(path, id);
+    this.attempt(() => this.dropping.run(path, id));
   }
 
   /** Many writes at once: all of them are kept, or none. */
@@ -44,15 +46,49 @@ export class Store {
     this.database.exec('BEGIN');
     try {
       const result = write();
-      this.database.exec('COMMIT');
+      this.attempt(() => this.database.exec('COMMIT'));
       return result;
     } catch (error) {
-      this.database.exec('ROLLBACK');
+      if (this.database.isTransaction) this.database.exec('ROLLBACK'); // a full disk has ended it already
       throw error;
     }
   }
 
   close(): void {
     this.database.close();
+  }
+
+  private attempt<T>(use: () => T): T {
+    try {
+      return use();
+    } catch (error) {
+      return this.fail(error as Error);
+    }
+  }
+
+  private fail({ message }: Error): never {
+    throw new DataError(`The data file ${this.file} can't be used: ${message}`);
+  }
+}
+
+function open(file: string): DatabaseSync {
+  if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true, mode: 0o700 });
+  const database = new DatabaseSync(file);
+  database.exec(`
+    PRAGMA journal_mode = WAL;
+    PRAGMA synchronous = NORMAL;
+    CREATE TABLE IF NOT EXISTS records (
+      path TEXT NOT NULL, id TEXT NOT NULL, data TEXT NOT NULL, PRIMARY KEY (path, id)
+    ) WITHOUT ROWID;
+  `);
+  return database;
+}
+
+/** A message of the parser's own would hold a part of the record. */
+function parse(path: string, { id, data }: Record<string, unknown>): unknown {
+  try {
+    return JSON.parse(data as string);
+  } catch {
+    throw new Error(`the record ${String(id)} of ${path} is damaged`);
   }
 }
