@@ -3,9 +3,9 @@ import { zoneOf } from '../../src/records/calendar.ts';
 import type { Backend, Context } from '../core/backend.ts';
 
 /** What holds until an account has chosen. */
-const USUAL = { displayCurrency: 'USD', timezone: '' };
+const USUAL = { displayCurrency: 'USD', timezone: '', supervised: 'false' };
 
-/** Does something for a user who has chosen another currency or time zone, before the choice is answered. */
+/** Does something for a user who has chosen something else than before, before the choice is answered. */
 export function whenChoiceChanges(
   backend: Backend,
   choice: keyof typeof USUAL,

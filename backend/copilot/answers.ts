@@ -1,6 +1,6 @@
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
-import type { Assessment } from './assessment.ts';
-import { money, ranked, SIMULATED } from './supervisor.ts';
+import { ranked, type Assessment } from './assessment.ts';
+import { money, SIMULATED } from './supervisor.ts';
 
 export interface Answer {
   /** What the copilot says while it looks things up. */

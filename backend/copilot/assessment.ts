@@ -22,9 +22,8 @@ export type Assessment = Required<
 
 interface Reading {
   state: CopilotTraderState;
-  /** In US dollars, as are the two below and the results of the trades. */
+  /** In US dollars, as are the profit and the results of the trades. */
   balance: number;
-  capital: number;
   profit: number;
   /** As far back as the record lists them, and what there was before the first of them. */
   closed: Trade[];
@@ -43,7 +42,7 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
     sum(readings.map(({ before }) => before)),
     readings.flatMap(({ closed }) => closed).sort(byEnd),
   );
-  const gains = running.map(({ capital, profit }) => (capital ? profit / capital : 0));
+  const [weakest, strongest] = [weakestOf(states), ranked(states).at(-1)];
   return {
     timestamp: new Date(time).toISOString(),
     account: {
@@ -63,7 +62,7 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
       consecutiveLosses: running.some(
         ({ closed }) => closed.length > 2 && closed.slice(-3).every(({ profit_fiat = 0 }) => profit_fiat < 0),
       ),
-      underperforming: gains.length > 1 && Math.min(...gains) < Math.max(...gains) / 2,
+      underperforming: !!weakest && isFarBehind(weakest.pnl.closedFiat, strongest!.pnl.closedFiat),
       // Shorter ones belong to the usual course of trading.
       locksActive: states.some(({ locks }) =>
         locks?.lockedPairs.some(({ until }) => Date.parse(until) - time > DAY / 2),
@@ -73,6 +72,22 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
     },
     traders: states,
   };
+}
+
+/** The running traders by what their closed trades have brought, the least first. */
+export function ranked(traders: readonly CopilotTraderState[]): CopilotTraderState[] {
+  return traders.filter(({ running }) => running).sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
+}
+
+/** The running trader that has brought less than each of the others; none where several have brought the least. */
+export function weakestOf(traders: readonly CopilotTraderState[]): CopilotTraderState | undefined {
+  const [weakest, next] = ranked(traders);
+  return weakest && next && weakest.pnl.closedFiat < next.pnl.closedFiat ? weakest : undefined;
+}
+
+/** By more than half of the larger of both results. */
+function isFarBehind(result: number, best: number): boolean {
+  return best - result > Math.max(Math.abs(result), Math.abs(best)) / 2;
 }
 
 /** The coins that several running traders hold at the same time, those with most holders first. */
@@ -124,7 +139,6 @@ function readingOf(trader: StoredTrader, time: number): Reading {
   const { which = '' } = trader;
   return {
     balance,
-    capital,
     profit,
     closed,
     before,

@@ -1,11 +1,11 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { HOUR } from '../../src/records/time.ts';
 import type { Trade } from '../../src/records/trader.ts';
-import { ADMIN, DEMO, useBackend, type Client } from '../testing.ts';
+import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess } from './assessment.ts';
-import { stillHolds } from './supervisor.ts';
+import { concernsOf, recommendationsOf, stillHolds } from './supervisor.ts';
 
 const { server, demo, admin } = useBackend();
 
@@ -234,4 +234,68 @@ it('takes back what it has proposed for a trader that is gone', async () => {
   });
   await traders.remove(traderId);
   await expect.poll(() => recommendations.one(_id)?.status).toBe('dismissed');
+});
+
+it.each([
+  { closed: [0, 0, 0], weakest: undefined, isFar: false },
+  { closed: [-10, -10], weakest: undefined, isFar: false },
+  { closed: [20, 5, 5], weakest: undefined, isFar: false },
+  { closed: [10, 9], weakest: 'Bot 1', isFar: false },
+  { closed: [-10, -30, 5], weakest: 'Bot 1', isFar: true },
+])('names $weakest as the weakest where traders have brought $closed', ({ closed, weakest, isFar }) => {
+  const [trader] = server.backend.records('traders').where({ name: 'Binance dip buyer' });
+  const assessment = assess(
+    closed.map((profit_closed_fiat, place) => ({
+      ...trader!,
+      name: `Bot ${place}`,
+      running: true,
+      // What is open may stand otherwise.
+      performance: { ...trader!.performance!, profit_closed_fiat, profit_all_fiat: 100 * place },
+    })),
+  );
+  const named = recommendationsOf(assessment, '').map(({ message }) => /"(.+)"/.exec(message!)![1]);
+  expect(named).toEqual(weakest ? [weakest, weakest] : []);
+  const behind = concernsOf(assessment).filter(({ signal }) => signal === 'underperforming');
+  expect(behind.map(({ title }) => title)).toEqual(isFar ? [`"${weakest}" is behind the others`] : []);
+});
+
+it('looks again when other traders run than before, while it is on, and at the start after some hours', async () => {
+  const folder = newFolder();
+  const first = await startBackend({ folder });
+  const [users, traders] = [first.backend.records('users'), first.backend.records('traders')];
+  const { _id: userId } = users.where({ email: DEMO.email })[0]!;
+  const looks = ({ backend } = first) =>
+    backend.records('snapshot').where({ $sort: { timestamp: 1 } }, userId);
+  const known = looks().length;
+  const waiting: (() => void)[] = [];
+  vi.spyOn(first.backend.clock, 'after').mockImplementation((_time, work) => void waiting.push(work));
+  const passTime = () => waiting.splice(0).forEach((work) => work());
+
+  const [stopped, ...others] = traders.where({ running: true }, userId);
+  await traders.patch(stopped!._id, { running: false });
+  await traders.remove(others[0]!._id);
+  passTime();
+  await expect.poll(() => looks().length).toBe(known + 1);
+  const left = [...traders.all(userId)];
+  expect(looks().at(-1)!.account).toMatchObject({
+    traderCount: left.length,
+    runningTraderCount: others.length - 1,
+  });
+
+  await users.patch(userId, { supervised: false });
+  for (const { _id } of left) await traders.remove(_id);
+  passTime();
+  await users.patch(userId, { supervised: true });
+  expect(looks()).toHaveLength(known + 2);
+  expect(looks().at(-1)!.account).toMatchObject({ totalBalanceFiat: 0, traderCount: 0 });
+  await first.stop();
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * HOUR });
+  const second = await startBackend({ folder, speed: 1 });
+  try {
+    await expect.poll(() => looks(second).length).toBe(known + 3);
+  } finally {
+    vi.useRealTimers();
+    await second.stop();
+  }
 });

@@ -7,11 +7,11 @@ import type {
   CopilotSnapshot,
   KnowledgeEntry,
 } from '../../src/records/copilot.ts';
-import { DAY, HOUR } from '../../src/records/time.ts';
+import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
+import { whenChoiceChanges } from '../accounts/accounts.ts';
 import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import type { Account } from '../core/rights.ts';
 import { tellState, type Pod, type StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
@@ -30,8 +30,10 @@ export { assess } from './assessment.ts';
 export type Snapshot = Stored & CopilotSnapshot & Assessment;
 
 const LOOK_EVERY = 4 * HOUR;
-/** As many as pages ask for. */
-const MOST_SNAPSHOTS = 100;
+/** Whoever starts one trader often starts another one, too. */
+const CHANGES_TAKE = MINUTE;
+/** As many of each kind as pages ask for. */
+const MOST_KEPT = 100;
 const OPEN = ['awaiting_approval', 'pending'];
 /** Nobody has answered while it applied; it opens again when a look finds that it does so once more. */
 const EXPIRED = 'expired';
@@ -86,19 +88,39 @@ export function copilot(backend: Backend): void {
     if (agentId === COPILOT && role === 'user') void reply(text, userId!, sessionId);
   });
 
-  const owners = Map.groupBy(traders.all(), ({ userId }) => userId);
-  for (const [userId, own] of owners) {
-    const thoughts = firstThoughts(userId, own, templateOf(userId));
+  // Of others it has thought nothing before it was switched on.
+  for (const { _id: userId } of users.where({ demo: true })) {
+    const thoughts = firstThoughts(userId, [...traders.all(userId)], templateOf(userId));
     snapshots.fill(() => thoughts.snapshots, userId);
     recommendations.fill(() => thoughts.recommendations, userId);
     concerns.fill(() => thoughts.concerns, userId);
     decisions.fill(() => thoughts.decisions, userId);
   }
 
-  // Whoever lets the copilot think hears from it: at once, and every few hours.
-  users.on('patched', ({ _id, supervised }: Account) => {
-    if (supervised && ![...snapshots.all(_id)].length) void look(_id, 'first');
+  // Whoever lets the copilot think hears from it: at once, every few hours, and when other traders run than before.
+  whenChoiceChanges(backend, 'supervised', async (userId, supervised) => {
+    if (supervised === 'true') await look(userId, 'updated');
   });
+  for (const { _id } of users.all()) {
+    const age = Date.now() - Date.parse(latestOf(_id)?.timestamp ?? '1970-01-01');
+    clock.after(Math.max(0, LOOK_EVERY - age), () => void lookIfOn(_id, 'scheduled'));
+  }
+  clock.every(LOOK_EVERY, () => {
+    for (const { _id } of users.all()) void lookIfOn(_id, 'scheduled');
+  });
+  const changed = new Set<string>();
+  const lookSoon = ({ userId }: Pod | StoredTrader) => {
+    if (changed.has(userId)) return;
+    changed.add(userId);
+    clock.after(CHANGES_TAKE, () => {
+      changed.delete(userId);
+      void lookIfOn(userId, 'updated');
+    });
+  };
+  pods.on('created', lookSoon);
+  pods.on('removed', lookSoon);
+  traders.on('removed', lookSoon);
+
   // Nobody can answer for a trader that is gone.
   traders.on('removed', async ({ _id, userId }: StoredTrader) => {
     for (const advice of recommendations.where({ traderId: _id, status: { $in: OPEN } }, userId))
@@ -111,15 +133,14 @@ export function copilot(backend: Backend): void {
   };
   pods.on('removed', dropPause);
   pods.on('patched', (pod: Pod) => void (pod.paused && dropPause(pod)));
-  clock.every(LOOK_EVERY, () => {
-    for (const { _id, supervised } of users.all()) if (supervised) void look(_id, 'scheduled');
-  });
+
+  async function lookIfOn(userId: string, type: string): Promise<void> {
+    if (users.one(userId)?.['supervised']) await look(userId, type);
+  }
 
   /** Looks at the account as it is now, and replaces what was thought of it before. */
   async function look(userId: string, type: string): Promise<void> {
-    const own = [...traders.all(userId)];
-    if (!own.length && type !== 'requested') return;
-    const assessment = assess(own);
+    const assessment = assess([...traders.all(userId)]);
     const decision = decisionOf(assessment);
     const { _id } = await snapshots.create({ userId, type, ...assessment, decision });
     await decisions.create({
@@ -147,8 +168,13 @@ export function copilot(backend: Backend): void {
       else if (isNews(advice, userId)) await recommendations.create({ userId, ...advice });
     }
 
-    for (const old of snapshots.where({ $sort: { timestamp: -1 } }, userId).slice(MOST_SNAPSHOTS))
-      await snapshots.remove(old._id);
+    for (const records of [snapshots, decisions, concerns])
+      for (const old of records.where({ $sort: { createdAt: -1 } }, userId).slice(MOST_KEPT))
+        await records.remove(old._id);
+  }
+
+  function latestOf(userId: string): Snapshot | undefined {
+    return snapshots.where({ $sort: { timestamp: -1 } }, userId)[0];
   }
 
   function templateOf(userId: string): string {
@@ -191,9 +217,8 @@ export function copilot(backend: Backend): void {
 
   async function reply(question: string, userId: string, sessionId: string): Promise<void> {
     const own = [...traders.all(userId)];
-    const [latest] = snapshots.where({ $sort: { timestamp: -1 } }, userId);
     const ago = (days: number) => assess(own, Date.now() - days * DAY);
-    const facts = { now: assess(own), dayAgo: ago(1), weekAgo: ago(7), snapshotId: latest?._id };
+    const facts = { now: assess(own), dayAgo: ago(1), weekAgo: ago(7), snapshotId: latestOf(userId)?._id };
     const { steps, text } = answerTo(question, facts);
     const say = async (type: 'thinking' | 'final_response', words: string) => {
       // The talk may have been deleted meanwhile.

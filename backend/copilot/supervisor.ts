@@ -10,7 +10,7 @@ import type { StrategyTemplate } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Stored } from '../core/collection.ts';
 import type { StoredTrader } from '../traders/traders.ts';
-import { assess, sharedCoins, type Assessment } from './assessment.ts';
+import { assess, ranked, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
 
 /** Stands wherever a text could be taken for advice. */
 export const SIMULATED = 'Simulated by the local back end, without an AI model: not advice.';
@@ -26,7 +26,7 @@ export function concernsOf(
   assessment: Assessment,
 ): (Thought & { signal: CopilotSignal; status: 'active' })[] {
   const { account, signals, traders } = assessment;
-  const weakest = ranked(traders)[0];
+  const weakest = weakestOf(traders);
   const [coin, holders] = sharedCoins(traders)[0] ?? ['', []];
   const names = (test: (trader: CopilotTraderState) => boolean) =>
     traders
@@ -95,10 +95,8 @@ export function recommendationsOf(
   { traders, market }: Assessment,
   template: string,
 ): Partial<CopilotRecommendation>[] {
-  const running = ranked(traders);
-  const [weakest, strongest] = [running[0], running.at(-1)];
-  // One alone is behind nobody.
-  if (!weakest || !strongest || weakest === strongest) return [];
+  const [weakest, strongest] = [weakestOf(traders), ranked(traders).at(-1)];
+  if (!weakest || !strongest) return [];
   const pause = `Pause "${weakest.traderName}" until the market is calmer`;
   const research = `Look for a better strategy for "${weakest.traderName}"`;
   const mood = `${market.fearAndGreed.value} (${market.fearAndGreed.classification})`;
@@ -150,11 +148,6 @@ export function decisionOf({ account, signals }: Assessment): SnapshotDecision {
     confidence: 0.72,
     reasoning: 'Nothing in the account gives a reason to change it.',
   };
-}
-
-/** The running traders, the weakest first. */
-export function ranked(traders: readonly CopilotTraderState[]): CopilotTraderState[] {
-  return traders.filter(({ running }) => running).sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
 }
 
 function resultOf({ pnl, dryRun }: CopilotTraderState): string {
