@@ -70,3 +70,20 @@ it.each([
   });
   expect(record('exchanges', 'account').brought).toEqual(brought);
 });
+
+it('gives strategies that research has made a template, and leaves those to their user that are not set up', () => {
+  const own = { indicators: [], templateId: '', stoploss: -0.07 };
+  const record = completed({
+    strategies: [
+      { _id: 'made', ...own, configured: true },
+      { _id: 'new', ...own, configured: false },
+    ],
+  });
+  expect(record('strategies', 'made')).toEqual({
+    ...own,
+    _id: 'made',
+    configured: true,
+    templateId: expect.stringMatching(/\w/),
+  });
+  expect(record('strategies', 'new').templateId).toBe('');
+});

@@ -3,6 +3,7 @@ import type { Path, Records } from './core/records.ts';
 import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';
 import { named } from './strategies/reading.ts';
+import { NO_TEMPLATE } from './strategies/templates.ts';
 import { linkTo } from './traders/events.ts';
 
 /** All records of a path by their ids, as they are by then. */
@@ -28,7 +29,11 @@ const LACKING: Lacking = {
     const trader = exchangeId ? undefined : stored('traders').get(traderId);
     return trader?.which === exchange ? { exchangeId: trader.exchangeId } : undefined;
   },
-  strategies: ({ indicators }) => ({ indicators: indicators.map(named) }),
+  // Research has made them without a template once.
+  strategies: ({ indicators, configured, templateId }) => ({
+    indicators: indicators.map(named),
+    ...(configured && !templateId && { templateId: NO_TEMPLATE }),
+  }),
   'strategies/templates': ({ values }) => ({
     values: { ...values, indicators: values.indicators.map(named) },
   }),

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import type { ResearchSessionEvent, ResearchStrategy } from '../../src/records/research.ts';
+import { DAY } from '../../src/records/time.ts';
 import { lineOfTests } from '../runs/runs.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { wishesOf } from './ideas.ts';
@@ -39,7 +40,7 @@ async function talkOf(id: string): Promise<{ type: string; text: string }[]> {
 
 it('has a session to look at in the demo account, whose strategies can be researched further', async () => {
   const past = async () => (await demo.call('find', PATH, { $sort: { createdAt: 1 } })).data[0];
-  await expect.poll(async () => (await past())?.prompt).toContain('swing trading');
+  await expect.poll(async () => (await past())?.status).toBe('completed');
   const { _id: id, exchangeId } = await past();
   const bestNow = async (): Promise<ResearchStrategy> => {
     const { strategies, comparison } = await past();
@@ -102,6 +103,71 @@ it('leads from a prompt to tested strategies, whose figures are the same in all 
   expect(session.comparison.bestStrategyId).toBe(best.strategyId);
 });
 
+it('makes strategies that can be edited, tested and deployed like any other', async () => {
+  const id = await begin('Create 2 EMA strategies for the 1h chart', { maxRounds: 1 });
+  await reaches(id, 'completed');
+  const { strategies, traderId, exchangeId } = await demo.call('get', PATH, id, {});
+  const offered = (await demo.call('find', 'strategies/templates', {})).data.map(({ _id }: any) => _id);
+  for (const { strategyId } of strategies as ResearchStrategy[]) {
+    const strategy = await demo.call('get', 'strategies', strategyId, {});
+    // Without a template, the page would offer to start from one, and the form could not be saved.
+    expect(strategy.templateId).toBeTruthy();
+    expect(offered).not.toContain(strategy.templateId);
+    const edited = await demo.call('patch', 'strategies', strategyId, { ...strategy, stoploss: -0.061 }, {});
+    expect(edited).toMatchObject({ stoploss: -0.061, interval: '1h', buywhen: strategy.buywhen });
+
+    const [end, start] = [0, 5].map((days) => new Date(Date.now() - days * DAY).toISOString());
+    const run = { strategyId, traderId, exchangeId, start, end, overrides: {}, options: {} };
+    const { _id } = await demo.call('create', 'strategies/backtest', run, {});
+    await expect.poll(() => server.backend.records('strategies/backtest').one(_id)?.status).toBe('SUCCEEDED');
+  }
+  const { strategyId } = strategies[0];
+  const trader = await demo.call('create', 'traders', { name: 'Researched', exchangeId }, {});
+  await fetch(`${server.url}/strategies/${strategyId}/deploy`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${demo.token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ traderId: trader._id }),
+  });
+  expect((await demo.call('get', 'traders', trader._id, {})).strategyId).toBe(strategyId);
+});
+
+it('knows its strategies by the names that they have now, and changes none that was not meant', async () => {
+  const id = await begin('Create 3 trend strategies for the 1h chart', { maxRounds: 1 });
+  await reaches(id, 'completed');
+  const order = async (): Promise<ResearchStrategy[]> => {
+    const { strategies, comparison } = await demo.call('get', PATH, id, {});
+    const rankOf = ({ strategyId }: ResearchStrategy) =>
+      comparison.rankings.find((one: any) => one.strategyId === strategyId).rank;
+    return strategies.sort((a: ResearchStrategy, b: ResearchStrategy) => rankOf(a) - rankOf(b));
+  };
+  const stopOf = ({ strategyId }: ResearchStrategy) =>
+    server.backend.records('strategies').one(strategyId)?.stoploss;
+  const [best, second, last] = await order();
+
+  const { length } = heard(id);
+  await demo.call('patch', 'strategies', last.strategyId, { name: 'Alpha' }, {});
+  await expect.poll(() => heard(id).length).toBe(length + 1); // an open page reads it again
+  expect((await order()).map(({ name }) => name)).toEqual([best.name, second.name, 'Alpha']);
+  await ask(id, 'Give alpha a stop-loss of 3.1%');
+  expect(stopOf(last)).toBe(-0.031);
+  await ask(id, `Give ${last.name} a stop-loss of 3.2%`); // as the talk above has called it
+  expect(stopOf(last)).toBe(-0.032);
+
+  await demo.call('remove', 'strategies', best.strategyId, {});
+  const left = await order();
+  expect(left.map(({ strategyId }) => strategyId).sort()).toEqual(
+    [second.strategyId, last.strategyId].sort(),
+  );
+  const stops = left.map(stopOf);
+  for (const name of [best.name, 'golden cross savings plan', 'Omega']) {
+    const reply = await ask(id, `Give ${name} a stop-loss of 3.3%`);
+    expect(reply.toLowerCase()).toContain(`there is no strategy **${name.toLowerCase()}** in`);
+  }
+  expect(left.map(stopOf)).toEqual(stops);
+  await ask(id, 'Make the best one safer');
+  expect(left.map(stopOf)).toEqual([expect.closeTo(0.65 * stops[0]!, 3), stops[1]]);
+});
+
 it('asks back when a prompt says too little, changes what it is asked to, and keeps the talk', async () => {
   const id = await begin('Make me rich', { maxRounds: 1 });
   await reaches(id, 'waiting');
@@ -162,6 +228,14 @@ it('fails with the reason, and tries again when it is asked to', async () => {
   await server.backend.records(PATH).patch(id, { exchangeId }, { scope: userId });
   await demo.call('patch', PATH, id, { chatMessage: 'Please try again' }, {});
   await reaches(id, 'completed');
+});
+
+it("says why its rules can't be tested, in the words of the engine", async () => {
+  const id = await begin('Create 3 RSI strategies for the 1m chart', { days: 365 });
+  await reaches(id, 'failed');
+  expect(heard(id).at(-1)!.error).toMatch(
+    /million candles of 1m.* choose a shorter time.* keeps its 365 days/,
+  );
 });
 
 it('waits in line with all other tests, and leaves it when the session is deleted', async () => {

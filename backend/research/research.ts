@@ -1,40 +1,21 @@
 import { randomUUID } from 'node:crypto';
 import errors from '@feathersjs/errors';
 import type { ConversationMessageType } from '../../src/records/agent.ts';
-import type {
-  ResearchOptions,
-  ResearchSession,
-  ResearchSessionEvent,
-  ResearchStrategy,
-} from '../../src/records/research.ts';
+import type { ResearchOptions, ResearchSessionEvent, ResearchStrategy } from '../../src/records/research.ts';
 import type { Backend, Context } from '../core/backend.ts';
-import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
 import { numberOf, textOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { stakeCurrencyOf } from '../runs/runs.ts';
+import type { StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { Researcher } from './researcher.ts';
 import { pastSession } from './seed.ts';
-import { conclusionOn } from './words.ts';
+import { asOfNow, type StoredSession } from './session.ts';
 
 /** What the researcher says with a change; it is kept in the talk alone. */
 export type Said = Pick<ResearchSessionEvent, 'thinking' | 'conclusion' | 'chatResponse'>;
-
-export type StoredSession = ResearchSession &
-  Stored & {
-    userId: string;
-    options: ResearchOptions;
-    /** The key of its talk. */
-    talk: string;
-    /** Rounds of tests that are behind it. */
-    round: number;
-    /** What the user has said about the prompt since. */
-    answers: string[];
-    /** What still waits for a reply. */
-    asked?: string;
-  };
 
 declare module '../core/records.ts' {
   interface Records {
@@ -56,41 +37,53 @@ export function research(backend: Backend): void {
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? readRequest(data, call) : readChange(data, call)),
+    present: (session) => asOfNow(backend, session),
     hidden: INNER,
   });
+  const strategies = backend.records('strategies');
   const talks = backend.records('agents/sessions');
   const messages = backend.records('agents/sessions/conversations');
-  const researcher = new Researcher(backend, sessions);
+  const researchers = new Map<string, Researcher>();
   let latest = 0;
 
   // Pages draw the talk from these events: what hasn't changed would be said again.
   backend.app.service(PATH).publish('patched', (session: StoredSession, { data, params }: Context) => {
     const changed = Object.keys(data).filter((field) => !(INNER as readonly string[]).includes(field));
-    const fields = Object.fromEntries(changed.map((field) => [field, session[field as keyof StoredSession]]));
+    const shown: StoredSession = { ...session, ...asOfNow(backend, session) };
+    const fields = Object.fromEntries(changed.map((field) => [field, shown[field as keyof StoredSession]]));
     const { _id, updatedAt } = session;
     const said: Said = (params as { said?: Said }).said ?? {};
     return backend.app.channel(`account/${session.userId}`).send({ ...fields, _id, updatedAt, ...said });
   });
 
   sessions.hooks({
-    before: { patch: [takeMessage] },
+    before: { create: [prepare], patch: [takeMessage] },
     after: { create: [begin], patch: [writeDown], remove: [forget] },
   });
   for (const { _id, status, asked } of sessions.all()) {
     if (!asked && ['waiting', 'completed', 'failed'].includes(status)) continue;
     backend.interrupted.takeUp(_id, {
-      goOn: () => void (asked ? researcher.hear(_id, asked) : researcher.research(_id)),
-      giveUp: (reason) => void researcher.fail(_id, new RunError(reason)),
+      goOn: () => void (asked ? researcherOf(_id).hear(asked) : researcherOf(_id).research()),
+      giveUp: (reason) => void researcherOf(_id).fail(new RunError(reason)),
     });
   }
 
-  backend.app.on('pastRuns', async (userId: string) => {
-    const session = pastSession(backend, userId);
-    if (!session || [...sessions.all(userId)].length) return;
-    sessions.fill(() => [session], userId);
-    await openTalk(session);
-    await say(session, 'final_response', conclusionOn(session));
+  strategies.on('removed', tellOf);
+  strategies.on('patched', (strategy: StoredStrategy, { data }: Context) => {
+    if ('name' in data) tellOf(strategy);
   });
+
+  backend.app.on('pastRuns', async (userId: string) => {
+    const past = pastSession(backend, userId);
+    if (past && ![...sessions.all(userId)].length) await sessions.create(past);
+  });
+
+  /** The one that leads a session, so that no two work on it at once. */
+  function researcherOf(id: string): Researcher {
+    const researcher = researchers.get(id) ?? new Researcher(backend, id);
+    researchers.set(id, researcher);
+    return researcher;
+  }
 
   function readRequest(
     { prompt, traderId, exchangeId, options }: Data,
@@ -102,39 +95,31 @@ export function research(backend: Backend): void {
       throw new errors.BadRequest('Please choose one of your traders');
     if (!backend.records('exchanges').one(String(exchangeId), owner))
       throw new errors.BadRequest('Please choose one of your exchange accounts');
-    return {
-      prompt: wish.trim(),
-      traderId,
-      exchangeId,
-      options: readOptions(options),
-      status: 'initializing',
-      strategies: [],
-      talk: randomUUID(),
-      round: 1,
-      answers: [],
-    };
+    return { prompt: wish.trim(), traderId, exchangeId, options: readOptions(options) };
   }
 
   /**
    * A message is for the researcher. Of the strategies, those go that are missing in the list and were archived: pages
    * that send it may not know of the newest ones yet.
    */
-  function readChange({ chatMessage, strategies }: Data, { current }: Call<StoredSession>): Data {
+  function readChange({ chatMessage, strategies: shown }: Data, { current }: Call<StoredSession>): Data {
     if (!current) throw new errors.NotFound('There is no such session');
     if (typeof chatMessage === 'string')
       return { chatMessage: textOf(chatMessage, { missing: 'The message is empty', most: LONGEST_MESSAGE }) };
-    if (!Array.isArray(strategies))
-      throw new errors.BadRequest('Only a message or the strategies can be sent');
-    const kept = new Set(strategies.map((strategy) => isRecord(strategy) && strategy['strategyId']));
-    return {
-      strategies: current.strategies.filter((one) => kept.has(one.strategyId) || !isArchived(one)),
-    };
+    if (!Array.isArray(shown)) throw new errors.BadRequest('Only a message or the strategies can be sent');
+    const kept = new Set(shown.map((strategy) => isRecord(strategy) && strategy['strategyId']));
+    return { strategies: current.strategies.filter((one) => kept.has(one.strategyId) || !isArchived(one)) };
   }
 
-  /** Its record is gone, or at least its tests are. */
+  /** Its tests are gone, but its record could not be deleted; what has none is no longer shown in any case. */
   function isArchived({ strategyId, backtestId }: ResearchStrategy): boolean {
-    if (!backend.records('strategies').one(strategyId)) return true;
+    if (!strategies.one(strategyId)) return false;
     return !!backtestId && !backend.records('strategies/backtest').where({ strategyId }).length;
+  }
+
+  async function prepare(context: Context): Promise<void> {
+    const start = { status: 'initializing', strategies: [], round: 1, answers: [] };
+    context.data = { ...start, talk: randomUUID(), ...context.data };
   }
 
   async function takeMessage(context: Context): Promise<void> {
@@ -144,15 +129,12 @@ export function research(backend: Backend): void {
   }
 
   async function begin({ result }: Context): Promise<void> {
-    await openTalk(result as StoredSession);
-    void researcher.research(result._id);
-  }
-
-  async function openTalk(session: StoredSession): Promise<void> {
+    const session = result as StoredSession;
     const { _id, userId, prompt, talk: sessionId } = session;
     const talk = { userId, sessionId, agentId: AGENT, name: `research:${_id}`, prompt };
     await talks.create({ ...talk, status: 'ACTIVE', metadata: {} });
     await say(session, 'user_message', prompt);
+    void researcherOf(_id).research();
   }
 
   async function writeDown({ result, params, data }: Context): Promise<void> {
@@ -160,7 +142,7 @@ export function research(backend: Backend): void {
     const session = result as StoredSession;
     if (chatMessage) {
       await say(session, 'user_message', chatMessage);
-      void researcher.hear(session._id, chatMessage);
+      void researcherOf(session._id).hear(chatMessage);
     }
     await say(session, 'thinking', said.thinking);
     await say(session, 'final_response', data.pendingQuestion || said.conclusion || said.chatResponse);
@@ -176,8 +158,16 @@ export function research(backend: Backend): void {
     await messages.create({ userId, sessionId, agentId: AGENT, role, type, text, createdAt });
   }
 
+  /** Open pages read a session again when they hear of it. */
+  function tellOf({ _id, userId }: StoredStrategy): void {
+    for (const session of sessions.all(userId))
+      if (session.strategies.some(({ strategyId }) => strategyId === _id))
+        backend.app.service(PATH).emit('patched', session, { path: PATH, data: {}, params: {} });
+  }
+
   async function forget({ result }: Context): Promise<void> {
-    for (const { talk, userId } of [result].flat() as StoredSession[]) {
+    for (const { _id, talk, userId } of [result].flat() as StoredSession[]) {
+      researchers.delete(_id);
       await talks.remove(null, { query: { sessionId: talk }, scope: userId });
     }
   }

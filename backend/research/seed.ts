@@ -1,74 +1,59 @@
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Backend } from '../core/backend.ts';
-import { newId } from '../core/ids.ts';
 import type { Run } from '../runs/runs.ts';
-import type { StoredSession } from './research.ts';
+import { NO_TEMPLATE, rulesText } from '../strategies/strategies.ts';
+import type { StoredSession } from './session.ts';
 import { metricsOf } from './trials.ts';
-import { standingOf } from './words.ts';
 
 const PROMPT = 'Find swing trading strategies with low drawdown';
 const MOST = 3;
 
-/** What a demo account has researched before, told from the tests that its strategies have had. */
-export function pastSession(backend: Backend, userId: string): StoredSession | undefined {
-  const tests = comparableTests(backend, userId).slice(0, MOST);
+/**
+ * What a demo account has asked for before, with the strategies that came of it and their tests: as it stands before
+ * the researcher compares them.
+ */
+export function pastSession(backend: Backend, userId: string): Partial<StoredSession> | undefined {
+  const tests = testsOfResearched(backend, userId).slice(0, MOST);
   const [first] = tests;
   if (!first) return undefined;
-  const strategies = tests.flatMap(({ _id: backtestId, strategyId, results }) => {
-    const strategy = backend.records('strategies').one(strategyId);
-    if (!strategy) return [];
-    const { name, templateId, interval: timeframe, indicators } = strategy;
-    const { description } = backend.records('strategies/templates').one(templateId) ?? {};
-    const shown = { strategyId, name, description, timeframe, indicators: indicators.map((one) => one.name) };
-    const metrics = metricsOf(results as BacktestResults);
-    return [{ ...shown, status: 'completed' as const, progress: 100, backtestId, metrics }];
-  });
-  const { exchangeId, traderId, overrides } = first;
-  const options = {
-    strategyCount: MOST,
-    days: daysOf(first),
-    maxRounds: 1,
-    minReturnPct: 1,
-    timeframe: [...new Set(strategies.map(({ timeframe }) => timeframe))].join(','),
-    // With the same money, later tests can be compared.
-    stakeCurrency: overrides.stake_currency,
-    stakeAmount: overrides.stake_amount,
-    dryRunWallet: overrides.dry_run_wallet,
-    maxOpenTrades: overrides.max_open_trades,
-  };
-  const createdAt = first.createdAt;
+  const { exchangeId, traderId, overrides, createdAt } = first;
+  const timeframes = new Set(tests.map((test) => test.overrides.interval));
   return {
-    _id: newId(Date.parse(createdAt)),
     userId,
     prompt: PROMPT,
     exchangeId,
     traderId,
-    options,
-    status: 'completed',
-    strategies,
-    ...standingOf({ strategies }),
-    talk: newId(),
-    round: 1,
-    answers: [],
     createdAt,
-    updatedAt: createdAt,
+    options: {
+      strategyCount: MOST,
+      days: (first.results as BacktestResults).backtest_days!,
+      maxRounds: 1,
+      minReturnPct: 1,
+      timeframe: [...timeframes].join(','),
+      // With the same money, later tests can be compared.
+      stakeCurrency: overrides.stake_currency,
+      stakeAmount: overrides.stake_amount,
+      dryRunWallet: overrides.dry_run_wallet,
+      maxOpenTrades: overrides.max_open_trades,
+    },
+    strategies: tests.map(({ _id: backtestId, strategyId, results }) => {
+      const { name, buywhen, indicators } = backend.records('strategies').one(strategyId)!;
+      const description = `Buys when ${rulesText(buywhen, indicators)}.`;
+      const metrics = metricsOf(results as BacktestResults);
+      return { strategyId, name, description, status: 'completed', progress: 100, backtestId, metrics };
+    }),
   };
 }
 
-/** The newest tests of strategies that no trader uses, as far as they had the same days and money. */
-function comparableTests(backend: Backend, userId: string): Run[] {
-  const inUse = new Set([...backend.records('traders').all(userId)].map(({ strategyId }) => strategyId));
-  const newest = new Map(
-    backend
-      .records('strategies/backtest')
-      .where({ status: 'SUCCEEDED', $sort: { createdAt: 1 } }, userId)
-      .filter(({ strategyId }) => !inUse.has(strategyId))
-      .map((run) => [run.strategyId, run]),
-  );
-  const alike = Map.groupBy(newest.values(), (run) => `${daysOf(run)} ${run.overrides.max_open_trades}`);
-  return [...alike.values()].sort((a, b) => b.length - a.length).at(0) ?? [];
-}
-
-function daysOf({ results }: Run): number {
-  return (results as BacktestResults).backtest_days!;
+/** The newest test of each strategy that research has made. */
+function testsOfResearched(backend: Backend, userId: string): Run[] {
+  return backend
+    .records('strategies')
+    .where({ templateId: NO_TEMPLATE }, userId)
+    .flatMap(({ _id: strategyId }) =>
+      backend
+        .records('strategies/backtest')
+        .where({ strategyId, status: 'SUCCEEDED', $sort: { createdAt: -1 } })
+        .slice(0, 1),
+    );
 }

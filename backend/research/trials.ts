@@ -8,12 +8,19 @@ import { upToDate, withCandles } from '../exchanges/exchanges.ts';
 import { jobOf, lineOfTests, pairsToStore, readRequest, type Run } from '../runs/runs.ts';
 import type { StrategyValues } from '../strategies/strategies.ts';
 import { computeAllApart, RunError } from '../world/engine/apart.ts';
+import type { Job } from '../world/engine/job.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import type { StoredSession } from './research.ts';
+import type { StoredSession } from './session.ts';
 
 const MOST_PAIRS = 12;
 /** Candles that one round of trials may read: some seconds of work for a thread. */
 const BUDGET = 3_000_000;
+
+/** How a strategy would have done, or why that can't be told. */
+interface Trial {
+  report?: BacktestResults;
+  reason?: string;
+}
 
 /** Tests strategies on the days, with the money and at the account that a session was asked for. */
 export class Trials {
@@ -49,10 +56,7 @@ export class Trials {
   }
 
   /** How each would have done; nobody but the researcher sees these runs. They wait in line as all others do. */
-  async tryOut(
-    session: StoredSession,
-    strategies: readonly StrategyValues[],
-  ): Promise<(BacktestResults | undefined)[]> {
+  async tryOut(session: StoredSession, strategies: readonly StrategyValues[]): Promise<Trial[]> {
     const parts = this.partsOf(session);
     const jobs = strategies.map((values) => {
       const strategy = { _id: '', name: '', ...values };
@@ -60,11 +64,11 @@ export class Trials {
         return jobOf(this.requestFor(session, strategy) as Run, { ...parts, strategy });
       } catch (error) {
         // One that can't be tested on these days doesn't hold up the others.
-        if (error instanceof RunError) return undefined;
+        if (error instanceof RunError) return error;
         throw error;
       }
     });
-    const possible = jobs.filter((job) => job !== undefined);
+    const possible = jobs.filter((job): job is Job => !(job instanceof RunError));
     const isWanted = () => this.backend.records('strategies/research').one(session._id) !== undefined;
     const line = lineOfTests(this.backend);
     const place = line.join(session.userId);
@@ -72,8 +76,10 @@ export class Trials {
       while (isWanted() && !line.admits(place)) await this.backend.clock.wait(500);
       const answers = isWanted() ? await computeAllApart(possible, isWanted) : [];
       return jobs.map((job) => {
-        const answer = job && answers[possible.indexOf(job)];
-        return answer && 'results' in answer ? (answer.results.at(-1) as BacktestResults) : undefined;
+        const answer = job instanceof RunError ? { reason: job.message } : answers[possible.indexOf(job)];
+        return answer && 'results' in answer
+          ? { report: answer.results.at(-1) as BacktestResults }
+          : { ...answer };
       });
     } finally {
       line.leave(place);

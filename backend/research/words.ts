@@ -1,6 +1,6 @@
 import type { ResearchStrategy } from '../../src/records/research.ts';
 import { counted, signed } from '../core/words.ts';
-import type { StoredSession } from './research.ts';
+import type { StoredSession } from './session.ts';
 
 export const QUESTION = {
   pendingQuestion:
@@ -15,6 +15,8 @@ export const BUSY = 'I am still testing. Please ask again when this round is don
 
 const HONESTY =
   'The rules were chosen by how they did on these very days, so expect less from the days to come. No AI model took part: the strategies are put together from known indicators, and backtests decide.';
+
+export const LIST = new Intl.ListFormat('en-GB');
 
 const SHORT = /^(1|5|15)m$/;
 /** What is shorter is no test of some months. */
@@ -45,6 +47,25 @@ export function standingOf({
       'Why is it the best?',
     ],
   };
+}
+
+/** Words that some people write with a capital inside a sentence, though they are no names. */
+const USUAL =
+  'Best|Buy|Candle|Loss|Market|Profit|Risk|ROI|Safer|Sell|Stop|Strateg|Take|Target|Trad|Trail|Trend|Volume';
+const NAME = new RegExp(
+  `["“](?<quoted>[^"”]+)["”]|(?<=[\\p{L}\\d,] )(?!${USUAL})\\p{Lu}\\p{Ll}+(?: \\p{Lu}\\p{Ll}+)*`,
+  'u',
+);
+
+/** What reads like the name of a strategy: in quotes, or with a capital inside a sentence. */
+export function nameIn(text: string): { name: string } | undefined {
+  const found = NAME.exec(text);
+  return found ? { name: found.groups?.['quoted'] ?? found[0] } : undefined;
+}
+
+export function notHere(name: string, { strategies }: Pick<StoredSession, 'strategies'>): string {
+  const others = LIST.format(strategies.map((strategy) => `**${strategy.name}**`));
+  return `There is no strategy **${name}** in this session, so I have changed nothing. Here I can change ${others}.`;
 }
 
 export function lineOn({ name, metrics }: ResearchStrategy): string {

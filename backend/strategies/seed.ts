@@ -7,7 +7,6 @@ import type { StoredTemplate } from './catalogue.ts';
 import { changesBetween } from './changes.ts';
 import type { StrategyRevision } from './history.ts';
 import type { StoredStrategy } from './strategies.ts';
-import { takeOver } from './templates.ts';
 import { blankValues, type StrategyValues } from './values.ts';
 
 interface Plan {
@@ -45,6 +44,9 @@ const DEMO: Plan[] = [
   { name: 'Golden cross savings plan', template: 'Golden cross', age: 90 },
 ];
 
+/** Rules that the accounts have from research, which makes strategies without a template. */
+const RESEARCHED = new Set(['Squeeze breakout', 'Ichimoku cloud', 'Golden cross']);
+
 const MANY = 45;
 const VARIANTS: [name: string, edits: Partial<StrategyValues>][] = [
   ['tight stop', { stoploss: -0.04 }],
@@ -76,7 +78,7 @@ const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString(
 export function seedStrategies(
   accounts: readonly Account[],
   templates: readonly StoredTemplate[],
-): StoredStrategy[] {
+): Partial<StoredStrategy>[] {
   return accounts.flatMap((account) => {
     const plans = account.role === 'admin' ? manyPlans(templates) : DEMO;
     return plans.map(({ name, template: templateName, edits, age, untested }) => {
@@ -86,11 +88,10 @@ export function seedStrategies(
         _id: createHash('sha256').update(`${account.email} ${name}`).digest('hex').slice(0, 24),
         userId: account._id,
         name,
-        ...blankValues(),
-        ...takeOver(template),
+        ...(RESEARCHED.has(templateName)
+          ? { ...template.values, configured: true }
+          : { templateId: template._id }),
         ...edits,
-        file: { uri: '' },
-        code: '',
         last: untested ? {} : { backtest: summaryOf(template, name, age) },
         createdAt: daysAgo(age + 30),
         updatedAt: daysAgo(age),
@@ -123,7 +124,7 @@ const REVISIONS: Revision[] = [
   {
     source: 'generation',
     context: 'First version, after a look at how the account’s pairs have moved in the last months.',
-    hypothesis: 'The rules of the template hold for these pairs as well.',
+    hypothesis: 'The rules hold for these pairs as well.',
     tags: ['baseline'],
     before: () => {
       const { indicators, buywhen, sellwhen } = blankValues();

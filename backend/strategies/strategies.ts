@@ -11,12 +11,14 @@ import { strategyHistory } from './history.ts';
 import { embedded, liveSummary } from './live.ts';
 import { readEdits } from './reading.ts';
 import { seedHistory, seedStrategies } from './seed.ts';
-import { strategyTemplates, takeOver } from './templates.ts';
+import { NO_TEMPLATE, strategyTemplates, takeOver } from './templates.ts';
 import { blankValues } from './values.ts';
 
 export { strategyAction } from './actions.ts';
 export { seedTemplates, trailingOf, valuesOf, when, type StrategyPlan } from './catalogue.ts';
 export { changesBetween } from './changes.ts';
+export { rulesText } from './rules.ts';
+export { NO_TEMPLATE } from './templates.ts';
 export { blankValues, type StrategyValues } from './values.ts';
 
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
@@ -30,7 +32,7 @@ declare module '../core/records.ts' {
 
 /**
  * Trading recipes, what they start from, and how they have changed. The server's own code makes a complete
- * one with `create({ userId, name, templateId })`.
+ * one with `create({ userId, name, templateId })`, or with rules of its own and `configured: true`.
  */
 export function strategies(backend: Backend): void {
   // The public pages list them too, and nobody wants them page by page.
@@ -47,11 +49,12 @@ export function strategies(backend: Backend): void {
     present: useOf,
   });
   const history = strategyHistory(backend);
-  kept.fill(() => seedStrategies([...backend.records('users').all()], [...templates.all()]));
+  kept.fill(() => seedStrategies([...backend.records('users').all()], [...templates.all()]).map(completed));
   history.revisions.fill(() => seedHistory([...kept.all()]));
 
   kept.hooks({
-    around: { create: [complete], patch: [recordChanges] },
+    before: { create: [(context: Context) => void (context.data = completed(context.data))] },
+    around: { patch: [recordChanges] },
   });
   strategyAssistant(backend);
 
@@ -71,11 +74,12 @@ export function strategies(backend: Backend): void {
     throw new errors.BadRequest('This template is not offered any more. Please choose another one.');
   }
 
-  async function complete(context: Context, next: NextFunction): Promise<void> {
-    const template = templates.one(context.data.templateId);
-    context.data = {
+  /** With all that a strategy has, whoever makes it. */
+  function completed(data: Partial<StoredStrategy>): Partial<StoredStrategy> {
+    const template = templates.one(data.templateId);
+    return {
       name: 'New Strategy',
-      templateId: '',
+      templateId: data.configured ? NO_TEMPLATE : '',
       configured: false,
       ...blankValues(),
       ...(template && takeOver(template)),
@@ -83,9 +87,8 @@ export function strategies(backend: Backend): void {
       file: { uri: '' },
       code: '',
       last: {},
-      ...context.data,
+      ...data,
     };
-    await next();
   }
 
   /** The server's own changes, such as new figures, are none of the strategy's. */
