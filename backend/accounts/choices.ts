@@ -22,7 +22,7 @@ export function whenChoiceChanges(
   users.hooks({ around: { patch: [change] } });
 }
 
-/** The zone by whose clock an account counts its days; those of UTC where it has none, or none that can be read. */
-export function zoneOfAccount(backend: Backend, userId: string): string {
-  return zoneOf(String(backend.records('users').one(userId)?.['timezone'] ?? '')) || 'UTC';
+/** The zone by whose clock an account counts its days; it may have none, or none that can be read. */
+export function zoneOfAccount(backend: Backend, userId: string, otherwise = 'UTC'): string {
+  return zoneOf(String(backend.records('users').one(userId)?.['timezone'] ?? '')) || otherwise;
 }

@@ -1,6 +1,8 @@
 import errors from '@feathersjs/errors';
+import { timeWhen } from '../../src/records/calendar.ts';
 import type { DownloadWebhookEvent } from '../../src/records/exchange.ts';
 import { DAY } from '../../src/records/time.ts';
+import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
 import { TIMEFRAMES } from '../world/market.ts';
@@ -13,6 +15,8 @@ interface Progress extends DownloadWebhookEvent {
   finished: boolean;
 }
 
+/** Where each day ends last. */
+const LAST = 'Etc/GMT+12';
 /** How far back exchanges give candles. */
 const HISTORY = 730 * DAY;
 const DEFAULT_TIMEFRAMES = ['5m', '1h', '4h', '1d'];
@@ -43,7 +47,7 @@ export function downloads(backend: Backend): void {
     const pairs = whitelist.length
       ? whitelist.map(({ left, right }) => `${left}/${right}`)
       : Object.keys(marketOf(backend, account.which)!.pairs).slice(0, DEFAULT_PAIRS);
-    const wish = { pairs, ...readOverrides(overrides) };
+    const wish = { pairs, ...readOverrides(overrides, zoneOfAccount(backend, caller._id, LAST)) };
 
     const tell = (message: string, finished = false) => {
       const about = { userId: caller._id, exchangeId: account._id, nonce: String(nonce ?? '') };
@@ -64,7 +68,7 @@ export function downloads(backend: Backend): void {
   });
 }
 
-function readOverrides(overrides: unknown): Omit<CandleWish, 'pairs'> {
+function readOverrides(overrides: unknown, zone: string): Omit<CandleWish, 'pairs'> {
   const { timeframes, timerange } = isRecord(overrides) ? overrides : {};
   const named = Array.isArray(timeframes) ? [...new Set(timeframes.map(String))] : [];
   const wanted = named.length ? named : DEFAULT_TIMEFRAMES;
@@ -76,7 +80,11 @@ function readOverrides(overrides: unknown): Omit<CandleWish, 'pairs'> {
   if (timerange !== undefined) {
     const [, start, end] = /^(\d{8})-(\d{8})?$/.exec(String(timerange)) ?? [];
     from = Math.max(from, readDay(start));
-    if (end) to = readDay(end) + DAY; // the last day is meant whole
+    if (end) {
+      to = readDay(end) + DAY; // the last day is meant whole
+      // Candles have days of UTC. Where the user's own still goes on, so does the range.
+      if (to <= now && timeWhen(to, zone) > now) to = Infinity;
+    }
   }
   if (!(from < Math.min(to, now))) throw new errors.BadRequest('There are no candles in this time range');
   return { timeframes: wanted, from, to };

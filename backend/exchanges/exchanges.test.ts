@@ -1,6 +1,6 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { DAY, HOUR } from '../../src/records/time.ts';
-import { ADMIN, connect, stopTraders, useBackend, type Client } from '../testing.ts';
+import { ADMIN, connect, DEMO, startBackend, stopTraders, useBackend, type Client } from '../testing.ts';
 import { dollarPrice, fiatRate } from '../world/market.ts';
 import { upToDate, withCandles } from './exchanges.ts';
 
@@ -148,6 +148,34 @@ it('downloads candles: progress on the way, the inventory with the answer', asyn
   await stopTraders(server.backend, exchangeId);
   await demo.call('remove', 'exchanges', exchangeId, {});
   expect(await demo.call('find', 'exchanges/download/webhooks', { exchangeId })).toMatchObject({ total: 0 });
+});
+
+it("goes on with a range until its last day is over on the user's clock", async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.setSystemTime('2027-01-07T08:00Z');
+  const { backend, port, stop } = await startBackend();
+  const client = await connect(port);
+  try {
+    await client.signIn(DEMO);
+    const [{ _id: exchangeId }] = await list(client);
+    const [{ _id: user }] = (await client.call('find', 'users', {})).data;
+    const lastOfTomorrow = async (timezone: string, timeframe: string) => {
+      await client.call('patch', 'users', user, { timezone }, {});
+      const overrides = { timeframes: [timeframe], timerange: '20270105-20270106' };
+      await run('exchanges/download', { exchangeId, overrides }, client);
+      const { downloaded } = backend.records('exchanges').one(exchangeId)!;
+      return upToDate(downloaded!, Date.parse('2027-01-08T08:00Z')).pairs![timeframe]![0]!.to;
+    };
+    // There it is ten in the evening of the 6th.
+    expect(await lastOfTomorrow('Pacific/Honolulu', '3m')).toBe('2027-01-08T08:00:00.000Z');
+    expect(await lastOfTomorrow('Europe/London', '8h')).toBe('2027-01-07T00:00:00.000Z');
+    // Nobody knows where that is.
+    expect(await lastOfTomorrow('at home', '2h')).toBe('2027-01-08T08:00:00.000Z');
+  } finally {
+    client.socket.close();
+    await stop();
+    vi.useRealTimers();
+  }
 });
 
 it('adds candles as they close, unless the range was given an end', () => {

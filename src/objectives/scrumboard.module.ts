@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { MAT_DATE_FORMATS, type MatDateFormats } from '@angular/material/core';
 import { RouterModule, type Routes } from '@angular/router';
-import { TYPED_DATES } from '../kit/date/typed-dates';
+import { TYPED_DATES } from '../core/timezone/typed-dates';
 import { ObjectiveBoardComponent } from './board/objective-board.component';
 import { ObjectivesListComponent } from './list/objectives-list.component';
 import { ObjectiveBoardResolver, ObjectiveListResolver, TaskResolver } from './scrumboard.resolvers';

@@ -104,14 +104,19 @@ describe('a panel for runs', () => {
 
   it('offers a range that can be asked for, also where an account has no candles', async () => {
     const { panel, traders } = await open();
-    panel.onTimeRangeChange('custom');
     const { start, end } = panel.hyperoptForm.controls;
+    const times = () => [start, end].map(({ value }) => value?.toJSDate().toISOString().slice(10));
+    const wholeDays = ['T00:00:00.000Z', 'T23:59:59.999Z'];
+    panel.onTimeRangeChange('custom');
+    expect(times()).toEqual(wholeDays);
     for (const [place, { exchangeId }] of traders.entries()) {
       start.reset();
       panel.selectWhichTrader({ value: place });
       await expect.poll(() => panel.exchange()?._id).toBe(exchangeId);
       TestBed.tick();
-      if (place) expect(start.value?.toMillis()).toBeLessThan(end.value!.toMillis());
+      if (!place) continue;
+      expect(start.value?.toMillis()).toBeLessThan(end.value!.toMillis());
+      expect(times()).toEqual(wholeDays);
     }
     expect(traders.length).toBeGreaterThan(1);
   });

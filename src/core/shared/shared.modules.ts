@@ -13,12 +13,12 @@ import { MatTooltipModule } from '@angular/material/tooltip';
 import { RouterModule } from '@angular/router';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { DATE_FORMATS } from '../../kit/date/date-formats';
-import { TYPED_DATES } from '../../kit/date/typed-dates';
 import { MasonryComponent } from '../../kit/masonry/masonry.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { IconsModule } from '../appearance/icons.module';
 import { SchemeToggleComponent } from '../appearance/scheme-toggle.component';
 import { FromUnixTzPipe, TzDatePipe } from '../timezone/date.pipes';
+import { TYPED_DATES } from '../timezone/typed-dates';
 
 /**
  * Bundles for modules that declare components of their own. Our own screens import just what their

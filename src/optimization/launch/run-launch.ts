@@ -3,10 +3,12 @@ import { messageOf } from '../../core/backend/failure';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Validators } from '@angular/forms';
 import { Router } from '@angular/router';
-import { DateTime } from 'luxon';
 import { NoticesService } from '../../core/notices/notices.service';
+import { TimezoneService } from '../../core/timezone/timezone.service';
+import { dateOf, lastDays } from '../../core/timezone/typed-dates';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { injectAccountOf, type RunStore } from '../../runs';
+import { dayOf } from '../../records/calendar';
 import type { BacktestRun, HyperoptRun, RunOverrides } from '../../records/run';
 import type { Strategy } from '../../records/strategy';
 import type { Trader } from '../../records/trader';
@@ -21,6 +23,7 @@ import { LaunchPreferences } from './launch-preferences';
 export abstract class RunLaunch {
   protected readonly logger = inject(LoggerService);
   protected readonly notices = inject(NoticesService);
+  private readonly zone = inject(TimezoneService);
   private readonly router = inject(Router);
 
   readonly strategies = input<Strategy[]>([]);
@@ -58,10 +61,10 @@ export abstract class RunLaunch {
   readonly candles = computed(
     () => this.exchange()?.downloaded?.pairs?.[this.selectedStrategy()?.interval ?? ''] ?? [],
   );
-  readonly maxDate = DateTime.now();
+  readonly maxDate = dateOf(this.zone.dayOf());
   readonly minDate = computed(() => {
     const first = this.candles().at(0)?.from;
-    return first ? DateTime.fromISO(first) : this.maxDate.minus({ years: 5 });
+    return first ? dateOf(dayOf(first, 'UTC')) : this.maxDate.minus({ years: 5 });
   });
 
   readonly stakeCurrency = computed(() => this.values().overrides.stake_currency || 'USDT');
@@ -125,9 +128,8 @@ export abstract class RunLaunch {
     }
     const days = parseInt(range, 10);
     if (range !== 'custom' && Number.isNaN(days)) return;
-    const now = DateTime.now();
     this.form.patchValue(
-      range === 'custom' ? { start: null, end: null } : { start: now.minus({ days }), end: now },
+      range === 'custom' ? { start: null, end: null } : lastDays(days, this.zone.timezone),
     );
     this.look();
   }

@@ -5,7 +5,7 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { DateTime } from 'luxon';
+import type { DateTime } from 'luxon';
 import type { Trader } from '../../records/trader';
 import { BacktestService } from '../backtest.service';
 import { DateRangeComponent, rangeControls } from '../panel/date-range.component';
@@ -80,7 +80,7 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     this.backtestForm.controls.overrides.patchValue({ max_open_trades, dry_run_wallet });
   }
 
-  protected override takeRange(first: DateTime): void {
-    this.backtestForm.patchValue({ start: first, end: DateTime.fromJSDate(this.maxDate) });
+  protected override takeRange(days: { start: DateTime; end: DateTime }): void {
+    this.backtestForm.patchValue(days);
   }
 }

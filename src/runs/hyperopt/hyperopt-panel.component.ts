@@ -18,9 +18,10 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { DateTime } from 'luxon';
+import type { DateTime } from 'luxon';
 import { firstValueFrom } from 'rxjs';
 import { StrategiesService } from '../../core/strategies/strategies.service';
+import { lastDays } from '../../core/timezone/typed-dates';
 import { RestartOffer } from '../../core/traders/restart-offer.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
@@ -115,11 +116,17 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   onTimeRangeChange(range: TimeRange): void {
     this.selectedTimeRange.set(range);
     if (range === 'custom') {
+      // The fields show whole days, and what they show is tested.
+      const { start, end } = this.hyperoptForm.getRawValue();
+      const picked = (date: DateTime | null) => date?.setZone('utc', { keepLocalTime: true }) ?? null;
+      this.hyperoptForm.patchValue({
+        start: picked(start)?.startOf('day'),
+        end: picked(end)?.endOf('day'),
+      });
       const show = () => this.days()?.nativeElement.scrollIntoView({ block: 'nearest' });
       return void afterNextRender(show, { injector: this.injector });
     }
-    const end = DateTime.now();
-    this.hyperoptForm.patchValue({ start: end.minus({ days: range }), end });
+    this.hyperoptForm.patchValue(lastDays(range, this.zone.timezone));
   }
 
   start(): Promise<void> {
@@ -170,9 +177,9 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   }
 
   /** A range of days that was chosen holds for every account; an own one begins with its candles. */
-  protected override takeRange(first: DateTime): void {
+  protected override takeRange(days: { start: DateTime; end: DateTime }): void {
     if (this.selectedTimeRange() !== 'custom') return this.onTimeRangeChange(this.selectedTimeRange());
-    this.hyperoptForm.patchValue({ start: first, end: DateTime.fromJSDate(this.maxDate) });
+    this.hyperoptForm.patchValue(days);
   }
 
   private remember(): void {

@@ -3,8 +3,8 @@ import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import type { DateTime } from 'luxon';
+import { TYPED_DATES } from '../../core/timezone/typed-dates';
 import { HOW_TO_WRITE } from '../../kit/date/date-formats';
-import { TYPED_DATES } from '../../kit/date/typed-dates';
 
 type DateControl = FormControl<DateTime | null>;
 

@@ -1,12 +1,15 @@
 import { computed, Directive, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { DateTime } from 'luxon';
+import type { DateTime } from 'luxon';
 import { NoticesService } from '../../core/notices/notices.service';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { CurrentValue } from '../../core/store/current-value';
+import { TimezoneService } from '../../core/timezone/timezone.service';
+import { dateOf } from '../../core/timezone/typed-dates';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
+import { dayOf } from '../../records/calendar';
 import type { Strategy } from '../../records/strategy';
 import type { Trader } from '../../records/trader';
 import type { RunStore } from '../run-store';
@@ -30,6 +33,7 @@ export abstract class RunPanel<
 > {
   protected readonly logger = inject(LoggerService);
   protected readonly notices = inject(NoticesService);
+  protected readonly zone = inject(TimezoneService);
 
   readonly strategy = input.required<Strategy>();
   /** The traders that use the strategy. */
@@ -53,8 +57,6 @@ export abstract class RunPanel<
   readonly active = signal<R | undefined>(undefined);
   /** The unfinished run that is marked. */
   readonly selected = signal('');
-  /** When the panel was built: no candles are younger. */
-  protected readonly maxDate = new Date();
 
   private readonly published: () => R[];
   private readonly strategyId = computed(() => this.strategy()._id);
@@ -206,18 +208,18 @@ export abstract class RunPanel<
   protected abstract follow(run: R, occasion?: string): void;
   /** Fills the form from a trader that was chosen. */
   protected abstract takeTrader(trader: Trader): void;
-  /** Called for each account that arrives, with the first day of its candles; without any, with the present day. */
-  protected abstract takeRange(first: DateTime): void;
+  /** Called for each account that arrives, with the days from its first candles until today; without any, with today. */
+  protected abstract takeRange(days: { start: DateTime; end: DateTime }): void;
 
   private takeAccount(): void {
     this.logger.trace(`From ${this.name.toLowerCase()}: Exchange is available`, this.exchange());
     this.logger.trace('Strategy is', this.strategy());
-    this.takeRange(this.firstDay());
+    this.takeRange({ start: this.firstDay(), end: dateOf(this.zone.dayOf()).endOf('day') });
   }
 
   private firstDay(): DateTime {
     const first = this.candles().at(0)?.from;
-    return first ? DateTime.fromISO(first) : DateTime.fromJSDate(this.maxDate).startOf('day');
+    return dateOf(first ? dayOf(first, 'UTC') : this.zone.dayOf());
   }
 
   private update(run: R): void {

@@ -28,11 +28,11 @@ export class DownloadChoice {
     );
   }
 
-  onDateRangePresetChange(preset: DateRangePreset, now: DateTime): void {
+  onDateRangePresetChange(preset: DateRangePreset, today: DateTime): void {
     this.dateRangePreset.set(preset);
     if (preset === 'custom') return; // it begins with the days that are set
-    this.downloadTimerangeStart.set(preset ? now.minus({ days: Number(preset) }) : null);
-    this.downloadTimerangeEnd.set(preset ? now : null);
+    this.downloadTimerangeStart.set(preset ? today.minus({ days: Number(preset) }) : null);
+    this.downloadTimerangeEnd.set(preset ? today : null);
   }
 
   overrides(): DownloadOverrides {

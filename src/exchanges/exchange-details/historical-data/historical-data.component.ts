@@ -7,11 +7,11 @@ import { MatInputModule } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSelectModule } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
-import { DateTime } from 'luxon';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { DaysPipe } from '../../../core/timezone/date.pipes';
+import { TimezoneService } from '../../../core/timezone/timezone.service';
+import { dateOf, TYPED_DATES } from '../../../core/timezone/typed-dates';
 import { HOW_TO_WRITE } from '../../../kit/date/date-formats';
-import { TYPED_DATES } from '../../../kit/date/typed-dates';
 import type { ExchangeAccount } from '../../../records/exchange';
 import { CandleDownloads } from './candle-downloads';
 import { DownloadChoice, type DateRangePreset } from './download-choice';
@@ -39,6 +39,7 @@ import { getPairDetails } from './stored-candles';
   host: { class: '@container block' },
 })
 export class HistoricalDataComponent {
+  private readonly zone = inject(TimezoneService);
   protected readonly choice = inject(DownloadChoice);
   protected readonly downloads = inject(CandleDownloads);
 
@@ -61,7 +62,7 @@ export class HistoricalDataComponent {
     },
   ];
   protected readonly unreadable = `This isn't a date: ${HOW_TO_WRITE}`;
-  protected readonly now = () => DateTime.now();
+  protected readonly today = () => dateOf(this.zone.dayOf());
   protected readonly pairs = computed(() => getPairDetails(this.account().downloaded));
   protected readonly tiles = computed(() => {
     const { size, sizes } = this.account().downloaded ?? {};

@@ -1,12 +1,21 @@
 import { TestBed } from '@angular/core/testing';
 import { DateAdapter, MAT_DATE_FORMATS } from '@angular/material/core';
 import type { DateTime } from 'luxon';
-import { DATE_FORMATS } from './date-formats';
+import { DATE_FORMATS } from '../../kit/date/date-formats';
+import type { Day } from '../../records/calendar';
+import { TimezoneService } from './timezone.service';
 import { TYPED_DATES } from './typed-dates';
 
+const today = '2026-12-31' as Day;
+
+function provided(): DateAdapter<DateTime> {
+  const clock = { provide: TimezoneService, useValue: { dayOf: () => today } };
+  TestBed.configureTestingModule({ providers: [DATE_FORMATS, TYPED_DATES, clock] });
+  return TestBed.inject(DateAdapter);
+}
+
 function read(typed: string, locale = 'en-US'): string | null | undefined {
-  TestBed.configureTestingModule({ providers: [DATE_FORMATS, TYPED_DATES] });
-  const dates: DateAdapter<DateTime> = TestBed.inject(DateAdapter);
+  const dates = provided();
   dates.setLocale(locale);
   const { parse, display } = TestBed.inject(MAT_DATE_FORMATS);
   const text = typed.replace('SHOWN', dates.format(dates.createDate(2026, 10, 3), display.dateInput));
@@ -31,4 +40,11 @@ it.each([
   ['November 31, 2026', undefined],
 ])('%j is %s', (typed, day) => {
   expect(read(typed)).toBe(day);
+});
+
+it('holds a day as its first moment in UTC, whatever the clocks show', () => {
+  const dates = provided();
+  const { parse } = TestBed.inject(MAT_DATE_FORMATS);
+  const all = [dates.today(), dates.createDate(2026, 11, 31), dates.parse('2026-12-31', parse.dateInput)!];
+  for (const date of all) expect(date.toJSDate().toISOString()).toBe('2026-12-31T00:00:00.000Z');
 });
