@@ -33,6 +33,17 @@ it('talks to an agent: one bubble for each message, kept, and never in the sessi
   await page.reload();
   await log(page).getByText('The stress index stands at').waitFor();
   expect(await log(page).getByText('price<sma20 now').count()).toBe(1);
+
+  // Notices lead to the talk of which they tell, also when another one is newer.
+  const { backend } = system.backEnd;
+  const [{ agentId, sessionId, userId }] = backend
+    .records('agents/sessions/conversations')
+    .where({ text: 'any risk if price<sma20 now?' });
+  await backend.records('agents/sessions').create({ userId, agentId, sessionId: 'newer', status: 'ACTIVE' });
+  await page.goto(`/agents/${agentId}`);
+  await page.getByText('No messages yet').waitFor();
+  await page.goto(`/agents/${agentId}?session=${sessionId}`);
+  await log(page).getByText('The stress index stands at').waitFor();
 });
 
 it('designs an agent with a trigger, and keeps its actions and triggers when it is changed', async () => {

@@ -65,7 +65,7 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
   const condition = { id: '1', type: 'string', field: 'name', operator: 'contains', value: 'Grid' };
   const trigger = await add('events/triggers', {
     name: 'New grid',
-    prompt: 'Compare my strategies',
+    prompt: 'How is the market?',
     eventTypeId,
     conditions: [condition],
   });
@@ -75,7 +75,7 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
   ];
   for (const name of ['Momentum', 'Grid <1>']) await add('strategies', { name });
 
-  const heard = () => demo.events.filter(([, record]) => record?.link === `/agents/${owl._id}`);
+  const heard = () => demo.events.filter(([, record]) => record?.link?.startsWith(`/agents/${owl._id}`));
   await expect.poll(() => heard().length).toBe(1);
   expect(heard()[0][1]).toMatchObject({
     title: 'Owl: New grid',
@@ -85,8 +85,13 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
     .data;
   expect(chats).toEqual([expect.objectContaining({ agentId: owl._id, status: 'ACTIVE' })]);
   const { data: said } = await demo.call('find', MESSAGES, { sessionId: chats[0].sessionId });
-  expect(said.at(0).text).toBe('Compare my strategies\n\nstrategies.created: name Grid <1>');
-  expect(said.at(-1).type).toBe('final_response');
+  expect(heard()[0][1].link).toBe(`/agents/${owl._id}?session=${chats[0].sessionId}`);
+  expect(said.at(0).text).toBe('How is the market?\n\nstrategies.created: name Grid <1>');
+  // The event is only the occasion: it names strategies, and the prompt doesn't.
+  expect(said.at(-1)).toMatchObject({
+    type: 'final_response',
+    text: expect.stringContaining('the latest prices'),
+  });
 
   const broken = { name: 'x', prompt: 'x', eventTypeId, conditions: [{ operator: 'equals', value: {} }] };
   await expect(add('events/triggers', broken)).rejects.toMatchObject({ code: 400 });

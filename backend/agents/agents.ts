@@ -104,9 +104,10 @@ export function agents(backend: Backend): void {
   }
 
   /** Announces the agent's turn record by record, as long as the session is there. */
-  async function answer({ userId, sessionId, agentId, text }: ConversationMessage & Stored): Promise<void> {
+  async function answer(question: ConversationMessage & Stored, request?: string): Promise<void> {
+    const { userId, sessionId, agentId, text } = question;
     const speaker = collection.one(agentId, userId) ?? { name: 'Copilot' };
-    for (const step of takeTurn(speaker, text, factsOf(backend, userId!))) {
+    for (const step of takeTurn(speaker, text, factsOf(backend, userId!), request)) {
       await backend.clock.wait(PAUSE);
       if (!sessionOf(userId, sessionId)) return;
       await messages.create({ ...step, userId: userId!, sessionId, agentId, role: 'assistant' });

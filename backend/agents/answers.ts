@@ -101,12 +101,19 @@ const TOPICS: readonly Topic[] = [
   },
 ];
 
-/** The records of an agent's turn, in their order; the last one is the answer. Markup is safe to show. */
-export function takeTurn(agent: Speaker, question: string, facts: Facts): Step[] {
-  const topic = TOPICS.find(({ words }) => words.test(question));
-  const request = `{\n  "agent": ${JSON.stringify(agent.name)},\n  "messages": [{ "role": "user", "content": ${JSON.stringify(question.slice(0, 400))} }]\n}`;
+function topicOf(text: string): Topic | undefined {
+  return TOPICS.find(({ words }) => words.test(text));
+}
+
+/**
+ * The records of an agent's turn, in their order; the last one is the answer. Markup is safe to show. What else stands in
+ * the question than the `request`, such as the event that gave rise to it, only counts where that names no topic.
+ */
+export function takeTurn(agent: Speaker, question: string, facts: Facts, request = question): Step[] {
+  const topic = topicOf(request) ?? topicOf(question);
+  const sent = `{\n  "agent": ${JSON.stringify(agent.name)},\n  "messages": [{ "role": "user", "content": ${JSON.stringify(question.slice(0, 400))} }]\n}`;
   const debug: Step[] = [
-    { type: 'debug_request', text: escapeMarkup(request) },
+    { type: 'debug_request', text: escapeMarkup(sent) },
     { type: 'debug_response', text: `{ "tool": ${topic ? `"${topic.tool}"` : 'null'} }` },
   ];
   if (!topic) {

@@ -17,7 +17,7 @@ const MOST_WAITING = 20;
  */
 export function triggersAtWork(
   backend: Backend,
-  answer: (question: ConversationMessage & Stored) => Promise<void>,
+  answer: (question: ConversationMessage & Stored, request: string) => Promise<void>,
 ): void {
   const agents = backend.records('agents');
   const types = backend.records('events/types');
@@ -60,12 +60,13 @@ export function triggersAtWork(
     await sessions.patch(_id, { metadata: { ...metadata, lastMessage: text } });
     await answer(
       await messages.create({ userId, sessionId, agentId, text, role: 'user', type: 'user_message' }),
+      trigger.prompt,
     );
     await sendMessage(backend, userId, 'system', {
       title: `${agent.name}: ${trigger.name}`,
       description: `Your agent has acted on ${occasion}`,
       icon: 'heroicons_outline:bolt',
-      link: `/agents/${agentId}`,
+      link: `/agents/${agentId}?session=${sessionId}`,
     });
   }
 }

@@ -7,6 +7,7 @@ import {
   input,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
@@ -92,6 +93,8 @@ export class ChatConversationComponent {
 
   /** The agent's id, from the address. */
   readonly id = input<string>();
+  /** The session that a notice leads to, from the address. */
+  readonly session = input<string>();
 
   private readonly area = viewChild(NewestDirective);
 
@@ -108,6 +111,8 @@ export class ChatConversationComponent {
   protected readonly talks = computed(() => this.talksService.with(this.chosen()._id));
   protected readonly current = computed(() => this.talks().open());
   protected readonly sessions = computed(() => this.talks().sessions());
+  /** Opened once: the user may choose another one afterwards. */
+  private readonly named = computed(() => this.sessions().find(({ id }) => id() === this.session()));
   protected readonly talk = computed(() => this.current().talk);
   protected readonly chat = computed(() => this.current().chat());
   protected readonly isListed = computed(() => this.sessions().includes(this.current()));
@@ -148,6 +153,10 @@ export class ChatConversationComponent {
     });
     if (!this.agentsService.agents().length) void this.agentsService.loadAgents();
     effect(() => chats.showChat(this.isListed() ? this.chat() : null));
+    effect(() => {
+      const session = this.named();
+      if (session) untracked(() => void this.talks().show(session));
+    });
     inject(TalkLines)
       .back$.pipe(takeUntilDestroyed())
       .subscribe(() => this.talks().failed() && void this.talks().load());
