@@ -59,8 +59,12 @@ export function agentsAtWork(backend: Backend): void {
 
   async function goOn(task: Task): Promise<void> {
     const { _id, userId, state, assignees = [] } = task;
-    const own = assignees.find(({ type }) => type === 'agent');
-    if (state === 'created') {
+    const own = assignees.find(({ type, agentId }) => type === 'agent' && agents.one(agentId, userId));
+    if (assignees.length && !own) {
+      const summary =
+        'The agent that this was assigned to has been deleted. Please assign it to another one.';
+      await tasks.patch(_id, { state: 'failed', output: { summary } });
+    } else if (state === 'created') {
       const taken = own ? assignees : [await choose(task)];
       if (tasks.one(_id) === task) await tasks.patch(_id, { state: 'assigned', assignees: taken });
     } else if (state === 'assigned') {

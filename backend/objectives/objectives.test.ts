@@ -49,6 +49,18 @@ it('lets agents work on what a new user has typed, and says what is missing', as
   }, PATIENCE);
 });
 
+it('leaves work undone whose agent has been deleted, and says so', async () => {
+  const { _id: objectiveId } = await create('objectives', { description: 'Something' });
+  const agent = await create('agents', { name: 'Owl' });
+  const assignees = [{ type: 'agent', agentId: agent._id }];
+  const { _id } = await create('tasks', { title: 'Read the market', objectiveId, assignees });
+  await user.call('remove', 'agents', agent._id, {});
+  const task = () => server.backend.records('tasks').one(_id);
+  await vi.waitFor(() => expect(task()!.state).toBe('failed'), PATIENCE);
+  expect(task()!.output).toEqual({ summary: expect.stringContaining('has been deleted') });
+  expect((await user.call('find', 'tasks/comments', { taskId: _id })).total).toBe(0);
+});
+
 it('refuses moves, dependencies and people that make no sense', async () => {
   const { _id: objectiveId } = await create('objectives', { description: 'Something' });
   const task = (title: string) => create('tasks', { title, objectiveId, state: 'created' });
