@@ -44,5 +44,16 @@ it('makes an extension, shares it, and installs that of somebody else', async ()
   await page.getByText('Extension installed successfully').waitFor();
   await button(/^Large Transfers.*Installed/).waitFor();
   await button('Uninstall').click();
-  await button('Install Extension').waitFor();
+  await button('Install Extension').click();
+  await button('Uninstall').waitFor();
+
+  // Who has installed it gets rid of it also when its maker shares it no more.
+  const extensions = system.backEnd.backend.records('extensions');
+  const [installed] = extensions.where({ name: 'Large Transfers' });
+  await extensions.patch(installed!._id, { public: false });
+  await page.reload();
+  await button(/^Large Transfers.*Installed/).click();
+  await page.getByText('Its maker no longer shares this extension.').waitFor();
+  await button('Uninstall').click();
+  await page.getByText('Extension uninstalled successfully').waitFor();
 });

@@ -70,6 +70,14 @@ export class ExtensionBuilderComponent {
     () => this.isCustomExtension() && !!this.extension()?.public && !this.isExtensionCreatedByUser(),
   );
   protected readonly isExtensionInstalled = computed(() => !!this.extension()?.isInstalled);
+  /** Somebody else's that can only be uninstalled any more. */
+  protected readonly isWithdrawn = computed(
+    () =>
+      this.isCustomExtension() &&
+      this.isExtensionInstalled() &&
+      !this.extension()?.public &&
+      !this.isExtensionCreatedByUser(),
+  );
   protected readonly canInstallExtension = computed(
     () => !!this.extension()?.canInstall && !this.isExtensionCreatedByUser(),
   );
