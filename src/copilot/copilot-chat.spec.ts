@@ -13,6 +13,7 @@ const said = (text: string, role = 'assistant'): TalkMessage => ({ _id: text, te
 /** A chat with two earlier talks, whose answers come when the test says so. */
 async function openChat() {
   const histories = new Map<string, (messages: TalkMessage[]) => void>();
+  const supervisedEnabled = signal(true);
   const sent = Promise.withResolvers<Partial<SentMessage>>();
   const sessions = ['a', 'b'].map((_id) => ({ _id, sessionId: _id, agentId: 'copilot', prompt: _id }));
   const copilot: Partial<Record<keyof CopilotService, unknown>> = {
@@ -28,7 +29,7 @@ async function openChat() {
   TestBed.configureTestingModule({
     providers: [
       CopilotChat,
-      { provide: CopilotPage, useValue: { supervisedEnabled: signal(true) } },
+      { provide: CopilotPage, useValue: { supervisedEnabled } },
       { provide: CopilotService, useValue: copilot },
       {
         provide: TalkLines,
@@ -40,6 +41,7 @@ async function openChat() {
   await chat.loadSessions();
   return {
     chat,
+    supervisedEnabled,
     texts: () => chat.messages().map(({ role, text }) => `${role}: ${text}`),
     answerHistory: async (id: string, text: string) => {
       histories.get(id)!([said(text)]);
@@ -74,6 +76,13 @@ it('lets the user write in another talk while an answer is awaited', async () =>
   expect(texts()).toEqual(['assistant: of b']);
   void chat.loadSession('a');
   expect(texts()).toEqual(['assistant: Hello', 'user: Really?', 'assistant: Yes.']);
+});
+
+it('holds the last of the questions that were asked while the copilot was off', async () => {
+  const { chat, supervisedEnabled } = await openChat();
+  supervisedEnabled.set(false);
+  for (const question of chat.defaultSuggestions) chat.ask(question);
+  expect(chat.promptInput()).toBe(chat.defaultSuggestions.at(-1));
 });
 
 it('opens the next talk when the open one is deleted', async () => {

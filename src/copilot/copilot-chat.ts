@@ -129,7 +129,8 @@ export class CopilotChat {
 
   /** Asks for the user, and leaves in the box what was being written there. */
   ask(question: string): void {
-    const draft = this.promptInput();
+    // While the copilot is off nothing is being written: what stands there is an earlier question.
+    const draft = this.page.supervisedEnabled() ? this.promptInput() : '';
     this.promptInput.set(question);
     void this.handleSend();
     if (draft) this.promptInput.set(draft);

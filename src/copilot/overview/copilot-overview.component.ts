@@ -37,6 +37,7 @@ export class CopilotOverviewComponent {
   protected readonly chat = inject(CopilotChat);
   private readonly market = inject(CryptoService);
 
+  protected readonly profitNote = computed(() => simulatedNotes(this.page.snapshot()?.account).profit);
   protected readonly metrics = computed(() => this.tracked());
   protected readonly decision = computed(() => {
     const decision = this.page.snapshot()?.decision;
