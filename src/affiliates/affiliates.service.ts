@@ -5,6 +5,7 @@ import { messageOf, UNREACHABLE } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { CurrentValue } from '../core/store/current-value';
 import { recordsOf } from '../core/store/queries';
+import { RecordWrites } from '../core/store/record-writes.service';
 import type {
   Affiliate,
   AffiliateClick,
@@ -35,6 +36,7 @@ const PATHS = {
 @Service()
 export class AffiliatesService {
   private readonly queries = inject(QueryService);
+  private readonly records = inject(RecordWrites);
 
   private readonly affiliate = new CurrentValue<Affiliate>();
   private readonly clicks = new CurrentValue<AffiliateClick[]>();
@@ -138,19 +140,19 @@ export class AffiliatesService {
   /** Joins the programme. Like all writes here, it rejects with the back end's error. */
   async createAffiliate(): Promise<Affiliate> {
     const publish = this.affiliate.expect();
-    const affiliate = await this.queries.service(PATHS.affiliate).create<Affiliate>({});
+    const affiliate = await this.records.create<Affiliate>(PATHS.affiliate, {}, 'partner account');
     publish(affiliate);
     return affiliate;
   }
 
   async createCoupon(data: Partial<AffiliateCoupon>): Promise<AffiliateCoupon> {
-    const coupon = await this.queries.service(PATHS.coupons).create<AffiliateCoupon>(data);
+    const coupon = await this.records.create<AffiliateCoupon>(PATHS.coupons, data, 'coupon');
     if (data.affiliateId) await this.loadCoupons(data.affiliateId);
     return coupon;
   }
 
   async createContract(data: Partial<AffiliateContract>): Promise<AffiliateContract> {
-    const contract = await this.queries.service(PATHS.contracts).create<AffiliateContract>(data);
+    const contract = await this.records.create<AffiliateContract>(PATHS.contracts, data, 'contract');
     await this.loadContracts();
     return contract;
   }

@@ -3,6 +3,7 @@ import { filter, type Observable } from 'rxjs';
 import { isStep, TalkLines } from '../agents';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
+import { RecordWrites } from '../core/store/record-writes.service';
 import type { ResearchOptions, ResearchSession, ResearchSessionEvent } from '../records/research';
 import type { StrategyHistoryEntry } from '../records/strategy';
 
@@ -18,6 +19,7 @@ const SESSIONS = 'strategies/research';
 @Service()
 export class ResearchService {
   private readonly queries = inject(QueryService);
+  private readonly records = inject(RecordWrites);
   private readonly lines = inject(TalkLines);
   private readonly sessions = this.queries.service(SESSIONS);
 
@@ -30,7 +32,8 @@ export class ResearchService {
     prompt: string,
     options?: ResearchOptions,
   ): Promise<ResearchSession> {
-    return this.sessions.create({ traderId, exchangeId, prompt, ...(options && { options }) });
+    const request = { traderId, exchangeId, prompt, ...(options && { options }) };
+    return this.records.create(SESSIONS, request, 'research', { done: 'started' });
   }
 
   find(limit = 50, skip = 0): Promise<Page<ResearchSession> | ResearchSession[]> {

@@ -20,6 +20,6 @@ export class BacktestService extends RunStore<BacktestRun> {
     end: Date,
   ): Promise<BacktestRun> {
     const request = { traderId, exchangeId, strategyId, overrides, options, start, end };
-    return this.queries.service(this.path).create(request);
+    return this.records.create(this.path, request, 'backtest', { done: 'started' });
   }
 }

@@ -21,7 +21,7 @@ export class HyperoptService extends RunStore<HyperoptRun> {
     start: Date,
     end: Date,
   ): Promise<HyperoptRun> {
-    return this.queries.service(this.path).create({
+    const request = {
       traderId,
       exchangeId,
       strategyId,
@@ -31,7 +31,8 @@ export class HyperoptService extends RunStore<HyperoptRun> {
       function: 'SharpeHyperOptLoss',
       start,
       end,
-    });
+    };
+    return this.records.create(this.path, request, 'hyperopt', { done: 'started' });
   }
 
   /** Ends a run for good. */

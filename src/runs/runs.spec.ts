@@ -36,6 +36,7 @@ it('asks for a search with its epochs apart from what is overridden', async () =
       function: 'SharpeHyperOptLoss',
       start,
       end,
+      nonce: expect.any(String),
     });
   }
 });

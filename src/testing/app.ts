@@ -1,8 +1,9 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import type { EnvironmentProviders, Provider } from '@angular/core';
+import { Injector, type EnvironmentProviders, type Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatIconRegistry } from '@angular/material/icon';
 import { FakeMatIconRegistry } from '@angular/material/icon/testing';
+import { createApplication } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { provideTanStackQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
@@ -18,19 +19,29 @@ import { AppConfig } from '../shell/app-config';
 
 const PASSWORD = 'test-Passw0rd';
 let count = 0;
+const others: Injector[] = [];
 
 /** What the application provides, on the real back end. */
+function providers() {
+  return [
+    provideTanStackQuery(QUERY_CLIENT),
+    provideRouter([]),
+    provideHttpClient(withInterceptors([inAppEndpointsInterceptor, AuthInterceptor])),
+    { provide: KIT_CONFIG, useValue: AppConfig },
+    { provide: MatIconRegistry, useClass: FakeMatIconRegistry },
+  ];
+}
+
 export function provideApp(...more: (Provider | EnvironmentProviders)[]): void {
-  TestBed.configureTestingModule({
-    providers: [
-      provideTanStackQuery(QUERY_CLIENT),
-      provideRouter([]),
-      provideHttpClient(withInterceptors([inAppEndpointsInterceptor, AuthInterceptor])),
-      { provide: KIT_CONFIG, useValue: AppConfig },
-      { provide: MatIconRegistry, useClass: FakeMatIconRegistry },
-      ...more,
-    ],
-  });
+  TestBed.configureTestingModule({ providers: [...providers(), ...more] });
+}
+
+/** Opens another window of the browser in which somebody has signed in. */
+export async function openWindow(): Promise<Injector> {
+  const { injector } = await createApplication({ providers: providers() });
+  others.push(injector);
+  await firstValueFrom(injector.get(AuthService).check());
+  return injector;
 }
 
 /** Makes an account that nothing has happened to yet; accounts of this kind need no confirmation. */
@@ -55,8 +66,9 @@ export async function signIn(account?: { email: string; password: string }): Pro
   return data[0];
 }
 
-/** Ends what the test has begun: its connection and its session. */
+/** Ends what the test has begun: its connections and its session. */
 export function leave(): void {
-  TestBed.inject(BackendService).app.io.disconnect();
+  for (const window of [TestBed.inject(Injector), ...others.splice(0)])
+    window.get(BackendService).app.io.disconnect();
   localStorage.clear();
 }

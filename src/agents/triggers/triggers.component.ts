@@ -26,6 +26,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { BackendService, type Page } from '../../core/backend/backend.service';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
+import { RecordWrites } from '../../core/store/record-writes.service';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { EventType, Trigger } from '../../records/trigger';
 import {
@@ -69,6 +70,7 @@ const TRIGGERS = 'events/triggers';
 })
 export class TriggersComponent {
   private readonly backend = inject(BackendService);
+  private readonly records = inject(RecordWrites);
   private readonly snackBar = inject(SnackBarService);
   private readonly forms = inject(NonNullableFormBuilder);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -133,7 +135,7 @@ export class TriggersComponent {
         if (entry._id) continue;
         const { name, description, prompt, eventType: eventTypeId, enabled, conditions } = entry;
         const data = { name, description, prompt, eventTypeId, enabled, conditions };
-        const saved = await this.service().create<Trigger>(data);
+        const saved = await this.records.create<Trigger>(TRIGGERS, data, 'trigger');
         const { _id, eventBridgeRuleName, eventBridgeRuleArn } = saved;
         entries[place] = { ...entry, id: _id, _id, eventBridgeRuleName, eventBridgeRuleArn };
       }

@@ -1,13 +1,23 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Unavailable } from '@feathersjs/errors';
 import { firstValueFrom } from 'rxjs';
 import { AdvisorService } from '../../advisor/advisor.service';
+import { ExtensionsService } from '../../extensions/extensions.service';
+import { ObjectivesService } from '../../objectives/objectives.service';
+import type { ObjectiveTask } from '../../records/objective';
+import type { RunOverrides } from '../../records/run';
+import { DAY } from '../../records/time';
 import { openTradesOf } from '../../records/trader';
+import { ResearchService } from '../../research/research.service';
+import { BacktestService } from '../../runs/backtest.service';
 import { leave, provideApp, signIn } from '../../testing/app';
 import { SnackBarService } from '../appearance/snack-bar.service';
 import { BackendService } from '../backend/backend.service';
 import { UNREACHABLE } from '../backend/failure';
+import { QueryService } from '../backend/query.service';
 import { ExchangesService } from '../exchanges/exchanges.service';
+import { RecordWrites } from '../store/record-writes.service';
 import { StrategiesService } from '../strategies/strategies.service';
 import { TradersService } from '../traders/traders.service';
 
@@ -28,6 +38,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+const get = <T>(service: Type<T>): T => TestBed.inject(service);
 const traders = () => TestBed.inject(TradersService);
 const strategies = () => TestBed.inject(StrategiesService);
 const accounts = () => TestBed.inject(ExchangesService);
@@ -85,6 +96,69 @@ it('finds the research that a lost answer was about', async () => {
   expect([type, content]).toEqual(['assistant_response', expect.stringContaining('Is ETH cheap?')]);
   expect(told).toEqual([expect.stringContaining('may have started'), 'Your research has started']);
   expect(await advisor.loadAdvisors()).toHaveLength(1);
+});
+
+interface Addition {
+  path: string;
+  add: () => Promise<unknown>;
+}
+
+const ADDITIONS: Addition[] = [
+  { path: 'extensions', add: () => get(ExtensionsService).createExtension({ name: 'Tides' }) },
+  {
+    path: 'tasks',
+    add: async () => {
+      const [{ _id: objectiveId }] = await get(QueryService).readRecords('objectives');
+      const task = { title: 'Lose nothing', objectiveId } as ObjectiveTask;
+      return firstValueFrom(get(ObjectivesService).createTask(task));
+    },
+  },
+  {
+    path: 'tasks/comments',
+    add: async () => {
+      const [{ _id: taskId }] = await get(QueryService).readRecords('tasks');
+      return get(RecordWrites).create('tasks/comments', { taskId, content: 'Done?' }, 'comment');
+    },
+  },
+  {
+    path: 'keys',
+    add: () => get(RecordWrites).create('keys', { name: 'Sheet', scopes: ['read'] }, 'API key'),
+  },
+  {
+    path: 'strategies/research',
+    add: async () => {
+      const [{ _id, exchangeId }] = await get(QueryService).readRecords('traders');
+      return get(ResearchService).create(_id, exchangeId!, 'Calm and steady');
+    },
+  },
+  {
+    path: 'strategies/backtest',
+    add: async () => {
+      const [trader] = await get(QueryService).readRecords('traders', { strategyId: { $ne: null } });
+      const { _id, exchangeId, strategyId } = trader;
+      const overrides = { max_open_trades: 3, dry_run_wallet: 1000 } as RunOverrides;
+      const [start, end] = [new Date(Date.now() - 10 * DAY), new Date()];
+      const options = { protections: true, eps: false };
+      return get(BacktestService).start(_id, exchangeId!, strategyId!, overrides, options, start, end);
+    },
+  },
+];
+
+it.each(ADDITIONS)('finds what was added to $path though nobody said so', async ({ path, add }) => {
+  await signIn(DEMO);
+  const count = async () => (await get(QueryService).service(path).find<{ total: number }>()).total;
+  const before = await count();
+  lose(path);
+  expect(await add()).toHaveProperty('_id');
+  expect(await count()).toBe(before + 1);
+  expect(told[0]).toContain('The connection broke before the service answered');
+});
+
+it('opens the trader that was made though the answer got lost', async () => {
+  await signIn();
+  loseOverRest((send) => send());
+  const { _id } = await firstValueFrom(traders().createTrader());
+  expect(await get(QueryService).readRecords('traders')).toMatchObject([{ _id }]);
 });
 
 it.each([

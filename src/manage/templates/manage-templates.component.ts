@@ -13,6 +13,7 @@ import { messageOf } from '../../core/backend/failure';
 import { digits, share } from '../../core/figures';
 import { mergeEdits } from '../../core/store/merge-edits';
 import { containing } from '../../core/store/queries';
+import { RecordWrites } from '../../core/store/record-writes.service';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import type { StrategyTemplate } from '../../records/strategy';
 import { ago } from '../parts/ago';
@@ -55,7 +56,7 @@ const CONFIDENCE_TONES: Record<string, string> = {
 })
 export class ManageTemplatesComponent {
   private readonly queries = inject(QueryService);
-  private readonly patch = injectMutation(this.queries.patchMutation<StrategyTemplate>(PATH));
+  private readonly records = inject(RecordWrites);
   private readonly remove = injectMutation(this.queries.removeMutation<StrategyTemplate>(PATH));
 
   protected readonly searchTerm = signal('');
@@ -167,9 +168,12 @@ export class ManageTemplatesComponent {
       public: this.editPublic(),
       source: this.editSource(),
     };
-    const data = mergeEdits(edited, this.unedited, editedFieldsOf(template));
+    const { unedited } = this;
     try {
-      const saved = await this.patch.mutateAsync({ id: template._id, data });
+      const saved = await this.records.change<StrategyTemplate>(PATH, template._id, (stored) =>
+        mergeEdits(edited, unedited, editedFieldsOf(stored)),
+      );
+      void this.queries.invalidate(PATH);
       if (this.selectedTemplate()?._id === template._id) this.selectTemplate({ ...template, ...saved });
     } catch (error) {
       console.error('Failed to update template', error);

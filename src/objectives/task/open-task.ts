@@ -22,7 +22,7 @@ export class OpenTask {
   });
   /** As the board has it, where agents and other windows go on. Missing for a task of another objective. */
   readonly onBoard = computed(() => this.store.tasks().find(({ _id }) => _id === this.card().id));
-  /** What is known of it last: lists are written whole, and must not take back what others have written. */
+  /** What is known of it last. */
   readonly current = linkedSignal<TaskCard[], TaskCard>({
     source: () => {
       const task = this.onBoard();
@@ -51,14 +51,14 @@ export class OpenTask {
 
   /** Writes such a list. Resolves with whether that worked; if not, the user has been told. */
   async change(
-    changes: Pick<Partial<ObjectiveTask>, 'assignees' | 'dependencies'>,
+    changesOf: (task: ObjectiveTask) => Pick<Partial<ObjectiveTask>, 'assignees' | 'dependencies'>,
     work: string,
     failure: string,
   ): Promise<boolean> {
     if (this.isChanging()) return false;
     this.isChanging.set(true);
     try {
-      const task = await firstValueFrom(this.store.updateTask(this.card().id, changes));
+      const task = await firstValueFrom(this.store.changeTask(this.card().id, changesOf));
       this.current.set(this.cards.convertTaskToCard(task));
       return true;
     } catch (error) {

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
-import { isSameAssignee, type TaskAssignee } from '../../records/objective';
+import { isSameAssignee, type ObjectiveTask, type TaskAssignee } from '../../records/objective';
 import { capitalised } from '../priority';
 import { OpenTask } from './open-task';
 
@@ -73,12 +73,22 @@ export class TaskAssigneesComponent {
 
   protected addAssignee(assignee: TaskAssignee): void {
     if (this.isAssigneeAssigned(assignee)) return;
-    const assignees = [...this.assignees(), assignee];
-    void this.task.change({ assignees }, 'adding assignee', 'Failed to add assignee');
+    void this.task.change(
+      (task) => ({ assignees: [...othersThan(assignee, task), assignee] }),
+      'adding assignee',
+      'Failed to add assignee',
+    );
   }
 
   protected removeAssignee(assignee: TaskAssignee): void {
-    const assignees = this.assignees().filter((one) => !isSameAssignee(one, assignee));
-    void this.task.change({ assignees }, 'removing assignee', 'Failed to remove assignee');
+    void this.task.change(
+      (task) => ({ assignees: othersThan(assignee, task) }),
+      'removing assignee',
+      'Failed to remove assignee',
+    );
   }
+}
+
+function othersThan(assignee: TaskAssignee, { assignees = [] }: ObjectiveTask): TaskAssignee[] {
+  return assignees.filter((one) => !isSameAssignee(one, assignee));
 }

@@ -8,6 +8,7 @@ import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/m
 import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
+import { RecordWrites } from '../../core/store/record-writes.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import type { TaskAssignee, TaskComment } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
@@ -36,6 +37,7 @@ const LONGEST = 3000;
 })
 export class TaskCommentsComponent {
   private readonly queries = inject(QueryService);
+  private readonly records = inject(RecordWrites);
   private readonly users = inject(UserService);
   private readonly notices = inject(BoardNotices);
   private readonly task = inject(OpenTask);
@@ -96,11 +98,12 @@ export class TaskCommentsComponent {
     try {
       const { _id } = await firstValueFrom(this.users.user$);
       if (!_id) return this.notices.mention('User not found');
-      const comment = await this.queries.service(PATH).create<TaskComment>({
+      const data = {
         taskId: this.task.card().id,
         content,
         author: { type: 'user', userId: String(_id) },
-      });
+      };
+      const comment = await this.records.create<TaskComment>(PATH, data, 'comment', { done: 'been added' });
       this.add(comment);
       const written = this.content.value; // which may have gone on meanwhile
       this.content.reset(written.startsWith(content) ? written.slice(content.length).trimStart() : written);

@@ -69,17 +69,18 @@ export class TaskDependenciesComponent {
 
   protected async addDependency({ _id, title }: ObjectiveTask): Promise<void> {
     if (this.isDependencyAdded(_id)) return;
-    const dependencies = [...this.dependencies(), _id];
-    if (!(await this.task.change({ dependencies }, 'adding dependency', 'Failed to add dependency'))) return;
+    const withIt = ({ dependencies = [] }: ObjectiveTask) => ({ dependencies: [...dependencies, _id] });
+    if (!(await this.task.change(withIt, 'adding dependency', 'Failed to add dependency'))) return;
     this.dependencySearchTerm.set('');
     this.task.done(`Added "${title}" as a dependency`);
     await this.loadAvailableTasks();
   }
 
   protected async removeDependency(id: string): Promise<void> {
-    const dependencies = this.dependencies().filter((one) => one !== id);
-    const failure = 'Failed to remove dependency';
-    if (await this.task.change({ dependencies }, 'removing dependency', failure))
+    const withoutIt = ({ dependencies = [] }: ObjectiveTask) => ({
+      dependencies: dependencies.filter((one) => one !== id),
+    });
+    if (await this.task.change(withoutIt, 'removing dependency', 'Failed to remove dependency'))
       await this.loadAvailableTasks();
   }
 

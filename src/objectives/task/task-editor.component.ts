@@ -96,16 +96,20 @@ export class TaskEditorComponent {
     if (this.cardForm.invalid || this.isSaving()) return;
     this.isSaving.set(true);
     const { title, description, priority, expiresAt } = this.cardForm.getRawValue();
-    const changes: Partial<ObjectiveTask> = { title, description: description.trim(), priority };
-    if (expiresAt) changes.expiresAt = noonOf(expiresAt).toISO();
-    else if (this.task.current().expiresAt) changes.expiresAt = null;
-    const edited = Object.values(this.cardForm.controls).filter((field) => field.dirty);
+    const values: Partial<ObjectiveTask> = {
+      title,
+      description: description.trim(),
+      priority,
+      expiresAt: expiresAt && noonOf(expiresAt).toISO(),
+    };
+    const edited = Object.entries(this.cardForm.controls).filter(([, { dirty }]) => dirty);
+    const changes = Object.fromEntries(edited.map(([name]) => [name, values[name as keyof typeof values]]));
     this.cardForm.markAsPristine(); // what is typed from now on isn't saved yet
     try {
       await firstValueFrom(this.store.updateTask(this.card().id, changes));
       this.task.done('Task saved successfully!');
     } catch (error) {
-      for (const field of edited) field.markAsDirty();
+      for (const [, field] of edited) field.markAsDirty();
       this.task.fail('saving task', 'Failed to save task', error);
     } finally {
       this.isSaving.set(false);

@@ -9,6 +9,7 @@ import { messageOf } from '../../core/backend/failure';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
+import { RecordWrites } from '../../core/store/record-writes.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -48,6 +49,7 @@ const SCOPE_COLOURS: Record<Scope, string> = {
 })
 export class SettingsApiKeysComponent {
   private readonly queries = inject(QueryService);
+  private readonly records = inject(RecordWrites);
   private readonly notices = inject(SnackBarService);
   private readonly logger = inject(LoggerService);
   private readonly user = inject(UserService)._userSignal;
@@ -57,11 +59,6 @@ export class SettingsApiKeysComponent {
       enabled: () => !!this.user(),
     }),
   );
-  // Not kept by the cache: the answer has the key in it.
-  private readonly creation = injectMutation(() => ({
-    ...this.queries.createMutation<ApiKey, NewApiKey>('keys')(),
-    gcTime: 0,
-  }));
   private readonly activation = injectMutation(this.queries.patchMutation<ApiKey>('keys'));
   private readonly removal = injectMutation(this.queries.removeMutation('keys'));
 
@@ -111,13 +108,10 @@ export class SettingsApiKeysComponent {
     const days = this.newKeyExpiration();
     this.creating.set(true);
     try {
-      const { raw } = await this.creation.mutateAsync({
-        name,
-        scopes: this.newKeyScopes(),
-        ...(days && { expiresAt: expiryAfter(days) }),
-      });
-      this.createdRawKey.set(raw ?? null);
+      const expiry = days && { expiresAt: expiryAfter(days) };
+      this.createdRawKey.set(await this.make({ name, scopes: this.newKeyScopes(), ...expiry }));
       this.resetForm();
+      void this.queries.invalidate('keys');
     } catch (error) {
       this.tellFailure(error, 'Failed to create API key');
     }
@@ -151,6 +145,14 @@ export class SettingsApiKeysComponent {
     } catch (error) {
       this.tellFailure(error, 'Failed to delete key');
     }
+  }
+
+  /** Only the first answer has the key in it: where that got lost, another key takes the place of the unknown one. */
+  private async make(key: NewApiKey): Promise<string> {
+    const { _id, raw } = await this.records.create<ApiKey>('keys', key, 'API key');
+    if (raw) return raw;
+    await this.queries.service('keys').remove(_id);
+    return this.make(key);
   }
 
   private resetForm(): void {
