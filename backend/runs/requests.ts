@@ -137,12 +137,13 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
   if (!hasRules(strategy.buywhen)) throw new RunError(NO_BUY_RULES);
 
   const stakeCurrency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
+  const settings = trader && settingsOf(trader);
   const maxOpenTrades =
-    overrides.max_open_trades ?? trader?.max_open_trades ?? strategy.max_open_trades ?? USUAL.openTrades;
+    overrides.max_open_trades ?? settings?.max_open_trades ?? strategy.max_open_trades ?? USUAL.openTrades;
   // A trader's amounts are in its own currency.
   const paying = trader?.stake_currency === stakeCurrency ? trader : undefined;
   const wallet = overrides.dry_run_wallet || Number(paying?.dry_run_wallet) || USUAL.wallet;
-  const tradable = trader ? settingsOf(trader).tradable_balance_ratio / 100 : 1;
+  const tradable = settings ? settings.tradable_balance_ratio / 100 : 1;
   const fee = overrides.fee === undefined ? USUAL_FEE : overrides.fee / 100;
   // A trader may stake "unlimited".
   const wanted =

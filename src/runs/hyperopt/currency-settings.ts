@@ -52,7 +52,7 @@ export function valuesFor(
 ): CurrencySettings {
   return {
     stake_amount: entry.stake_amount ?? usualStake(currency),
-    max_open_trades: entry.max_open_trades ?? max_open_trades,
+    max_open_trades: entry.max_open_trades || max_open_trades,
     dry_run_wallet: entry.dry_run_wallet ?? (isStable(currency) ? 1000 : 1),
     epochs: entry.epochs ?? epochs,
   };

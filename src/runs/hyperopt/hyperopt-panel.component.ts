@@ -168,7 +168,8 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
     const currency = trader.stake_currency || 'USDT';
     const entry = this.perCurrency[currency];
     this.overrides.patchValue({
-      max_open_trades: entry?.max_open_trades ?? trader.max_open_trades,
+      // With 0, which stands there until a trader is chosen, a search would buy nothing.
+      max_open_trades: entry?.max_open_trades || trader.max_open_trades,
       dry_run_wallet: entry?.dry_run_wallet ?? trader.dry_run_wallet,
       stake_currency: currency,
       stake_amount: entry?.stake_amount ?? stakeOf(trader, currency),
