@@ -1,5 +1,6 @@
 import { reasonOfRefusal } from './board/refused-move';
 import { progressOf, statusOf } from './list/objective-status';
+import { dueDay } from './task/due-day';
 import { extractErrorMessage } from './task/failure-text';
 
 const tasks = (...states: string[]) => ({ tasks: states.map((state) => ({ state })) }) as never;
@@ -35,4 +36,11 @@ it.each([
   [{}, 'Failed to save task'],
 ])('finds what a failure says of itself', (failure, words) => {
   expect(extractErrorMessage(failure, 'Failed to save task')).toBe(words);
+});
+
+it('takes a picked due date for the same day everywhere, and any other time for a day of the user', () => {
+  const zones = ['America/Los_Angeles', 'Europe/London', 'Pacific/Auckland'];
+  const days = (time: string) => zones.map((zone) => dueDay(time, zone));
+  expect(days('2026-12-31T00:00:00.000Z')).toEqual(['2026-12-31', '2026-12-31', '2026-12-31']);
+  expect(days('2026-12-31T12:00:00.000Z')).toEqual(['2026-12-31', '2026-12-31', '2027-01-01']);
 });

@@ -7,15 +7,18 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
-import { DateTime } from 'luxon';
+import type { DateTime } from 'luxon';
 import { firstValueFrom } from 'rxjs';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { TimezoneService } from '../../core/timezone/timezone.service';
+import { dateOf } from '../../core/timezone/typed-dates';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { ObjectiveTask, TaskAssignee, TaskPriority } from '../../records/objective';
 import { ObjectivesService } from '../objectives.service';
 import { capitalised, toneOfPriority } from '../priority';
 import { ScrumboardService, type TaskCard } from '../scrumboard.service';
+import { dueDay } from './due-day';
 import { OpenTask } from './open-task';
 import { TaskAssigneesComponent } from './task-assignees.component';
 import { TaskCommentsComponent } from './task-comments.component';
@@ -52,6 +55,7 @@ const PRIORITIES: readonly (TaskPriority | null)[] = ['low', 'medium', 'high', '
 export class TaskEditorComponent {
   private readonly store = inject(ObjectivesService);
   private readonly cards = inject(ScrumboardService);
+  private readonly zone = inject(TimezoneService);
   protected readonly task = inject(OpenTask);
   protected readonly card = this.task.card;
   private readonly comments = viewChild(TaskCommentsComponent);
@@ -70,15 +74,14 @@ export class TaskEditorComponent {
   protected readonly priorities = PRIORITIES;
   protected readonly capitalised = capitalised;
   protected readonly toneOfPriority = toneOfPriority;
-  protected readonly noonOf = noonOf;
 
   constructor() {
-    effect(() => this.cardForm.reset(valuesOf(this.card())));
+    effect(() => this.cardForm.reset(this.valuesOf(this.card())));
     // What others save shows at once, but never in a field that the user is changing.
     effect(() => {
       const task = this.task.onBoard();
       if (!task || task.updatedAt! <= this.card().updatedAt!) return;
-      const values = { ...valuesOf(task), priority: task.priority ?? null };
+      const values = { ...this.valuesOf(task), priority: task.priority ?? null };
       for (const [name, field] of Object.entries(this.cardForm.controls))
         if (field.pristine) field.setValue(values[name as keyof typeof values] as never);
     });
@@ -100,7 +103,7 @@ export class TaskEditorComponent {
       title,
       description: description.trim(),
       priority,
-      expiresAt: expiresAt && noonOf(expiresAt).toISO(),
+      expiresAt: expiresAt && expiresAt.toISO(),
     };
     const edited = Object.entries(this.cardForm.controls).filter(([, { dirty }]) => dirty);
     const changes = Object.fromEntries(edited.map(([name]) => [name, values[name as keyof typeof values]]));
@@ -145,27 +148,21 @@ export class TaskEditorComponent {
     }
   }
 
-  /** The browser's own calendar decides. */
-  protected isOverdue(date: DateTime): boolean {
-    return date.startOf('day') < DateTime.now().startOf('day');
+  protected isOverdue(due: DateTime): boolean {
+    return due.toISODate()! < this.zone.dayOf();
+  }
+
+  private valuesOf({ title, description, priority, expiresAt }: TaskCard | ObjectiveTask) {
+    return {
+      title,
+      description: description ?? '',
+      priority: priority ?? null,
+      expiresAt: expiresAt ? dateOf(dueDay(expiresAt, this.zone.timezone)) : null,
+    };
   }
 
   private change<T>(field: FormControl<T>, value: T): void {
     field.setValue(value);
     field.markAsDirty();
   }
-}
-
-/** The same day in the time zones of nearly all who may look at it, the user's own among them. */
-function noonOf(date: DateTime): DateTime {
-  return date.set({ hour: 12 });
-}
-
-function valuesOf({ title, description, priority, expiresAt }: TaskCard | ObjectiveTask) {
-  return {
-    title,
-    description: description ?? '',
-    priority: priority ?? null,
-    expiresAt: expiresAt ? DateTime.fromISO(expiresAt) : null,
-  };
 }
