@@ -38,10 +38,10 @@ it('adds up to the cent, by months that have something', () => {
   const earned = [
     { amount: 0.1, createdAt: '2026-03-15T12:00:00Z' },
     { amount: 0.2, createdAt: '2026-03-16T12:00:00Z' },
-    { amount: 14.7, createdAt: '2026-01-15T12:00:00Z' },
+    { amount: 14.7, createdAt: '2026-02-01T02:00:00Z' },
   ] as never[];
   expect(sumOf(earned)).toBe(15);
-  expect(monthlyEarnings(earned)).toEqual([
+  expect(monthlyEarnings(earned, 'America/New_York')).toEqual([
     ['2026-01', 14.7],
     ['2026-03', 0.3],
   ]);

@@ -1,4 +1,5 @@
 import { formatMoney } from '../core/currency/format-money';
+import { dayOf, plusDays } from '../records/calendar';
 import type {
   AffiliateClick,
   AffiliateCommission,
@@ -8,7 +9,6 @@ import type {
   AffiliateReferral,
   RateType,
 } from '../records/affiliate';
-import { DAY } from '../records/time';
 
 const TREND_DAYS = 14;
 const MOST_BEST = 5;
@@ -100,11 +100,12 @@ export function buildFunnel(
 }
 
 /** Each month that has a commission, such as "2026-03", with what it has brought. */
-export function monthlyEarnings(commissions: readonly AffiliateCommission[]): [month: string, sum: number][] {
-  const monthOf = ({ createdAt }: AffiliateCommission) => {
-    const date = createdAt ? new Date(createdAt) : new Date();
-    return `${date.getFullYear()}-${String(date.getMonth() + 1).padStart(2, '0')}`;
-  };
+export function monthlyEarnings(
+  commissions: readonly AffiliateCommission[],
+  timezone: string,
+): [month: string, sum: number][] {
+  const monthOf = ({ createdAt }: AffiliateCommission) =>
+    dayOf(createdAt || Date.now(), timezone).slice(0, 7);
   return [...Map.groupBy(commissions, monthOf)]
     .map(([month, earned]): [string, number] => [month, sumOf(earned)])
     .sort(([a], [b]) => a.localeCompare(b));
@@ -120,10 +121,9 @@ export function trendOf(
   records: readonly { createdAt?: string }[],
   now = Date.now(),
 ): { date: string; count: number }[] {
-  const dayOf = (time: number | string) => new Date(time).toISOString().slice(0, 10);
-  const days = records.flatMap(({ createdAt }) => (createdAt ? [dayOf(createdAt)] : []));
+  const days = records.flatMap(({ createdAt }) => (createdAt ? [dayOf(createdAt, 'UTC')] : []));
   return Array.from({ length: TREND_DAYS }, (_, place) => {
-    const date = dayOf(now - (TREND_DAYS - 1 - place) * DAY);
+    const date = plusDays(dayOf(now, 'UTC'), 1 + place - TREND_DAYS);
     return { date, count: days.filter((day) => day === date).length };
   });
 }

@@ -38,7 +38,6 @@ it('finds backtests by the names shown, the status and the job, under all filter
     selectedStatus: 'all',
     selectedStrategy: 'all',
     selectedExchange: 'all',
-    selectedDateRange: 'all',
   };
   const passes = (filters: Partial<typeof none>) => backtests.passes(row, { ...none, ...filters });
   for (const searchQuery of ['3F2A', 'succ', 'JOB-7'])

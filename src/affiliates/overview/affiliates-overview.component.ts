@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { SITE_ORIGIN } from '../../core/site-origin';
 import { digits } from '../../core/figures';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, type Palette } from '../../kit/chart/chart-options';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
@@ -29,6 +30,7 @@ import { JoinCardComponent } from './join-card.component';
 })
 export class AffiliatesOverviewComponent {
   private readonly store = inject(AffiliatesService);
+  private readonly zone = inject(TimezoneService);
   private readonly origin = inject(SITE_ORIGIN);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -64,7 +66,7 @@ export class AffiliatesOverviewComponent {
   protected readonly funnelSteps = computed(() =>
     buildFunnel(this.clicks() ?? [], this.referrals() ?? [], this.commissions() ?? []),
   );
-  protected readonly months = computed(() => monthlyEarnings(this.commissions() ?? []));
+  protected readonly months = computed(() => monthlyEarnings(this.commissions() ?? [], this.zone.timezone));
   protected readonly chart = computed(() => {
     const months = this.months();
     return (color: Palette) => ({

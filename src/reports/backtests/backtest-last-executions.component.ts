@@ -16,7 +16,7 @@ import { TableComponent } from '../../kit/table/table.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import { BacktestService } from '../../runs';
 import type { BacktestRun } from '../../records/run';
-import { DATE_RANGES } from '../filters/date-ranges';
+import { DATE_RANGES, dateRangeOf } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
 import { FilterSearchComponent } from '../filters/filter-search.component';
@@ -85,11 +85,13 @@ export class BacktestLastExecutionsComponent {
     selectedStatus: this.selectedStatus(),
     selectedStrategy: this.selectedStrategy(),
     selectedExchange: this.selectedExchange(),
-    selectedDateRange: this.selectedDateRange(),
   }));
   protected readonly view = new TableView<BacktestExecutionRow>(
-    computed(() => this.rows().filter((row) => passes(row, this.filters()))),
-    this.filters,
+    computed(() => {
+      const range = dateRangeOf(this.selectedDateRange(), this.zone.timezone);
+      return this.rows().filter((row) => passes(row, this.filters(), range));
+    }),
+    computed(() => [this.filters(), this.selectedDateRange()]),
   );
   protected readonly columns = columnsOf((time) =>
     formatDateIn(this.zone.timezone, time, 'dd/MM/yy HH:mm:ss'),

@@ -2,7 +2,7 @@ import { duration, percent, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
 import type { BacktestRun } from '../../records/run';
 import { readReport, testOf, type RunFigures } from '../../runs';
-import { isWithinDateRange } from '../filters/date-ranges';
+import { isWithin, type DateRange } from '../filters/date-ranges';
 
 export interface BacktestExecutionRow extends BacktestRun {
   /** Whole seconds. */
@@ -67,7 +67,6 @@ export interface BacktestFilters {
   selectedStatus: string;
   selectedStrategy: string;
   selectedExchange: string;
-  selectedDateRange: string;
 }
 
 const LABELS: Partial<Record<string, string>> = {
@@ -100,7 +99,7 @@ export function processBacktestData(
   }));
 }
 
-export function passes(row: BacktestExecutionRow, filters: BacktestFilters, now = new Date()): boolean {
+export function passes(row: BacktestExecutionRow, filters: BacktestFilters, range?: DateRange): boolean {
   const search = filters.searchQuery.toLowerCase();
   const texts = [row.strategyName, row.exchangeName, row.status, row.jobId];
   return (
@@ -108,7 +107,7 @@ export function passes(row: BacktestExecutionRow, filters: BacktestFilters, now 
     allowed(filters.selectedStatus, row.status) &&
     allowed(filters.selectedStrategy, row.strategyName) &&
     allowed(filters.selectedExchange, row.exchangeName) &&
-    (filters.selectedDateRange === 'all' || isWithinDateRange(row.createdAt, filters.selectedDateRange, now))
+    isWithin(range, row.createdAt)
   );
 }
 

@@ -1,15 +1,16 @@
 import { DAY } from '../../records/time';
-import { isWithinDateRange } from './date-ranges';
+import { dateRangeOf, isWithin } from './date-ranges';
 
-const NOW = new Date(2026, 2, 11, 12, 0);
-const ago = (time: number) => new Date(NOW.getTime() - time).toISOString();
+const NOW = Date.parse('2026-03-11T03:00Z'); // the evening of the 10th in New York
+const ago = (time: number) => new Date(NOW - time).toISOString();
 
 it.each([
-  ['today', new Date(2026, 2, 11, 0, 0).toISOString(), true],
-  ['today', new Date(2026, 2, 10, 23, 59).toISOString(), false],
-  ['yesterday', new Date(2026, 2, 10, 0, 0).toISOString(), true],
-  ['yesterday', new Date(2026, 2, 10, 23, 59).toISOString(), true],
-  ['yesterday', new Date(2026, 2, 11, 0, 0).toISOString(), false],
+  ['today', '2026-03-10T04:00Z', true],
+  ['today', '2026-03-10T03:59Z', false],
+  ['yesterday', '2026-03-10T03:59Z', true],
+  ['yesterday', '2026-03-09T04:00Z', true],
+  ['yesterday', '2026-03-09T03:59Z', false],
+  ['yesterday', '2026-03-10T04:00Z', false],
   ['week', ago(7 * DAY), true],
   ['week', ago(7 * DAY + 1), false],
   ['year', ago(365 * DAY), true],
@@ -18,5 +19,5 @@ it.each([
   ['all', ago(1000 * DAY), true],
   ['somewhen', ago(1000 * DAY), true],
 ])('under "%s" a time of %s passes: %s', (choice, time, passes) => {
-  expect(isWithinDateRange(time, choice, NOW)).toBe(passes);
+  expect(isWithin(dateRangeOf(choice, 'America/New_York', NOW), time)).toBe(passes);
 });

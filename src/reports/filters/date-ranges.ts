@@ -1,3 +1,4 @@
+import { dayOf, plusDays, startOf } from '../../records/calendar';
 import { DAY } from '../../records/time';
 import type { FilterOption } from './filter-options';
 
@@ -12,24 +13,25 @@ export const DATE_RANGES: readonly FilterOption[] = [
   { value: 'year', label: 'Last Year' },
 ];
 
+/** In milliseconds. */
 export interface DateRange {
-  from: Date;
-  before?: Date;
+  from: number;
+  before?: number;
 }
 
-/** What a choice means at that moment, by the device's calendar; nothing when it leaves every time in. */
-export function dateRangeOf(choice: string, now = new Date()): DateRange | undefined {
-  const midnight = (daysAgo: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo);
+/** What a choice means at that moment, by the days of that zone; nothing when it leaves every time in. */
+export function dateRangeOf(choice: string, timezone: string, now = Date.now()): DateRange | undefined {
+  const today = dayOf(now, timezone);
+  const midnight = (daysAgo: number) => startOf(plusDays(today, -daysAgo), timezone);
   if (choice === 'today') return { from: midnight(0) };
   if (choice === 'yesterday') return { from: midnight(1), before: midnight(0) };
   const days = LENGTHS[choice];
-  return days ? { from: new Date(now.getTime() - days * DAY) } : undefined;
+  return days ? { from: now - days * DAY } : undefined;
 }
 
-/** Whether a time lies in the chosen range. What has no time lies in none. */
-export function isWithinDateRange(date: string | undefined, choice: string, now = new Date()): boolean {
-  const range = dateRangeOf(choice, now);
+/** What has no time lies in no range. */
+export function isWithin(range: DateRange | undefined, date: string | undefined): boolean {
   if (!range) return true;
   const time = Date.parse(date ?? '');
-  return time >= range.from.getTime() && !(range.before && time >= range.before.getTime());
+  return time >= range.from && !(range.before && time >= range.before);
 }

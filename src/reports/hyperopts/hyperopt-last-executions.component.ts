@@ -14,7 +14,7 @@ import { TableView } from '../../kit/table/table-view';
 import { TableComponent } from '../../kit/table/table.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import { HyperoptService } from '../../runs';
-import { DATE_RANGES } from '../filters/date-ranges';
+import { DATE_RANGES, dateRangeOf } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
 import { FilterSearchComponent } from '../filters/filter-search.component';
@@ -73,10 +73,12 @@ export class HyperoptLastExecutionsComponent {
     selectedStatus: this.selectedStatus(),
     selectedStrategy: this.selectedStrategy(),
     selectedTrader: this.selectedTrader(),
-    selectedDateRange: this.selectedDateRange(),
   }));
   protected readonly view = new TableView<HyperoptExecutionRow>(
-    computed(() => this.rows().filter((row) => passes(row, this.filters()))),
+    computed(() => {
+      const range = dateRangeOf(this.selectedDateRange(), this.zone.timezone);
+      return this.rows().filter((row) => passes(row, this.filters(), range));
+    }),
   );
   protected readonly columns = columnsOf((time) => formatDateIn(this.zone.timezone, time, 'MMM d, y HH:mm'));
   protected readonly progress = PROGRESS;

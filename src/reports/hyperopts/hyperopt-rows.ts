@@ -2,7 +2,7 @@ import { duration, percent, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
 import type { HyperoptRun } from '../../records/run';
 import { readReport, testOf } from '../../runs';
-import { isWithinDateRange } from '../filters/date-ranges';
+import { isWithin, type DateRange } from '../filters/date-ranges';
 
 export interface HyperoptExecutionRow {
   _id: string;
@@ -74,7 +74,6 @@ export interface HyperoptFilters {
   selectedStatus: string;
   selectedStrategy: string;
   selectedTrader: string;
-  selectedDateRange: string;
 }
 
 const LABELS: Partial<Record<string, string>> = {
@@ -115,7 +114,7 @@ export function processHyperoptData(runs: HyperoptRun[], now = Date.now()): Hype
   });
 }
 
-export function passes(row: HyperoptExecutionRow, filters: HyperoptFilters, now = new Date()): boolean {
+export function passes(row: HyperoptExecutionRow, filters: HyperoptFilters, range?: DateRange): boolean {
   const search = filters.searchQuery.toLowerCase();
   const texts = [row.strategyName, row.traderName, row.exchangeName, row.function];
   return (
@@ -123,7 +122,7 @@ export function passes(row: HyperoptExecutionRow, filters: HyperoptFilters, now 
     allowed(filters.selectedStatus, row.status) &&
     allowed(filters.selectedStrategy, row.strategyName) &&
     allowed(filters.selectedTrader, row.traderName) &&
-    isWithinDateRange(row.createdAt, filters.selectedDateRange, now)
+    isWithin(range, row.createdAt)
   );
 }
 

@@ -8,6 +8,7 @@ import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-q
 import { debounceTime, Subject } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { QueryService } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { recordsOf } from '../../core/store/queries';
@@ -55,6 +56,7 @@ export class AllTradesComponent {
   private readonly queries = inject(QueryService);
   private readonly strategies = inject(StrategiesService);
   private readonly reports = inject(ReportsService);
+  private readonly zone = inject(TimezoneService);
   private readonly notices = inject(NoticesService);
 
   protected readonly searchQuery = signal('');
@@ -89,6 +91,7 @@ export class AllTradesComponent {
         sortField: this.sort().field,
         sortDirection: this.sort().direction,
       },
+      this.zone.timezone,
     ),
   );
   private readonly find = this.queries.find<Page<LedgerTrade>>('trades', this.query);

@@ -53,22 +53,22 @@ it.each(['=HYPERLINK("x")', '+1', '-2+3', '@SUM(A1)', '\t=1', '\r\n=1', '＝1'])
 it('asks for what is filtered, taken literally, and for nothing else', () => {
   const page = { pageIndex: 2, pageSize: 50, sortField: 'pair', sortDirection: 1 } as const;
   const none = { searchQuery: '  ', exchanges: [], strategies: [], dateRange: 'all', money: '' };
-  expect(tradesQuery(none, page)).toEqual({ $limit: 50, $skip: 100, $sort: { pair: 1 } });
+  expect(tradesQuery(none, page, 'UTC')).toEqual({ $limit: 50, $skip: 100, $sort: { pair: 1 } });
 
-  const now = new Date(2026, 2, 11, 12, 0);
+  const now = Date.parse('2026-03-10T12:00Z'); // it is the 11th in Auckland already
   const filters = {
     searchQuery: ' eth.(',
     exchanges: ['kraken'],
     strategies: ['Str1'],
     dateRange: 'yesterday',
   };
-  expect(tradesQuery({ ...filters, money: 'real' }, page, now)).toMatchObject({
+  expect(tradesQuery({ ...filters, money: 'real' }, page, 'Pacific/Auckland', now)).toMatchObject({
     exchange: { $in: ['kraken'] },
     strategy: { $in: ['Str1'] },
     pair: { $regex: 'eth\\.\\(', $options: 'i' },
     open_date: {
-      $gte: new Date(2026, 2, 10).toISOString(),
-      $lt: new Date(2026, 2, 11).toISOString(),
+      $gte: '2026-03-09T11:00:00.000Z',
+      $lt: '2026-03-10T11:00:00.000Z',
     },
     dry_run: { $ne: true },
   });

@@ -19,10 +19,15 @@ export interface TradesPage {
   sortDirection: 1 | -1;
 }
 
-export function tradesQuery(filters: TradeFilters, page: TradesPage, now = new Date()): Query {
+export function tradesQuery(
+  filters: TradeFilters,
+  page: TradesPage,
+  timezone: string,
+  now = Date.now(),
+): Query {
   const { exchanges, strategies, money } = filters;
   const search = filters.searchQuery.trim();
-  const range = dateRangeOf(filters.dateRange, now);
+  const range = dateRangeOf(filters.dateRange, timezone, now);
   return {
     $limit: page.pageSize,
     $skip: page.pageIndex * page.pageSize,
@@ -32,8 +37,8 @@ export function tradesQuery(filters: TradeFilters, page: TradesPage, now = new D
     ...(search && { pair: containing(search) }),
     ...(range && {
       open_date: {
-        $gte: range.from.toISOString(),
-        ...(range.before && { $lt: range.before.toISOString() }),
+        $gte: new Date(range.from).toISOString(),
+        ...(range.before && { $lt: new Date(range.before).toISOString() }),
       },
     }),
     ...(money === 'real' && { dry_run: { $ne: true } }),

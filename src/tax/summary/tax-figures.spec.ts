@@ -36,17 +36,20 @@ it('values stakes at the price of the opening, and fees at that of the end', () 
 it('counts every trade of a year, however many pages they fill', async () => {
   const all = Array.from({ length: 12_001 }, (_, index) => ({ _id: String(index), capitalGain: 1 }));
   const asked: Query[] = [];
-  const figures = await readFigures(async (query) => {
-    asked.push(query);
-    const [skip, limit] = [Number(query['$skip']), Number(query['$limit'])];
-    return { total: all.length, limit, skip, data: all.slice(skip, skip + limit) };
-  }, tradesOfYear('2025'));
+  const figures = await readFigures(
+    async (query) => {
+      asked.push(query);
+      const [skip, limit] = [Number(query['$skip']), Number(query['$limit'])];
+      return { total: all.length, limit, skip, data: all.slice(skip, skip + limit) };
+    },
+    tradesOfYear('2025', 'Pacific/Auckland'),
+  );
   expect(figures).toMatchObject({ trades: 12_001, netGains: 12_001 });
   expect(asked.map(({ $skip }) => $skip)).toEqual([0, 5000, 10_000]);
   expect(asked[2]).toMatchObject({
     open_date: {
-      $gte: new Date(2025, 0, 1).toISOString(),
-      $lt: new Date(2026, 0, 1).toISOString(),
+      $gte: '2024-12-31T11:00:00.000Z',
+      $lt: '2025-12-31T11:00:00.000Z',
     },
     dry_run: { $ne: true },
   });

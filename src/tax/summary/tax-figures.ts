@@ -1,5 +1,6 @@
 import type { Page } from '../../core/backend/backend.service';
 import type { Query } from '../../core/backend/query.service';
+import { startOf, type Day } from '../../records/calendar';
 import type { LedgerTrade } from '../../records/ledger-trade';
 
 /** What the figures of a year are made from. */
@@ -29,9 +30,9 @@ export interface TaxFigures {
 
 const PAGE = 5000;
 
-/** The real trades of a calendar year, which begins and ends at the device's own midnight: play money isn't taxed. */
-export function tradesOfYear(year: string): Query {
-  const start = (of: number) => new Date(of, 0, 1).toISOString();
+/** The real trades of a calendar year, which begins and ends at midnight in that zone: play money isn't taxed. */
+export function tradesOfYear(year: string, timezone: string): Query {
+  const start = (of: number) => new Date(startOf(`${of}-01-01` as Day, timezone)).toISOString();
   return {
     open_date: { $gte: start(Number(year)), $lt: start(Number(year) + 1) },
     dry_run: { $ne: true },

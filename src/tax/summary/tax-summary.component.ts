@@ -9,6 +9,7 @@ import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { ConvertCurrencyPipe } from '../../core/currency/convert-currency.pipe';
 import { CurrencyService } from '../../core/currency/currency.service';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { toneOf } from '../../core/figures';
 import type { GridSort } from '../../kit/grid/grid.component';
 import type { Pages } from '../../kit/table/table-view';
@@ -48,10 +49,11 @@ interface Card {
 })
 export class TaxSummaryComponent {
   private readonly queries = inject(QueryService);
+  private readonly zone = inject(TimezoneService);
   protected readonly currencies = inject(CurrencyService);
 
   protected readonly availableYears = Array.from({ length: YEARS }, (_, index) =>
-    String(new Date().getFullYear() - index),
+    String(parseInt(this.zone.dayOf()) - index),
   );
   protected readonly selectedYear = signal(this.availableYears[1]);
   protected readonly pageSize = signal(25);
@@ -75,7 +77,7 @@ export class TaxSummaryComponent {
       $limit: this.pageSize(),
       $skip: this.pageIndex() * this.pageSize(),
       $sort: { [this.sort().field]: this.sort().direction },
-      ...tradesOfYear(this.selectedYear()),
+      ...tradesOfYear(this.selectedYear(), this.zone.timezone),
     };
     return queryOptions({
       queryKey: ['tax-trades', 'find', query],
@@ -84,7 +86,7 @@ export class TaxSummaryComponent {
     });
   });
   protected readonly figuresQuery = injectQuery(() => {
-    const conditions = tradesOfYear(this.selectedYear());
+    const conditions = tradesOfYear(this.selectedYear(), this.zone.timezone);
     return queryOptions({
       queryKey: ['tax-trades', 'aggregate', conditions],
       queryFn: () => readFigures((query) => this.ledger.find({ query }), conditions),
