@@ -55,5 +55,5 @@ it('makes an extension, shares it, and installs that of somebody else', async ()
   await button(/^Large Transfers.*Installed/).click();
   await page.getByText('Its maker no longer shares this extension.').waitFor();
   await button('Uninstall').click();
-  await page.getByText('Extension uninstalled successfully').waitFor();
+  await button(/^Large Transfers/).waitFor({ state: 'detached' });
 });

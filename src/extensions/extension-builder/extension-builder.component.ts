@@ -209,11 +209,15 @@ export class ExtensionBuilderComponent {
 
   private async changeInstallation(change: 'install' | 'uninstall'): Promise<void> {
     const id = this.extension()!._id;
+    const wasWithdrawn = this.isWithdrawn();
     try {
       const changed = await this.store[`${change}Extension`](id);
       this.notices.tell(`Extension ${change}ed successfully`, 'success', 3000);
       // The user may have opened another one meanwhile.
-      if (this.extension()?._id === id) this.store.setCurrentExtension(changed);
+      if (this.extension()?._id !== id) return;
+      if (wasWithdrawn)
+        this.discard(); // out of the user's reach from now on
+      else this.store.setCurrentExtension(changed);
     } catch {
       this.notices.tell(`Error ${change}ing extension`, 'error', 3000);
     }

@@ -4,6 +4,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import { EMPTY, switchMap, timer } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService, type Query } from '../../core/backend/query.service';
+import { UserService } from '../../core/session/user.service';
 import { recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
 import type { ExchangeAccount } from '../../records/exchange';
@@ -37,6 +38,7 @@ const READ_PAUSE = 201;
 @Service({ autoProvided: false })
 export class TraderPage {
   private readonly queries = inject(QueryService);
+  private readonly users = inject(UserService);
   private readonly store = inject(TradersService);
   private readonly charts = inject(TraderCharts);
   private readonly logger = inject(LoggerService);
@@ -138,7 +140,7 @@ export class TraderPage {
 
   private listen(): void {
     const on = <T>(path: string, event: 'created' | 'removed', tell: (record: T) => void) =>
-      this.queries.on<T>(path, event).pipe(takeUntilDestroyed()).subscribe(tell);
+      this.users.watchOwn<T>(event, path).pipe(takeUntilDestroyed()).subscribe(tell);
     on<TraderEvent>(EVENTS, 'created', ({ traderId, event, description }) => {
       void this.queries.invalidate(EVENTS);
       this.refreshTrader(traderId);
