@@ -48,6 +48,13 @@ it('has bots that run on go by the strategy as it is at the start, and their tra
   expect(record('trades', 'of a deleted bot')).not.toHaveProperty('exchangeId');
 });
 
+it('brings what an exchange trades up to date', () => {
+  const market = { _id: 'm', exchange: 'gate', bases: ['BTC'], quotes: ['KRW'], pairs: { 'BTC/KRW': true } };
+  const known = completed({ markets: [market] })('markets', 'm');
+  expect(known).toMatchObject({ _id: 'm', exchange: 'gate', pairs: { 'BTC/USDT': true } });
+  expect(known.pairs).not.toHaveProperty('BTC/KRW');
+});
+
 it.each([
   { counted: 'no trades', known: {}, held: balances(DAYS[1]!, ['USDT', 2000]), brought: { USDT: 2000 } },
   {

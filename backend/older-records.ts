@@ -1,7 +1,7 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { Path, Records } from './core/records.ts';
 import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';
+import { listed } from './exchanges/marketplaces.ts';
 import { named } from './strategies/reading.ts';
 import { NO_TEMPLATE } from './strategies/templates.ts';
 import { linkTo } from './traders/events.ts';
@@ -15,6 +15,8 @@ type Lacking = { [P in Path]?: (record: Records[P], stored: Stored) => Partial<R
  * another value in an old one, has a line here. They are filled in path by path, in this order.
  */
 const LACKING: Lacking = {
+  marketplaces: ({ alias }) => listed(alias)?.marketplace,
+  markets: ({ exchange }) => listed(exchange)?.market,
   // Before the trades: balances have counted only those that know their account.
   exchanges({ _id, balances, brought }, stored) {
     if (brought || !balances) return undefined;
@@ -59,7 +61,7 @@ export function completeOlderRecords(store: Store): void {
     for (const [id, record] of stored(path)) {
       const added = LACKING[path]?.(record, stored);
       const completed = { ...record, ...added };
-      if (!added || isDeepStrictEqual(completed, record)) continue;
+      if (!added || JSON.stringify(completed) === JSON.stringify(record)) continue;
       stored(path).set(id, completed);
       store.save(path, id, completed);
     }

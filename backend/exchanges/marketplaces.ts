@@ -80,6 +80,14 @@ export function supportedExchanges(): Omit<Marketplace, '_id'>[] {
   return (known as Known[]).map((exchange) => read(exchange, listingOf(exchange)));
 }
 
+/** What the catalogue says today of an exchange and of what is traded there. */
+export function listed(alias: string) {
+  const exchange = (known as Known[]).find((one) => one.alias === alias);
+  if (!exchange) return undefined;
+  const market = listingOf(exchange);
+  return { market, marketplace: read(exchange, market) };
+}
+
 /** One of the supported exchanges. */
 export function marketplaceOf(backend: Backend, alias: unknown): Marketplace | undefined {
   return [...backend.records('marketplaces').all()].find((exchange) => exchange.alias === alias);
