@@ -24,7 +24,13 @@ type Options = Record<string, unknown>;
 @Component({
   selector: 'kit-chart',
   template: '',
-  host: { class: 'block', role: 'img', '[attr.aria-label]': 'label()', '[class.skeleton]': '!isDrawn()' },
+  host: {
+    // As wide as its place: what was drawn for a wider one must not hold that open.
+    class: 'block contain-inline-size',
+    role: 'img',
+    '[attr.aria-label]': 'label()',
+    '[class.skeleton]': '!isDrawn()',
+  },
 })
 export class ChartComponent {
   readonly options = input.required<(color: Palette, width: number) => object>();
