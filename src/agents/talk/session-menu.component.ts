@@ -35,19 +35,13 @@ export interface SessionEntry {
       }
       @for (session of sessions(); track session._id) {
         <div class="flex" [class.bg-info-soft]="session._id === current()">
-          <button
-            class="min-w-0 grow [&>span]:min-w-0 [&>span]:truncate"
-            mat-menu-item
-            (click)="choose.emit(session._id)"
-          >
-            @if (session.status; as status) {
-              <span
-                class="dot me-2 inline-block size-2 align-middle"
-                [attr.title]="status.label"
-                [class]="status.color"
-              ></span>
-            }
-            {{ session.name }}
+          <button class="min-w-0 grow py-1.5" mat-menu-item (click)="choose.emit(session._id)">
+            <span class="flex items-baseline gap-2">
+              @if (session.status; as status) {
+                <span class="dot size-2 shrink-0" [attr.title]="status.label" [class]="status.color"></span>
+              }
+              <span class="wrap-anywhere">{{ session.name }}</span>
+            </span>
           </button>
           <button
             class="w-10 shrink-0 justify-center p-0 text-loss"
