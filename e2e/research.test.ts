@@ -66,6 +66,16 @@ it('leads from a request to a strategy that a trader uses, also over a reload', 
   await page.getByRole('button', { name: 'Start Hyperopt' }).click();
   const searches = () => backend.records('strategies/hyperopt').where({ strategyId });
   await expect.poll(() => searches().map(({ overrides }) => overrides.interval)).toEqual(['1h']);
+
+  // It opens like any other strategy, and keeps its rules when it is saved.
+  const { buywhen } = strategy();
+  const saved = () => backend.records('strategies').one(strategyId)!;
+  await page.goto(`/strategies/${strategyId}`);
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Custom name').fill('Researched');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => saved().name).toBe('Researched');
+  expect(saved().buywhen).toEqual(buywhen);
 });
 
 it('keeps two sessions apart, and goes on when the back end comes back', async () => {

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
+import { stakeFor } from '../../src/records/exchange.ts';
 import type { ResearchSessionEvent, ResearchStrategy } from '../../src/records/research.ts';
 import { DAY } from '../../src/records/time.ts';
 import { lineOfTests } from '../runs/runs.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { wishesOf } from './ideas.ts';
-import { stakeFor } from './trials.ts';
 
 const PATH = 'strategies/research';
 const SPEED = 100;

@@ -1,4 +1,4 @@
-import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import { stakeFor } from '../../src/records/exchange.ts';
 import type { ResearchMetrics } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
@@ -125,17 +125,6 @@ export class Trials {
     if (!exchange) throw new RunError('The exchange account of this research was deleted');
     return { exchange, trader: this.backend.records('traders').one(traderId, userId) };
   }
-}
-
-/** The currency that was asked for or, if none of the account's pairs is paid with it, that of most of them. */
-export function stakeFor(
-  { whitelist = [] }: Pick<ExchangeAccount, 'whitelist'>,
-  wanted: string | undefined,
-): string | undefined {
-  const quotes = whitelist.map(({ right }) => right);
-  if (!wanted || !quotes.length || quotes.includes(wanted)) return wanted;
-  const countOf = (quote: string) => quotes.filter((one) => one === quote).length;
-  return quotes.sort((a, b) => countOf(b) - countOf(a))[0];
 }
 
 /** The figures of a report that lists show beside a strategy. */

@@ -185,3 +185,14 @@ export interface DepositRecord {
   txid?: string;
   status?: string;
 }
+
+/** The currency that was asked for or, if none of the account's pairs is paid with it, that of most of them. */
+export function stakeFor(
+  { whitelist = [] }: Pick<ExchangeAccount, 'whitelist'>,
+  wanted: string | undefined,
+): string | undefined {
+  const quotes = whitelist.map(({ right }) => right);
+  if (!wanted || !quotes.length || quotes.includes(wanted)) return wanted;
+  const countOf = (quote: string) => quotes.filter((one) => one === quote).length;
+  return quotes.sort((a, b) => countOf(b) - countOf(a))[0];
+}

@@ -16,6 +16,7 @@ import { BacktestService, HyperoptService, readReport, type RunFigures } from '.
 import { bestReturns, filteredStrategies, type StrategyFilter, type StrategyOrder } from './rating';
 import { ResearchPage } from './research-page';
 import { ResearchSettings } from './research-settings';
+import { searchOverrides } from './settings/run-settings';
 
 export type ReportMode = 'overview' | 'backtest' | 'changes' | 'hyperopt';
 
@@ -165,13 +166,12 @@ export class ResearchReport {
     const [traderId, exchangeId] = [this.settings.selectedTraderId(), this.settings.selectedExchangeId()];
     if (!strategy?._id || !traderId || this.hyperoptLoading()) return;
     this.hyperoptLoading.set(true);
-    const { timeframe, ...amounts } = this.settings.overrides();
     const { days, protections, eps } = this.settings.options();
     const end = new Date();
     const start = new Date(end.getTime() - (days || 7) * DAY);
-    const given = Object.fromEntries(Object.entries(amounts).filter(([, value]) => value !== null));
     // Its rules were made for its own candles; on others, the search would find parameters for nobody.
-    const interval = strategy.interval || timeframe.at(0) || '5m';
+    const interval = strategy.interval || this.settings.overrides().timeframe.at(0) || '5m';
+    const given = searchOverrides(this.settings.overrides(), this.settings.exchange());
     const overrides = { ...given, interval, epochs };
     try {
       const options = { protections, eps };

@@ -3,6 +3,7 @@ import {
   remembered,
   researchOptions,
   readOptions,
+  searchOverrides,
   withCurrency,
   withFirstTrader,
   withTrader,
@@ -70,4 +71,13 @@ it('asks for a session with what is set alone', () => {
     stakeCurrency: 'USDT',
     stakeAmount: 50,
   });
+});
+
+it('searches with the settings as they are, unless none of the pairs is paid in their currency', () => {
+  const settings = { ...usual(), stake_currency: 'BTC', stake_amount: 0.025, max_open_trades: 4 };
+  const paidIn = (right: string) => ({ whitelist: [{ left: 'ETH', right }] });
+  const asSet = { stake_currency: 'BTC', stake_amount: 0.025, max_open_trades: 4 };
+  expect(searchOverrides(settings, paidIn('BTC'))).toEqual(asSet);
+  expect(searchOverrides(settings, {})).toEqual(asSet);
+  expect(searchOverrides(settings, paidIn('USDT'))).toEqual({ stake_currency: 'USDT', max_open_trades: 4 });
 });

@@ -1,4 +1,6 @@
+import { stakeFor, type ExchangeAccount } from '../../records/exchange';
 import type { ResearchOptions } from '../../records/research';
+import type { RunOverrides } from '../../records/run';
 import type { Trader } from '../../records/trader';
 import { valuesFor, type PerCurrencySettings } from '../../runs';
 
@@ -140,6 +142,16 @@ export function researchOptions(options: SettingsOptions, overrides: SettingsOve
     ...(dry_run_wallet !== null && { dryRunWallet: dry_run_wallet }),
     ...(max_open_trades !== null && { maxOpenTrades: max_open_trades }),
   };
+}
+
+/** What a search is asked with: in another currency than the chosen one, the amounts are left to the service. */
+export function searchOverrides(
+  { timeframe: _, stake_currency, max_open_trades, ...amounts }: SettingsOverrides,
+  exchange: Pick<ExchangeAccount, 'whitelist'> = {},
+): RunOverrides {
+  const currency = stakeFor(exchange, stake_currency);
+  const given = { max_open_trades, stake_currency: currency, ...(currency === stake_currency && amounts) };
+  return Object.fromEntries(Object.entries(given).filter(([, value]) => value !== null));
 }
 
 /** Traders may hold texts, and "unlimited" as stake, which is no amount. */
