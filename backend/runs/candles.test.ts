@@ -1,8 +1,11 @@
 import { expect, it } from 'vitest';
+import type { Trader } from '../../src/records/trader.ts';
 import { rangesFor } from './candles.ts';
 
+const [from, to] = ['2026-12-01T00:00:00.000Z', '2026-12-03T00:00:00.000Z'];
+const wish = { from: Date.parse(from), to: Date.parse(to), timeframe: '1h' };
+
 it('tests no pair that the account excludes', () => {
-  const [from, to] = ['2026-12-01T00:00:00.000Z', '2026-12-03T00:00:00.000Z'];
   const pairOf = (left: string) => ({ left, right: 'USDT' });
   const coins = ['BTC', 'ETH'];
   const exchange = {
@@ -11,7 +14,17 @@ it('tests no pair that the account excludes', () => {
     blacklist: [pairOf('ETH')],
     downloaded: { pairs: { '1h': coins.map((coin) => ({ key: `${coin}/USDT`, from, to })) } },
   };
-  const wish = { from: Date.parse(from), to: Date.parse(to), timeframe: '1h' };
   const pairs = (currency: string) => [...rangesFor(exchange, { ...wish, currency }).keys()];
   expect([pairs('USDT'), pairs('EUR')]).toEqual([['BTC/USDT'], ['BTC/EUR', 'ETH/EUR']]);
+});
+
+it.each([
+  [['BTC', 'USDC', 'PEPE'], ['BTC']],
+  [['PEPE'], ['PEPE']],
+])('of the stored %j, a trader tests %j: what passes its own filters, if anything does', (stored, tested) => {
+  const ranges = stored.map((coin) => ({ key: `${coin}/USDT`, from, to }));
+  const exchange = { _id: '', downloaded: { pairs: { '1h': ranges } } };
+  const trader = { _id: '', name: '', plugins: { ignoreLowValue: true } } as Trader;
+  const pairs = rangesFor(exchange, { ...wish, currency: 'USDT', trader });
+  expect([...pairs.keys()]).toEqual(tested.map((coin) => `${coin}/USDT`));
 });

@@ -1,7 +1,9 @@
 import { daysOf } from '../../src/records/calendar.ts';
 import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchange.ts';
+import type { Trader } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { marketOf, upToDate } from '../exchanges/exchanges.ts';
+import { isWorthBuying, settingsOf } from '../traders/traders.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
@@ -50,6 +52,8 @@ export const lengthOf = ({ from, to }: TimeRange) => Math.max(0, to - from);
 interface Wish extends TimeRange {
   timeframe: string;
   currency: string;
+  /** Whose pairs are tested: those that it would never buy are left out, unless there are no others. */
+  trader?: Trader | undefined;
 }
 
 /** Whether an account's owner has taken a pair out of all trading, which its tests follow. */
@@ -63,7 +67,7 @@ function isExcluded({ blacklist = [] }: ExchangeAccount, pair: string): boolean 
  */
 export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, DownloadedRange[]> {
   const { whitelist, downloaded } = exchange;
-  const { timeframe, currency } = wish;
+  const { timeframe, currency, trader } = wish;
   const best = Object.entries(upToDate(downloaded ?? {}).pairs!)
     .map(([key, ranges]) => ({ key, ranges: ranges.filter((range) => lengthOf(overlap(range, wish)) > 0) }))
     .filter(({ key, ranges }) => ranges.length && TIMEFRAMES[key] <= TIMEFRAMES[timeframe])
@@ -73,6 +77,7 @@ export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, Do
   const traded = ({ key }: DownloadedRange) => `${key.split('/')[0]}/${currency}`;
   const ranges = preferring(best?.ranges.filter((range) => !isExcluded(exchange, traded(range))) ?? [], [
     ({ key }) => listed.has(key),
+    (range) => !trader || isWorthBuying(traded(range), settingsOf(trader).plugins),
     ({ key }) => key.endsWith(`/${currency}`),
   ]);
   const pairs = Map.groupBy(ranges, traded);

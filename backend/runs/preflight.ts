@@ -60,7 +60,7 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
 
     const { interval: timeframe } = strategy;
     const currency = trader?.stake_currency ?? 'USDT';
-    const ranges = rangesFor(exchange, { ...wish, timeframe, currency });
+    const ranges = rangesFor(exchange, { ...wish, timeframe, currency, trader });
     const wanted = ranges.size
       ? [...ranges.keys()]
       : pairsToStore(backend, exchange, { currency, most: DEFAULT_PAIRS });

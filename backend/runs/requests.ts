@@ -179,6 +179,7 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
       ...wholeDays(run),
       timeframe: overrides.interval ?? strategy.interval,
       currency: stakeCurrency,
+      trader,
     }),
     ...('epochs' in run && { search: { epochs: run.epochs, seed: run._id } }),
   };

@@ -21,12 +21,8 @@ export function pairsFor(
   const own = (account?.whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
   const banned = new Set(blacklistOf(account));
   const fixed = handling === 'StaticPairList';
-  const isAllowed = (pair: string) => {
-    const [base, quote] = pair.split('/');
-    return quote === stake && !STEADY.has(base) && !banned.has(pair) && passes(COINS[base], plugins);
-  };
   const allowed = (fixed ? own.filter((pair) => Object.hasOwn(offered, pair)) : Object.keys(offered)).filter(
-    isAllowed,
+    (pair) => pair.endsWith(`/${stake}`) && !banned.has(pair) && isWorthBuying(pair, plugins),
   );
   // The market lists its pairs by volume.
   const traded = fixed ? allowed : allowed.slice(0, plugins.number_assets);
@@ -34,10 +30,14 @@ export function pairsFor(
   return traded.sort((a, b) => (profits.get(b) ?? 0) - (profits.get(a) ?? 0));
 }
 
-function passes(
-  coin: (typeof COINS)[string] | undefined,
+/** Whether a pair passes the filters of a bot, which its tests follow too. */
+export function isWorthBuying(
+  pair: string,
   { ignoreLowValue, removeRecentlyListed, removeRecentlyListedDays }: BotSettings['plugins'],
 ): boolean {
+  const [base] = pair.split('/');
+  if (STEADY.has(base)) return false;
+  const coin = COINS[base];
   if (!coin) return true;
   const days = (Date.now() - Date.parse(coin.since)) / DAY;
   return (
