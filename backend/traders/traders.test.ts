@@ -357,19 +357,18 @@ it('starts no bot whose strategy has no buy rules, and buys nothing with one tha
     await expect(attempt()).rejects.toMatchObject(refusal);
   expect(await get(runningId)).toMatchObject({ strategyId: former, running: true });
 
-  // As one that an older server has started.
-  const strategy = backend.records('strategies').one(former)!;
-  await backend.records('traders/pods').patch(runningId, { strategy: { ...strategy, buywhen } as Strategy });
-  const bought = async () => (await ledgerOf(await get(runningId))).length;
-  const before = await bought();
-  await command(runningId, 'stop');
-  await expect(command(runningId, 'start')).rejects.toMatchObject(refusal);
-  const { warnings } = await change(runningId, { max_open_trades: 50, stake_amount: 1 });
-  expect(warnings.messages[0]).toMatchObject({
-    message: `${refusal.message}: nothing is bought`,
-    resolved: false,
-  });
-  expect(await bought()).toBe(before);
+  // As one that an older server has started; with empty books it would buy at the next look.
+  const { _id: olderId } = await named('Weekend scalper');
+  const pods = backend.records('traders/pods');
+  await pods.patch(olderId, { strategy: { ...pods.one(olderId)!.strategy!, buywhen } as Strategy });
+  const { warnings, trades } = await change(olderId, { reset: true });
+  const message = `${refusal.message}: nothing is bought`;
+  expect(warnings.messages).toContainEqual(expect.objectContaining({ message, resolved: false }));
+  const seen = async () => Date.parse((await get(olderId)).trades!.last!) - Date.parse(trades.last);
+  await expect.poll(seen).toBeGreaterThan(5000); // three looks later
+  expect(await get(olderId)).toMatchObject({ performance: { trade_count: 0 } });
+  await command(olderId, 'stop');
+  await expect(command(olderId, 'start')).rejects.toMatchObject(refusal);
 });
 
 it('shows bots to their owners and, in the consoles, to staff', async () => {

@@ -85,7 +85,7 @@ describe('a trade bought at 100 ends', () => {
     ['by its sell rules, one candle later', { sellwhen: all(when('close', '>', 105)) }, [100, 100, 106, 112], 'exit_signal', 106],
     ['at a stop that follows the price', trailing({}), [100, 100, 120, 105], 'trailing_stop_loss', 108],
     ['at a closer stop once the offset is reached', trailing({ trailing_stop_positive: 0.02, trailing_stop_positive_offset: 0.05 }), [100, 100, 110, 106], 'trailing_stop_loss', 107.8],
-    ['at the stop that it had before its distance grew', trailing({ trailing_stop_positive: 0.2, trailing_stop_positive_offset: 0.05 }), [100, 100, 120, 90], 'trailing_stop_loss', 96],
+    ['at the stop that it had before its distance grew', trailing({ trailing_stop_positive: 0.2, trailing_stop_positive_offset: 0.05 }), [100, 100, 106, 92], 'trailing_stop_loss', 94.5],
     ['at its first stop as long as the offset is not reached', trailing({ trailing_only_offset_is_reached: true, trailing_stop_positive_offset: 0.3 }), [100, 100, 120, 85], 'stop_loss', 90],
     ['with the test', {}, [100, 100, 101], 'force_exit', 101],
   ])('%s', (_, changes, closes, reason, rate) => {
