@@ -20,17 +20,19 @@ function ask(path: string, headers = {}): Promise<IncomingMessage | undefined> {
 }
 
 it('shows nothing of its inside when it fails', async () => {
-  const answer = (await ask('/\\evil'))!;
+  const answer = (await ask('/home', { host: 'evil.example' }))!;
   expect(answer.statusCode).toBeGreaterThanOrEqual(400);
   const text = (await answer.toArray()).join('');
   expect(text).not.toMatch(/\.mjs|\bat /);
 });
 
-it('leads a link with a slash too many to the page that it means, never to another host', async () => {
+it('leads a link with a mistake to the page that it means, never to another host', async () => {
   for (const [path, meant] of [
     ['//blog?page=2', '/blog?page=2'],
     ['//', '/'],
     ['//\\evil', '/evil'],
+    ['/\\evil%zz', '/evil%25zz'],
+    ['/coins/%E0%A4%A?page=2', '/coins/%25E0%25A4%25A?page=2'],
   ]) {
     const answer = await ask(path);
     expect([answer?.statusCode, answer?.headers.location]).toEqual([301, meant]);
@@ -154,6 +156,7 @@ it('leads on from an address without a page, also to one where nothing is either
   const answer = await ask('/marketplaces/nothing/BTC');
   expect([answer?.statusCode, answer?.headers.location]).toEqual([302, '/marketplaces/nothing']);
   expect((await ask('/marketplaces/nothing'))?.statusCode).toBe(404);
+  expect((await ask('/?ref=partner&x=%20'))?.headers.location).toBe('/home?ref=partner&x=%20');
 });
 
 it('has a page behind every public link', async () => {

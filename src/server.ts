@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Socket } from 'node:net';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
-import { brotliCompress, constants } from 'node:zlib';
+import { brotliCompress, brotliDecompress, constants } from 'node:zlib';
 import { AngularNodeAppEngine, createNodeRequestHandler, isMainModule } from '@angular/ssr/node';
 import compression from 'compression';
 import express, { type ErrorRequestHandler } from 'express';
@@ -13,6 +13,7 @@ import { environment } from './core/environment';
 import { asFirstView, signedInArea } from './shell/first-view/first-view-page';
 import { dataPath } from './site/data/data-path';
 import { PageStore } from './site/page-store';
+import { siteAddresses } from './site/seo/addresses';
 import { siteFiles } from './site/seo/site-files';
 
 const port = Number(process.env['PORT'] ?? 4200);
@@ -49,6 +50,22 @@ app.use((request, _response, next) => (nameOrigin(request), next()));
 app.use(compression());
 app.use(api, socket);
 
+// Links with a slash too many, as what follows two of them would be read as a host, and those that were cut off within a
+// special character, which neither server nor browser could read: it stands there as it was written.
+app.use((request, response, next) => {
+  const address = request.originalUrl.replace(/^\/[/\\]+/, '/');
+  const readable = isReadable(address) ? address : address.replaceAll('%', '%25');
+  if (readable === request.originalUrl) next();
+  else response.redirect(301, readable);
+});
+function isReadable(address: string): boolean {
+  try {
+    return !!decodeURIComponent(address);
+  } catch {
+    return false;
+  }
+}
+
 app.use(
   files(browser, {
     index: false,
@@ -77,10 +94,13 @@ app.get(INSTALLERS, (request, response) => {
 // Files for crawlers name the address at which the site is reached.
 const assets = environment.production ? join(browser, 'assets') : 'src/assets'; // while developing, nothing is built
 const readData = (name: string) => JSON.parse(readFileSync(join(assets, dataPath(name)), 'utf8'));
-for (const name of Object.keys(siteFiles('', () => ({})))) {
+/** Read at the first call, since it takes the processor for some time. */
+let addresses: string[] | undefined;
+const readAddresses = () => (addresses ??= siteAddresses(readData));
+for (const name of Object.keys(siteFiles('', readAddresses))) {
   app.get(`/${name}`, (request, response) => {
     const origin = environment.domain || `${request.protocol}://${request.host}`;
-    response.type(extname(name)).send(siteFiles(origin, readData)[name]());
+    response.type(extname(name)).send(siteFiles(origin, readAddresses)[name]());
   });
 }
 
@@ -95,9 +115,6 @@ app.use((request, response, next) => {
   else response.status(404).type('text').send('There is no such file.');
 });
 
-// A link put together with a slash too many: what follows two of them would be read as a host.
-app.get(/^\/\//, (request, response) => response.redirect(301, request.originalUrl.replace(/^[/\\]+/, '/')));
-
 const early = join(import.meta.dirname, 'early.js');
 const earlyScript = existsSync(early) ? readFileSync(early, 'utf8') : ''; // while developing, there is none
 
@@ -109,11 +126,13 @@ async function draw(address: string, edit = (page: string) => page) {
   // Who is led on comes to hear there that nothing is at that address either.
   const status = headers.has('Location') ? 302 : answer.status;
   const text = Buffer.from(edit(await answer.text()));
-  const isShared = status === 200 && !headers.has('Set-Cookie') && !headers.has('Cache-Control');
-  const brotli = isShared ? await compress(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }) : text;
-  return { status, headers, text, brotli, isShared, size: text.length + brotli.length };
+  const isShared = status < 400 && !headers.has('Set-Cookie') && !headers.has('Cache-Control');
+  if (!isShared) return { status, headers, text, isShared, size: 0 };
+  const brotli = await compress(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } });
+  // Where it leads elsewhere there is no text, but it takes some room, too.
+  return { status, headers, text: brotli, isShared, size: brotli.length + 1000 };
 }
-const compress = promisify(brotliCompress);
+const [compress, unpack] = [promisify(brotliCompress), promisify(brotliDecompress)];
 
 /** Of public pages, a changed one is seen within a minute; while developing, at once. */
 const pages = new PageStore(environment.production ? 50_000 : 0, 100_000_000, (address) => draw(address));
@@ -129,29 +148,33 @@ const firstViews = new PageStore(Infinity, 100_000_000, (path) =>
 app.use(async (request, response) => {
   if (font) response.setHeader('Link', `</media/${font}>; rel=preload; as=font; crossorigin`);
   const area = signedInArea(request.path);
+  // What stands behind the path is read in the browser alone: anybody can make it up, and each would be a page more.
   const { page, until } = await (area
     ? firstViews.read(request.path.length > area.length + 2 ? `${area}/opened` : area)
-    : pages.read(new URL(request.originalUrl, `${request.protocol}://${request.host}`).href));
+    : pages.read(new URL(request.path, `${request.protocol}://${request.host}`).href));
 
   response.status(page.status).setHeaders(page.headers);
+  const aim = page.headers.get('Location');
+  if (aim) response.set('Location', aim + new URL(request.originalUrl, 'http://localhost').search);
   if (!page.isShared) return response.send(page.text);
   // Then browsers ask whether it has changed.
   const age = area ? 0 : Math.max(0, Math.floor((until - Date.now()) / 1000));
   response.set('Cache-Control', `public, max-age=${age}`);
-  if (!request.acceptsEncodings('br')) return response.send(page.text);
-  return response.set('Content-Encoding', 'br').send(page.brotli);
+  if (!request.acceptsEncodings('br')) return response.send(await unpack(page.text));
+  return response.set('Content-Encoding', 'br').send(page.text);
 });
 
 // The log tells what went wrong; who has asked learns only that it did.
 const tellNothing: ErrorRequestHandler = (error: Error & { status?: number }, request, response, next) => {
   if (request.destroyed) return; // it was given up, which is no failure
-  console.error(error);
+  const { status = 500 } = error;
+  const isBusy = status === 503; // then there are too many to log each
+  if (!isBusy) console.error(error);
+  const reason = isBusy
+    ? 'Too many pages are asked for at this moment. Please try again soon.'
+    : 'This page can not be shown.';
   if (response.headersSent) next(error);
-  else
-    response
-      .status(error.status ?? 500)
-      .type('text')
-      .send('This page can not be shown.');
+  else response.status(status).type('text').send(reason);
 };
 app.use(tellNothing);
 

@@ -37,3 +37,30 @@ it('keeps neither failures nor what is for one visitor alone', async () => {
   await expect(visit('/home')).rejects.toThrow('out of order');
   expect(await visit('/home')).toBe('/home');
 });
+
+it('answers stored pages while others ask for more than it can draw, and draws known ones first', async () => {
+  let finish = (): void => undefined;
+  const draw = vi.fn(async (address: string) => {
+    if (address.startsWith('/made-up')) await new Promise<void>((resolve) => (finish = resolve));
+    return { address, size: 1, isShared: !address.startsWith('/made-up') };
+  });
+  const store = new PageStore(50 * SECOND, 25, draw);
+  await store.read('/home');
+  const made = Array.from({ length: 200 }, (_, place) =>
+    store.read(`/made-up/${place}`).then(
+      () => 'drawn',
+      ({ status }) => status,
+    ),
+  );
+  expect((await store.read('/home')).page.address).toBe('/home');
+  vi.advanceTimersByTime(50 * SECOND); // by now it may be outdated
+  const again = store.read('/home');
+  const drawn = draw.mock.calls.length;
+  expect(drawn).toBeLessThan(10);
+  finish();
+  expect((await again).page.address).toBe('/home');
+  expect(draw.mock.calls[drawn]).toEqual(['/home']);
+
+  const refused = (await Promise.all(made.slice(-50))).filter((answer) => answer === 503);
+  expect(refused).toHaveLength(50);
+});

@@ -12,11 +12,17 @@ interface Entry<Page> {
   until: number;
 }
 
+/** Drawing keeps the processor busy, and in between others want their stored pages. */
+const AT_ONCE = 2;
+const LONGEST_LINE = 100;
+
 /** The last pages that were drawn, each for all who ask for it within its lifetime, also while it is being drawn. */
 export class PageStore<Page extends StoredPage> {
   /** The oldest first. */
   private readonly entries = new Map<string, Entry<Page>>();
   private size = 0;
+  private drawing = 0;
+  private readonly line: (() => void)[] = [];
 
   /** Keeps pages for so many ms, and as many as go into so many bytes. */
   constructor(
@@ -26,34 +32,51 @@ export class PageStore<Page extends StoredPage> {
   ) {}
 
   async read(address: string): Promise<{ page: Page; until: number }> {
-    this.forget((entry) => entry.until <= Date.now());
     const known = this.entries.get(address);
-    if (known) return { page: await known.page, until: known.until };
+    if (known && known.until > Date.now()) return { page: await known.page, until: known.until };
 
     // What changes while the page is being drawn may be missing on it.
-    const entry = { page: this.draw(address), size: 0, until: Date.now() + this.lifetime };
+    const page = this.drawInTurn(address, !!known?.size);
+    const entry = { page, size: 0, until: Date.now() + this.lifetime };
+    this.drop(address);
     this.entries.set(address, entry);
     const isKept = () => this.entries.get(address) === entry;
     try {
-      const page = await entry.page;
-      if (!page.isShared && isKept()) this.entries.delete(address);
+      const { isShared, size } = await page;
+      if (!isShared && isKept()) this.drop(address);
       else if (isKept()) {
-        this.size += entry.size = page.size;
-        this.forget(() => this.size > this.room);
+        this.size += entry.size = size;
+        for (const oldest of this.entries.keys()) {
+          if (this.size <= this.room) break;
+          this.drop(oldest);
+        }
       }
-      return { page, until: entry.until };
+      return { page: await page, until: entry.until };
     } catch (error) {
-      if (isKept()) this.entries.delete(address);
+      if (isKept()) this.drop(address);
       throw error;
     }
   }
 
-  /** Drops pages from the oldest on, as long as that is called for. */
-  private forget(isDue: (entry: Entry<Page>) => boolean): void {
-    for (const [address, entry] of this.entries) {
-      if (!isDue(entry)) return;
-      this.entries.delete(address);
-      this.size -= entry.size;
+  /** Pages that are there come before addresses that somebody may have made up, and that alone are refused. */
+  private async drawInTurn(address: string, isKnown: boolean): Promise<Page> {
+    if (this.drawing < AT_ONCE) this.drawing++;
+    else {
+      if (!isKnown && this.line.length >= LONGEST_LINE)
+        throw Object.assign(new Error('Too many pages wait to be drawn'), { status: 503 });
+      await new Promise<void>((resolve) => this.line[isKnown ? 'unshift' : 'push'](resolve));
     }
+    try {
+      return await this.draw(address);
+    } finally {
+      const next = this.line.shift();
+      if (next) next();
+      else this.drawing--;
+    }
+  }
+
+  private drop(address: string): void {
+    this.size -= this.entries.get(address)?.size ?? 0;
+    this.entries.delete(address);
   }
 }

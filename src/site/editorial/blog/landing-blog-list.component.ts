@@ -1,6 +1,7 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
 import { SitePageComponent } from '../../page/site-page.component';
 import { describePage, type PageHead } from '../../seo/describe-page';
@@ -17,9 +18,10 @@ import { BlogService } from './blog.service';
 export class LandingBlogListComponent {
   private readonly blog = inject(BlogService);
 
-  /** From the address, as is the tag. */
-  readonly category = input<string>();
-  readonly tag = input<string>();
+  /** Of the path alone: inputs would take over a query, too, which the server hasn't drawn. */
+  private readonly path = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
+  readonly category = computed(() => this.path().get('category'));
+  readonly tag = computed(() => this.path().get('tag'));
 
   protected readonly mode = computed(() => (this.category() ? 'category' : this.tag() ? 'tag' : 'all'));
   protected readonly activeCategory = computed(() => this.blog.getCategoryBySlug(this.category() ?? ''));
