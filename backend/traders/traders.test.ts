@@ -410,8 +410,10 @@ function expectReportOfYesterday({ backend }: typeof server): void {
   const gain = days.reduce((sum, { fiat_value }) => sum + fiat_value, 0);
   const messages = backend.records('messages').where({ $sort: { time: 1 } }, user!._id);
   const report = messages.findLast(({ title }) => title.startsWith('Your daily report'));
-  const [, told, count] = /^Real money: (\S+) USD from (\d+) trade/.exec(report!.description!)!;
-  expect(Number(told!.replace(',', ''))).toBeCloseTo(gain, 0); // bitcoin's price moves on
+  // On some days none ends.
+  const [, told = '0', count = '0'] =
+    /^Real money: (\S+) USD from (\d+) trade/.exec(report!.description!) ?? [];
+  expect(Number(told.replace(',', ''))).toBeCloseTo(gain, 0); // bitcoin's price moves on
   expect(Number(count)).toBe(ended.length);
 }
 
@@ -449,6 +451,10 @@ it('goes on trading by itself, also through the time in which the server was off
     const after = await inspect(second);
     expect(after.performance!.closed_trade_count).toBeGreaterThan(before.performance!.closed_trade_count);
     expectReportOfYesterday(second);
+    // Trades that were open all the time have been told of when they began.
+    const entries = second.backend.records('traders/pods/events').where({ event: 'entry_fill' });
+    const bought = entries.map(({ traderId, description }) => `${traderId} ${description}`);
+    expect(bought).toHaveLength(new Set(bought).size);
     await second.stop();
   } finally {
     vi.useRealTimers();
