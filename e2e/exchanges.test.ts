@@ -27,9 +27,10 @@ it('connects an account, shows what it holds, downloads its candles and deletes 
   // Nothing of the secrets comes back, and they stay when the fields are left blank.
   await button('Edit').click();
   expect(await page.getByRole('textbox', { name: 'API Secret' }).inputValue()).toBe('');
+  await page.getByLabel('Custom name').fill('My Savings');
   await button('Save').click();
   await button('No, thanks').click();
-  expect(Object.keys(sent.at(-1) as object)).toEqual(['_id', 'name', 'which']);
+  expect(sent.at(-1)).toEqual({ name: 'My Savings', $was: expect.objectContaining({ name: 'Savings' }) });
   expect(await page.content()).not.toMatch(/my-(key|secret|password)/);
 
   // What the account holds is there as soon as it is connected.

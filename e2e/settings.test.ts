@@ -51,6 +51,9 @@ it('keeps what a user sets: profile, currency, look, notifications and password'
 
   await page.getByRole('button', { name: /^Notifications Control/ }).click();
   await page.getByRole('switch', { name: 'Email' }).click();
+  // Another choice, which is saved at once, leaves the switch as it was turned.
+  await page.getByRole('button', { name: 'Toggle Theme' }).click();
+  await expect.poll(() => account(DEMO.email).appearance).toMatchObject({ scheme: 'dark' });
   await save(page);
   await page.getByText('Notification preferences saved').waitFor();
   await page.reload();
