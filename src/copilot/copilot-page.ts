@@ -8,6 +8,7 @@ import { UserService } from '../core/session/user.service';
 import { statusOfAnswer } from '../records/copilot';
 import { CryptoService } from '../dashboard';
 import { LoggerService } from '../kit/logger/logger.service';
+import { remember, remembered } from '../kit/storage/remembered';
 import type { CopilotSnapshot, KnowledgeEntry } from '../records/copilot';
 import { MINUTE, SECOND } from '../records/time';
 import { CopilotService } from './copilot.service';
@@ -235,11 +236,7 @@ export class CopilotPage {
 
   onAccordionToggle(key: AccordionKey, open: boolean): void {
     this.accordionState.update((state) => ({ ...state, [key]: open }));
-    try {
-      localStorage.setItem(ACCORDION_KEY, JSON.stringify(this.accordionState()));
-    } catch {
-      // Full or forbidden: the panels are as they are until the page is left.
-    }
+    remember(ACCORDION_KEY, this.accordionState());
   }
 
   onRecommendationApply(card: CopilotRecommendationCard): Promise<void> {
@@ -320,9 +317,5 @@ export class CopilotPage {
 }
 
 function storedAccordion(): Record<AccordionKey, boolean> {
-  try {
-    return { ...ACCORDION_DEFAULTS, ...JSON.parse(localStorage.getItem(ACCORDION_KEY) ?? '{}') };
-  } catch {
-    return ACCORDION_DEFAULTS;
-  }
+  return { ...ACCORDION_DEFAULTS, ...remembered(ACCORDION_KEY) };
 }

@@ -2,12 +2,12 @@ import { computed, DestroyRef, effect, inject, Service, signal } from '@angular/
 import { NoticesService } from '../core/notices/notices.service';
 import { recordsOf } from '../core/store/queries';
 import { LoggerService } from '../kit/logger/logger.service';
+import { remember } from '../kit/storage/remembered';
 import type { ResearchSession, ResearchSessionEvent, ResearchStrategy } from '../records/research';
 import { OpenSession } from './open-session';
 import { ResearchSettings } from './research-settings';
 import { ResearchService } from './research.service';
 import { shownSession, type ShownSession } from './session-events';
-import { store } from './settings/run-settings';
 import { pickSuggestions } from './suggestions';
 
 const ACTIVE_KEY = 'research.activeSessionId';
@@ -65,7 +65,7 @@ export class ResearchPage {
     following.add(research.back$.subscribe(() => void this.loadSessions()));
     effect(() => {
       const id = this.session()?._id;
-      if (id) store(ACTIVE_KEY, id);
+      if (id) remember(ACTIVE_KEY, id);
     });
     inject(DestroyRef).onDestroy(() => {
       following.unsubscribe();

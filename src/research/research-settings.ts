@@ -3,14 +3,14 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../core/backend/query.service';
 import { ExchangesService } from '../core/exchanges/exchanges.service';
 import { LoggerService } from '../kit/logger/logger.service';
+import { remember } from '../kit/storage/remembered';
 import type { ExchangeAccount, PairRef } from '../records/exchange';
 import { readCurrencySettings, writeCurrencySettings } from '../runs';
 import {
   readOptions,
   readOverrides,
-  remembered,
+  memoryWith,
   researchOptions,
-  store,
   withCurrency,
   withFirstTrader,
   withTrader,
@@ -103,13 +103,13 @@ export class ResearchSettings {
     const apply = this.traderWasApplied ? withTrader : withFirstTrader;
     const overrides = apply(this.overrides(), trader, this.memory);
     if (overrides.stake_currency !== this.overrides().stake_currency)
-      this.memory = remembered(this.memory, this.overrides());
+      this.memory = memoryWith(this.memory, this.overrides());
     this.traderWasApplied = true;
     this.overrides.set(overrides);
   }
 
   chooseCurrency(currency: string): void {
-    this.memory = remembered(this.memory, this.overrides());
+    this.memory = memoryWith(this.memory, this.overrides());
     this.overrides.update((overrides) => withCurrency(overrides, currency, this.memory));
     this.save();
   }
@@ -123,9 +123,9 @@ export class ResearchSettings {
   }
 
   save(): void {
-    this.memory = remembered(this.memory, this.overrides());
-    store('research.settingsOverrides', this.overrides());
-    store('research.settingsOptions', this.options());
+    this.memory = memoryWith(this.memory, this.overrides());
+    remember('research.settingsOverrides', this.overrides());
+    remember('research.settingsOptions', this.options());
     writeCurrencySettings(this.memory);
   }
 

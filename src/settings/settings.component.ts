@@ -7,6 +7,7 @@ import type { User } from '../records/user';
 import { UserService } from '../core/session/user.service';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { TipDirective } from '../kit/tip/tip.directive';
+import { remember } from '../kit/storage/remembered';
 import { isNativePlatform } from '../phone/platform';
 import { SettingsAccountComponent } from './account/settings-account.component';
 import { SettingsConfigComponent } from './appearance/settings-config.component';
@@ -111,6 +112,6 @@ export class SettingsComponent {
 
   private setDebug(on: boolean): void {
     this.debug.set(on);
-    localStorage.setItem(DEBUG_KEY, String(on));
+    remember(DEBUG_KEY, on);
   }
 }

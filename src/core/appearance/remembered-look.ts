@@ -1,4 +1,5 @@
 import type { KitConfig } from '../../kit/config/config.service';
+import { remember } from '../../kit/storage/remembered';
 
 const PARTS = ['scheme', 'theme', 'layout'] as const;
 type Look = Partial<Pick<KitConfig, (typeof PARTS)[number]>>;
@@ -10,7 +11,7 @@ type Look = Partial<Pick<KitConfig, (typeof PARTS)[number]>>;
 export function rememberLook(look: Look = {}): void {
   for (const part of PARTS) {
     const value = look[part];
-    if (value) localStorage.setItem(part, value);
+    if (value) remember(part, value);
     else localStorage.removeItem(part);
   }
 }

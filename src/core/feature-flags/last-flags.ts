@@ -1,3 +1,4 @@
+import { remember, remembered } from '../../kit/storage/remembered';
 import type { Page } from '../backend/backend.service';
 import type { FeatureFlag } from './feature-flag.service';
 
@@ -6,9 +7,10 @@ const KEY = 'featureFlags';
 
 /** The last answer that the user's pages have got: the next one begins with it. */
 export function lastFlags(): Page<FeatureFlag> | undefined {
-  return JSON.parse(localStorage.getItem(KEY) ?? 'null') ?? undefined;
+  const answer = remembered(KEY) as Partial<Page<FeatureFlag>>;
+  return answer.data && (answer as Page<FeatureFlag>);
 }
 
 export function keepFlags(answer: Page<FeatureFlag>): void {
-  localStorage.setItem(KEY, JSON.stringify(answer));
+  remember(KEY, answer);
 }

@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { isPlatformBrowser } from '@angular/common';
 import { DOCUMENT, inject, InjectionToken, PLATFORM_ID, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { remember } from '../../kit/storage/remembered';
 import {
   BehaviorSubject,
   catchError,
@@ -270,7 +271,7 @@ export class AuthService {
     // who use this browser.
     for (const key of isOther ? Object.keys(localStorage) : [])
       if (key !== TOKEN_KEY && key !== MARKS_KEY) localStorage.removeItem(key);
-    localStorage.setItem(LAST_USER_KEY, user);
+    remember(LAST_USER_KEY, user);
   }
 
   private get keptToken(): string {

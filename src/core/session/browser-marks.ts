@@ -1,3 +1,4 @@
+import { remember } from '../../kit/storage/remembered';
 export const MARKS_KEY = 'browserMarks';
 /** People who share a browser. */
 const MOST = 5;
@@ -11,5 +12,5 @@ export function browserMarks(): string[] {
 }
 
 export function keepBrowserMark(mark: string | undefined): void {
-  if (mark) localStorage.setItem(MARKS_KEY, [...new Set([mark, ...browserMarks()])].slice(0, MOST).join(' '));
+  if (mark) remember(MARKS_KEY, [...new Set([mark, ...browserMarks()])].slice(0, MOST).join(' '));
 }

@@ -1,5 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { remember } from '../storage/remembered';
 import { ActivatedRoute, Router } from '@angular/router';
 import { debounceTime } from 'rxjs';
 import { ConfirmationService } from '../confirmation/confirmation.service';
@@ -39,7 +40,7 @@ export class ListControls {
 
   toggleSort(): void {
     this.sortDirection.update((direction) => (direction === 1 ? -1 : 1));
-    localStorage.setItem(this.order.storageKey, String(this.sortDirection()));
+    remember(this.order.storageKey, this.sortDirection());
   }
 
   toggleSelectionMode(): void {

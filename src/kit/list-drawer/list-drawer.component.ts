@@ -1,6 +1,7 @@
 import { Component, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { remember } from '../storage/remembered';
 import { MediaWatcherService } from '../media/media-watcher.service';
 
 const LIST_WIDTH = 400;
@@ -75,7 +76,7 @@ export class ListDrawerComponent {
 
   protected endResize(): void {
     this.isResizing.set(false);
-    localStorage.setItem(this.widthKey(), String(this.listWidth()));
+    remember(this.widthKey(), this.listWidth());
   }
 }
 

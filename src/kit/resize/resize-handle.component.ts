@@ -1,4 +1,5 @@
 import { Component, computed, input, model, signal } from '@angular/core';
+import { remember } from '../storage/remembered';
 
 /** A size that a user may change, and the key of local storage under which it stays. */
 export interface ResizeRange {
@@ -84,6 +85,6 @@ export class ResizeHandleComponent {
   }
 
   private store(): void {
-    localStorage.setItem(this.range().key, String(this.size()));
+    remember(this.range().key, this.size());
   }
 }

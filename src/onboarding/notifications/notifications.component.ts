@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { ClickyService } from '../../core/analytics/clicky.service';
+import { remember } from '../../kit/storage/remembered';
 import { ChoiceCardComponent } from '../step/choice-card.component';
 import { StepFlow } from '../step/step-flow';
 import { StepFrameComponent } from '../step/step-frame.component';
@@ -72,7 +73,7 @@ export class NotificationsComponent {
     return this.flow.submit('Error saving notification preferences', async () => {
       await this.flow.save(await this.flow.newest(), { notifications: { preset: this.preset() } });
       this.flow.refreshUser();
-      localStorage.setItem(JUST_COMPLETED, 'true');
+      remember(JUST_COMPLETED, true);
       this.analytics.goal('Completed onboarding');
       await this.flow.open('/dashboard');
     });

@@ -1,4 +1,5 @@
 import type { LoggerService } from '../../kit/logger/logger.service';
+import { remember, remembered } from '../../kit/storage/remembered';
 import type { RunKind } from '../execution.record';
 import type { Amounts } from './launch-amounts';
 
@@ -38,20 +39,14 @@ export class LaunchPreferences {
   }
 
   private read(key: string, what: string): Record<string, never> {
-    try {
-      const kept: unknown = JSON.parse(localStorage.getItem(key) || '{}');
-      return kept && typeof kept === 'object' ? (kept as Record<string, never>) : {};
-    } catch (error) {
-      this.logger.warn(`Failed to ${what} preferences:`, error);
-      return {};
-    }
+    return remembered(key, this.warn(what)) as Record<string, never>;
   }
 
   private write(key: string, value: object, what: string): void {
-    try {
-      localStorage.setItem(key, JSON.stringify(value));
-    } catch (error) {
-      this.logger.warn(`Failed to ${what} preferences:`, error);
-    }
+    remember(key, value, this.warn(what));
+  }
+
+  private warn(what: string): (error: unknown) => void {
+    return (error) => this.logger.warn(`Failed to ${what} preferences:`, error);
   }
 }

@@ -17,6 +17,7 @@ import type { GridSort } from '../../kit/grid/grid.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { ToComeComponent } from '../../kit/state/to-come.component';
 import type { Pages } from '../../kit/table/table-view';
+import { remember } from '../../kit/storage/remembered';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { FilterSearchComponent } from '../filters/filter-search.component';
@@ -143,7 +144,7 @@ export class AllTradesComponent {
 
   protected onDateRangeChange(range: string): void {
     this.selectedDateRange.set(range);
-    localStorage.setItem(RANGE_KEY, range);
+    remember(RANGE_KEY, range);
     this.pageIndex.set(0);
   }
 

@@ -10,9 +10,10 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { FoldComponent } from '../../kit/fold/fold.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
+import { remember, remembered } from '../../kit/storage/remembered';
 import { ResearchSettings } from '../research-settings';
 import { ResearchPairsComponent } from './pairs.component';
-import { AVAILABLE_TIMEFRAMES, readStored, store } from './run-settings';
+import { AVAILABLE_TIMEFRAMES } from './run-settings';
 import { NumberSettingComponent } from './setting.component';
 
 const PANEL_KEY = 'research.panelState';
@@ -53,7 +54,7 @@ export class ResearchSettingsPanelComponent {
 
   readonly closed = output();
 
-  protected readonly panelState = signal({ ...OPEN, ...readStored(PANEL_KEY) });
+  protected readonly panelState = signal({ ...OPEN, ...remembered(PANEL_KEY) });
   protected readonly timeframes = AVAILABLE_TIMEFRAMES;
   /** A trader may stake another one. */
   protected readonly currencies = computed(() => [
@@ -62,6 +63,6 @@ export class ResearchSettingsPanelComponent {
 
   protected savePanelState(key: keyof typeof OPEN, expanded: boolean): void {
     this.panelState.update((state) => ({ ...state, [key]: expanded }));
-    store(PANEL_KEY, this.panelState());
+    remember(PANEL_KEY, this.panelState());
   }
 }

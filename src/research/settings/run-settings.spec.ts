@@ -1,6 +1,6 @@
 import {
   readOverrides,
-  remembered,
+  memoryWith,
   researchOptions,
   readOptions,
   searchOverrides,
@@ -30,7 +30,7 @@ it('remembers what was set for each currency', () => {
     max_open_trades: 4,
     timeframe: ['1h'],
   };
-  const memory = remembered({}, dollars);
+  const memory = memoryWith({}, dollars);
   const coins = withCurrency(dollars, 'BTC', memory);
   expect(coins).toEqual({ ...dollars, stake_currency: 'BTC', stake_amount: 0.025, dry_run_wallet: 1 });
   expect(withCurrency({ ...coins, timeframe: ['5m'] }, 'USDT', memory)).toEqual(dollars);

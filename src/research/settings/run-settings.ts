@@ -1,3 +1,4 @@
+import { remembered } from '../../kit/storage/remembered';
 import { stakeFor, type ExchangeAccount } from '../../records/exchange';
 import type { ResearchOptions } from '../../records/research';
 import type { RunOverrides } from '../../records/run';
@@ -46,34 +47,17 @@ const OPTIONS: SettingsOptions = {
 
 /** What was stored, over the defaults; what can't be read counts as not stored. */
 export function readOverrides(): SettingsOverrides {
-  const stored = readStored('research.settingsOverrides');
+  const stored = remembered('research.settingsOverrides');
   const timeframe = stored['timeframe'] ?? OVERRIDES.timeframe;
   return { ...OVERRIDES, ...stored, timeframe: listOf(timeframe) ?? OVERRIDES.timeframe };
 }
 
 export function readOptions(): SettingsOptions {
-  return { ...OPTIONS, ...readStored('research.settingsOptions') };
-}
-
-export function readStored(key: string): Record<string, unknown> {
-  try {
-    const value: unknown = JSON.parse(localStorage.getItem(key) ?? '{}');
-    return value && typeof value === 'object' && !Array.isArray(value) ? { ...value } : {};
-  } catch {
-    return {};
-  }
-}
-
-export function store(key: string, value: unknown): void {
-  try {
-    localStorage.setItem(key, typeof value === 'string' ? value : JSON.stringify(value));
-  } catch {
-    // Then it isn't remembered.
-  }
+  return { ...OPTIONS, ...remembered('research.settingsOptions') };
 }
 
 /** The memory with what is set for the current currency. */
-export function remembered(memory: PerCurrencySettings, overrides: SettingsOverrides): PerCurrencySettings {
+export function memoryWith(memory: PerCurrencySettings, overrides: SettingsOverrides): PerCurrencySettings {
   const { stake_currency: currency, ...values } = overrides;
   return currency ? { ...memory, [currency]: values } : memory;
 }

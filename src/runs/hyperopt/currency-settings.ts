@@ -1,3 +1,4 @@
+import { remember, remembered } from '../../kit/storage/remembered';
 import type { Trader } from '../../records/trader';
 
 /** What a user last entered for a stake currency; an emptied field is null. */
@@ -17,22 +18,11 @@ const KEY = 'research.settingsPerCurrency';
 const STABLE = ['USDT', 'USDC', 'BUSD', 'DAI', 'TUSD', 'EUR', 'USD'];
 
 export function readCurrencySettings(): PerCurrencySettings {
-  try {
-    const settings: unknown = JSON.parse(localStorage.getItem(KEY) ?? '{}');
-    return settings && typeof settings === 'object' && !Array.isArray(settings)
-      ? (settings as PerCurrencySettings)
-      : {};
-  } catch {
-    return {};
-  }
+  return remembered(KEY) as PerCurrencySettings;
 }
 
 export function writeCurrencySettings(settings: PerCurrencySettings): void {
-  try {
-    localStorage.setItem(KEY, JSON.stringify(settings));
-  } catch {
-    // Then they aren't remembered.
-  }
+  remember(KEY, settings);
 }
 
 const isStable = (currency: string) => STABLE.includes(currency.toUpperCase());

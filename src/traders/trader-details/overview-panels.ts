@@ -1,3 +1,5 @@
+import { remember, remembered } from '../../kit/storage/remembered';
+
 const KEY = 'overviewAccordions';
 const INITIAL = { tradingStats: true, weeklyReport: false, hourlyPerformance: false, openTrades: false };
 
@@ -6,17 +8,9 @@ export type OverviewPanel = keyof OverviewPanels;
 
 /** Which panels of the overview are open, as the user has left them. */
 export function readOverviewAccordions(): OverviewPanels {
-  try {
-    return { ...INITIAL, ...(JSON.parse(localStorage.getItem(KEY) ?? '{}') as Partial<OverviewPanels>) };
-  } catch {
-    return INITIAL;
-  }
+  return { ...INITIAL, ...remembered(KEY) };
 }
 
 export function storeOverviewAccordions(panels: OverviewPanels): void {
-  try {
-    localStorage.setItem(KEY, JSON.stringify(panels));
-  } catch {
-    // Without room in the storage the panels are as at first next time.
-  }
+  remember(KEY, panels);
 }
