@@ -71,7 +71,7 @@ it('leads from a request to a strategy that a trader uses, also over a reload', 
   const { buywhen } = strategy();
   const saved = () => backend.records('strategies').one(strategyId)!;
   await page.goto(`/strategies/${strategyId}`);
-  await page.getByRole('button', { name: 'Edit' }).click();
+  await page.getByRole('button', { name: 'Edit', exact: true }).click(); // a tip may speak of edits, too
   await page.getByLabel('Custom name').fill('Researched');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect.poll(() => saved().name).toBe('Researched');
