@@ -1,3 +1,4 @@
+import { dayOf } from '../../src/records/calendar.ts';
 import type {
   AffiliateCommission,
   AffiliateContract,
@@ -48,7 +49,7 @@ export function settle(book: Book, contract: AffiliateContract, now: number): Bo
     .map((payout) => ({ ...payout, status: 'paid' as const, paidAt: new Date(now).toISOString() }));
   for (const { commissionIds } of payouts) for (const id of commissionIds) change(id, 'paid');
 
-  const month = new Date(now).toISOString().slice(0, 7);
+  const month = dayOf(now, 'UTC').slice(0, 7);
   const open = openCommissions([...commissions.values()], book.payouts);
   const isDue = open.length && sumOf(open) >= contract.minimumPayoutThreshold;
   const next: Payout[] =

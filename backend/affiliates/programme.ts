@@ -1,4 +1,5 @@
 import type { Affiliate, AffiliateContract, AffiliateCoupon } from '../../src/records/affiliate.ts';
+import { dayOf } from '../../src/records/calendar.ts';
 import { HOUR } from '../../src/records/time.ts';
 import { isOfPhone } from '../accounts/accounts.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
@@ -141,5 +142,5 @@ export class Programme {
 
 /** Contracts hold until the end of the day that they name. */
 export function hasEnded({ expiresAt }: AffiliateContract): boolean {
-  return !!expiresAt && expiresAt.slice(0, 10) < new Date().toISOString().slice(0, 10);
+  return !!expiresAt && expiresAt.slice(0, 10) < dayOf(Date.now(), 'UTC');
 }

@@ -5,6 +5,7 @@ import { merge } from 'rxjs';
 import { reasonOf } from '../core/backend/failure';
 import { QueryService } from '../core/backend/query.service';
 import { UserService } from '../core/session/user.service';
+import { TimezoneService } from '../core/timezone/timezone.service';
 import { statusOfAnswer } from '../records/copilot';
 import { CryptoService } from '../dashboard';
 import { LoggerService } from '../kit/logger/logger.service';
@@ -48,6 +49,7 @@ export class CopilotPage {
   private readonly copilot = inject(CopilotService);
   private readonly market = inject(CryptoService);
   private readonly users = inject(UserService);
+  private readonly zone = inject(TimezoneService);
   private readonly logger = inject(LoggerService);
 
   readonly activeTab = signal<number>(Tab.Overview);
@@ -312,7 +314,7 @@ export class CopilotPage {
 
   private labelOf(id: string | null): string {
     const snapshot = this.snapshotList().find(({ _id }) => _id === id);
-    return snapshot ? snapshotLabel(snapshot) : '';
+    return snapshot ? snapshotLabel(snapshot, this.zone.timezone) : '';
   }
 }
 

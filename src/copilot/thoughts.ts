@@ -1,4 +1,4 @@
-import { formatDate } from '@angular/common';
+import { formatDateIn } from '../core/timezone/format-date';
 import {
   SIGNALS,
   type CopilotConcern,
@@ -177,6 +177,10 @@ export function categoryLabel(category: string): string {
 }
 
 /** Such as "Mar 7, 09:05 — scheduled". */
-export function snapshotLabel({ timestamp, type }: CopilotSnapshot, format = 'MMM d, HH:mm'): string {
-  return `${formatDate(timestamp, format, 'en-US')} — ${type}`;
+export function snapshotLabel(
+  { timestamp, type }: CopilotSnapshot,
+  timezone: string,
+  format = 'MMM d, HH:mm',
+): string {
+  return `${formatDateIn(timezone, timestamp, format)} — ${type}`;
 }

@@ -1,3 +1,4 @@
+import { dayOf, daysOf } from '../../../src/records/calendar.ts';
 import {
   cagr,
   calmarRatio,
@@ -86,7 +87,7 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
     stoploss: frame.stoploss,
     enable_protections: frame.protections,
     timeframe: frame.timeframe,
-    timerange: `${dayText(from)} to ${dayText(to - 1)}`,
+    timerange: daysOf(frame).join(' to '),
     backtest_start_ts: from,
     backtest_end_ts: to,
     backtest_run_end_ts: Math.round(Date.now() / 1000),
@@ -95,7 +96,7 @@ export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): Backte
     winning_days: daily.filter((value) => value > 0).length,
     draw_days: daily.filter((value) => value === 0).length,
     losing_days: daily.filter((value) => value < 0).length,
-    daily_profit: daily.map((value, day) => [dayText(midnight + day * DAY), round(value, 6)]),
+    daily_profit: daily.map((value, day) => [dayOf(midnight + day * DAY, 'UTC'), round(value, 6)]),
     results_per_pair: [...pairs, pairRow('TOTAL', trades, wallet)],
     pair_performance: pairs.slice(0, 10),
     ...(pairs.length && { best_pair: pairs[0], worst_pair: pairs.at(-1)! }),
@@ -201,10 +202,6 @@ export function durationText(milliseconds: number): string {
 
 function dateText(time: number): string {
   return new Date(time).toISOString();
-}
-
-function dayText(time: number): string {
-  return dateText(time).slice(0, 10);
 }
 
 function rounded(ratio: number | undefined, digits: number): number | undefined {

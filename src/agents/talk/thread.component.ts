@@ -1,6 +1,6 @@
-import { DatePipe } from '@angular/common';
 import { Component, computed, input, output, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { MarkdownPipe } from '../../kit/markdown/markdown.pipe';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { ProseComponent } from '../../kit/prose/prose.component';
@@ -18,13 +18,13 @@ import type { TalkMessage } from './talk';
   selector: 'talk-thread',
   imports: [
     AnsweringComponent,
-    DatePipe,
     DeliveryComponent,
     MarkdownPipe,
     MarkupDirective,
     MatIcon,
     NewestDirective,
     ProseComponent,
+    TzDatePipe,
   ],
   templateUrl: './thread.component.html',
   host: { class: 'block min-h-0 grow' },

@@ -1,8 +1,9 @@
-import { DatePipe, TitleCasePipe } from '@angular/common';
+import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
 import { CopilotPage } from '../copilot-page';
 import { confidenceBand, DECISION_FILTERS, percentOf } from '../thoughts';
@@ -16,7 +17,7 @@ const ACTIONS: Readonly<Record<string, string>> = {
 /** Everything that the copilot has decided, with its reasons. */
 @Component({
   selector: 'copilot-decisions',
-  imports: [DatePipe, MatButton, MatIcon, MatTooltip, StateComponent, TitleCasePipe],
+  imports: [MatButton, MatIcon, MatTooltip, StateComponent, TitleCasePipe, TzDatePipe],
   templateUrl: './copilot-decisions.component.html',
   host: { class: 'block' },
 })

@@ -1,4 +1,4 @@
-import { DatePipe, NgTemplateOutlet, TitleCasePipe } from '@angular/common';
+import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { Component, computed, input, model, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -32,7 +32,6 @@ const KNOWLEDGE_CATEGORIES = [
 @Component({
   selector: 'knowledge-list',
   imports: [
-    DatePipe,
     MatButton,
     MatFormFieldModule,
     MatIcon,
@@ -54,8 +53,6 @@ export class KnowledgeListComponent {
   readonly failed = input(false);
   /** Each entry is numbered by its id, or by its place in the list. */
   readonly showsIds = input(false);
-  /** Dates are the user's, or else the device's. */
-  readonly inUserZone = input(false);
   readonly again = output();
 
   readonly text = model('');

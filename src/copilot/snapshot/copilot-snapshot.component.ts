@@ -6,6 +6,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { CopilotPage } from '../copilot-page';
 import type { CopilotTraderState } from '../../records/copilot';
 import { accountMetrics, marketMetrics, traderMetrics } from '../metrics';
@@ -35,12 +36,14 @@ import { TipDirective } from '../../kit/tip/tip.directive';
   host: { class: 'relative flex flex-col gap-8' },
 })
 export class CopilotSnapshotComponent {
+  private readonly zone = inject(TimezoneService);
   protected readonly page = inject(CopilotPage);
 
   protected readonly entries = computed(() =>
-    this.page
-      .snapshotList()
-      .map((snapshot) => ({ _id: snapshot._id, label: snapshotLabel(snapshot, 'MMM d HH:mm') })),
+    this.page.snapshotList().map((snapshot) => ({
+      _id: snapshot._id,
+      label: snapshotLabel(snapshot, this.zone.timezone, 'MMM d HH:mm'),
+    })),
   );
   protected readonly account = computed(() =>
     accountMetrics(

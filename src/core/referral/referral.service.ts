@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
+import { DAY } from '../../records/time';
 import { environment } from '../environment';
 
 const COOKIE = 'zt_ref';
@@ -47,8 +48,7 @@ export class ReferralService {
     this.reporting = referralCode;
     const keep = (days = 0) => {
       this.reporting = '';
-      const end = new Date();
-      end.setDate(end.getDate() + (days || DEFAULT_DAYS));
+      const end = new Date(Date.now() + (days || DEFAULT_DAYS) * DAY);
       this.writeCookie(referralCode, end.toUTCString());
     };
     const { referrer } = this.document;

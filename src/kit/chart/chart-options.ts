@@ -1,3 +1,4 @@
+// eslint-disable-next-line no-restricted-syntax -- for days only, see below
 import { formatDate } from '@angular/common';
 
 /** Gives the present value of a colour of the theme, by the name of its variable: `chart-1`, `mat-sys-outline`. */
@@ -74,6 +75,7 @@ export function timeAxis(
   };
 }
 
+/** Charts place days without a time by the device's clock, which then must write them, too. */
 const formatHere = (time: number, pattern: string) => formatDate(time, pattern, 'en-US');
 
 /** What a mark needs, with some air around it. */

@@ -1,6 +1,6 @@
 import { axis, spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { dayOf, plusDays } from '../../records/calendar';
 import type { HyperoptResults } from '../../records/run';
-import { DAY } from '../../records/time';
 
 type Day = [day: string, profit: number];
 export type ChartOptions = (color: Palette, width: number) => object;
@@ -9,14 +9,12 @@ export type ChartOptions = (color: Palette, width: number) => object;
 export function addUp(days: (Day | number)[], now = Date.now()): Day[] {
   let sum = 0;
   return days.map((entry, place) => {
-    const [day, profit] = Array.isArray(entry) ? entry : [dayBefore(now, days.length - 1 - place), entry];
+    const [day, profit] = Array.isArray(entry)
+      ? entry
+      : [plusDays(dayOf(now, 'UTC'), place + 1 - days.length), entry];
     sum += profit;
     return [day, sum];
   });
-}
-
-function dayBefore(now: number, days: number): string {
-  return new Date(now - days * DAY).toISOString().slice(0, 10);
 }
 
 interface LineWords {

@@ -43,7 +43,6 @@ const EXPLANATIONS = [
         <knowledge-list
           class="@container min-w-0 grow"
           [entries]="entries()"
-          [inUserZone]="true"
           [failed]="query.isError() && !query.isFetching()"
           [loading]="query.isFetching()"
           [showsIds]="true"

@@ -2,15 +2,15 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
-import { DateTime } from 'luxon';
 import { DaysPipe, TzDatePipe } from '../../core/timezone/date.pipes';
+import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { wholeDays } from '../../records/calendar';
 import type { BacktestRun, HyperoptRun } from '../../records/run';
 
 /** How far a run has come. */
 @Component({
   selector: 'unfinished-run',
-  imports: [DaysPipe, DecimalPipe, MatIcon, MatProgressBar, TzDatePipe],
+  imports: [DaysPipe, DecimalPipe, MatIcon, MatProgressBar, RelativeTimePipe, TzDatePipe],
   host: { class: 'block' },
   template: `
     <button
@@ -24,7 +24,7 @@ import type { BacktestRun, HyperoptRun } from '../../records/run';
         @if (selected()) {
           <mat-icon class="size-4 text-primary" svgIcon="heroicons_outline:check-circle" />
         }
-        <span class="ml-auto text-xs text-secondary">{{ age() }}</span>
+        <span class="ml-auto text-xs text-secondary">{{ run().createdAt | relativeTime }}</span>
       </span>
       <span class="mt-1 block text-secondary"> From {{ tested() | days: 'dd/MM/yyyy' : ' to ' }} </span>
       <span class="mt-2 flex flex-wrap gap-2">
@@ -60,7 +60,4 @@ export class UnfinishedRunComponent {
   readonly choose = output();
 
   protected readonly tested = computed(() => wholeDays(this.run()));
-  protected readonly age = computed(() =>
-    DateTime.fromISO(this.run().createdAt).toRelative({ locale: 'en' }),
-  );
 }

@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import { ChangeDetectorRef, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
@@ -9,6 +8,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import { interval } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 
@@ -40,13 +40,13 @@ const LOOKS: Record<string, { icon: string; text: string; badge: string }> = {
 @Component({
   selector: 'email-history',
   imports: [
-    DatePipe,
     MatButton,
     MatExpansionModule,
     MatIcon,
     MatProgressSpinner,
     RelativeTimePipe,
     SettingsSectionComponent,
+    TzDatePipe,
   ],
   templateUrl: './email-history.component.html',
   host: { class: 'block' },

@@ -7,7 +7,6 @@ it('keeps the scopes in the order of choosing, and always one of them', () => {
 });
 
 it('lets a key end at the same time of day, also when the clocks have changed by then', () => {
-  const now = new Date(2026, 2, 20, 9, 30);
-  const end = new Date(expiryAfter(30, now));
-  expect([end.getMonth(), end.getDate(), end.getHours(), end.getMinutes()]).toEqual([3, 19, 9, 30]);
+  const now = Date.parse('2026-03-20T08:30Z');
+  expect(expiryAfter(30, 'Europe/Berlin', now)).toBe('2026-04-19T07:30:00.000Z');
 });

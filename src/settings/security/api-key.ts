@@ -1,3 +1,6 @@
+import { clockTime, timeWhen } from '../../records/calendar';
+import { DAY } from '../../records/time';
+
 export type Scope = 'read' | 'write' | 'admin';
 
 /** A key with which a program acts for the user. */
@@ -34,11 +37,9 @@ export function withScopeToggled(scopes: Scope[], scope: Scope): Scope[] {
   return scopes.length > 1 ? scopes.filter((other) => other !== scope) : scopes;
 }
 
-/** The same time of day some days later, by the calendar of this device. */
-export function expiryAfter(days: number, now = new Date()): string {
-  const end = new Date(now);
-  end.setDate(end.getDate() + days);
-  return end.toISOString();
+/** The same time of day some days later, on the clock of that zone. */
+export function expiryAfter(days: number, timezone: string, now = Date.now()): string {
+  return new Date(timeWhen(clockTime(now, timezone) + days * DAY, timezone)).toISOString();
 }
 
 export function isExpired({ expiresAt }: Pick<ApiKey, 'expiresAt'>): boolean {

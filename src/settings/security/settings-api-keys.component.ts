@@ -12,6 +12,7 @@ import { UserService } from '../../core/session/user.service';
 import { RecordWrites } from '../../core/store/record-writes.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SettingsFoldComponent } from '../panel/settings-fold.component';
 import {
@@ -52,6 +53,7 @@ export class SettingsApiKeysComponent {
   private readonly records = inject(RecordWrites);
   private readonly notices = inject(SnackBarService);
   private readonly logger = inject(LoggerService);
+  private readonly zone = inject(TimezoneService);
   private readonly user = inject(UserService)._userSignal;
 
   protected readonly list = injectQuery(
@@ -108,7 +110,7 @@ export class SettingsApiKeysComponent {
     const days = this.newKeyExpiration();
     this.creating.set(true);
     try {
-      const expiry = days && { expiresAt: expiryAfter(days) };
+      const expiry = days && { expiresAt: expiryAfter(days, this.zone.timezone) };
       this.createdRawKey.set(await this.make({ name, scopes: this.newKeyScopes(), ...expiry }));
       this.resetForm();
       void this.queries.invalidate('keys');

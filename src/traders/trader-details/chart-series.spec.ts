@@ -35,8 +35,9 @@ it.each([
   { totals: [], change: [] },
 ])('compares balances of $totals with the first one', ({ totals, change }) => {
   const points = totals.map((total) => ({ timestamp: '2026-03-04T10:00:00Z', total }) as BalancePoint);
-  const { series } = balanceHistory(points);
+  const { labels, series } = balanceHistory(points, 'Asia/Kolkata');
   expect(series.at(-1)!.data).toEqual(change);
+  expect(labels).toEqual(totals.map(() => '15:30'));
   expect(series[0].name).toBe(totals.length ? 'Total Value (USDT)' : 'Total Value');
 });
 

@@ -1,4 +1,6 @@
 import { isMoney } from '../../core/currency/format-money';
+import { formatDateIn, formatDay } from '../../core/timezone/format-date';
+import type { Day } from '../../records/calendar';
 import type { BalancePoint, PerformancePoint, Trader } from '../../records/trader';
 
 /** What values of a series count; each kind has a scale of its own. */
@@ -22,8 +24,6 @@ export interface ChartData {
 }
 
 const WEEK = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
-const weekday = new Intl.DateTimeFormat('en-US', { weekday: 'short' });
-const clock = new Intl.DateTimeFormat('en-GB', { hour: '2-digit', minute: '2-digit' });
 
 /** Trades and profit of the last days. */
 export function weeklyReport({ data = [], ...currencies }: NonNullable<Trader['daily']> = {}): ChartData {
@@ -42,8 +42,7 @@ export function weeklyReport({ data = [], ...currencies }: NonNullable<Trader['d
   const rounded = (amount: number) => (isMoney(fiat) ? Math.round(amount) : amount) || 0;
   const days = data.toSorted((one, other) => one.date.localeCompare(other.date));
   return {
-    // Without a time the date would be read as midnight in Greenwich, which is the day before in America.
-    labels: days.map(({ date }) => weekday.format(new Date(`${date.slice(0, 10)}T00:00`))),
+    labels: days.map(({ date }) => formatDay(date.slice(0, 10) as Day, 'EEE')),
     series: [
       {
         name: `Trades (${stake})`,
@@ -63,11 +62,11 @@ export function weeklyReport({ data = [], ...currencies }: NonNullable<Trader['d
 }
 
 /** How the trader stood at each hour of the last day. */
-export function hourlyPerformance(points: readonly PerformancePoint[]): ChartData {
+export function hourlyPerformance(points: readonly PerformancePoint[], timezone: string): ChartData {
   const valuesOf = (field: Exclude<keyof PerformancePoint, 'timestamp'>) =>
     points.map((point) => point[field] ?? 0);
   return {
-    labels: timesOf(points),
+    labels: timesOf(points, timezone),
     series: [
       { name: 'Trade Count', type: 'column', unit: 'count', data: valuesOf('trade_count') },
       { name: 'Profit All %', type: 'column', unit: 'percent', data: valuesOf('profit_all_percent') },
@@ -79,7 +78,7 @@ export function hourlyPerformance(points: readonly PerformancePoint[]): ChartDat
 }
 
 /** What the trader had at each hour of the last day, and how that compares with the first one. */
-export function balanceHistory(points: readonly BalancePoint[]): ChartData {
+export function balanceHistory(points: readonly BalancePoint[], timezone: string): ChartData {
   const valuesOf = (field: 'total' | 'total_bot' | 'value' | 'value_bot') =>
     points.map((point) => point[field] ?? 0);
   const [first] = points;
@@ -89,7 +88,7 @@ export function balanceHistory(points: readonly BalancePoint[]): ChartData {
   const base = first?.total || 1;
   const change = valuesOf('total').map((total) => (base > 0 ? ((total - base) / base) * 100 : 0));
   return {
-    labels: timesOf(points),
+    labels: timesOf(points, timezone),
     series: [
       { name: named('Total Value', stake), type: 'line', unit: 'coins', data: valuesOf('total') },
       { name: named('Bot Value', stake), type: 'line', unit: 'coins', data: valuesOf('total_bot') },
@@ -142,6 +141,6 @@ export function scalesOf(series: readonly Series[]): Scale[] {
   });
 }
 
-function timesOf(points: readonly { timestamp: string }[]): string[] {
-  return points.map(({ timestamp }) => clock.format(new Date(timestamp)));
+function timesOf(points: readonly { timestamp: string }[], timezone: string): string[] {
+  return points.map(({ timestamp }) => formatDateIn(timezone, timestamp, 'HH:mm'));
 }

@@ -1,4 +1,5 @@
 import { computed, inject, Service, signal, type WritableSignal } from '@angular/core';
+import { TimezoneService } from '../../core/timezone/timezone.service';
 import { TradersService } from '../../core/traders/traders.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { BalancePoint, PerformancePoint } from '../../records/trader';
@@ -10,13 +11,18 @@ import { TraderScreen } from './trader-screen';
 export class TraderCharts {
   private readonly store = inject(TradersService);
   private readonly logger = inject(LoggerService);
+  private readonly zone = inject(TimezoneService);
   private readonly id = inject(TraderScreen).activeId();
 
   private readonly performancePoints = signal<PerformancePoint[] | undefined>(undefined);
   private readonly balancePoints = signal<BalancePoint[] | undefined>(undefined);
 
-  readonly chartTimeseriesPerformance = computed(() => hourlyPerformance(this.performancePoints() ?? []));
-  readonly chartTimeseriesBalance = computed(() => balanceHistory(this.balancePoints() ?? []));
+  readonly chartTimeseriesPerformance = computed(() =>
+    hourlyPerformance(this.performancePoints() ?? [], this.zone.timezone),
+  );
+  readonly chartTimeseriesBalance = computed(() =>
+    balanceHistory(this.balancePoints() ?? [], this.zone.timezone),
+  );
   readonly hasBalanceData = computed(() => !!this.balancePoints()?.length);
   /** Whether there has been an answer, be it an empty one. */
   readonly isPerformanceKnown = computed(() => !!this.performancePoints());
