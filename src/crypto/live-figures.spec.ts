@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { TradersService } from '../core/traders/traders.service';
-import type { PodApiRecord, Trader } from '../records/trader';
+import type { PodAction, PodApiRecord, Trader, TraderPerformance } from '../records/trader';
 import { LiveFigures } from './live-figures';
 
 const trader = (_id: string, running: boolean) => ({ _id, name: _id, running }) as Trader;
@@ -80,4 +80,26 @@ it('shows the newest answers of a running trader, and else no more than the prof
 
   figures.follow([{ ...a, running: false }]);
   expect(figures.of(a)).toEqual(reported);
+});
+
+it('shows what a trader has reported since its pod has answered: that may be in another currency', () => {
+  const { figures, events } = open();
+  const performance = { profit_closed_fiat: 77_513 } as TraderPerformance;
+  const before = { ...trader('a', true), performance, updatedAt: '2026-12-24T10:00:00.000Z' };
+  figures.follow([before]);
+  const answers = { profit: performance, whitelist: { whitelist: ['BTC/USDT'] }, status: [{ trade_id: 1 }] };
+  for (const [action, result] of Object.entries(answers) as [PodAction, object][])
+    events.next({ traderId: 'a', action, result, createdAt: '2026-12-24T10:00:01.000Z' });
+  expect(figures.of(before)).toMatchObject({ profit: performance, status: [{ trade_id: 1 }] });
+
+  const reported = { profit_closed_fiat: 501.08 } as TraderPerformance;
+  const filters = { whitelist: ['ETH/USDT'] };
+  const after = {
+    ...before,
+    performance: reported,
+    filters,
+    trades: {},
+    updatedAt: '2026-12-24T10:00:02.000Z',
+  };
+  expect(figures.of(after)).toEqual({ profit: reported, whitelist: ['ETH/USDT'], status: [] });
 });

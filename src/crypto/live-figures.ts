@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TradersService } from '../core/traders/traders.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import {
+  openTradesOf,
   type PodAction,
   type PodApiRecord,
   type Trade,
@@ -12,7 +13,7 @@ import {
 import { IntervalManager } from './interval-manager';
 
 /** What a trader's pod has answered last, by what it was asked. */
-export type Answers = Partial<Record<PodAction, unknown>>;
+export type Answers = Partial<Record<PodAction, PodApiRecord>>;
 
 const PERIOD = 59_000;
 /** Pods answer one command a second. */
@@ -54,13 +55,19 @@ export class LiveFigures {
 
   /**
    * Until a trader's pod has answered, its profits are those that it last reported; what it trades now, only the
-   * pod can tell.
+   * pod can tell. An answer holds until the trader's record is newer, which may be in another currency.
    */
   of(trader: Trader): { profit?: TraderPerformance; whitelist: string[]; status: Trade[] } {
-    const { profit, whitelist, status } = this.results()[trader._id] ?? {};
+    const { performance, filters } = trader;
+    const answers = this.results()[trader._id] ?? {};
+    const newest = <T>(action: PodAction, reported: T) => {
+      const { createdAt = '', result } = answers[action] ?? {};
+      return createdAt && createdAt < trader.updatedAt! ? reported : (result as T | undefined);
+    };
+    const status = newest('status', openTradesOf(trader));
     return {
-      profit: (profit as TraderPerformance | undefined) ?? trader.performance,
-      whitelist: (whitelist as { whitelist?: string[] } | undefined)?.whitelist ?? [],
+      profit: newest('profit', performance) ?? performance,
+      whitelist: newest('whitelist', filters)?.whitelist ?? [],
       status: Array.isArray(status) ? status : [],
     };
   }
@@ -103,10 +110,11 @@ export class LiveFigures {
     }
   }
 
-  private take({ traderId, action, result }: PodApiRecord): void {
+  private take(answer: PodApiRecord): void {
+    const { traderId, action, result } = answer;
     if (!this.traders.some(({ _id }) => _id === traderId)) return;
     if (!result) void this.refreshInTurn(traderId);
-    else this.results.update((all) => ({ ...all, [traderId]: { ...all[traderId], [action]: result } }));
+    else this.results.update((all) => ({ ...all, [traderId]: { ...all[traderId], [action]: answer } }));
   }
 
   private async refreshInTurn(traderId: string): Promise<void> {

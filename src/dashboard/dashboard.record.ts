@@ -6,7 +6,14 @@ export interface Tag {
   traderName: string;
 }
 
-export type TaggedTrade = Trade & Tag & { tradeType: 'open' | 'closed' };
+export type TaggedTrade = Trade &
+  Tag & {
+    tradeType: 'open' | 'closed';
+    /** The currency in which its trader told of it, which may report in another one by now. */
+    reportedIn: string;
+    /** Made with money that doesn't exist. */
+    simulated: boolean;
+  };
 export type TaggedLock = PairLock & Tag;
 
 /** What all traders hold of one currency. */

@@ -21,7 +21,7 @@ declare module '../../records/paths' {
 
 const HALF_HOUR = 30 * MINUTE;
 /** Until there are some, whatever else becomes known is told in dollars. */
-const NO_RATES = new Map([['USD', 1]]);
+const NO_RATES = { timestamp: '', of: new Map([['USD', 1]]) };
 
 /**
  * Shows amounts in the currency that the user has chosen. Each way to write one follows when the rates arrive or
@@ -45,22 +45,25 @@ export class CurrencyService {
   );
 
   /** An answer without rates leaves those that are known. */
-  private readonly rates = linkedSignal<Rates['fiats'] | undefined, Map<string, number>>({
-    source: () => this.currenciesQuery.data()?.at(0)?.fiats,
-    computation: (fiats, previous) =>
-      fiats?.length ? new Map(fiats.map(({ name, rate }) => [name, rate])) : (previous?.value ?? NO_RATES),
+  private readonly rates = linkedSignal<Rates | undefined, typeof NO_RATES>({
+    source: () => this.currenciesQuery.data()?.at(0),
+    computation: (newest, previous) => {
+      if (!newest?.fiats?.length) return previous?.value ?? NO_RATES;
+      const { timestamp, fiats } = newest;
+      return { timestamp, of: new Map(fiats.map(({ name, rate }) => [name, rate])) };
+    },
   });
   private readonly chosen = computed(() => this.users._userSignal()?.displayCurrency || 'USD');
 
   /** What amounts are worth, and how they are written, until rates or choice change. */
-  readonly money = computed(() => new Money(this.chosen(), this.rates()));
+  readonly money = computed(() => new Money(this.chosen(), this.rates().of, this.rates().timestamp));
 
   get currency(): string {
     return this.chosen();
   }
 
   get symbol(): string {
-    return this.rates().has(this.currency) ? symbolOf(this.currency) : '$';
+    return this.rates().of.has(this.currency) ? symbolOf(this.currency) : '$';
   }
 
   /** The amount in the user's currency. It stays as it is while a rate is missing: sums ask `money().worth`. */

@@ -9,6 +9,8 @@ export class Money {
     /** The user's own. */
     readonly currency: string,
     private readonly rates: ReadonlyMap<string, number>,
+    /** When the rates were taken, where that is known. */
+    readonly taken = '',
   ) {}
 
   /** An amount in another currency, the user's by default. Undefined while a rate is unknown: never take it for 1. */
@@ -25,7 +27,7 @@ export class Money {
     const [one, two] = [standsFor(currency), standsFor(other)];
     const [rate, otherRate] = [this.rates.get(one), this.rates.get(two)];
     const learn = (name: string, learnt: number) =>
-      new Money(this.currency, new Map(this.rates).set(name, learnt));
+      new Money(this.currency, new Map(this.rates).set(name, learnt), this.taken);
     if (!(worth > 0)) return this;
     if (otherRate && !(rate && isMoney(one))) return learn(one, otherRate / worth);
     return rate && !(otherRate && isMoney(two)) ? learn(two, rate * worth) : this;

@@ -1,4 +1,3 @@
-import type { Trader } from '../../records/trader';
 import { formatLockDuration, formatTradeDurationClosed } from './durations';
 import { figuresOf, formatExitReason, formatVolume, precisionDigits, type OwnedTrade } from './trade-figures';
 
@@ -14,15 +13,10 @@ it('takes a profit for what it is in: the money that the trader reports in, or t
     profit_fiat: 4.5,
     close_profit_abs: 0.001,
     close_profit_pct: 2,
+    reportedIn: 'EUR',
   } as OwnedTrade;
-  const trader = {
-    fiat_display_currency: 'EUR',
-    dry_run: true,
-    wallet: { value: 40_000, total: 0.5 },
-  } as Trader;
-  expect(figuresOf(trade, 'open', trader)).toMatchObject({ profit: 4.5, currency: 'EUR', simulated: true });
-  expect(figuresOf(trade, 'closed', trader)).toMatchObject({ profit: 0.001, currency: 'BTC', percent: 2 });
-  expect(figuresOf(trade, 'closed')).toMatchObject({ profit: 0.001, currency: 'BTC', simulated: false });
+  expect(figuresOf(trade, 'open')).toMatchObject({ profit: 4.5, currency: 'EUR' });
+  expect(figuresOf(trade, 'closed')).toMatchObject({ profit: 0.001, currency: 'BTC', percent: 2 });
 });
 
 it('names reasons and spans as people read them', () => {

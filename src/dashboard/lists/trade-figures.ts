@@ -1,8 +1,9 @@
 import { digits } from '../../core/figures';
-import { isSimulated, reportedIn, type Trade, type Trader } from '../../records/trader';
+import type { Trade } from '../../records/trader';
+import type { TaggedTrade } from '../dashboard.record';
 
 /** A trade with the trader that made it. */
-export type OwnedTrade = Trade & { traderId?: string; traderName?: string };
+export type OwnedTrade = Trade & Partial<TaggedTrade>;
 export type TradeKind = 'open' | 'closed';
 
 export interface TradeFigures {
@@ -19,7 +20,7 @@ export interface TradeFigures {
   simulated: boolean;
 }
 
-export function figuresOf(trade: OwnedTrade, kind: TradeKind, trader?: Trader): TradeFigures {
+export function figuresOf(trade: OwnedTrade, kind: TradeKind): TradeFigures {
   const [base = '', quote = ''] = (trade.pair ?? '').split('/');
   return {
     base: base.toUpperCase(),
@@ -28,9 +29,9 @@ export function figuresOf(trade: OwnedTrade, kind: TradeKind, trader?: Trader): 
     amountDigits: precisionDigits(trade.amount_precision),
     percent: (kind === 'open' ? trade.profit_pct : trade.close_profit_pct) ?? 0,
     ...(kind === 'open'
-      ? { profit: trade.profit_fiat, currency: reportedIn(trader ?? {}) }
+      ? { profit: trade.profit_fiat, currency: trade.reportedIn ?? 'USD' }
       : { profit: trade.close_profit_abs, currency: quote }),
-    simulated: !!trader && isSimulated(trader),
+    simulated: !!trade.simulated,
   };
 }
 

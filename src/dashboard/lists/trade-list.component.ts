@@ -115,7 +115,7 @@ export class TradeListComponent {
   protected rowOf(trade: OwnedTrade) {
     const open = this.kind() === 'open';
     return {
-      ...figuresOf(trade, this.kind(), this.panels.traderOf(trade)),
+      ...figuresOf(trade, this.kind()),
       time: open ? trade.open_date || trade.open_timestamp : trade.close_date || trade.close_timestamp,
       course: open ? '' : courseOf(trade),
     };

@@ -1,11 +1,10 @@
 import { Dialog, type DialogRef } from '@angular/cdk/dialog';
 import type { ComponentType } from '@angular/cdk/portal';
-import { computed, DestroyRef, inject, Injector, Service, signal } from '@angular/core';
+import { DestroyRef, inject, Injector, Service, signal } from '@angular/core';
 import { messageOf } from '../../core/backend/failure';
 import { NoticesService } from '../../core/notices/notices.service';
 import { TradersService } from '../../core/traders/traders.service';
 import type { Trader } from '../../records/trader';
-import { CryptoService } from '../crypto.service';
 import type { OwnedTrade, TradeKind } from '../lists/trade-figures';
 import { RecordNames } from './record-names';
 import type { TradeContext } from './trade-sections';
@@ -29,7 +28,6 @@ export class DashboardPanels {
   private readonly injector = inject(Injector);
   private readonly notices = inject(NoticesService);
   private readonly traders = inject(TradersService);
-  private readonly store = inject(CryptoService);
   private readonly names = inject(RecordNames);
 
   readonly selectedTrade = signal<OwnedTrade | null>(null);
@@ -37,7 +35,6 @@ export class DashboardPanels {
   readonly selectedTrader = signal<Trader | null>(null);
   readonly forceSellLoading = signal(false);
 
-  private readonly byId = computed(() => new Map(this.store.traders().map((trader) => [trader._id, trader])));
   private readonly shown = new Map<Panel, DialogRef | 'loading'>();
 
   constructor() {
@@ -86,10 +83,6 @@ export class DashboardPanels {
     } finally {
       this.forceSellLoading.set(false);
     }
-  }
-
-  traderOf({ traderId = '' }: OwnedTrade): Trader | undefined {
-    return this.byId().get(traderId);
   }
 
   contextOf({ strategy = '', exchange = '' }: OwnedTrade): TradeContext {

@@ -70,7 +70,7 @@ export class TradePanelComponent {
   protected readonly isOpen = computed(() => this.panels.selectedTradeType() === 'open');
   protected readonly figures = computed(() => {
     const trade = this.panels.selectedTrade();
-    return trade && figuresOf(trade, this.panels.selectedTradeType(), this.panels.traderOf(trade));
+    return trade && figuresOf(trade, this.panels.selectedTradeType());
   });
   protected readonly result = computed(() => {
     const { percent = 0, profit, currency = 'USD' } = this.figures() ?? {};

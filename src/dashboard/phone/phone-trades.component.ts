@@ -85,7 +85,7 @@ export class PhoneTradesComponent {
         time: kind === 'open' ? trade.open_timestamp : trade.close_date || trade.close_timestamp,
         exit: kind === 'closed' && trade.exit_reason ? formatExitReason(trade.exit_reason) : '',
         exitInk: exitInk(trade.exit_reason),
-        ...figuresOf(trade, kind, this.panels.traderOf(trade)),
+        ...figuresOf(trade, kind),
       }));
     return { kind, count: trades.length, rows, more: trades.length > this.most() };
   }

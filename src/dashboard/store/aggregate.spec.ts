@@ -35,6 +35,26 @@ const wallet = (stake: string, total: number, value: number, symbol = 'USD'): Pa
   },
 });
 
+it.each([
+  { what: 'the rates, since both wallets are older', taken: '12:00', knows: true, worth: 99_500 },
+  {
+    what: 'the newer wallet, which is newer than the rates, too',
+    taken: '10:30',
+    knows: true,
+    worth: 90_000,
+  },
+  { what: 'the newer wallet, since the rates lack the coin', taken: '12:00', knows: false, worth: 90_000 },
+])('takes the worth of a coin from $what', ({ taken, knows, worth }) => {
+  const rates = new Map([['USD', 1], ...(knows ? [['BTC', 1 / 99_500] as const] : [])]);
+  const at = (time: string, value: number) => {
+    const trader = wallet('BTC', 0.1, value);
+    return { ...trader, wallet: { ...trader.wallet!, updatedAt: `2026-12-24T${time}:00.000Z` } } as Trader;
+  };
+  const traders = [at('11:00', 9000), at('10:00', 7000)];
+  const known = withWalletRates(new Money('USD', rates, `2026-12-24T${taken}:00.000Z`), traders);
+  expect(known.worth(1, 'BTC')).toBeCloseTo(worth, 4);
+});
+
 it('adds nothing up without traders', () => {
   const { profits, balances, daily, trades } = aggregate();
   expect(profits).toMatchObject({ total: 0, closed: 0, duration: '00:00:00', profitPct: 0 });
@@ -120,6 +140,12 @@ it('counts trades that the record no longer lists, where the figures of the trad
   expect(profits).toMatchObject({ volume: 60, duration: '00:01:30' });
   expect(newest).toBe(1);
   expect(aggregate(listed).newest).toBe(0);
+});
+
+it('has each trade say what its amounts are in, whatever its trader is told to report in next', () => {
+  const open = [trade({ profit_fiat: -218 })];
+  const { opentrades } = aggregate({ ...wallet('USDT', 1000, 155_000, 'JPY'), trades: { open } });
+  expect(opentrades).toMatchObject([{ profit_fiat: -218, reportedIn: 'JPY', simulated: false }]);
 });
 
 it('counts on after a trader whose record is broken', () => {

@@ -56,11 +56,18 @@ function hasMoney({ wallet }: Trader): boolean {
   return !!wallet?.total && !!wallet.value;
 }
 
-/** The rates may lack a coin, or be half an hour old: the wallets tell what it is worth now. */
+/**
+ * The rates may lack a coin, or be half an hour old: then the wallets tell what it is worth now, the newest of them
+ * at last. One that is older than the rates has nothing to tell of what these know.
+ */
 export function withWalletRates(money: Money, traders: readonly Trader[]): Money {
-  return traders.filter(hasMoney).reduce((known, { wallet }) => {
-    const { stake, value, total, symbol } = wallet!;
-    return known.knowing(stake, value / total, symbol || 'USD');
+  const timeOf = ({ wallet }: Trader) => wallet!.updatedAt ?? '';
+  const oldestFirst = traders.filter(hasMoney).sort((a, b) => timeOf(a).localeCompare(timeOf(b)));
+  return oldestFirst.reduce((known, trader) => {
+    const { stake, value, total, symbol } = trader.wallet!;
+    const currency = symbol || 'USD';
+    const isKnown = money.worth(1, stake, currency) !== undefined;
+    return isKnown && timeOf(trader) <= money.taken ? known : known.knowing(stake, value / total, currency);
   }, money);
 }
 
@@ -216,7 +223,8 @@ const tagged = {
 function taggedTradesOf(trader: Trader, tradeType: 'open' | 'closed'): TaggedTrade[] {
   let trades = tagged[tradeType].get(trader);
   if (!trades) {
-    const [tag, read] = [tagOf(trader), tradeType === 'open' ? openTradesOf : closedTradesOf];
+    const read = tradeType === 'open' ? openTradesOf : closedTradesOf;
+    const tag = { ...tagOf(trader), reportedIn: reportedIn(trader), simulated: isSimulated(trader) };
     trades = read(trader).map((trade) => ({ ...trade, ...tag, tradeType }));
     tagged[tradeType].set(trader, trades);
   }

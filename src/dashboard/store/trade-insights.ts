@@ -1,9 +1,10 @@
-import type { PairPerformance, StopLossEffectiveness, TaggedTrade, TradeInsights } from '../dashboard.record';
+import type { PairPerformance, StopLossEffectiveness, TradeInsights } from '../dashboard.record';
+import type { Trade } from '../../records/trader';
 
 const STOP_LOSSES = new Set(['stop_loss', 'stoploss', 'stop-loss']);
 
 /** What the closed trades teach. */
-export function calculateAdvancedInsights(trades: readonly TaggedTrade[]): TradeInsights {
+export function calculateAdvancedInsights(trades: readonly Trade[]): TradeInsights {
   const results = trades.map(resultOf);
   const [wins, losses] = [results.filter(isWin), results.filter((result) => !isWin(result))];
   const [avgWinAmount, avgLossAmount] = [mean(wins), mean(losses)];
@@ -33,7 +34,7 @@ export function formatSecondsToHMS(seconds: number | undefined): string {
     .join(':');
 }
 
-function exitReasonsOf(trades: readonly TaggedTrade[]): TradeInsights['exitReasons'] {
+function exitReasonsOf(trades: readonly Trade[]): TradeInsights['exitReasons'] {
   const counts = new Map<string, number>();
   for (const { exit_reason: reason } of trades) {
     if (reason) counts.set(reason, (counts.get(reason) ?? 0) + 1);
@@ -45,7 +46,7 @@ function exitReasonsOf(trades: readonly TaggedTrade[]): TradeInsights['exitReaso
 
 /** The longest runs of wins and of losses, in the order in which the trades ended. */
 function streaksOf(
-  trades: readonly TaggedTrade[],
+  trades: readonly Trade[],
 ): Pick<TradeInsights, 'consecutiveWinStreak' | 'consecutiveLossStreak'> {
   const longest = { consecutiveWinStreak: 0, consecutiveLossStreak: 0 };
   let [run, winning] = [0, false];
@@ -59,7 +60,7 @@ function streaksOf(
   return longest;
 }
 
-function pairsOf(trades: readonly TaggedTrade[]): PairPerformance[] {
+function pairsOf(trades: readonly Trade[]): PairPerformance[] {
   const byPair = Map.groupBy(trades, ({ pair }) => pair || 'Unknown');
   return [...byPair]
     .map(([pair, own]) => {
@@ -75,7 +76,7 @@ function pairsOf(trades: readonly TaggedTrade[]): PairPerformance[] {
     .sort((a, b) => b.totalProfit - a.totalProfit);
 }
 
-function stopLossesOf(trades: readonly TaggedTrade[]): StopLossEffectiveness {
+function stopLossesOf(trades: readonly Trade[]): StopLossEffectiveness {
   const stopped = trades.filter(({ exit_reason }) => STOP_LOSSES.has(exit_reason ?? ''));
   const others = trades.filter(({ exit_reason }) => !STOP_LOSSES.has(exit_reason ?? ''));
   return {
@@ -85,7 +86,7 @@ function stopLossesOf(trades: readonly TaggedTrade[]): StopLossEffectiveness {
   };
 }
 
-function resultOf({ close_profit_pct }: TaggedTrade): number {
+function resultOf({ close_profit_pct }: Trade): number {
   return close_profit_pct ?? 0;
 }
 
