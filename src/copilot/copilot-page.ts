@@ -56,11 +56,13 @@ export class CopilotPage {
 
   // ---- Reads ----
 
-  readonly snapshotsQuery = injectQuery(
-    this.queries.records('snapshot', () => ({ $sort: { timestamp: -1 }, $limit: 100 }), {
+  /** Read anew each time that the page opens, since it chooses the newest of the first answer. */
+  readonly snapshotsQuery = injectQuery(() => ({
+    ...this.queries.records('snapshot', () => ({ $sort: { timestamp: -1 }, $limit: 100 }), {
       staleTime: MINUTE,
-    }),
-  );
+    })(),
+    gcTime: 0,
+  }));
   readonly snapshotList = computed(() => this.snapshotsQuery.data() ?? []);
   /** The snapshot that the address or the user names; until then, the newest there is. */
   readonly selectedSnapshotId = linkedSignal<CopilotSnapshot[], string | null>({

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { toneOf } from '../../core/figures';
+import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { CryptoService, NewsListComponent } from '../../dashboard';
 import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
@@ -28,6 +29,7 @@ const MANY_NEWS = 10;
     NewsListComponent,
     SignalCardsComponent,
     ThoughtPanelComponent,
+    TzDatePipe,
   ],
   templateUrl: './copilot-overview.component.html',
   host: { class: 'flex flex-col gap-8' },

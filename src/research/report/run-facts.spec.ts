@@ -7,6 +7,7 @@ it.each([
     ['7d'],
     ['Stake 100 USDT', 'Balance 1,000 USDT', 'Stoploss -10.0%'],
   ],
+  [{ starting_balance: 0.4, stake_currency: 'BTC' }, [], ['Stake — BTC', 'Balance 0.4 BTC']],
   [{ enable_protections: false }, [], ['Protections Off']],
   [
     { backtest_start_ts: Date.UTC(2026, 11, 1), backtest_end_ts: Date.UTC(2026, 11, 11) },

@@ -1,3 +1,4 @@
+import { isMoney } from '../../core/currency/format-money';
 import { digits, share } from '../../core/figures';
 import { formatDays } from '../../core/timezone/format-date';
 import type { BacktestResults } from '../../records/run';
@@ -17,10 +18,12 @@ export function chipsOf({
 export function factsOf(report: BacktestResults): { label: string; value: string }[] {
   const { backtest_start_ts: from, backtest_end_ts: to, stake_currency: currency = '' } = report;
   const { starting_balance: balance, enable_protections: isProtected, stoploss } = report;
+  // A whole number of coins would be far from what there was.
+  const most = isMoney(currency) ? 0 : 8;
   return [
     { label: 'Period', value: isGiven(from) && isGiven(to) && formatDays({ from, to }, 'dd MMM yy') },
     { label: 'Stake', value: currency && `${report.stake_amount ?? '—'} ${currency}` },
-    { label: 'Balance', value: isGiven(balance) && `${digits(balance, 0)} ${currency}` },
+    { label: 'Balance', value: isGiven(balance) && `${digits(balance, 0, most)} ${currency}` },
     { label: 'Protections', value: isGiven(isProtected) && (isProtected ? 'On' : 'Off') },
     { label: 'Stoploss', value: isGiven(stoploss) && share(stoploss, 1) },
   ].filter((fact): fact is { label: string; value: string } => !!fact.value);

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -41,6 +41,8 @@ export class TraderSettingsComponent {
   protected readonly editor = inject(TraderEditor);
   protected readonly actions = inject(TraderActions);
 
+  protected readonly isWalletShown = signal(false);
+
   protected readonly cryptocurrencies = cryptocurrencies;
   protected readonly currencies = currencies;
   protected readonly pairlists = pairlists;
@@ -65,4 +67,10 @@ export class TraderSettingsComponent {
       hint: 'Controls how the bot determines the price when placing exit (sell) orders. The price_side setting determines which side of the spread to use.',
     },
   ];
+
+  /** Whoever chooses another currency sees what becomes of the simulated wallet. */
+  protected chooseCurrency(currency: string): void {
+    this.editor.selectStakeCurrency(currency);
+    this.isWalletShown.set(true);
+  }
 }

@@ -1,6 +1,8 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BackendService } from '../../core/backend/backend.service';
+import { CurrencyService } from '../../core/currency/currency.service';
+import { Money } from '../../core/currency/money';
 import { NoticesService } from '../../core/notices/notices.service';
 import { TradersService } from '../../core/traders/traders.service';
 import { leave, provideApp, signIn } from '../../testing/app';
@@ -84,5 +86,28 @@ it('offers the newest strategies and the one in use, and finds all others', asyn
   editor.strategySearch.set('');
   expect(editor.getSelectedStrategyName()).toBe('Plan 2');
   expect(offered().slice(-2)).toEqual(['Plan 2', 'Plan 1']); // the saved one can be taken again
+  leave();
+});
+
+it('keeps the worth of the simulated wallet when it is to be in another currency', async () => {
+  const trader = { _id: 'a', name: 'A', stake_currency: 'USDT', dry_run_wallet: 2500 } as Trader;
+  provideApp(TraderEditor, { provide: TraderPage, useValue: { id: 'a', trader: signal(trader) } });
+  const rates = new Map([
+    ['USD', 1],
+    ['BTC', 1 / 100_000],
+  ]);
+  vi.spyOn(TestBed.inject(CurrencyService), 'money').mockReturnValue(new Money('EUR', rates));
+  const editor = TestBed.inject(TraderEditor);
+  TestBed.tick();
+  editor.toggleEditMode(true);
+  const wallet = () => editor.values().dry_run_wallet;
+
+  editor.selectStakeCurrency('BTC');
+  expect([editor.values().stake_currency, wallet()]).toEqual(['BTC', 0.025]);
+  editor.traderForm.controls.dry_run_wallet.setValue('0.5');
+  editor.selectStakeCurrency('USDT');
+  expect(wallet()).toBe(50_000);
+  editor.selectStakeCurrency('XRP'); // without a rate it stays as it is, in sight
+  expect([editor.values().stake_currency, wallet()]).toEqual(['XRP', 50_000]);
   leave();
 });

@@ -4,6 +4,8 @@ import { Conflict } from '@feathersjs/errors';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { map, startWith } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
+import { CurrencyService } from '../../core/currency/currency.service';
+import { isMoney } from '../../core/currency/format-money';
 import { NoticesService } from '../../core/notices/notices.service';
 import { UserService } from '../../core/session/user.service';
 import { mergeEdits } from '../../core/store/merge-edits';
@@ -25,6 +27,7 @@ export class TraderEditor {
   private readonly queries = inject(QueryService);
   private readonly store = inject(TradersService);
   private readonly users = inject(UserService);
+  private readonly currencies = inject(CurrencyService);
   private readonly notices = inject(NoticesService);
   private readonly page = inject(TraderPage);
   private readonly life = inject(DestroyRef);
@@ -86,6 +89,15 @@ export class TraderEditor {
 
   selectStrategy(id: string): void {
     this.traderForm.controls.strategyId.setValue(String(id));
+    this.traderForm.markAsDirty();
+  }
+
+  /** The simulated wallet is in the same currency: as the number that it was, it could be worth millions. */
+  selectStakeCurrency(currency: string): void {
+    const { stake_currency: stake, dry_run_wallet: wallet } = this.traderForm.controls;
+    const worth = this.currencies.money().worth(Number(wallet.value), stake.value, currency);
+    if (worth !== undefined) wallet.setValue(Number(worth.toFixed(isMoney(currency) ? 2 : 8)));
+    stake.setValue(currency);
     this.traderForm.markAsDirty();
   }
 
