@@ -401,7 +401,7 @@ export class Researcher {
     if (!change) return `**${target.name}** ${tweak.obstacle ?? 'is like that already'}.`;
     // A session may be weeks old by now.
     await this.trials.fetchCandles(session, [change.interval ?? strategy.interval]);
-    const before = target.metrics?.totalReturn;
+    const before = target.metrics ? `Before it stood at ${signed(target.metrics.totalReturn)}, now` : 'Now';
     const { strategyId: changed, note } = await this.apply(strategy, {
       tweak,
       change,
@@ -414,10 +414,10 @@ export class Researcher {
     if (!after.metrics)
       return `${done}, but the test of **${after.name}** did not succeed. ${this.whyFailed(after)}`;
     await this.tell(standingOf(this.session));
-    return `${done}. Before it stood at ${signed(before)}, now: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
+    return `${done}. ${before}: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
   }
 
-  /** Whom a message names, be it by a former name; without an id if it isn't known at all. */
+  /** The strategy that a message names, also by its former name; one without an id if none is known to be called so. */
   private namedIn(text: string): { strategyId?: string; name: string } | undefined {
     const { userId, strategies } = this.session;
     const others = [...this.backend.records('strategies').all(userId)]
