@@ -19,7 +19,6 @@ import { MatRadioModule } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import type { DateTime } from 'luxon';
-import { firstValueFrom } from 'rxjs';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { lastDays } from '../../core/timezone/typed-dates';
 import { RestartOffer } from '../../core/traders/restart-offer.service';
@@ -151,9 +150,7 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
       confirm: { label: 'Update strategy' },
     });
     if (!confirmed) return;
-    const saved = await this.attempt(() =>
-      firstValueFrom(this.strategies.updateStrategy(strategy._id, found)),
-    );
+    const saved = await this.attempt(() => this.strategies.changeStrategy(strategy._id, () => found));
     if (!saved) return;
     this.notices.done(`"${strategy.name}" has the values that were found`);
     if (saved.connected) void this.restart.offer(saved);

@@ -1,7 +1,7 @@
 import { computed, DestroyRef, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { firstValueFrom, map, startWith, switchMap } from 'rxjs';
+import { map, startWith, switchMap } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import { isSame } from '../../core/store/merge-edits';
 import { recordsOf } from '../../core/store/queries';
@@ -158,7 +158,7 @@ export class StrategyEditor {
     this.logger.trace('selected template Id', templateId);
     this.logger.trace('strategy', JSON.stringify(draft.read(), null, 2));
     try {
-      this.beginAnew(await firstValueFrom(this.store.updateStrategy(this.page.id, { templateId })));
+      this.beginAnew(await this.store.changeStrategy(this.page.id, () => ({ templateId })));
       if (this.life.destroyed) return;
       if (first) this.addIndicatorToStrategy(first);
       this.toggleEditMode(true);
