@@ -3,7 +3,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { Component, ErrorHandler, input, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { SiteToComeComponent } from '../page/site-to-come.component';
 import { injectSiteRecord } from './site-data.service';
 
 @Component({ template: '{{ coin() ?? "nothing yet" }}' })
@@ -83,16 +82,4 @@ it('leaves details for the list when their file can not be read, unless the visi
   openPage('bitcoin', DetailPage);
   http.expectOne(FILE).error(new ProgressEvent('error'));
   expect(navigate).toHaveBeenCalledWith('/coins');
-});
-
-it('promises records only as long as they may still come', () => {
-  const outlines = TestBed.createComponent(SiteToComeComponent);
-  outlines.componentRef.setInput('file', 'coins');
-  const count = () => (outlines.detectChanges(), outlines.nativeElement.children.length);
-  const page = openPage('bitcoin');
-  expect(count()).toBeGreaterThan(0);
-  http.expectOne(FILE).error(new ProgressEvent('error'));
-  expect(count()).toBe(0);
-  page.show('ethereum');
-  expect(count()).toBeGreaterThan(0);
 });

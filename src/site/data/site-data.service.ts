@@ -41,8 +41,8 @@ export class SiteData {
     return this.file(name).records;
   }
 
-  hasFailed(name: string): boolean {
-    return this.file(name).failed();
+  hasFailed(name: string): Signal<boolean> {
+    return this.file(name).failed;
   }
 
   /** The whole file, asked for once. A failure reaches all who wait for it, and is forgotten: the next one asks again. */

@@ -1,8 +1,8 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
-import { injectSiteData } from '../../data/site-data.service';
+import { injectSiteData, SiteData } from '../../data/site-data.service';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteLinksComponent } from '../../page/site-links.component';
 import { SitePageComponent } from '../../page/site-page.component';
@@ -32,7 +32,7 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
         <h1 class="text-4xl font-semibold tracking-tight text-balance sm:text-6xl">
           Crypto Trading Bots for 200+ Coins
         </h1>
-        @if (data()) {
+        @if (data() || failed()) {
           <p class="mx-auto mt-5 max-w-2xl text-base text-secondary sm:text-xl" glossaryLinks>
             Automate your cryptocurrency trading with AI-powered bots. Choose from {{ coins().length }}+ coins
             and deploy strategies using 160+ technical indicators on any supported exchange.
@@ -42,8 +42,8 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
         }
       </header>
       <site-search placeholder="Search coins (e.g. Bitcoin, ETH, Solana...)" [(query)]="query" />
-      @if (!data()) {
-        <site-to-come class="mt-6" [file]="COINS" />
+      @if (!data() && !failed()) {
+        <site-to-come class="mt-6" />
       }
       <ul class="mt-6 grid grid-cols-2 gap-4 sm:grid-cols-3 lg:grid-cols-6">
         @for (coin of filteredCoins(); track coin.slug) {
@@ -76,7 +76,7 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
   `,
 })
 export class CoinListComponent {
-  protected readonly COINS = COINS;
+  protected readonly failed = inject(SiteData).hasFailed(COINS);
   protected readonly data = injectSiteData<CoinSeo, Tile[]>(COINS, (records) =>
     Object.values(records).map(({ slug, symbol, name, exchanges }) => ({
       slug,

@@ -1,5 +1,5 @@
-import { Component, computed } from '@angular/core';
-import { injectSiteData } from '../../data/site-data.service';
+import { Component, computed, inject } from '@angular/core';
+import { injectSiteData, SiteData } from '../../data/site-data.service';
 import { SiteLinksComponent } from '../../page/site-links.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
@@ -21,8 +21,8 @@ type Country = Pick<CountrySeo, 'slug' | 'name'>;
         heading="Crypto Trading by Country"
         lead="Find the best crypto trading bots, exchanges, and tax guides for your country."
       />
-      @if (!data()) {
-        <site-to-come [file]="COUNTRIES" />
+      @if (!data() && !failed()) {
+        <site-to-come />
       }
       @for (group of groups(); track group.letter) {
         <section class="pb-10">
@@ -41,7 +41,7 @@ type Country = Pick<CountrySeo, 'slug' | 'name'>;
   `,
 })
 export class CountryListComponent {
-  protected readonly COUNTRIES = COUNTRIES;
+  protected readonly failed = inject(SiteData).hasFailed(COUNTRIES);
   protected readonly data = injectSiteData<CountrySeo, Country[]>(COUNTRIES, (records) =>
     Object.values(records).map(({ slug, name }) => ({ slug, name })),
   );

@@ -19,11 +19,11 @@ import { describePage } from '../../seo/describe-page';
         heading="Available Exchanges"
         lead="We support the following exchanges. We are constantly adding new exchanges to our platform."
       />
-      @if (!marketplaces?.()) {
+      @if (!marketplaces?.data() && !marketplaces?.isError()) {
         <site-to-come />
       }
       <ul class="grid gap-4 pb-16 sm:grid-cols-2 sm:pb-24 lg:grid-cols-3">
-        @for (market of marketplaces?.()?.data; track market.alias) {
+        @for (market of marketplaces?.data()?.data; track market.alias) {
           <li>
             <a
               class="flex h-full items-center gap-4 card p-5 transition-colors hover:border-accent"
@@ -66,7 +66,7 @@ import { describePage } from '../../seo/describe-page';
 export class HomeExchangeComponent {
   /** Only a browser asks the back end. */
   protected readonly marketplaces = isPlatformBrowser(inject(PLATFORM_ID))
-    ? inject(ExchangesService).marketplaces
+    ? inject(ExchangesService).marketplacesQuery
     : undefined;
 
   constructor() {

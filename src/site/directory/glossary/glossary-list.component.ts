@@ -1,6 +1,6 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { injectSiteData } from '../../data/site-data.service';
+import { injectSiteData, SiteData } from '../../data/site-data.service';
 import type { GlossaryTerm } from '../../glossary/glossary.service';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSearchComponent } from '../../page/site-search.component';
@@ -28,7 +28,7 @@ import { basePath, injectLocale } from './glossary-locale';
         heading="Crypto Glossary"
         [lead]="
           'A comprehensive dictionary of cryptocurrency, blockchain, and trading terms.' +
-          (data() ? ' ' + terms().length + ' terms and counting.' : '')
+          (known() ? ' ' + terms().length + ' terms and counting.' : '')
         "
       />
       <site-search placeholder="Search terms..." [query]="searchQuery()" (queryChange)="search($event)" />
@@ -47,7 +47,7 @@ import { basePath, injectLocale } from './glossary-locale';
           </li>
         }
       </ul>
-      @if (searchQuery() || activeLetter()) {
+      @if (known() && (searchQuery() || activeLetter())) {
         <p class="mt-6 text-secondary" role="status">
           {{ filteredTerms().length }} term{{ filteredTerms().length === 1 ? '' : 's' }} found
         </p>
@@ -70,10 +70,10 @@ import { basePath, injectLocale } from './glossary-locale';
           </li>
         } @empty {
           <li class="col-span-full">
-            @if (data()) {
+            @if (known()) {
               <p class="py-8 text-center text-secondary">No terms found matching your search.</p>
             } @else {
-              <site-to-come [file]="language.file" />
+              <site-to-come />
             }
           </li>
         }
@@ -87,6 +87,9 @@ export class GlossaryListComponent {
   protected readonly data = injectSiteData<GlossaryTerm, GlossaryTerm[]>(this.language.file, (terms) =>
     Object.values(terms),
   );
+  private readonly failed = inject(SiteData).hasFailed(this.language.file);
+  /** Whether it can be said how many terms there are. */
+  protected readonly known = computed(() => !!this.data() || this.failed());
   protected readonly terms = computed(() => this.data() ?? []);
   protected readonly letters = computed(() => [...new Set(this.terms().map(letterOf))].sort());
   protected readonly searchQuery = signal('');

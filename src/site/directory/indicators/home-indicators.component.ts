@@ -1,5 +1,5 @@
 import { isPlatformBrowser } from '@angular/common';
-import { Component, computed, inject, PLATFORM_ID, signal } from '@angular/core';
+import { Component, computed, ErrorHandler, inject, PLATFORM_ID, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
@@ -48,7 +48,7 @@ const PREVIEW = 12;
           <mat-button-toggle value="za">Z → A</mat-button-toggle>
         </mat-button-toggle-group>
       </div>
-      @if (!indicators()) {
+      @if (!indicators() && !failed()) {
         <site-to-come class="mt-6" />
       }
       <ul class="mt-6 grid gap-4 md:grid-cols-3">
@@ -82,6 +82,7 @@ const PREVIEW = 12;
 export class HomeIndicatorsComponent {
   private readonly store = isPlatformBrowser(inject(PLATFORM_ID)) ? inject(StrategiesService) : undefined;
   protected readonly indicators = toSignal(this.store?.indicators$ ?? of(undefined));
+  protected readonly failed = signal(false);
 
   protected readonly PREVIEW = PREVIEW;
   protected readonly searchQuery = signal('');
@@ -103,8 +104,13 @@ export class HomeIndicatorsComponent {
   );
 
   constructor() {
+    const errors = inject(ErrorHandler);
     // The store keeps the catalogue; whoever comes first asks for it.
-    if (this.store && !this.indicators()) void this.store.getIndicators().catch(() => undefined);
+    if (this.store && !this.indicators())
+      this.store.getIndicators().catch((error: unknown) => {
+        this.failed.set(true);
+        errors.handleError(error);
+      });
 
     describePage({
       path: '/indicators',

@@ -16,7 +16,7 @@ export class CompareDetailComponent {
   /** The competitor, from the address. */
   readonly slug = input.required<string>();
 
-  private readonly comparisons = injectComparisons();
+  private readonly comparisons = injectComparisons(this.slug);
   private readonly found = computed(() => {
     const all = this.comparisons();
     return all && (ownRecord(all, `zentaro-vs-${this.slug()}`) ?? null);

@@ -1,5 +1,6 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { SiteData } from '../../data/site-data.service';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteToComeComponent } from '../../page/site-to-come.component';
@@ -19,8 +20,8 @@ import { injectComparisons } from './competitor-comparisons.service';
         heading="Zentaro vs Competitors"
         lead="See why traders choose Zentaro over other crypto trading bots."
       />
-      @if (!comparisons()) {
-        <site-to-come [file]="COMPARISONS" />
+      @if (!comparisons() && !failed()) {
+        <site-to-come />
       }
       <ul class="grid gap-4 pb-16 sm:grid-cols-2 sm:pb-24 lg:grid-cols-3">
         @for (competitor of competitors(); track competitor.competitorSlug) {
@@ -40,7 +41,7 @@ import { injectComparisons } from './competitor-comparisons.service';
 })
 export class CompareListComponent {
   protected readonly comparisons = injectComparisons();
-  protected readonly COMPARISONS = COMPARISONS;
+  protected readonly failed = inject(SiteData).hasFailed(COMPARISONS);
   protected readonly competitors = computed(() =>
     Object.values(this.comparisons() ?? {}).sort((a, b) => a.competitorName.localeCompare(b.competitorName)),
   );

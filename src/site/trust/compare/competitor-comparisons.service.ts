@@ -1,6 +1,15 @@
-import { ErrorHandler, inject, makeStateKey, Service, TransferState, type Signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, of, tap, type Observable } from 'rxjs';
+import {
+  effect,
+  ErrorHandler,
+  inject,
+  makeStateKey,
+  Service,
+  signal,
+  TransferState,
+  untracked,
+  type Signal,
+} from '@angular/core';
+import { of, tap, type Observable } from 'rxjs';
 import { SiteData, type SiteRecords } from '../../data/site-data.service';
 import { COMPARISONS, type CompetitorComparison } from './competitor-comparison';
 
@@ -21,9 +30,19 @@ export class CompetitorComparisonsService {
   }
 }
 
-/** For a page that is being made: undefined until they are there. */
-export function injectComparisons(): Signal<Comparisons | undefined> {
+/** Undefined until they are there. After a failure, a page that stays open asks again when its address changes. */
+export function injectComparisons(address: () => string = () => ''): Signal<Comparisons | undefined> {
   const errors = inject(ErrorHandler);
-  const all = inject(CompetitorComparisonsService).getAll();
-  return toSignal(all.pipe(catchError((error: unknown) => (errors.handleError(error), EMPTY))));
+  const comparisons = inject(CompetitorComparisonsService);
+  const all = signal<Comparisons | undefined>(undefined);
+  effect((onCleanup) => {
+    address();
+    if (untracked(all)) return;
+    const reading = comparisons.getAll().subscribe({
+      next: (answer) => all.set(answer),
+      error: (error: unknown) => errors.handleError(error),
+    });
+    onCleanup(() => reading.unsubscribe());
+  });
+  return all.asReadonly();
 }
