@@ -4,7 +4,12 @@ import { ICONS, type SiteIconName } from './site-icons';
 /** An icon that stands in the page as the server sends it, before any script has run. */
 @Component({
   selector: 'site-icon',
-  host: { class: 'inline-block size-5 shrink-0', 'aria-hidden': 'true' },
+  host: {
+    class: 'inline-block size-5 shrink-0',
+    '[attr.role]': "label() && 'img'",
+    '[attr.aria-label]': 'label()',
+    '[attr.aria-hidden]': '!label() || undefined',
+  },
   template: `
     <svg
       class="size-full"
@@ -21,6 +26,8 @@ import { ICONS, type SiteIconName } from './site-icons';
 })
 export class SiteIconComponent {
   readonly name = input.required<SiteIconName>();
+  /** What it says, where no words beside it say so. */
+  readonly label = input<string>();
 
   protected readonly path = computed(() => ICONS[this.name().split(':')[1] as keyof typeof ICONS]);
 }

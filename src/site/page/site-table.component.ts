@@ -45,11 +45,10 @@ export interface SiteTableRow {
                   <site-icon
                     class="mx-auto size-6 rounded-full bg-accent p-1 text-on-accent"
                     name="feather:check"
-                    role="img"
-                    aria-label="Yes"
+                    label="Yes"
                   />
                 } @else if (cell === false) {
-                  <site-icon class="mx-auto size-6 text-loss" name="feather:x" role="img" aria-label="No" />
+                  <site-icon class="mx-auto size-6 text-loss" name="feather:x" label="No" />
                 } @else {
                   {{ cell }}
                 }

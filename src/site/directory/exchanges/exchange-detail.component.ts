@@ -191,6 +191,11 @@ export class MarketplaceDetailComponent {
     return value ? 'text-profit' : 'text-secondary';
   }
 
+  protected getCapabilityLabel(value: unknown): string {
+    if (value === 'emulated') return 'emulated';
+    return value ? 'yes' : 'no';
+  }
+
   protected onPairSearch(text: string): void {
     this.pairQuery.set(text);
     this.pairsExpanded.set(false);
