@@ -635,7 +635,7 @@ function questions(name, symbol, movement, advice) {
     {
       question: `Where are my ${symbol} kept?`,
       answer:
-        'In your own exchange account. Zentaro trades with an API key, which needs no right to withdraw.',
+        'In your own exchange account. At nearly all exchanges, Zentaro trades with an API key, which needs no right to withdraw.',
     },
     {
       question: `Can the bot lose money?`,

@@ -11,6 +11,13 @@ const CREDENTIAL_LABELS: Partial<Record<string, string>> = {
   walletAddress: 'Wallet Address',
   token: 'Token',
 };
+/** What can't be limited to trading, as an API key can. */
+const WARNINGS: Partial<Record<string, string>> = {
+  privateKey:
+    "Unlike an API key, a wallet's private key can't be limited to trading: whoever has it can move everything in that wallet. Please use one that holds only what your bots trade with.",
+  login:
+    "Unlike an API key, the login of your exchange account can't be limited to trading: whoever has it can withdraw, too. Please use an account that holds only what your bots trade with.",
+};
 const SENSITIVE_FIELDS = ['secret', 'password', 'twofa', 'privateKey', 'token'];
 
 /** One thing that an exchange asks for to let somebody in. */
@@ -21,6 +28,8 @@ export interface Credential {
   sensitive: boolean;
   /** Whether the account has a value already; which one, nobody is told. */
   held: boolean;
+  /** What to know before it is typed. */
+  warning?: string;
 }
 
 export function credentialsOf(account: ExchangeAccount): Credential[] {
@@ -29,5 +38,6 @@ export function credentialsOf(account: ExchangeAccount): Credential[] {
     label: CREDENTIAL_LABELS[key] ?? key,
     sensitive: SENSITIVE_FIELDS.includes(key),
     held: !!account[key],
+    warning: WARNINGS[key],
   }));
 }

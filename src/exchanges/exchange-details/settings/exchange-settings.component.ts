@@ -43,9 +43,6 @@ export class ExchangeSettingsComponent {
 
   protected readonly form = computed(() => this.editor.exchangeForm()!);
   protected readonly credentials = computed(() => credentialsOf(this.account()));
-  protected readonly needsPrivateKey = computed(() =>
-    this.credentials().some(({ key }) => key === 'privateKey'),
-  );
   /** The keys of the credentials that are shown as they are typed. */
   protected readonly credentialVisible = linkedSignal<unknown, ReadonlySet<string>>({
     source: this.form,
