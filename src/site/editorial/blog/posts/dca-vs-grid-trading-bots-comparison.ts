@@ -70,7 +70,7 @@ export const DCA_VS_GRID: PostSource = {
 <h3>If Your Bot Works with Rules</h3>
 <p>DCA and grid bots are kinds of their own: one follows the calendar, the other a ladder of orders. A bot that works with indicators does neither, but it can serve the same goals:</p>
 <ul>
-<li><strong>In place of DCA:</strong> hold a coin only while it rises. On daily candles, buy when Close crosses above SMA (slow), its 50-day average, and sell when it crosses below. That spares you most of a long fall.</li>
+<li><strong>In place of DCA:</strong> hold a coin only while it rises. On daily candles, buy when Close crosses above SMA (slow), its 50-day average, and sell when it crosses below. Set no target, and remove those that a template has brought along: they would end the rise early. That spares you most of a long fall.</li>
 <li><strong>In place of a grid:</strong> on 30-minute candles, buy when the RSI is below 36 while the price is above its 200-candle average, and sell above the 20-candle average.</li>
 </ul>
 <p>Whichever you choose, <strong>test it first</strong>, on history or with simulated money, and through at least one bad phase. A strategy that you abandon in its first difficult week was the wrong one for you.</p>

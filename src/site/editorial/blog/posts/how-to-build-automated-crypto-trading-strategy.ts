@@ -44,7 +44,7 @@ export const HOW_TO_BUILD: PostSource = {
 </ol>
 <p>Such exits win often, and little. If a won trade earns 0.5% on average and a lost one costs 1%, you have to win 67% of them to break even: 1 ÷ (1 + 0.5) = 0.67. Do this sum with the figures of your first test.</p>
 <h2>Step 4: Test It on History</h2>
-<p>A backtest replays your rules on past prices and adds up the trades they would have made. In zentaro you choose a strategy, a period and one of your bots, and see the result within a minute or so. Don’t look at the profit first. Look at these:</p>
+<p>A backtest replays your rules on past prices and adds up the trades they would have made. In zentaro you choose a strategy, a period and one of the bots that use it, and see the result within a minute or so. If it says that candles are missing, download them first. Don’t look at the profit first. Look at these:</p>
 <ul>
 <li><strong>Number of trades.</strong> Ten trades prove nothing. Try to get at least a hundred.</li>
 <li><strong>Maximum drawdown.</strong> How far did the account fall from its peak? Imagine that with your own money.</li>
@@ -63,7 +63,7 @@ export const HOW_TO_BUILD: PostSource = {
 <li><strong>Stop-loss:</strong> 8% below the entry</li>
 <li><strong>Size:</strong> the same amount for each trade, and never more than three trades at once</li>
 </ul>
-<p>You don’t even have to type it: the template “RSI dip buyer” holds these very rules. Keep the paper all the same, and write down what you change, when and why.</p>
+<p>You don’t even have to type it: the template “RSI dip buyer” holds these very rules. Only the number of trades is a matter of your bot: set it to three open trades at most. Keep the paper all the same, and write down what you change, when and why.</p>
 <h2>Common Mistakes</h2>
 <ul>
 <li><strong>Changing the rules after every loss.</strong> Losing trades are part of every strategy. Judge it after fifty trades, not after five.</li>
