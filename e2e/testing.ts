@@ -15,9 +15,9 @@ export interface System {
   site: string;
   /**
    * A new visitor's page, or that of somebody signed in. What fails in the page fails the test. From then on answers
-   * of the back end are `late` by so many milliseconds.
+   * of the back end are `late` by so many milliseconds. A device whose `zone` is named has the back end's time.
    */
-  open(path: string, options?: { as?: string; width?: number; late?: number }): Promise<Page>;
+  open(path: string, options?: { as?: string; width?: number; late?: number; zone?: string }): Promise<Page>;
   /** Ends the back end as if its process had died, and brings it back with what was kept. */
   stopBackEnd(): Promise<void>;
   startBackEnd(): Promise<void>;
@@ -85,14 +85,16 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     await next();
     if (params.provider) await new Promise((resolve) => setTimeout(resolve, answerTime));
   };
-  system.open = async (path, { as, width = 1440, late = 0 } = {}) => {
+  system.open = async (path, { as, width = 1440, late = 0, zone } = {}) => {
     answerTime = late;
     const context = await browser.newContext({
       baseURL: system.site,
       viewport: { width, height: 900 },
       // A click on what is still unfolding goes beside it: the browser scrolls there, and the page slips back.
       reducedMotion: 'reduce',
+      ...(zone && { timezoneId: zone }),
     });
+    if (zone) await context.clock.install({ time: Date.now() });
     context.setDefaultTimeout(60_000);
     context.on('weberror', (fault) => faults.push(`${fault.page()?.url()}: ${fault.error().stack}`));
     contexts.push(context);
