@@ -266,34 +266,33 @@ it('looks again when other traders run than before, while it is on, and at the s
   const { _id: userId } = users.where({ email: DEMO.email })[0]!;
   const looks = ({ backend } = first) =>
     backend.records('snapshot').where({ $sort: { timestamp: 1 } }, userId);
-  const known = looks().length;
-  const waiting: (() => void)[] = [];
-  vi.spyOn(first.backend.clock, 'after').mockImplementation((_time, work) => void waiting.push(work));
-  const passTime = () => waiting.splice(0).forEach((work) => work());
 
   const [stopped, ...others] = traders.where({ running: true }, userId);
   await traders.patch(stopped!._id, { running: false });
   await traders.remove(others[0]!._id);
-  passTime();
-  await expect.poll(() => looks().length).toBe(known + 1);
   const left = [...traders.all(userId)];
-  expect(looks().at(-1)!.account).toMatchObject({
-    traderCount: left.length,
-    runningTraderCount: others.length - 1,
-  });
+  await expect
+    .poll(() => looks().at(-1)!.account)
+    .toMatchObject({ traderCount: left.length, runningTraderCount: others.length - 1 });
 
   await users.patch(userId, { supervised: false });
+  const known = looks().length;
   for (const { _id } of left) await traders.remove(_id);
-  passTime();
   await users.patch(userId, { supervised: true });
-  expect(looks()).toHaveLength(known + 2);
+  expect(looks()).toHaveLength(known + 1);
   expect(looks().at(-1)!.account).toMatchObject({ totalBalanceFiat: 0, traderCount: 0 });
+
+  // Of somebody who has never switched it on, it has thought nothing.
+  const { _id: other } = users.where({ email: ADMIN.email })[0]!;
+  await users.patch(other, { demo: false, supervised: false });
+  await first.backend.records('snapshot').remove(null, { scope: other });
   await first.stop();
 
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * HOUR });
   const second = await startBackend({ folder, speed: 1 });
   try {
-    await expect.poll(() => looks(second).length).toBe(known + 3);
+    await expect.poll(() => looks(second).length).toBe(known + 2);
+    expect([...second.backend.records('snapshot').all(other)]).toEqual([]);
   } finally {
     vi.useRealTimers();
     await second.stop();

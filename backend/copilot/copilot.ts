@@ -30,8 +30,6 @@ export { assess } from './assessment.ts';
 export type Snapshot = Stored & CopilotSnapshot & Assessment;
 
 const LOOK_EVERY = 4 * HOUR;
-/** Whoever starts one trader often starts another one, too. */
-const CHANGES_TAKE = MINUTE;
 /** As many of each kind as pages ask for. */
 const MOST_KEPT = 100;
 const OPEN = ['awaiting_approval', 'pending'];
@@ -56,7 +54,7 @@ declare module '../core/records.ts' {
 
 /** What the copilot thinks of each account's traders, and what it answers. */
 export function copilot(backend: Backend): void {
-  const { clock } = backend;
+  const { clock, settings } = backend;
   const users = backend.records('users');
   const traders = backend.records('traders');
   const pods = backend.records('traders/pods');
@@ -101,25 +99,17 @@ export function copilot(backend: Backend): void {
   whenChoiceChanges(backend, 'supervised', async (userId, supervised) => {
     if (supervised === 'true') await look(userId, 'updated');
   });
-  for (const { _id } of users.all()) {
-    const age = Date.now() - Date.parse(latestOf(_id)?.timestamp ?? '1970-01-01');
-    clock.after(Math.max(0, LOOK_EVERY - age), () => void lookIfOn(_id, 'scheduled'));
-  }
-  clock.every(LOOK_EVERY, () => {
-    for (const { _id } of users.all()) void lookIfOn(_id, 'scheduled');
-  });
-  const changed = new Set<string>();
-  const lookSoon = ({ userId }: Pod | StoredTrader) => {
-    if (changed.has(userId)) return;
-    changed.add(userId);
-    clock.after(CHANGES_TAKE, () => {
-      changed.delete(userId);
-      void lookIfOn(userId, 'updated');
-    });
+  const lookAgain = () => {
+    for (const { _id } of users.where({ supervised: true })) {
+      const latest = latestOf(_id);
+      // It may be old because the server was off or the machine slept.
+      const isOld = !latest || Date.now() - Date.parse(latest.timestamp) > LOOK_EVERY / settings.speed;
+      if (isOld) void look(_id, 'scheduled');
+      else if (!isOfTheSame(latest, [...traders.all(_id)])) void look(_id, 'updated');
+    }
   };
-  pods.on('created', lookSoon);
-  pods.on('removed', lookSoon);
-  traders.on('removed', lookSoon);
+  lookAgain();
+  clock.every(MINUTE, lookAgain);
 
   // Nobody can answer for a trader that is gone.
   traders.on('removed', async ({ _id, userId }: StoredTrader) => {
@@ -133,10 +123,6 @@ export function copilot(backend: Backend): void {
   };
   pods.on('removed', dropPause);
   pods.on('patched', (pod: Pod) => void (pod.paused && dropPause(pod)));
-
-  async function lookIfOn(userId: string, type: string): Promise<void> {
-    if (users.one(userId)?.['supervised']) await look(userId, type);
-  }
 
   /** Looks at the account as it is now, and replaces what was thought of it before. */
   async function look(userId: string, type: string): Promise<void> {
@@ -232,4 +218,10 @@ export function copilot(backend: Backend): void {
     await clock.wait(1500);
     await say('final_response', text);
   }
+}
+
+/** Whether there are still the same traders, and the same of them run. */
+function isOfTheSame({ traders }: Snapshot, now: readonly StoredTrader[]): boolean {
+  const then = new Map(traders.map(({ traderId, running }) => [traderId, running]));
+  return then.size === now.length && now.every(({ _id, running }) => then.get(_id) === (running === true));
 }

@@ -58,7 +58,7 @@ export function firstThoughts(userId: string, traders: readonly StoredTrader[], 
 
 const LOOKS: readonly [hours: number, type: string, decision?: SnapshotDecision][] = [
   [
-    0.1,
+    0.05,
     'scheduled',
     { action: 'hold', confidence: 0.7, reasoning: 'The market gives no reason to change what is running.' },
   ],
