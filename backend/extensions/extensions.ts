@@ -1,4 +1,5 @@
 import errors from '@feathersjs/errors';
+import { LONGEST_DOCUMENT } from '../../src/records/extension.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
@@ -27,7 +28,7 @@ export interface Extension extends Stored {
 const ME = 'current-user-id';
 /** The list of all shared extensions goes to everybody: how long the texts and, as JSON, the records in it may be. */
 const LONGEST = { name: 200, description: 5000, group: 200, version: 50, icon: 100 };
-const LONGEST_RECORDS = { openApiSpec: 20_000, configuration: 5000 };
+const LONGEST_RECORDS = { openApiSpec: LONGEST_DOCUMENT, configuration: 5000 };
 const TAGS = { most: 20, longest: 50 };
 const MOST_OF_ONE = 50;
 

@@ -25,6 +25,14 @@ it.each([
     ['Info title is required', 'At least one path must be defined'],
   ],
   [JSON.stringify(sampleSpec(extension({ version: '' }))), []],
+  [
+    JSON.stringify({
+      openapi: '3.0.0',
+      info: { title: 'T', version: '1' },
+      paths: { '/a': 'a'.repeat(20_000) },
+    }),
+    ['The document is too long: it has 20,072 characters, and 20,000 can be saved'],
+  ],
 ])('finds what is wrong with the document %s', (text, errors) => {
   expect(findSpecErrors(text)).toEqual(errors);
 });

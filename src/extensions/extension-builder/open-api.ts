@@ -1,10 +1,11 @@
+import { LONGEST_DOCUMENT } from '../../records/extension';
 import type { Extension } from '../extension.record';
 
 export function written(document: unknown): string {
   return JSON.stringify(document ?? {}, null, 2);
 }
 
-/** What keeps a text from being a document that agents could work with; nothing when it is one. */
+/** What keeps a text from being a document that can be kept and worked with; nothing when it is one. */
 export function findSpecErrors(text: string): string[] {
   let document: Record<string, unknown> | null;
   try {
@@ -24,6 +25,11 @@ export function findSpecErrors(text: string): string[] {
   } else errors.push('Info section is required');
   if (!paths) errors.push('Paths section is required');
   else if (!Object.keys(paths).length) errors.push('At least one path must be defined');
+  const { length } = JSON.stringify(document);
+  if (length > LONGEST_DOCUMENT) {
+    const [is, most] = [length, LONGEST_DOCUMENT].map((count) => count.toLocaleString('en-US'));
+    errors.push(`The document is too long: it has ${is} characters, and ${most} can be saved`);
+  }
   return errors;
 }
 
