@@ -9,8 +9,8 @@ export class FreshStart {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
 
-  /** Opens a page of this site; the present one unless another is named. */
-  open(path = this.location.path(true)): void {
+  /** Opens a page of this site; unless one is named, that to which the user is on the way, or the present one. */
+  open(path = this.destination()): void {
     // No question about unsaved edits may hold it: nobody is there any more who could save them.
     window.addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), { capture: true });
     const address = this.location.prepareExternalUrl(path);
@@ -27,5 +27,10 @@ export class FreshStart {
       this.router.currentNavigation()?.abort();
       this.open(url);
     });
+  }
+
+  private destination(): string {
+    const way = this.router.currentNavigation();
+    return way ? this.router.serializeUrl(way.finalUrl ?? way.extractedUrl) : this.location.path(true);
   }
 }
