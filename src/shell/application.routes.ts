@@ -130,6 +130,7 @@ export default [
       },
       {
         path: 'affiliate',
+        title: 'Affiliates | Zentaro',
         canActivate: [OnboardingGuard],
         loadChildren: () => import('../affiliates/affiliates.module').then((m) => m.AffiliatesModule),
       },
@@ -141,6 +142,7 @@ export default [
       },
       {
         path: 'manage',
+        title: 'Manage | Zentaro',
         canActivate: [AdminGuard],
         loadChildren: () => import('../manage/manage.module').then((m) => m.ManageModule),
       },
