@@ -26,7 +26,13 @@ export function columnsOf(date: (time: string) => string): Column<BacktestExecut
       hint: (row) => row.tested,
       sort: (row) => row.strategyName,
     },
-    { title: 'Exchange', text: (row) => row.exchangeName, sort: (row) => row.exchangeName },
+    {
+      title: 'Exchange',
+      text: (row) => row.exchangeName,
+      tone: () => 'block max-w-48 truncate',
+      hint: (row) => row.exchangeName,
+      sort: (row) => row.exchangeName,
+    },
     {
       title: 'Status',
       text: (row) => row.statusDisplay,
