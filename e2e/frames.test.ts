@@ -64,6 +64,22 @@ it.each(LAYOUTS.filter((layout) => layout !== 'empty'))(
         await page.keyboard.press('Escape');
         await entry.waitFor({ state: 'hidden' });
         await expect.poll(() => page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Menu');
+
+        // Wherever on the button it is pressed, the next press there closes the menu again.
+        const place = (await button(page, 'Menu').boundingBox())!;
+        const isClosed = async () => {
+          await entry.waitFor({ state: 'hidden' });
+          await page.locator('vertical-navigation .overlay').waitFor({ state: 'detached' });
+        };
+        await isClosed();
+        for (const side of [1, place.width - 1]) {
+          await page.mouse.dblclick(place.x + side, place.y + 20);
+          await isClosed();
+          await page.mouse.click(place.x + side, place.y + 20);
+          await entry.waitFor();
+          await page.mouse.click(place.x + side, place.y + 20);
+          await isClosed();
+        }
       } else {
         const more = button(page, 'More');
         await expect.poll(async () => (await entry.isVisible()) || (await more.isVisible())).toBe(true);
@@ -128,6 +144,25 @@ it('closes the menu of a small screen once a page is chosen, and shows nothing o
   expect(await page.locator(':not(main *):is(button, a, footer):visible').count()).toBe(0);
   expect(await page.getByRole('heading', { name: 'Strategies', exact: true }).isVisible()).toBe(true);
 });
+
+it.each(['compact', 'classy', 'enterprise'])(
+  'marks no message as read for who presses the bell twice in the %s frame',
+  async (layout) => {
+    const { app } = system.backEnd.backend;
+    const [{ _id: userId }] = (await app.service('users').find({ query: { email: DEMO.email } })).data;
+    const { _id } = await app
+      .service('messages')
+      .create({ userId, title: `For ${layout}`, time: new Date() });
+    const page = await openFrame(layout, 360);
+    const { x, y } = (await button(page, /^Notifications/).boundingBox())!;
+    await page.mouse.dblclick(x + 20, y + 20);
+    await page.getByRole('dialog', { name: 'Messages' }).getByText(`For ${layout}`).waitFor();
+    await page.mouse.click(x + 20, y + 20);
+    await page.getByRole('dialog', { name: 'Messages' }).getByRole('button', { name: 'Close' }).click();
+    await page.getByRole('dialog', { name: 'Messages' }).waitFor({ state: 'detached' });
+    expect((await app.service('messages').get(_id)).read).not.toBe(true);
+  },
+);
 
 it('tells of a new message once, counts it, and lets the user deal with it', async () => {
   const page = await openFrame('compact');

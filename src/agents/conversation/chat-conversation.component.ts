@@ -28,6 +28,7 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
+import { SecondPress } from '../../kit/second-press/second-press.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Agent, AgentSession, ConversationEvent } from '../../records/agent';
@@ -90,6 +91,7 @@ export class ChatConversationComponent {
   private readonly media = inject(MediaWatcherService);
   private readonly logger = inject(LoggerService);
   private readonly notices = inject(NoticesService);
+  private readonly secondPress = inject(SecondPress);
 
   /** The agent's id, from the address. */
   readonly id = input<string>();
@@ -254,6 +256,7 @@ export class ChatConversationComponent {
 
   openAgentInfo(): void {
     this.drawerOpened.set(true);
+    this.secondPress.shield();
   }
 
   // ---- Messages ----

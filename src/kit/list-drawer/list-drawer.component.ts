@@ -3,6 +3,7 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { remember } from '../storage/remembered';
 import { MediaWatcherService } from '../media/media-watcher.service';
+import { SecondPress } from '../second-press/second-press.service';
 
 const LIST_WIDTH = 400;
 const MIN_LIST_WIDTH = 280;
@@ -23,6 +24,7 @@ export class ListDrawerComponent {
   private readonly media = inject(MediaWatcherService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+  private readonly secondPress = inject(SecondPress);
 
   /** Names the list for those who can't see it. */
   readonly label = input.required<string>();
@@ -45,6 +47,7 @@ export class ListDrawerComponent {
 
   open(): void {
     this.opened.set(true);
+    if (!this.isWide()) this.secondPress.shield();
     void this.matDrawer().open();
   }
 

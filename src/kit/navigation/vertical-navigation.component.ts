@@ -86,7 +86,7 @@ export class VerticalNavigationComponent implements OnInit, OnDestroy {
   });
   private readonly asideKey = signal('');
   protected readonly aside = computed(() => this.entries().find(({ key }) => key === this.asideKey()));
-  protected readonly overPage = computed(() => this.mode() === 'over' && this.isOpen());
+  readonly overPage = computed(() => this.mode() === 'over' && this.isOpen());
   private readonly animated = signal(false);
   protected readonly classes = computed(() => [
     this.appearance(),

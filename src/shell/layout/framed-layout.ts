@@ -4,6 +4,7 @@ import { LogoService } from '../../core/appearance/logo.service';
 import { UserService } from '../../core/session/user.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { NavigationRegistry } from '../../kit/navigation/navigation-registry.service';
+import { SecondPress } from '../../kit/second-press/second-press.service';
 import { NavigationService } from '../navigation/navigation.service';
 
 /** What every frame with a menu knows and does. */
@@ -23,6 +24,10 @@ export abstract class FramedLayout {
   protected readonly user = inject(UserService)._userSignal;
   protected readonly isScreenSmall = computed(() => !this.media.matches('md'));
   protected readonly mode = computed(() => (this.isScreenSmall() ? 'over' : 'side'));
+
+  constructor() {
+    inject(SecondPress); // from the first press on
+  }
 
   toggleNavigation(name: string): void {
     this.registry.get(name)?.toggle();

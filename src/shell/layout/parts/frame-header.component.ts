@@ -1,6 +1,7 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { NavigationRegistry } from '../../../kit/navigation/navigation-registry.service';
 
 /** The band above the page: the menu button, what is marked `start` beside it, and widgets at its end. */
 @Component({
@@ -12,7 +13,13 @@ import { MatIcon } from '@angular/material/icon';
   },
   template: `
     @if (menuIcon(); as icon) {
-      <button matIconButton type="button" aria-label="Menu" (click)="menuPressed.emit()">
+      <button
+        matIconButton
+        type="button"
+        aria-label="Menu"
+        [class]="isCovered() ? 'relative z-50 opacity-0' : ''"
+        (click)="menuPressed.emit()"
+      >
         <mat-icon [svgIcon]="'heroicons_outline:' + icon" />
       </button>
     }
@@ -24,4 +31,8 @@ export class FrameHeaderComponent {
   /** Empty where the menu is always in view. */
   readonly menuIcon = input('bars-3');
   readonly menuPressed = output();
+
+  private readonly registry = inject(NavigationRegistry);
+  /** Unseen under the menu, the button still closes it: nothing else stands where it was pressed. */
+  protected readonly isCovered = computed(() => !!this.registry.get('mainNavigation')?.overPage());
 }
