@@ -13,7 +13,6 @@ import { environment } from './core/environment';
 import { asFirstView, signedInArea } from './shell/first-view/first-view-page';
 import { dataPath } from './site/data/data-path';
 import { PageStore } from './site/page-store';
-import { siteAddresses } from './site/seo/addresses';
 import { siteFiles } from './site/seo/site-files';
 
 const port = Number(process.env['PORT'] ?? 4200);
@@ -94,15 +93,15 @@ app.get(INSTALLERS, (request, response) => {
 // Files for crawlers name the address at which the site is reached.
 const assets = environment.production ? join(browser, 'assets') : 'src/assets'; // while developing, nothing is built
 const readData = (name: string) => JSON.parse(readFileSync(join(assets, dataPath(name)), 'utf8'));
-/** Read at the first call, since it takes the processor for some time. */
-let addresses: string[] | undefined;
-const readAddresses = () => (addresses ??= siteAddresses(readData));
-for (const name of Object.keys(siteFiles('', readAddresses))) {
-  app.get(`/${name}`, (request, response) => {
-    const origin = environment.domain || `${request.protocol}://${request.host}`;
-    response.type(extname(name)).send(siteFiles(origin, readAddresses)[name]());
-  });
+function fileAt(address: string): Response | undefined {
+  const { origin, pathname } = new URL(address);
+  const write = new Map(Object.entries(siteFiles(environment.domain || origin, readData))).get(
+    pathname.slice(1),
+  );
+  return write && new Response(Buffer.from(write()));
 }
+for (const name of Object.keys(siteFiles('', readData)))
+  app.get(`/${name}`, (request, response) => sendPage(request, response.type(extname(name))));
 
 // The one font that every page draws at once: browsers would find it only after the styles.
 const media = join(browser, 'media');
@@ -120,7 +119,7 @@ const earlyScript = existsSync(early) ? readFileSync(early, 'utf8') : ''; // whi
 
 /** Draws a page for everybody: nothing of a visitor's own request is known to it, so nothing of it can reach others. */
 async function draw(address: string, edit = (page: string) => page) {
-  const answer = await engine.handle(new Request(address));
+  const answer = fileAt(address) ?? (await engine.handle(new Request(address)));
   if (!answer) throw Object.assign(new Error(`Nothing is at ${address}`), { status: 404 });
   const { headers } = answer;
   // Who is led on comes to hear there that nothing is at that address either.
@@ -145,8 +144,12 @@ const firstViews = new PageStore(Infinity, 100_000_000, (path) =>
   draw(`http://localhost:${port}/${path}`, (page) => asFirstView(page, earlyScript)),
 );
 
-app.use(async (request, response) => {
+app.use((request, response) => {
   if (font) response.setHeader('Link', `</media/${font}>; rel=preload; as=font; crossorigin`);
+  return sendPage(request, response);
+});
+
+async function sendPage(request: express.Request, response: express.Response): Promise<unknown> {
   const area = signedInArea(request.path);
   // What stands behind the path is read in the browser alone: anybody can make it up, and each would be a page more.
   const { page, until } = await (area
@@ -162,7 +165,7 @@ app.use(async (request, response) => {
   response.set('Cache-Control', `public, max-age=${age}`);
   if (!request.acceptsEncodings('br')) return response.send(await unpack(page.text));
   return response.set('Content-Encoding', 'br').send(page.text);
-});
+}
 
 // The log tells what went wrong; who has asked learns only that it did.
 const tellNothing: ErrorRequestHandler = (error: Error & { status?: number }, request, response, next) => {

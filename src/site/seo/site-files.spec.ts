@@ -1,9 +1,8 @@
 import { PAGES } from '../pages';
-import { siteAddresses } from './addresses';
 import { siteFiles } from './site-files';
 
 it('names only pages that exist, under the address of the site', () => {
-  const files = siteFiles('https://site.test', () => siteAddresses(() => ({})));
+  const files = siteFiles('https://site.test', () => ({}));
   const texts = Object.values(files).map((make) => make());
   const links = Array.from(
     texts.join('\n').matchAll(/https:\/\/site\.test(\/[\w/-]+)(?![\w.-])/g),

@@ -1,4 +1,5 @@
 import { environment } from '../../core/environment';
+import { siteAddresses, type DataFiles } from './addresses';
 import { longSummary, shortSummary } from './site-summary';
 
 const NOT_FOR_CRAWLERS = [
@@ -16,11 +17,11 @@ const AI_CRAWLERS = [
   'cohere-ai',
 ];
 /** What the site serves at its root for crawlers, AI engines and browsers that install it, by file name. */
-export function siteFiles(origin: string, addresses: () => string[]): Record<string, () => string> {
+export function siteFiles(origin: string, data: DataFiles): Record<string, () => string> {
   return {
     'robots.txt': () => robots(origin),
-    'sitemap.xml': () => sitemap(origin, addresses()),
-    'assets/data/blog-sitemap.xml': () => blogSitemap(origin, addresses()),
+    'sitemap.xml': () => sitemap(origin, siteAddresses(data)),
+    'assets/data/blog-sitemap.xml': () => blogSitemap(origin, siteAddresses(data)),
     'llms.txt': () => shortSummary(origin),
     'llms-full.txt': () => longSummary(origin),
     'manifest.json': () =>
