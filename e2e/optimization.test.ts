@@ -5,6 +5,9 @@ import { useSystem } from './testing.ts';
 const system = useSystem({ speed: 50 });
 
 it('prepares a backtest, downloads what it lacks, starts it, and tells of its end on its page', async () => {
+  const accounts = system.backEnd.backend.records('exchanges');
+  const [{ _id: exchangeId }] = accounts.where({ name: 'Bybit' });
+  await accounts.patch(exchangeId, { downloaded: {} });
   const page = await system.open('/optimization', { as: DEMO.email });
   await page.getByRole('button', { name: 'Backtesting' }).click();
   await page.getByRole('radio', { name: 'Weekend scalper' }).check({ force: true });

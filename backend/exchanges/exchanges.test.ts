@@ -28,6 +28,8 @@ it('connects an account once the exchange has all credentials, and never tells t
   const kept = [...server.backend.store.load('exchanges')];
   expect(JSON.stringify([demo.events, await list(), server.log, kept])).not.toMatch(/KEY-1|SECRET-1|WORD-1/);
   await expect(change(id, { which: 'kraken' })).rejects.toMatchObject({ code: 400 });
+  const atOnce = { which: 'binance', apiKey: 'KEY-1', secret: 'SECRET-1' };
+  expect(await demo.call('create', 'exchanges', atOnce, {})).toMatchObject({ connected: true });
 });
 
 it('lists all accounts, however many there are', async () => {
@@ -122,7 +124,7 @@ it('values what is held, and what bots report, in the currency that the user has
 });
 
 it('downloads candles: progress on the way, the inventory with the answer', async () => {
-  const [{ _id: exchangeId, downloaded: none }] = (await demo.call('find', 'exchanges', { which: 'bybit' }))
+  const [{ _id: exchangeId, downloaded: none }] = (await demo.call('find', 'exchanges', { which: 'okx' }))
     .data;
   expect(none).toBeUndefined();
   await change(exchangeId, { whitelist: ['BTC/USDT', 'SOL/USDT'] });

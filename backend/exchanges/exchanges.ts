@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import type { Market, PairRef } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { whenChoiceChanges } from '../accounts/accounts.ts';
+import { newId } from '../core/ids.ts';
 import { isRecord } from '../core/query.ts';
 import { nameOf } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
@@ -98,7 +99,8 @@ export function exchanges(backend: Backend): void {
         accepted[key] = HELD;
       }
       await clock.wait(ANSWER);
-      const held = { ...accounts.one(current?._id), ...accepted } as StoredExchange;
+      // What a new account holds is made up before it has an id of its own.
+      const held = { _id: newId(), ...accounts.one(current?._id), ...accepted } as StoredExchange;
       accepted['connected'] = required.every((key) => held[key]);
       if (accepted['connected'] && !held.balances) {
         const holdings = holdingsOf(held, marketOf(backend, held.which)!);

@@ -35,7 +35,14 @@ const DEMO: Plan[] = [
     pairs: 6,
     age: 170,
   },
-  { which: 'bybit', name: 'Bybit', holdings: { USDT: 1640, SOL: 3.2 }, pairs: 4, age: 41 },
+  {
+    which: 'bybit',
+    name: 'Bybit',
+    holdings: { USDT: 1640, SOL: 3.2 },
+    timeframes: ['5m'],
+    pairs: 4,
+    age: 41,
+  },
   { which: 'okx', name: 'OKX', age: 2 },
 ];
 const ADMIN: Plan[] = [

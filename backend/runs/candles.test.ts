@@ -28,3 +28,14 @@ it.each([
   const pairs = rangesFor(exchange, { ...wish, currency: 'USDT', trader });
   expect([...pairs.keys()]).toEqual(tested.map((coin) => `${coin}/USDT`));
 });
+
+it.each([
+  ['6h', '1h'],
+  ['8h', '4h'],
+  ['4h', '4h'],
+  ['30m', undefined],
+])('makes candles of %s of the stored ones of %s', (timeframe, used) => {
+  const pairs = { '1h': [{ key: '1h/USDT', from, to }], '4h': [{ key: '4h/USDT', from, to }], '1d': [] };
+  const tested = rangesFor({ _id: '', downloaded: { pairs } }, { ...wish, timeframe, currency: 'USDT' });
+  expect([...tested.keys()]).toEqual(used ? [`${used}/USDT`] : []);
+});

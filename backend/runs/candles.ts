@@ -1,5 +1,6 @@
 import { daysOf } from '../../src/records/calendar.ts';
 import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchange.ts';
+import { sourceOf } from '../../src/records/time.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { marketOf, upToDate } from '../exchanges/exchanges.ts';
@@ -68,18 +69,21 @@ function isExcluded({ blacklist = [] }: ExchangeAccount, pair: string): boolean 
 export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, DownloadedRange[]> {
   const { whitelist, downloaded } = exchange;
   const { timeframe, currency, trader } = wish;
-  const best = Object.entries(upToDate(downloaded ?? {}).pairs!)
-    .map(([key, ranges]) => ({ key, ranges: ranges.filter((range) => lengthOf(overlap(range, wish)) > 0) }))
-    .filter(({ key, ranges }) => ranges.length && TIMEFRAMES[key] <= TIMEFRAMES[timeframe])
-    .sort((a, b) => TIMEFRAMES[b.key] - TIMEFRAMES[a.key])
-    .at(0);
+  const stored = { ...upToDate(downloaded ?? {}).pairs };
+  for (const [key, ranges] of Object.entries(stored)) {
+    stored[key] = ranges.filter((range) => lengthOf(overlap(range, wish)) > 0);
+  }
+  const usable = stored[sourceOf(stored, timeframe)] ?? [];
   const listed = new Set(whitelist?.map(({ left, right }) => `${left}/${right}`));
   const traded = ({ key }: DownloadedRange) => `${key.split('/')[0]}/${currency}`;
-  const ranges = preferring(best?.ranges.filter((range) => !isExcluded(exchange, traded(range))) ?? [], [
-    ({ key }) => listed.has(key),
-    (range) => !trader || isWorthBuying(traded(range), settingsOf(trader).plugins),
-    ({ key }) => key.endsWith(`/${currency}`),
-  ]);
+  const ranges = preferring(
+    usable.filter((range) => !isExcluded(exchange, traded(range))),
+    [
+      ({ key }) => listed.has(key),
+      (range) => !trader || isWorthBuying(traded(range), settingsOf(trader).plugins),
+      ({ key }) => key.endsWith(`/${currency}`),
+    ],
+  );
   const pairs = Map.groupBy(ranges, traded);
   pairs.delete(`${currency}/${currency}`);
   return pairs;
@@ -94,7 +98,7 @@ export function storedCandles(
   const pairs = rangesFor(exchange, wish);
   if (!pairs.size) {
     throw new RunError(
-      `${exchange.name ?? 'The exchange account'} has no candles of ${timeframe} or shorter for ` +
+      `${exchange.name ?? 'The exchange account'} has no candles of ${timeframe}, nor shorter ones to make them of, for ` +
         `${inDays(wish)}. Download them on its page, or choose another time range.`,
     );
   }

@@ -170,9 +170,9 @@ it.each(['backtest', 'hyperopt'])('tests and tells the rules with which a %s was
 });
 
 it('tells which candles a backtest lacks, and downloads them', async () => {
-  const [bybit] = (await demo.call('find', 'exchanges', { which: 'bybit' })).data;
+  const [okx] = (await demo.call('find', 'exchanges', { which: 'okx' })).data;
   const { strategyId, start: from, end } = request;
-  const question = { strategyId, traderId: '', exchangeId: bybit._id, start: from, end };
+  const question = { strategyId, traderId: '', exchangeId: okx._id, start: from, end };
   const check = () => demo.call('find', 'strategies/backtest/preflight', question);
   const before = await check();
   expect(before).toMatchObject({ ready: false, issues: expect.any(Array) });
@@ -191,7 +191,7 @@ it('tells which candles a backtest lacks, and downloads them', async () => {
     ready: false,
     issues: expect.arrayContaining([expect.objectContaining({ severity: 'warning' })]),
   });
-  const { _id } = await start('backtest', { exchangeId: bybit._id });
+  const { _id } = await start('backtest', { exchangeId: okx._id });
   expect((await ended('backtest', _id)).status).toBe('SUCCEEDED');
   expect(await admin.call('find', 'strategies/backtest/preflight', question)).toMatchObject({ ready: false });
 });

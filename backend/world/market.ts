@@ -1,5 +1,7 @@
-import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
+import { DAY, MINUTE, TIMEFRAMES } from '../../src/records/time.ts';
 import { hash, mix, normal, Walk } from './walk.ts';
+
+export { TIMEFRAMES } from '../../src/records/time.ts';
 
 /**
  * A market that anybody may ask for any moment: the price is a function of coin and time alone, so all
@@ -15,23 +17,6 @@ export interface Candle {
   close: number;
   volume: number;
 }
-
-export const TIMEFRAMES: Readonly<Record<string, number>> = {
-  '1m': MINUTE,
-  '3m': 3 * MINUTE,
-  '5m': 5 * MINUTE,
-  '15m': 15 * MINUTE,
-  '30m': 30 * MINUTE,
-  '1h': HOUR,
-  '2h': 2 * HOUR,
-  '4h': 4 * HOUR,
-  '6h': 6 * HOUR,
-  '8h': 8 * HOUR,
-  '12h': 12 * HOUR,
-  '1d': DAY,
-  '3d': 3 * DAY,
-  '1w': 7 * DAY,
-};
 
 /** Usual price in US dollars, daily volume in millions of them, and the first day of trading. */
 export const COINS: Readonly<Record<string, { price: number; volume: number; since: string }>> = {

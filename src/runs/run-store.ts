@@ -1,7 +1,7 @@
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
-import { messageOf } from '../core/backend/failure';
+import { messageOf, reasonOf } from '../core/backend/failure';
 import { CurrentValue } from '../core/store/current-value';
 import { recordsOf } from '../core/store/queries';
 import { SessionStore } from '../core/store/session-store';
@@ -42,8 +42,14 @@ export abstract class RunStore<R extends BacktestRun | HyperoptRun> extends Sess
     return this.queries.service(this.path).find<Page<R>>({ query });
   }
 
-  getById(id: string): Promise<R> {
-    return this.queries.service(this.path).get<R>(id);
+  /** Nothing where there is no such run, as after it was deleted. */
+  async getById(id: string): Promise<R | undefined> {
+    try {
+      return await this.queries.service(this.path).get<R>(id);
+    } catch (error) {
+      if (reasonOf(error).code === 404) return undefined;
+      throw error;
+    }
   }
 
   async delete(id: string): Promise<R> {

@@ -65,6 +65,11 @@ it('shows no runs rather than those of another strategy when they cannot be load
   expect(await firstValueFrom(await store.getAll('another'))).toEqual([]);
 });
 
+it('finds nothing where a run was deleted', async () => {
+  await signIn(DEMO);
+  expect(await TestBed.inject(BacktestService).getById('0'.repeat(24))).toBeUndefined();
+});
+
 describe('a panel for runs', () => {
   async function open() {
     await signIn(DEMO);
@@ -120,6 +125,16 @@ describe('a panel for runs', () => {
       expect(times()).toEqual(wholeDays);
     }
     expect(traders.length).toBeGreaterThan(1);
+  });
+
+  it('begins an own range with the candles of which those of the strategy are made', async () => {
+    const { fixture, panel, strategies } = await open();
+    panel.onTimeRangeChange('custom');
+    fixture.componentRef.setInput('strategy', { ...strategies[1], interval: '6h' });
+    TestBed.tick();
+    const first = panel.exchange()!.downloaded!.pairs!['1h'][0].from;
+    expect(panel.candles()).toEqual([]);
+    await expect.poll(() => panel.hyperoptForm.controls.start.value?.toISODate()).toBe(first.slice(0, 10));
   });
 
   it('tells that there are no runs only once it knows', async () => {

@@ -11,6 +11,7 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { dayOf } from '../../records/calendar';
 import type { Strategy } from '../../records/strategy';
+import { sourceOf } from '../../records/time';
 import type { Trader } from '../../records/trader';
 import type { RunStore } from '../run-store';
 import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../records/run';
@@ -208,7 +209,10 @@ export abstract class RunPanel<
   protected abstract follow(run: R, occasion?: string): void;
   /** Fills the form from a trader that was chosen. */
   protected abstract takeTrader(trader: Trader): void;
-  /** Called for each account that arrives, with the days from its first candles until today; without any, with today. */
+  /**
+   * Called for each account that arrives, with the days from the first candles that a run will use until today;
+   * without any, with today.
+   */
   protected abstract takeRange(days: { start: DateTime; end: DateTime }): void;
 
   private takeAccount(): void {
@@ -218,7 +222,8 @@ export abstract class RunPanel<
   }
 
   private firstDay(): DateTime {
-    const first = this.candles().at(0)?.from;
+    const stored = this.exchange()?.downloaded?.pairs ?? {};
+    const first = stored[sourceOf(stored, this.strategy().interval)]?.at(0)?.from;
     return dateOf(first ? dayOf(first, 'UTC') : this.zone.dayOf());
   }
 

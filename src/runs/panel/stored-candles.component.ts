@@ -1,34 +1,33 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { DaysPipe } from '../../core/timezone/date.pipes';
 import type { DownloadedRange, ExchangeAccount } from '../../records/exchange';
+import { sourceOf } from '../../records/time';
 import type { Trader } from '../../records/trader';
-
-const UNITS: Record<string, number> = { m: 1, h: 60, d: 24 * 60, w: 7 * 24 * 60 };
-const minutesOf = (interval: string) => parseInt(interval) * (UNITS[interval.slice(-1)] ?? NaN);
 
 /** The candles on which a run of this account can draw. */
 @Component({
   selector: 'stored-candles',
-  imports: [CoinIconComponent, DaysPipe, MatIcon, RouterLink],
+  imports: [CoinIconComponent, DaysPipe, MatIcon, NgTemplateOutlet, RouterLink],
   template: `
     <details class="group card" [open]="open()">
       <summary
         class="flex cursor-pointer list-none items-center gap-4 rounded-lg px-4 py-3 font-medium hover:bg-raised"
       >
         <span class="grow">
-          @if (account()?.name; as name) {
-            Exchange data (<a
-              class="text-primary hover:underline"
-              [routerLink]="['/exchanges', account()!._id]"
-              >{{ name }}</a
-            >)
-          } @else {
+          @if (!account()?.name) {
             Downloaded data
+          } @else if (open()) {
+            Exchange data (<ng-container [ngTemplateOutlet]="name" />)
+          } @else {
+            <ng-container [ngTemplateOutlet]="name" /> ({{ size() }})
           }
-          <span class="block text-xs font-normal text-secondary">{{ total() }}</span>
+          @if (open() || !account()?.name) {
+            <span class="block text-xs font-normal text-secondary">{{ total() }}</span>
+          }
         </span>
         <mat-icon
           class="size-4 text-secondary group-open:rotate-180"
@@ -57,6 +56,11 @@ const minutesOf = (interval: string) => parseInt(interval) * (UNITS[interval.sli
         }
       </ul>
     </details>
+    <ng-template #name
+      ><a class="text-primary hover:underline" [routerLink]="['/exchanges', account()!._id]">{{
+        account()!.name
+      }}</a></ng-template
+    >
   `,
 })
 export class StoredCandlesComponent {
@@ -64,23 +68,18 @@ export class StoredCandlesComponent {
   readonly candles = input.required<DownloadedRange[]>();
   /** That of the strategy. */
   readonly interval = input.required<string>();
+  /** Whether the list is shown at first; where it isn't, the title already says how much there is. */
   readonly open = input(false);
   /** Whose account it is. */
   readonly trader = input<Trader>();
 
+  protected readonly size = computed(() => this.account()?.downloaded?.size || '0.00mb');
   protected readonly total = computed(() => {
-    if (this.account() || !this.trader()) return `Total of ${this.account()?.downloaded?.size || '0.00mb'}`;
+    if (this.account() || !this.trader()) return `Total of ${this.size()}`;
     return this.trader()?.exchangeId ? 'Loading…' : 'This trader has no exchange account';
   });
-  /** Candles that aren't stored themselves are made of the longest that are shorter. */
-  protected readonly source = computed(() => {
-    const stored = Object.entries(this.account()?.downloaded?.pairs ?? {})
-      .filter(([, ranges]) => ranges.length)
-      .map(([interval]) => interval);
-    const longest = (one: string, other: string) => minutesOf(other) - minutesOf(one);
-    return stored
-      .filter((one) => minutesOf(one) < minutesOf(this.interval()))
-      .sort(longest)
-      .at(0);
-  });
+  /** Of which others the candles are made that aren't stored themselves. */
+  protected readonly source = computed(() =>
+    sourceOf(this.account()?.downloaded?.pairs ?? {}, this.interval()),
+  );
 }
