@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { DateTime } from 'luxon';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { BacktestService } from '../../runs';
 import type { BacktestRun } from '../../records/run';
 import type { Strategy } from '../../records/strategy';
+import { DATE_FORMATS } from '../../kit/date/date-formats';
 import { leave, provideApp, signIn } from '../../testing/app';
 import type { Trader } from '../../records/trader';
 import { BacktestPreflightService, type PreflightStatus } from '../new-backtest/backtest-preflight.service';
@@ -39,7 +41,7 @@ describe('amounts', () => {
 });
 
 describe('the form of a new backtest', () => {
-  beforeEach(() => provideApp());
+  beforeEach(() => provideApp(DATE_FORMATS));
   afterEach(leave);
 
   const strategies = [
@@ -65,7 +67,7 @@ describe('the form of a new backtest', () => {
     };
     put('strategies', strategies);
     put('traders', traders);
-    return { form: fixture.componentInstance, put, traders, other };
+    return { fixture, form: fixture.componentInstance, put, traders, other };
   }
 
   it('keeps what was chosen when the lists change, and uses the account of that trader alone', async () => {
@@ -110,6 +112,25 @@ describe('the form of a new backtest', () => {
     );
     await new Promise((resolve) => setTimeout(resolve, 600)); // a check waits for half a second
     expect(check).toHaveBeenCalledOnce();
+  });
+
+  it('checks dates of the user’s own when it is asked to', async () => {
+    localStorage.setItem('backtest_global_preferences', '{"timeRange":"custom"}');
+    const check = vi.spyOn(TestBed.inject(BacktestPreflightService), 'checkReadiness');
+    const { fixture, form } = await open();
+    const refresh = () => {
+      fixture.detectChanges();
+      const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')];
+      return buttons.find((button) => button.textContent.includes('Refresh status'));
+    };
+    await expect.poll(() => form.exchange()).toBeTruthy();
+    expect(refresh()).toBeUndefined();
+    const day = DateTime.fromISO('2026-12-01', { zone: 'utc' });
+    form.form.patchValue({ start: day, end: day.endOf('day') });
+    refresh()!.click();
+    expect(check.mock.lastCall![0]).toMatchObject({ end: '2026-12-01T23:59:59.999Z' });
+    await expect.poll(() => form.preflightStatus()).toBeTruthy();
+    expect(refresh()).toBeUndefined(); // the panel has its own
   });
 
   it.each([

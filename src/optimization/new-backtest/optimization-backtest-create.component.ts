@@ -1,5 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { debounceTime, Subject } from 'rxjs';
 import { isSame } from '../../core/store/merge-edits';
 import { BacktestService } from '../../runs';
@@ -17,7 +19,7 @@ import { ReadinessPanelComponent } from './readiness-panel.component';
 /** Prepares a backtest, tells whether it can run, and starts it. */
 @Component({
   selector: 'optimization-backtest-create',
-  imports: [BenefitsComponent, LaunchFrameComponent, ReadinessPanelComponent],
+  imports: [BenefitsComponent, LaunchFrameComponent, MatButton, MatIcon, ReadinessPanelComponent],
   template: `
     <launch-frame [launch]="this" [words]="words">
       @if (checkingReadiness() || preflightStatus()) {
@@ -29,6 +31,10 @@ import { ReadinessPanelComponent } from './readiness-panel.component';
           (refresh)="checkReadiness()"
           (fix)="fixIssues()"
         />
+      } @else if (request()) {
+        <button belowDates matButton class="mt-2" type="button" (click)="checkReadiness()">
+          <mat-icon svgIcon="heroicons_outline:arrow-path" />Refresh status
+        </button>
       }
       <run-benefits
         heading="Performance Insights"
@@ -128,7 +134,7 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
     this.fixingIssues.set(false);
   }
 
-  private request(): PreflightRequest | undefined {
+  protected request(): PreflightRequest | undefined {
     const [strategy, trader, exchange] = [this.selectedStrategy(), this.trader(), this.exchange()];
     const { start, end } = this.values();
     if (!strategy || !trader || !exchange || !start || !end) return undefined;
