@@ -1,5 +1,5 @@
-import { Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
@@ -67,6 +67,7 @@ export class SettingsUpdateComponent {
     confirmCode: new FormControl('', { nonNullable: true }),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
+  private readonly formDirective = viewChild(FormGroupDirective);
   protected readonly labels = LABELS;
   protected readonly step = signal<Step>('details');
   protected readonly updating = signal(false);
@@ -149,6 +150,8 @@ export class SettingsUpdateComponent {
 
   private enterStep(step: Step): void {
     this.step.set(step);
+    // The next field doesn't know that the others were submitted.
+    this.formDirective()?.resetForm(this.updateForm.getRawValue());
     for (const [name, control] of Object.entries(this.updateForm.controls)) {
       if (FIELDS[step].includes(name)) control.enable();
       else control.disable();
