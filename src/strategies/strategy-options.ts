@@ -31,19 +31,19 @@ export const protectionTypes: { type: ProtectionType; title: string; description
     type: 'lowProfitPairs',
     title: 'Lock Low Profit Pairs',
     description:
-      'It looks backs the number of trades for a pair within lookback period to determine the overall profit ratio. If that ratio is below required profit, that pair will be locked for duration in minutes.',
+      'It looks back at the number of trades for a pair within lookback period to determine the overall profit ratio. If that ratio is below required profit, that pair will be locked for duration in minutes.',
   },
   {
     type: 'stoplossGuard',
     title: 'Stoploss Guard',
     description:
-      'It selects all trades within lookback period. If the number of trades resulted in stoploss is bigger than the defined here, trading will stop for duration.',
+      'It selects all trades within lookback period. If the number of trades resulted in stoploss is bigger than defined here, trading will stop for duration.',
   },
   {
     type: 'maxDrawdown',
     title: 'Max Drawdown',
     description:
-      'It uses all trades within lookback period to determine the maximum drawdown. If the drawdown is below max allowed, trading will stop for duration in after the last trade - assuming that the bot needs some time to let markets recover.',
+      'It uses all trades within lookback period to determine the maximum drawdown. If the drawdown is below max allowed, trading will stop for duration after the last trade - assuming that the bot needs some time to let markets recover.',
   },
   {
     type: 'coolDownPeriod',

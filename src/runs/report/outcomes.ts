@@ -18,7 +18,11 @@ export function outcomesOf(report?: BacktestResults): Outcomes {
     return {
       trades: threeParts(['Win', 'Draw', 'Loss'], 33.3, 33.3, 33.3),
       days: threeParts(['Winning', 'Draw', 'Losing'], 10, 10, 10),
-      reasons: [{ name: 'Sell signal', value: 100, colour: partColour(0) }],
+      reasons: ['Sell signal', 'Stoploss'].map((name, place) => ({
+        name,
+        value: 50,
+        colour: partColour(place),
+      })),
       profits: Array.from({ length: 30 }, (_, day) => [Date.now() - (30 - day) * DAY, 0]),
     };
   }

@@ -29,9 +29,7 @@ export class IndicatorsTabComponent {
   });
   protected readonly found = computed(() => {
     const term = this.screen.indicatorSearchTerm().toLowerCase();
-    return this.sortedIndicators().filter(({ name, description }) =>
-      [name, longName(description)].some((text) => text?.toLowerCase().includes(term)),
-    );
+    return this.sortedIndicators().filter(({ name }) => name?.toLowerCase().includes(term));
   });
 
   /** The strategy holds a copy of the indicator: other strategies keep the usual value. */
@@ -46,10 +44,4 @@ export class IndicatorsTabComponent {
     );
     this.editor.replaceIndicator({ ...indicator, optInputs });
   }
-}
-
-/** What the letters of a name stand for: some descriptions begin with it, as "Relative Strength Index. Compares …". */
-function longName(description = ''): string {
-  const [start] = description.split('.');
-  return start.split(' ').every((word) => /^([A-Z\d]|of$)/.test(word)) ? start : '';
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { HeadlinesComponent } from '../backtest-report/headlines.component';
@@ -27,7 +27,6 @@ export class OverviewTabComponent {
     ...this.editor.indicatorsSelected(),
     ...this.editor.indicators(),
   ]);
-  protected readonly overviewTip = signal(drawTip());
   protected readonly configuration = computed(() => summarize(this.page.strategy()!));
   protected readonly trailing = computed(() => {
     const trailing = this.page.strategy()!.trailing;
@@ -40,6 +39,6 @@ export class OverviewTabComponent {
   });
 
   protected shuffleTip(): void {
-    this.overviewTip.update(drawTip);
+    this.screen.overviewTip.update(drawTip);
   }
 }
