@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { Collection } from '../backend/core/collection.ts';
 import { DEMO } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
@@ -90,11 +91,13 @@ it('keeps what is typed into a task while others change it, and takes nothing ba
   await expect.poll(() => description.inputValue(), { timeout: 60_000 }).toBe('Since October');
   expect(await title.inputValue()).toBe('Check all fees');
 
+  // A window that was asleep has heard nothing of this.
+  await Collection.prototype.patch.call(tasks, _id, { description: 'Since May' });
   await page.getByRole('button', { name: 'Save Task' }).click();
   await page.getByText('Task saved successfully!').waitFor();
   expect(tasks.one(_id)).toMatchObject({
     title: 'Check all fees',
-    description: 'Since October',
+    description: 'Since May',
     output: { summary: 'Found' },
   });
 

@@ -1,5 +1,4 @@
 import { inject, Injector, Service } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import type { Strategy } from '../../records/strategy';
 import type { Trader } from '../../records/trader';
@@ -43,8 +42,8 @@ async function restartTraders(store: TradersService, traders: readonly Trader[])
     .filter(({ running }) => running)
     .map(async ({ _id, name }) => {
       try {
-        await firstValueFrom(store.updateTrader(_id, { running: false }));
-        await firstValueFrom(store.updateTrader(_id, { running: true }));
+        await store.switchTrader(_id, false);
+        await store.switchTrader(_id, true);
         return '';
       } catch {
         return name;
