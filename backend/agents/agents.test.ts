@@ -79,14 +79,14 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
   await expect.poll(() => heard().length).toBe(1);
   expect(heard()[0][1]).toMatchObject({
     title: 'Owl: New grid',
-    description: 'Your agent has acted on strategies.created: name Grid &#60;1&#62;',
+    description: 'Your strategy Grid &#60;1&#62; was made. Your agent has looked into it.',
   });
   const chats = (await demo.call('find', 'agents/sessions', { agentId: { $in: [owl._id, sleeper._id] } }))
     .data;
   expect(chats).toEqual([expect.objectContaining({ agentId: owl._id, status: 'ACTIVE' })]);
   const { data: said } = await demo.call('find', MESSAGES, { sessionId: chats[0].sessionId });
   expect(heard()[0][1].link).toBe(`/agents/${owl._id}?session=${chats[0].sessionId}`);
-  expect(said.at(0).text).toBe('How is the market?\n\nstrategies.created: name Grid <1>');
+  expect(said.at(0).text).toBe('How is the market?\n\nYour strategy Grid <1> was made.');
   // The event is only the occasion: it names strategies, and the prompt doesn't.
   expect(said.at(-1)).toMatchObject({
     type: 'final_response',

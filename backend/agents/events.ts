@@ -1,14 +1,16 @@
-import type { BacktestResults } from '../../src/records/run.ts';
+import type { BacktestResults, RunStatus } from '../../src/records/run.ts';
 import { HOUR } from '../../src/records/time.ts';
 import type { EventType } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
+import { textOf } from '../core/markup.ts';
 import type { Path, Records } from '../core/records.ts';
+import { signed } from '../core/words.ts';
 import { round } from '../world/engine/report.ts';
 import { stress } from '../world/mood.ts';
 
 export type EventData = Record<string, string | number | boolean | undefined>;
-/** Without an account it concerns all of them. */
-type Raise = (name: string, data: EventData, userId?: string) => void;
+/** An event with its data, and in words for those who read of it. Without an account it concerns all of them. */
+type Raise = (name: string, data: EventData, told: string, userId?: string) => void;
 
 const text = (description: string) => ({ type: 'string', description });
 const number = (description: string) => ({ type: 'number', description });
@@ -64,22 +66,28 @@ export function watchEvents(backend: Backend, raise: Raise): void {
   watch('trades', (now, before) => {
     if (!now || now.is_open === Boolean(before?.is_open)) return;
     const { userId, pair, dry_run: dryRun, stake_amount: stake, close_profit = 0 } = now;
-    const trade = { pair, trader: traders.one(now.traderId)?.name, dryRun };
-    if (now.is_open) raise('trades.opened', { ...trade, stake }, userId);
-    else raise('trades.closed', { ...trade, profit: round(100 * close_profit) }, userId);
+    const trader = traders.one(now.traderId)?.name;
+    const trade = { pair, trader, dryRun };
+    const told = (done: string) =>
+      `Your trader ${trader} has ${done} ${pair} with ${dryRun ? 'simulated' : 'real'} money`;
+    if (now.is_open) return raise('trades.opened', { ...trade, stake }, `${told('bought')}.`, userId);
+    const profit = 100 * close_profit;
+    const end = `${told('sold')}: ${signed(profit)}.`;
+    raise('trades.closed', { ...trade, profit: round(profit) }, end, userId);
   });
   watch('traders', (now, before) => {
     if (Boolean(now?.running) === Boolean(before?.running)) return;
     const { userId, name, dry_run: dryRun } = (now ?? before)!;
-    if (now?.running) raise('traders.started', { name, dryRun }, userId);
-    else raise('traders.stopped', { name, failed: false }, userId);
+    if (now?.running) raise('traders.started', { name, dryRun }, `Your trader ${name} has started.`, userId);
+    else raise('traders.stopped', { name, failed: false }, `Your trader ${name} has stopped.`, userId);
   });
   watch('strategies', (now, before) => {
     // A new figure of how it does is no change of the strategy.
     if (!now || now.updatedAt === before?.updatedAt) return;
     const { _id, userId, name } = now;
-    if (before) raise('strategies.patched', { name, running: isUsed(_id) }, userId);
-    else raise('strategies.created', { name }, userId);
+    const told = (done: string) => `Your strategy ${name} was ${done}.`;
+    if (before) raise('strategies.patched', { name, running: isUsed(_id) }, told('changed'), userId);
+    else raise('strategies.created', { name }, told('made'), userId);
   });
   for (const path of ['strategies/backtest', 'strategies/hyperopt'] as const)
     watch(path, (now, before) => {
@@ -87,24 +95,35 @@ export function watchEvents(backend: Backend, raise: Raise): void {
       const strategy = strategies.one(now.strategyId)?.name ?? now.strategyName;
       const report = now.results as BacktestResults | undefined;
       const result = 'epochs' in now ? { epochs: now.epochs } : { profit: report?.profit_total_pct };
-      raise(`${path}.finished`, { strategy, status: now.status, ...result }, now.userId);
+      const ends: Partial<Record<RunStatus, string>> = {
+        SUCCEEDED: `has finished: ${signed(report?.profit_total_pct)}`,
+        FAILED: 'has failed',
+      };
+      const kind = 'epochs' in now ? 'search' : 'backtest';
+      const told = `The ${kind} of your strategy ${strategy} ${ends[now.status] ?? 'was cancelled'}.`;
+      raise(`${path}.finished`, { strategy, status: now.status, ...result }, told, now.userId);
     });
   watch('exchanges', (now, before) => {
     if (!now || Boolean(now.connected) === Boolean(before?.connected)) return;
     const { userId, name, which } = now;
-    if (now.connected) raise('exchanges.connected', { name, which }, userId);
-    else raise('exchanges.disconnected', { name, reason: 'The exchange refuses its API keys' }, userId);
+    if (now.connected)
+      return raise('exchanges.connected', { name, which }, `Your account ${name} is connected.`, userId);
+    const reason = 'The exchange refuses its API keys';
+    const told = `Your account ${name} isn't connected any more. ${reason}.`;
+    raise('exchanges.disconnected', { name, reason }, told, userId);
   });
   watch('messages', (now, before) => {
     // Agents tell of their own work, too: that would wake them again and again.
-    if (now && !before && !now.link?.startsWith('/agents/'))
-      raise('messages.created', { title: now.title, read: now.read }, now.userId);
+    if (!now || before || now.link?.startsWith('/agents/')) return;
+    const title = textOf(now.title);
+    raise('messages.created', { title, read: now.read }, `You have a new message: ${title}.`, now.userId);
   });
 
   let last = stress(Date.now()).band;
   backend.clock.every(HOUR, () => {
     const { score, band } = stress(Date.now());
-    if (band !== last) raise('market.stress', { score, band });
+    if (band !== last)
+      raise('market.stress', { score, band }, `The market's stress index is at ${score} of 100: ${band}.`);
     last = band;
   });
 }

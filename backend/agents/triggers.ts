@@ -27,13 +27,13 @@ export function triggersAtWork(
   const turns = new Turns();
   const waiting = new Map<string, number>();
 
-  watchEvents(backend, (event, data, account) => {
+  watchEvents(backend, (event, data, told, account) => {
     const type = [...types.all()].find((one) => `${one.service}.${one.event}` === event)!;
     for (const { _id, userId, enabled, eventTypeId, conditions } of triggers.all(account)) {
       if (!enabled || eventTypeId !== type._id || !conditions.every((one) => holds(one, data))) continue;
       for (const agent of agents.all(userId))
         if (agent.autonomously && agent.triggers?.includes(_id))
-          queue(userId!, () => act(agent._id, _id, `${event}: ${worded(data)}`));
+          queue(userId!, () => act(agent._id, _id, told));
     }
   });
 
@@ -64,7 +64,7 @@ export function triggersAtWork(
     );
     await sendMessage(backend, userId, 'system', {
       title: `${agent.name}: ${trigger.name}`,
-      description: `Your agent has acted on ${occasion}`,
+      description: `${occasion} Your agent has looked into it.`,
       icon: 'heroicons_outline:bolt',
       link: `/agents/${agentId}?session=${sessionId}`,
     });
@@ -89,10 +89,4 @@ export function holds({ field, operator, value }: TriggerCondition, data: EventD
     less_than_or_equal: difference <= 0,
   };
   return tests[operator] ?? false;
-}
-
-function worded(data: EventData): string {
-  return Object.entries(data)
-    .flatMap(([field, value]) => (value === undefined ? [] : `${field} ${value}`))
-    .join(', ');
 }

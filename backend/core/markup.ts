@@ -2,3 +2,8 @@
 export function escapeMarkup(text: string): string {
   return text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 }
+
+/** What `escapeMarkup` was given. */
+export function textOf(markup: string): string {
+  return markup.replace(/&#(\d+);/g, (_, code: string) => String.fromCharCode(Number(code)));
+}

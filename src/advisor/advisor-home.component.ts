@@ -47,7 +47,7 @@ const EXAMPLES =
     UpperCasePipe,
   ],
   templateUrl: './advisor-home.component.html',
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'flex h-full flex-col low:overflow-y-auto' },
 })
 export class AdvisorHomeComponent {
   protected readonly service = inject(AdvisorService);
@@ -69,9 +69,10 @@ export class AdvisorHomeComponent {
   protected readonly advisors = toSignal(this.service.advisors$, { requireSync: true });
   protected readonly isLoading = toSignal(this.service.isLoading$, { requireSync: true });
   protected readonly messageText = signal('');
+  protected readonly isLow = this.media.isLow;
   /** On phones, examples would push the list out of sight. */
   protected readonly placeholder = computed(() =>
-    this.media.matches('sm') ? `${QUESTION} ${EXAMPLES}` : QUESTION,
+    this.media.matches('sm') && !this.isLow() ? `${QUESTION} ${EXAMPLES}` : QUESTION,
   );
   protected readonly selectedCategory = signal('all');
   protected readonly searchQuery = signal('');

@@ -117,6 +117,21 @@ it('opens the session that was chosen while the one before it was being deleted'
   expect(page.session()?._id).toBe('c');
 });
 
+it('knows only with the list whether there is a session to begin with', async () => {
+  const { page, answer, sessions, back } = openPage({ _id: 'a' });
+  const begins = [page.isBeginning()];
+  void page.loadSessions();
+  await soon();
+  begins.push(page.isBeginning());
+  await answer('a');
+  expect([...begins, page.isBeginning()]).toEqual([true, true, false]);
+
+  sessions.splice(0);
+  page.createNewSession();
+  back.next();
+  expect(page.isBeginning()).toBe(false);
+});
+
 it('sends nothing while a session is opened, so that no message reaches the one before', async () => {
   const { page, answer, say, sent, events } = openPage(
     { _id: 'a', status: 'completed' },

@@ -25,6 +25,7 @@ export class ResearchPage {
   readonly sessions = signal<readonly ShownSession[]>([]);
   readonly isLoadingSessions = signal(false);
   readonly sessionsFailed = signal(false);
+  private readonly isListed = signal(false);
 
   /** Stands there until the user or the list says which one to show. */
   private readonly first = new OpenSession(this.research);
@@ -43,6 +44,8 @@ export class ResearchPage {
       this.session()?.strategies.find(({ strategyId }) => strategyId === this.open().selectedId()) ?? null,
   );
   readonly isOpening = computed(() => !!this.next());
+  /** Whether a session of an earlier visit may still take the place of the empty first one. */
+  readonly isBeginning = computed(() => this.open() === this.first && (!this.isListed() || this.isOpening()));
   readonly chosenId = computed(() => (this.next() ?? this.open()).view().session?._id);
 
   readonly promptInput = signal('');
@@ -87,6 +90,7 @@ export class ResearchPage {
       this.logger.error('Failed to load research sessions', error);
     } finally {
       this.isLoadingSessions.set(false);
+      this.isListed.set(true);
     }
   }
 

@@ -4,10 +4,12 @@ import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { ResizeHandleComponent, storedSize, type ResizeRange } from '../kit/resize/resize-handle.component';
+import { ToComeComponent } from '../kit/state/to-come.component';
 import { TipDirective } from '../kit/tip/tip.directive';
 import { TourService } from '../kit/tour/tour.service';
 import { ResearchChatComponent } from './chat/research-chat.component';
 import { ResearchKnowledgePanelComponent } from './knowledge/research-knowledge.component';
+import { ResearchActionsComponent } from './report/research-actions.component';
 import { ResearchReportComponent } from './report/research-report.component';
 import { ResearchPage } from './research-page';
 import { ResearchReport } from './research-report';
@@ -29,6 +31,7 @@ const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial
     MatDrawerContent,
     MatIcon,
     MatIconButton,
+    ResearchActionsComponent,
     ResearchChatComponent,
     ResearchKnowledgePanelComponent,
     ResearchReportComponent,
@@ -37,6 +40,7 @@ const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial
     ResearchWelcomeComponent,
     ResizeHandleComponent,
     TipDirective,
+    ToComeComponent,
   ],
   providers: [ResearchSettings, ResearchPage, ResearchReport],
   templateUrl: './research.component.html',

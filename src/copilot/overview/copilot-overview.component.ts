@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
 import { toneOf } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { CryptoService, NewsListComponent } from '../../dashboard';
 import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
+import { HintComponent } from '../../kit/tip/hint.component';
 import { CopilotChat } from '../copilot-chat';
 import { CopilotPage, Tab } from '../copilot-page';
 import { formatNumber, simulatedHint, simulatedNotes, type Metric } from '../metrics';
@@ -21,10 +21,10 @@ const MANY_NEWS = 10;
 @Component({
   selector: 'copilot-overview',
   imports: [
+    HintComponent,
     MarkdownLinePipe,
     MarkupDirective,
     MatIcon,
-    MatTooltip,
     MetricTilesComponent,
     NewsListComponent,
     SignalCardsComponent,

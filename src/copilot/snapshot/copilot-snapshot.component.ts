@@ -39,6 +39,8 @@ export class CopilotSnapshotComponent {
   private readonly zone = inject(TimezoneService);
   protected readonly page = inject(CopilotPage);
 
+  /** What is counted stands apart from its figure: an O would read as one more zero. */
+  protected readonly unit = 'ms-0.5 font-light opacity-80';
   protected readonly entries = computed(() =>
     this.page.snapshotList().map((snapshot) => ({
       _id: snapshot._id,

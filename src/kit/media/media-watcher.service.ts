@@ -19,6 +19,8 @@ export class MediaWatcherService {
   );
 
   private readonly reached = toSignal(this.onMediaChange$);
+  /** Where the styles' `low` holds. */
+  readonly isLow = this.mediaQuery('(height < 500px)');
 
   /** Whether a breakpoint is reached; a window that has not reported yet counts as wide. */
   matches(name: string): boolean {

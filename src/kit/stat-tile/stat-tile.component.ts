@@ -1,21 +1,18 @@
 import { Component, input } from '@angular/core';
-import { MatIcon } from '@angular/material/icon';
-import { MatTooltip } from '@angular/material/tooltip';
+import { HintComponent } from '../tip/hint.component';
 
 /** One figure in a list of them: its name, what it means, and the value inside. A control may stand in its corner. */
 @Component({
   selector: 'div[statTile]',
-  imports: [MatIcon, MatTooltip],
+  imports: [HintComponent],
   template: `
     <dt class="flex h-5 items-center gap-1 text-xs text-secondary">
       <span class="truncate">{{ label() }}</span>
       @if (hint()) {
-        <mat-icon
-          class="size-3.5 shrink-0 text-quiet opacity-50 group-hover:opacity-100 focus-visible:opacity-100"
-          svgIcon="heroicons_outline:information-circle"
-          [matTooltip]="hint()"
+        <kit-hint
+          class="size-3.5 opacity-50 group-hover:opacity-100 focus-visible:opacity-100"
+          [text]="hint()"
         />
-        <span class="sr-only">({{ hint() }})</span>
       }
       <ng-content select="[corner]" />
     </dt>

@@ -2,7 +2,7 @@ import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import {
   afterNextRender,
   Component,
-  type ElementRef,
+  ElementRef,
   inject,
   Injector,
   input,
@@ -33,18 +33,18 @@ import { MatFormField, MatInput } from '@angular/material/input';
             [value]="title()"
             (input)="title.set(field.value)"
             (keydown.enter)="save($event)"
-            (keydown.escape)="open.set(false)"
+            (keydown.escape)="close()"
           ></textarea>
         </mat-form-field>
         <div class="flex items-center gap-1">
           <button matButton="filled" class="dense">Add card</button>
-          <button matIconButton type="button" class="dense" aria-label="Close" (click)="open.set(false)">
+          <button matIconButton type="button" class="dense" aria-label="Close" (click)="close()">
             <mat-icon svgIcon="heroicons_outline:x-mark" />
           </button>
         </div>
       </form>
     } @else {
-      <button matButton type="button" class="w-full justify-start" (click)="write()">
+      <button #opener matButton type="button" class="w-full justify-start" (click)="write()">
         <mat-icon svgIcon="heroicons_outline:plus" />{{ buttonTitle() }}
       </button>
     }
@@ -53,7 +53,8 @@ import { MatFormField, MatInput } from '@angular/material/input';
 })
 export class AddTaskComponent {
   private readonly injector = inject(Injector);
-  private readonly field = viewChild<ElementRef<HTMLTextAreaElement>>('field');
+  private readonly field = viewChild<ElementRef<HTMLElement>>('field');
+  private readonly opener = viewChild('opener', { read: ElementRef<HTMLElement> });
 
   readonly buttonTitle = input('Add a card');
   /** The title of a new task. */
@@ -75,12 +76,18 @@ export class AddTaskComponent {
     afterNextRender(() => this.field()?.nativeElement.focus(), { injector: this.injector });
   }
 
+  /** What had the focus is gone with the form. */
+  protected close(): void {
+    this.open.set(false);
+    afterNextRender(() => this.opener()?.nativeElement.focus(), { injector: this.injector });
+  }
+
   protected save(event: Event): void {
     event.preventDefault();
     const title = this.title().trim();
     if (!title || (event as KeyboardEvent).isComposing) return;
     this.saved.emit(title);
-    this.open.set(false);
     this.title.set('');
+    this.close();
   }
 }

@@ -10,10 +10,12 @@ import {
   Component,
   computed,
   DestroyRef,
+  type ElementRef,
   EnvironmentInjector,
   inject,
   linkedSignal,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
@@ -65,6 +67,8 @@ export class ObjectiveBoardComponent {
   /** Outlives the page, which may be gone when an answer comes. */
   private readonly injector = inject(EnvironmentInjector);
 
+  private readonly title = viewChild<ElementRef<HTMLElement>>('title');
+
   protected readonly objective = toSignal(this.store.selectedObjective$);
   /** Whether the tasks aren't known yet. */
   protected readonly isPending = computed(() => this.store.loading().tasks && !this.store.tasks().length);
@@ -76,14 +80,12 @@ export class ObjectiveBoardComponent {
     computation: ({ columns, dragging }, previous) => (dragging && previous ? previous.value : columns),
   });
 
-  protected readonly drawerOpened = toSignal(
-    this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd),
-      startWith(null),
-      map(() => !!this.route.snapshot.firstChild?.paramMap.has('cardId')),
-    ),
-    { requireSync: true },
+  private readonly openTask$ = this.router.events.pipe(
+    filter((event) => event instanceof NavigationEnd),
+    startWith(null),
+    map(() => this.route.snapshot.firstChild?.paramMap.get('cardId')),
   );
+  protected readonly drawerOpened = toSignal(this.openTask$.pipe(map(Boolean)), { requireSync: true });
 
   protected readonly toneOfPriority = toneOfPriority;
   protected readonly capitalised = capitalised;
@@ -96,6 +98,9 @@ export class ObjectiveBoardComponent {
     this.store.selectedObjective$
       .pipe(pairwise(), takeUntilDestroyed())
       .subscribe(([before, now]) => before && !now && this.leave());
+    this.openTask$
+      .pipe(pairwise(), takeUntilDestroyed())
+      .subscribe(([before, now]) => before && !now && this.keepFocus(before));
     inject(DestroyRef).onDestroy(() => this.store.clearSelectedObjective());
   }
 
@@ -131,9 +136,9 @@ export class ObjectiveBoardComponent {
     const columns = this.columns();
     const place = columns.findIndex(({ tasks }) => tasks.includes(task));
     const moved = this.moveTask(task, columns[(place + step + columns.length) % columns.length], 0);
-    this.keepFocus(task);
+    this.keepFocus(task._id);
     await moved;
-    this.keepFocus(task);
+    this.keepFocus(task._id);
   }
 
   protected async addTask(title: string, columnId: string, form: AddTaskComponent): Promise<void> {
@@ -170,10 +175,14 @@ export class ObjectiveBoardComponent {
     void this.router.navigate(['/scrumboard']);
   }
 
-  /** A card that is drawn in another place has lost the focus, and with it the way on. */
-  private keepFocus({ _id }: ObjectiveTask): void {
+  /**
+   * A card that is drawn in another place has lost the focus, and so has who closes a task: without one, the next Tab
+   * begins at the top of the page. A task that was deleted leaves it to the board's title.
+   */
+  private keepFocus(id: string): void {
     const focus = () => {
-      if (document.activeElement === document.body) document.getElementById(`task-${_id}`)?.focus();
+      if (document.activeElement !== document.body) return;
+      (document.getElementById(`task-${id}`) ?? this.title()?.nativeElement)?.focus();
     };
     afterNextRender(focus, { injector: this.injector });
   }

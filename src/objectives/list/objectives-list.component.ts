@@ -19,6 +19,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { concat, delay, firstValueFrom, of } from 'rxjs';
 import { LoadFailureComponent } from '../../kit/alert/load-failure.component';
+import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ToComeComponent } from '../../kit/state/to-come.component';
 import type { Objective } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
@@ -56,6 +57,7 @@ export class ObjectivesListComponent {
   private readonly notices = inject(BoardNotices);
   private readonly destroyed = inject(DestroyRef);
   private readonly injector = inject(Injector);
+  protected readonly isLow = inject(MediaWatcherService).isLow;
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
 
   protected readonly objectives = toSignal(this.store.objectives$, { requireSync: true });
