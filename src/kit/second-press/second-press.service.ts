@@ -7,8 +7,8 @@ const WHILE = 800;
 const WIDTH = 48;
 
 /**
- * Keeps what opens over a button from a second press that was meant for the button: for a moment, a press in that
- * place does nothing. Dialogs have it by themselves; drawers that cover what opens them ask for it.
+ * Keeps what comes where a button was pressed from a second press that was meant for the button: for a moment, a press
+ * in that place does nothing. Dialogs have it by themselves; what else covers or replaces its button asks for it.
  */
 @Service()
 export class SecondPress {
