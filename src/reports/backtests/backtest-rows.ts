@@ -29,7 +29,7 @@ export function columnsOf(date: (time: string) => string): Column<BacktestExecut
     {
       title: 'Exchange',
       text: (row) => row.exchangeName,
-      tone: () => 'block max-w-48 truncate',
+      tone: () => 'block max-w-32 truncate',
       hint: (row) => row.exchangeName,
       sort: (row) => row.exchangeName,
     },
