@@ -147,8 +147,9 @@ export class TradingFloor {
   /** What stopped bots hold goes on gaining and losing, and stands beside what the running ones have. */
   private async reportStopped(): Promise<void> {
     const { traders, pods } = this.floor;
-    for (const { _id, since } of [...traders.all()])
-      if (since !== undefined && !pods.one(_id)) await this.guarded(() => this.report(_id, QUIETLY));
+    // Also of those that have never run: in lists, a new one would fall below all others.
+    for (const { _id } of [...traders.all()])
+      if (!pods.one(_id)) await this.guarded(() => this.report(_id, QUIETLY));
   }
 
   private async look(): Promise<void> {
