@@ -11,6 +11,14 @@ it('saves what was changed here, and keeps what was changed elsewhere', () => {
   });
 });
 
+it('merges what is free to have any fields', () => {
+  const shown = { paths: { '/tides': 1, '/moons': 1 } };
+  const newest = { paths: { '/tides': 1, '/moons': 1, '/winds': 1 } };
+  expect(mergeEdits<object>({ paths: { '/tides': 2 } }, shown, newest)).toEqual({
+    paths: { '/tides': 2, '/winds': 1 },
+  });
+});
+
 it.each([
   { kind: 'texts', shown: ['a', 'b'], newest: ['b', 'c'], wanted: ['a', 'b', 'd'], merged: ['b', 'c', 'd'] },
   {

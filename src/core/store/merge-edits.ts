@@ -35,7 +35,10 @@ export function isSame(one: unknown, other: unknown): boolean {
 }
 
 function merged(now: unknown, was: unknown, is: unknown): unknown {
-  if (isGroup(now) && isGroup(was) && isGroup(is)) return mergeEdits(now, was, is);
+  if (isGroup(now) && isGroup(was) && isGroup(is)) {
+    const added = Object.entries(is).filter(([field]) => !(field in was) && !(field in now));
+    return { ...Object.fromEntries(added), ...mergeEdits(now, was, is) };
+  }
   if (isSame(now, was)) return is;
   const lists = [now, was, is];
   const hasKeys = (list: unknown) => Array.isArray(list) && list.every((entry) => idOf(entry) !== undefined);
