@@ -28,7 +28,12 @@ type TrailPart = string | { text: string; link: unknown[] };
         <mat-icon class="size-4" svgIcon="heroicons_outline:chevron-left" />Back
       </a>
       <div class="flex items-center gap-2 sm:mt-1">
-        <h2 class="truncate text-2xl">{{ heading() }}</h2>
+        <h2
+          class="text-2xl max-sm:line-clamp-2 max-sm:[overflow-wrap:anywhere] sm:truncate"
+          [title]="heading()"
+        >
+          {{ heading() }}
+        </h2>
         <ng-content select="[besideHeading]" />
       </div>
     </div>

@@ -24,7 +24,7 @@ import { HintComponent } from '../tip/hint.component';
     </dd>
   `,
   // Large values give way where millions of yen, or days with a time, wouldn't fit.
-  host: { class: 'group min-w-0 p-4', '[class]': "large() ? '@container' : ''" },
+  host: { class: 'group min-w-0 px-3 py-4 sm:px-4', '[class]': "large() ? '@container' : ''" },
 })
 export class StatTileComponent {
   readonly label = input.required<string>();

@@ -30,7 +30,7 @@ import { RunListToggleComponent } from '../run-list-toggle.component';
         <p class="flex h-6 items-center gap-1.5 text-secondary sm:gap-2">
           @if (run(); as run) {
             <mat-icon class="size-4 max-sm:hidden" svgIcon="heroicons_outline:clock" />
-            <span class="truncate">{{ run.createdAt | tzDate: 'medium' }}</span>
+            <span class="truncate max-sm:text-xs">{{ run.createdAt | tzDate: 'medium' }}</span>
             <span class="badge" [class]="statusClass()">{{ run.status }}</span>
             <button
               matIconButton

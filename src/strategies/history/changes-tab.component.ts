@@ -14,7 +14,6 @@ import { ChangeTimelineComponent } from './change-timeline.component';
     } @else if (history.strategyHistory().length) {
       <!-- With nothing to press in it, only its own focus lets the keyboard scroll. -->
       <change-timeline
-        class="max-w-3xl"
         tabindex="0"
         role="region"
         aria-label="Changes"
