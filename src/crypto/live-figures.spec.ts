@@ -58,6 +58,7 @@ it('ends a run at what it cannot do without, and asks nobody once the page is cl
   figures.follow([trader('a', true)]);
   await vi.advanceTimersByTimeAsync(20_000);
   expect(sent).toEqual(['a refreshDaily', 'a refreshProfit', 'a refreshBalances']);
+  expect(figures.of(trader('a', true)), 'what does not come is not waited for').toMatchObject({ status: [] });
 
   TestBed.resetTestingModule();
   await vi.advanceTimersByTimeAsync(120_000);
@@ -68,9 +69,10 @@ it('shows the newest answers of a running trader, and else no more than the prof
   const { figures, events } = open();
   const filters = { whitelist: ['BTC/USDT'] };
   const a = { ...trader('a', true), performance: { trade_count: 3 }, filters } as Trader;
-  const reported = { profit: { trade_count: 3 }, whitelist: [], status: [] };
+  const reported = { profit: { trade_count: 3 } };
+  const nothing = { whitelist: [], status: [] };
   figures.follow([a]);
-  expect(figures.of(a)).toEqual(reported);
+  expect(figures.of(a), 'whose answers are still to come').toEqual(reported);
 
   for (const traderId of ['a', 'somebody'])
     events.next({ traderId, action: 'profit', result: { trade_count: traderId === 'a' ? 7 : 99 } });
@@ -78,8 +80,9 @@ it('shows the newest answers of a running trader, and else no more than the prof
   events.next({ traderId: 'a', action: 'status', result: [{ trade_id: 1 }] });
   expect(figures.of(a)).toEqual({ profit: { trade_count: 7 }, ...filters, status: [{ trade_id: 1 }] });
 
-  figures.follow([{ ...a, running: false }]);
-  expect(figures.of(a)).toEqual(reported);
+  const stopped = { ...a, running: false };
+  figures.follow([stopped]);
+  expect(figures.of(stopped)).toEqual({ ...reported, ...nothing });
 });
 
 it('shows what a trader has reported since its pod has answered: that may be in another currency', () => {

@@ -13,7 +13,9 @@ import {
 import { IntervalManager } from './interval-manager';
 
 /** What a trader's pod has answered last, by what it was asked. */
-export type Answers = Partial<Record<PodAction, PodApiRecord>>;
+export type Answers = Partial<Record<PodAction, Partial<PodApiRecord>>>;
+
+const SILENCE: Answers = { whitelist: { result: null }, status: { result: null } };
 
 const PERIOD = 59_000;
 /** Pods answer one command a second. */
@@ -55,20 +57,22 @@ export class LiveFigures {
 
   /**
    * Until a trader's pod has answered, its profits are those that it last reported; what it trades now, only the
-   * pod can tell. An answer holds until the trader's record is newer, which may be in another currency.
+   * pod can tell: undefined stands for an answer that is still to come. It holds until the trader's record is newer,
+   * which may be in another currency.
    */
-  of(trader: Trader): { profit?: TraderPerformance; whitelist: string[]; status: Trade[] } {
-    const { performance, filters } = trader;
+  of(trader: Trader): { profit?: TraderPerformance; whitelist?: string[]; status?: Trade[] } {
+    const { performance, filters, running } = trader;
     const answers = this.results()[trader._id] ?? {};
     const newest = <T>(action: PodAction, reported: T) => {
       const { createdAt = '', result } = answers[action] ?? {};
       return createdAt && createdAt < trader.updatedAt! ? reported : (result as T | undefined);
     };
     const status = newest('status', openTradesOf(trader));
+    const missing = running ? undefined : [];
     return {
       profit: newest('profit', performance) ?? performance,
-      whitelist: newest('whitelist', filters)?.whitelist ?? [],
-      status: Array.isArray(status) ? status : [],
+      whitelist: answers.whitelist ? (newest('whitelist', filters)?.whitelist ?? []) : missing,
+      status: answers.status ? (Array.isArray(status) ? status : []) : missing,
     };
   }
 
@@ -130,6 +134,8 @@ export class LiveFigures {
       this.logger.error('The figures could not be refreshed', traderId, error);
     } finally {
       this.underWay.delete(traderId);
+      // What hasn't come by now doesn't come.
+      this.results.update((all) => ({ ...all, [traderId]: { ...SILENCE, ...all[traderId] } }));
     }
   }
 }

@@ -4,10 +4,13 @@ import { CoinIconComponent } from '../core/appearance/coin-icon.component';
 import { MoneyPipe } from '../core/currency/money.pipes';
 import { digits, share } from '../core/figures';
 import { RelativeTimePipe } from '../core/timezone/relative-time.pipes';
-import { isSimulated, reportedIn, type Trader } from '../records/trader';
+import { isSimulated, openTradesOf, reportedIn, type Trader } from '../records/trader';
 import { LiveFigures } from './live-figures';
 
-/** One trader as it trades: its state, strategy and figures, what it may trade and what it holds. */
+/**
+ * One trader as it trades: its state, strategy and figures, what it may trade and what it holds. Of what its pod
+ * hasn't told yet there is an outline, as large as the trader's record lets expect.
+ */
 @Component({
   selector: 'live-trader',
   imports: [CoinIconComponent, MoneyPipe, RelativeTimePipe, RouterLink],
@@ -23,6 +26,7 @@ export class LiveTraderComponent {
     () => this.trader()['traders/pods']?.pod?.State?.Status === 'running',
   );
   protected readonly isSimulated = isSimulated;
+  protected readonly openTradesOf = openTradesOf;
   protected readonly currency = computed(() => reportedIn(this.trader()));
   protected readonly answers = computed(() => this.figures.of(this.trader()));
   protected readonly chips = computed(() => {

@@ -26,8 +26,12 @@ export function formatMoney(amount: number | null | undefined, currency: string,
 }
 
 /** The same without the sign, for screens that put the currency's name or picture beside it. */
-export function formatAmount(amount: number | null | undefined, currency: string, most = 8): string {
-  return digits(amount, 2, Math.min(most, mostDecimals(currency)));
+export function formatAmount(
+  amount: number | null | undefined,
+  currency: string,
+  most = mostDecimals(currency),
+): string {
+  return digits(amount, 2, most);
 }
 
 /** The sign of a currency as Americans write it. */

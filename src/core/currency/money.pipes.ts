@@ -14,7 +14,7 @@ export class MoneyPipe implements PipeTransform {
   }
 }
 
-/** The same without the sign, and with fewer decimals where there is little room. */
+/** The same without the sign; some screens have a number of decimals of their own. */
 @Pipe({ name: 'amount' })
 export class AmountPipe implements PipeTransform {
   transform(amount: number | null | undefined, currency: string, most?: number): string {

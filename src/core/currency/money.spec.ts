@@ -52,10 +52,11 @@ it('learns the rate of a currency from an amount in two, and a fresher one of a 
   expect(money.knowing('BTC', 45_000, 'EUR').format(1, 'BTC')).toBe('€45,000.00');
 });
 
-it('gives coins the decimals that they need, or fewer where there is little room', () => {
+it('gives coins the decimals that they need, or as many as a screen has room for', () => {
   expect([
     formatAmount(3500, 'USDT'),
     formatAmount(0.123_456_789, 'BTC'),
     formatAmount(0.123_456_789, 'BTC', 6),
-  ]).toEqual(['3,500.00', '0.12345679', '0.123457']);
+    formatAmount(0.0043, 'USDT', 6),
+  ]).toEqual(['3,500.00', '0.12345679', '0.123457', '0.0043']);
 });

@@ -33,7 +33,7 @@ interface Indicator {
         /></a>
         <span class="text-secondary">{{ indicator.label }}</span>
         @if (isLoading()) {
-          <mat-spinner diameter="10" aria-label="Loading" />
+          <mat-spinner diameter="12" aria-label="Loading" />
         }
         @if (indicator.figure; as figure) {
           <span class="font-semibold">{{ figure.value }}</span>

@@ -4,6 +4,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { breakable } from '../../core/currency/money.pipes';
 import { simulatedNote } from '../../core/currency/simulated-sum.component';
 import { percent } from '../../core/figures';
 import { formatVolume } from '../lists/trade-figures';
@@ -38,7 +39,7 @@ const BOLD = 'font-semibold';
   ],
   templateUrl: './phone-layout.component.html',
   styleUrl: './phone-layout.component.css',
-  host: { class: 'relative flex h-full flex-col' },
+  host: { class: 'relative flex h-full flex-col low:h-auto low:min-h-full' },
 })
 export class PhoneLayoutComponent {
   protected readonly page = inject(DashboardPage);
@@ -54,7 +55,8 @@ export class PhoneLayoutComponent {
   protected readonly isGain = computed(() => this.page.performance().profitPct > -0.005);
   protected readonly headline = computed(() => {
     const { profit, closed, simulated } = this.page.performance();
-    const write = (amount: number) => this.store.money().format(amount, this.store.fiatDisplayCurrency());
+    const write = (amount: number) =>
+      breakable(this.store.money().format(amount, this.store.fiatDisplayCurrency()));
     if (this.page.mobilePnlMode() === 'closed') {
       const note = simulatedNote(closed, simulated.closed, write);
       return { label: 'CLOSED P&L', amount: write(closed), ink: '', note };
@@ -67,6 +69,11 @@ export class PhoneLayoutComponent {
       note: simulatedNote(open, simulated.profit - simulated.closed, write),
     };
   });
+
+  /** The whole amount has to stand beside the switch. */
+  protected sizeOf({ length }: string): string {
+    return length > 15 ? 'text-xl/9' : length > 12 ? 'text-2xl/9' : 'text-3xl';
+  }
 
   protected readonly ticker = computed<TickerItem[]>(() => {
     const market = this.store.globalInsights();

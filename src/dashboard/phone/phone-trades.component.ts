@@ -3,7 +3,6 @@ import { DashboardPage } from '../dashboard-page';
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { isMoney } from '../../core/currency/format-money';
 import { AmountPipe } from '../../core/currency/money.pipes';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { toneOf } from '../../core/figures';
@@ -65,8 +64,6 @@ export class PhoneTradesComponent {
       ...this.rowsOf(this.page.closedtrades(), 'closed'),
     },
   ]);
-  /** Coins have more decimals than money. */
-  protected readonly valueWidth = computed(() => (isMoney(this.store.money().currency) ? 'w-18' : 'w-26'));
   protected readonly healthInk = healthInk;
   protected readonly toneOf = toneOf;
   protected readonly isSimulated = isSimulated;

@@ -3,7 +3,7 @@ import { DashboardPage } from '../dashboard-page';
 import type { CurrencyBalance } from '../dashboard.record';
 import { Component, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { AmountPipe } from '../../core/currency/money.pipes';
+import { AmountPipe, breakable } from '../../core/currency/money.pipes';
 import { simulatedNote, SimulatedSumComponent } from '../../core/currency/simulated-sum.component';
 import { percent } from '../../core/figures';
 import { PhoneEmptyComponent } from './phone-empty.component';
@@ -21,7 +21,7 @@ import { PhoneSectionComponent } from './phone-section.component';
     >
       <ng-template>
         @if (page.balances().length) {
-          <table class="w-full text-end text-xs whitespace-nowrap" aria-label="Balances">
+          <table class="w-full text-end text-xs" aria-label="Balances">
             <thead class="text-xs text-secondary">
               <tr class="h-8 border-b">
                 <th class="ps-4 text-start font-normal">COIN</th>
@@ -74,6 +74,6 @@ export class PhoneWalletComponent {
   }
 
   protected valueOf(amount: number): string {
-    return this.store.money().format(amount, this.store.stakeCurrency());
+    return breakable(this.store.money().format(amount, this.store.stakeCurrency()));
   }
 }

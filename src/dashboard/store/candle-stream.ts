@@ -1,5 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import type { Page } from '../../core/backend/backend.service';
+import { reasonOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
 import { CANDLES } from '../../core/session/first-queries';
 import { recordsOf } from '../../core/store/queries';
@@ -7,6 +8,8 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { Candle, CandleStreamKey } from '../dashboard.record';
 
 const PATH = 'exchanges/ohlcv';
+/** So long after a failure it is tried again: each time after twice as long, up to the second one. */
+const [FIRST_PAUSE, LONGEST_PAUSE] = [3000, 60_000];
 
 /** The candles of one market, which grow while time goes by. */
 @Service()
@@ -18,6 +21,7 @@ export class CandleStream {
   private readonly current = signal<CandleStreamKey | null>(null);
   /** The market that was asked for last; it becomes the current one with its first candles. */
   private readonly wanted = signal<CandleStreamKey | null>(null);
+  private nextTry?: ReturnType<typeof setTimeout>;
 
   readonly candles = this.list.asReadonly();
   /** The pair whose candles are here. */
@@ -63,22 +67,25 @@ export class CandleStream {
       .catch((error) => this.logger.error('[stream] server-side remove failed', error));
   }
 
-  private async open(key: CandleStreamKey, limit = CANDLES): Promise<void> {
+  /** What fails is tried again until there is an answer; what is here until then stays. */
+  private async open(key: CandleStreamKey, limit = CANDLES, pause = FIRST_PAUSE): Promise<void> {
+    clearTimeout(this.nextTry);
     const stream = this.queries.service(PATH);
-    let candles: Candle[] = [];
     try {
-      candles = recordsOf(await stream.find<Page<Candle> | Candle[]>({ query: { ...key, limit } }));
-    } catch (error) {
-      this.logger.error('[ohlcv find] failed', error);
-    }
-    if (this.wanted() !== key) return;
-    this.list.set(candles);
-    this.current.set(key);
-    try {
+      const candles = recordsOf(await stream.find<Page<Candle> | Candle[]>({ query: { ...key, limit } }));
+      if (this.wanted() !== key) return;
+      // Live ones may have overtaken the answer.
+      const last = candles.at(-1)?.time ?? Infinity;
+      this.list.update((list) => [...candles, ...list.filter(({ time }) => time > last)]);
+      this.current.set(key);
       await stream.create(key);
       this.logger.trace('[stream] subscribed', key);
     } catch (error) {
-      this.logger.error('[stream] not subscribed', error);
+      if (this.wanted() !== key) return;
+      this.logger.error('[ohlcv find] failed', error);
+      const isRefused = reasonOf(error).code === 400; // the pair isn't traded there
+      if (isRefused) this.current.set(key);
+      else this.nextTry = setTimeout(() => this.open(key, limit, Math.min(2 * pause, LONGEST_PAUSE)), pause);
     }
   }
 
