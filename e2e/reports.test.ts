@@ -91,10 +91,10 @@ it('deletes a backtest from its report once the user has agreed, and opens other
 
 it("adds up last year's real trades for the tax return, and passes on a request for advice", async () => {
   const { page, services, userId } = await open('/tax');
-  const year = new Date().getFullYear() - 1;
+  const year = new Date().getUTCFullYear() - 1;
   const real = services.trades
     .where({ dry_run: false }, userId)
-    .filter(({ open_date }: any) => new Date(open_date).getFullYear() === year);
+    .filter(({ open_date }: any) => new Date(open_date).getUTCFullYear() === year);
   const sum = real.reduce((total: number, { capitalGain = 0 }: any) => total + capitalGain, 0);
   const income = page.locator('dl > div', { hasText: 'Taxable Income' });
   const money = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });

@@ -29,6 +29,9 @@ for (const file of files) {
   process.exit(1);
 }
 
+/** No account of a test is there: what asks the device or the server for the day finds another one. */
+const ELSEWHERE = { TZ: 'Pacific/Auckland' };
+
 const filesOf = (kind) => files.filter((file) => FOLDERS[kind] && file.startsWith(FOLDERS[kind]));
 const wanted = (kind) => !positionals.length || kinds.includes(kind) || filesOf(kind).length > 0;
 const reports = mkdtempSync(join(tmpdir(), 'zentaro-tests-'));
@@ -81,10 +84,10 @@ await check(
 );
 await check('lint', ['eslint', '.', '--max-warnings=0']);
 await check('format', ['prettier', '--check', '--log-level=warn', '.']);
-if (wanted('backend')) await tests('backend', 'vitest', vitest('backend'));
+if (wanted('backend')) await tests('backend', 'vitest', vitest('backend'), ELSEWHERE);
 if (wanted('unit')) {
   const { child, found } = await startBackend(
-    { BACKEND_PORT: '0', DATA_DIR: ':memory:', SPEED: '50' },
+    { ...ELSEWHERE, BACKEND_PORT: '0', DATA_DIR: ':memory:', SPEED: '50' },
     () => undefined,
   );
   const url = `http://127.0.0.1:${found[1]}`;
@@ -111,6 +114,7 @@ if (wanted('unit')) {
       `--output-file=${report}`,
     ],
     {
+      ...ELSEWHERE,
       BACKEND_URL: url,
       NODE_OPTIONS: '--no-experimental-webstorage', // the page's own storage, not Node's
     },

@@ -119,7 +119,7 @@ it('reports in coins with the decimals that these need', async () => {
 });
 
 it('fills the ledger of last year too, at the prices of the market', async () => {
-  const year = new Date().getFullYear() - 1;
+  const year = new Date().getUTCFullYear() - 1;
   const open_date = { $gte: `${year}-01-01T00:00:00.000Z`, $lt: `${year + 1}-01-01T00:00:00.000Z` };
   const query = { open_date, is_open: false, $limit: 25, $sort: { open_date: -1 } };
   const page = await demo.call('find', 'trades', query);
