@@ -61,8 +61,11 @@ it('connects an account, shows what it holds, downloads its candles and deletes 
 });
 
 it('follows an import of trades and shows what it has brought', async () => {
+  const accounts = system.backEnd.backend.records('exchanges');
+  const { _id, ...known } = accounts.where({ name: 'Bybit' })[0]!;
+  await accounts.create({ ...known, name: 'Second account' });
   const page = await system.open('/exchanges', { as: DEMO.email });
-  await page.getByRole('link', { name: /Bybit/ }).click();
+  await page.getByRole('link', { name: /Second account/ }).click();
   await page.getByRole('tab', { name: 'Transactions' }).click();
   await page.getByText('No transactions imported yet').waitFor();
   await page.getByRole('button', { name: 'Sync Transactions' }).click();
