@@ -15,6 +15,8 @@ export interface Span {
 const HOUR = 3_600_000;
 const LENGTH = 24 * HOUR;
 
+/** As many as there are zones. People can spell the name of one in thousands of ways. */
+const MOST_CLOCKS = 600;
 /** By time zone; making one takes far longer than using it. */
 const clocks = new Map<string, Intl.DateTimeFormat>();
 
@@ -28,6 +30,7 @@ function clockOf(zone: string): Intl.DateTimeFormat {
   let clock = clocks.get(zone);
   if (!clock) {
     clock = new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'longOffset' });
+    if (clocks.size >= MOST_CLOCKS) clocks.clear();
     clocks.set(zone, clock);
   }
   return clock;
