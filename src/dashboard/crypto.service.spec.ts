@@ -74,6 +74,8 @@ it('takes over what is announced, and keeps traders without news as they are', a
   store().onTradersLoaded([structuredClone(kept), changed]);
   expect(store().traders()[0]).toBe(kept);
   expect(store().traders()[1]).toBe(changed);
+  store().onTradersLoaded([kept, second]); // asked for before the change
+  expect(store().traders()[1]).toBe(changed);
 
   const profits = store().profits();
   const warned = vi.spyOn(console, 'warn').mockReturnValue();

@@ -12,7 +12,7 @@ import { formatVolume } from '../lists/trade-figures';
   imports: [MatSlideToggle, SimulatedSumComponent],
   template: `
     @for (figure of figures(); track $index) {
-      <div class="px-1.5 py-2 @min-[54rem]:px-2 @min-[60rem]:px-3">
+      <div class="px-1.5 py-2 @max-[60rem]:tracking-tight @min-[54rem]:px-2 @min-[60rem]:px-3">
         <dt class="flex h-5 items-center justify-between gap-2 text-xs whitespace-nowrap text-secondary">
           {{ figure.label }}
           @if ($first) {
@@ -25,7 +25,7 @@ import { formatVolume } from '../lists/trade-figures';
           }
         </dt>
         <dd
-          class="mt-1 h-6 text-sm/6 font-medium @min-[54rem]:text-base whitespace-nowrap"
+          class="mt-1 h-6 text-sm/6 font-medium @min-[60rem]:text-base whitespace-nowrap"
           [class]="figure.ink"
         >
           @if (isLoading()) {

@@ -14,7 +14,9 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
   template: `
     @let bot = trader();
     <span class="flex flex-wrap items-center gap-x-2">
-      <span class="max-w-full min-w-24 grow basis-0 truncate font-medium">{{ bot.name }}</span>
+      <span class="max-w-full min-w-24 grow basis-0 truncate font-medium" [title]="bot.name">{{
+        bot.name
+      }}</span>
       <span class="flex gap-1.5 text-xs tracking-tight whitespace-nowrap">
         @if (bot.status; as status) {
           <span class="text-info">CPU: {{ status.cpu | number: '1.1-1' }}%</span>

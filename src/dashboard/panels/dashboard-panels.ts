@@ -9,7 +9,7 @@ import type { OwnedTrade, TradeKind } from '../lists/trade-figures';
 import { RecordNames } from './record-names';
 import type { TradeContext } from './trade-sections';
 
-/** Each is loaded when it is opened first. */
+/** Not needed for the first view. */
 const PANELS = {
   trade: () => import('./trade-panel.component').then((m) => m.TradePanelComponent),
   trader: () => import('./trader-panel.component').then((m) => m.TraderPanelComponent),
@@ -17,6 +17,9 @@ const PANELS = {
 } satisfies Record<string, () => Promise<ComponentType<unknown>>>;
 
 type Panel = keyof typeof PANELS;
+
+/** By then the dashboard stands. A new release, after which they have other names, often comes while it is open. */
+const LOAD_AFTER = 5000;
 
 /**
  * What floats over the dashboard: one trade, one trader, or the market. Each panel shows what it was opened with,
@@ -38,7 +41,12 @@ export class DashboardPanels {
   private readonly shown = new Map<Panel, DialogRef | 'loading'>();
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => [...this.shown.keys()].forEach((panel) => this.hide(panel)));
+    const load = () => Object.values(PANELS).forEach((panel) => panel().catch(() => undefined));
+    const timer = setTimeout(load, LOAD_AFTER);
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(timer);
+      for (const panel of this.shown.keys()) this.hide(panel);
+    });
   }
 
   openTradeDetail(trade: OwnedTrade, kind: TradeKind): void {

@@ -1,7 +1,7 @@
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { breakable } from '../../core/currency/money.pipes';
@@ -45,6 +45,7 @@ export class PhoneLayoutComponent {
   protected readonly page = inject(DashboardPage);
   protected readonly store = inject(CryptoService);
   protected readonly panels = inject(DashboardPanels);
+  private readonly injector = inject(Injector);
 
   protected readonly formatVolume = formatVolume;
   protected readonly percent = percent;
@@ -69,6 +70,12 @@ export class PhoneLayoutComponent {
       note: simulatedNote(open, simulated.profit - simulated.closed, write),
     };
   });
+
+  protected show(tab: ReturnType<typeof this.page.mobileActiveTab>, ticker: HTMLElement): void {
+    this.page.mobileActiveTab.set(tab);
+    // Where all of it scrolls, the new tab would begin out of sight.
+    afterNextRender({ read: () => ticker.scrollIntoView() }, { injector: this.injector });
+  }
 
   /** The whole amount has to stand beside the switch. */
   protected sizeOf({ length }: string): string {

@@ -10,7 +10,7 @@ export function hasTraderChanged(before: Trader, after: Trader): boolean {
 
 /**
  * Takes over a fresh list. Traders without news stay the same objects, and so does a list without any: what
- * shows them has nothing to draw then.
+ * shows them has nothing to draw then. What was announced since the list was made holds.
  */
 export function smartMergeTraderArrays(
   current: readonly Trader[],
@@ -19,7 +19,8 @@ export function smartMergeTraderArrays(
   const known = new Map(current.map((trader) => [trader._id, trader]));
   const merged = fresh.map((trader) => {
     const before = known.get(trader._id);
-    return before && !hasTraderChanged(before, trader) ? before : trader;
+    const isKnown = before && (before.updatedAt! > trader.updatedAt! || !hasTraderChanged(before, trader));
+    return isKnown ? before : trader;
   });
   const isSame =
     merged.length === current.length && merged.every((trader) => known.get(trader._id) === trader);
