@@ -191,6 +191,27 @@ it('has a lower bar once a page is scrolled, which stays where it was scrolled t
   expect(await page.evaluate(() => scrollY)).toBe(1);
 });
 
+it('stays within its window, and its bar on one line, however long the words of users are', async () => {
+  const word = 'Moonshot'.repeat(20);
+  const { app } = system.backEnd.backend;
+  const [{ _id }] = (await app.service('users').find({ query: { email: DEMO.email } })).data;
+  await app.service('users').patch(_id, { name: word });
+  const texts = { name: word, description: word, version: word.slice(0, 50) };
+  await app.service('extensions').create({ ...texts, type: 'custom', public: true });
+
+  const page = await system.open('/agent-extensions', { as: DEMO.email, width: 960 });
+  await page.getByRole('heading', { name: word }).waitFor();
+  await page.getByRole('link', { name: /^Welcome back, / }).waitFor();
+  const heights = await page
+    .locator('landing-navbar nav .mdc-button__label')
+    .evaluateAll((labels: HTMLElement[]) => labels.map((label) => label.offsetHeight));
+  expect(Math.max(...heights)).toBeLessThan(32);
+  for (const width of [360, 960]) {
+    await page.setViewportSize({ width, height: 900 });
+    await expect.poll(() => page.evaluate(() => document.documentElement.scrollWidth)).toBe(width);
+  }
+});
+
 it.each([
   ['/home-alternative', 'Read all testimonials', 'Testimonials'],
   ['/affiliates', 'See Commission Tiers', 'Commission Tiers'],

@@ -41,7 +41,7 @@ import { describePage } from '../../seo/describe-page';
               }
               <span class="min-w-0">
                 <span class="flex items-baseline gap-2">
-                  <span class="truncate text-base font-semibold">{{ market.name }}</span>
+                  <span class="text-base font-semibold">{{ market.name }}</span>
                   <span class="text-xs text-secondary">{{ market.version }}</span>
                 </span>
                 <span class="mt-2 flex flex-wrap gap-1.5 text-secondary">

@@ -30,7 +30,7 @@ import { basePath, injectLocale } from './glossary-locale';
             class="mt-10 text-4xl font-semibold tracking-tight text-balance sm:text-5xl"
             [lang]="language.written"
           >
-            {{ term.title }}
+            {{ heading() }}
           </h1>
           <glossary-difficulty class="mt-4 block" [level]="term.difficulty" />
           <p class="mt-6 text-xl text-pretty text-secondary" [lang]="language.written">{{ term.excerpt }}</p>
@@ -83,6 +83,8 @@ export class GlossaryDetailComponent {
     () => this.slug(),
   );
   protected readonly term = computed(() => this.found()?.term);
+  /** Breaks after a slash between two long words, which browsers don't do by themselves. */
+  protected readonly heading = computed(() => this.term()?.title.replace('/', '/\u200b'));
   protected readonly relatedTerms = computed(() => this.found()?.related ?? []);
 
   constructor() {
