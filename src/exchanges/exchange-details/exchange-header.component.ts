@@ -12,6 +12,7 @@ import { ExchangeEditor } from './exchange-editor';
     <kit-details-header
       parent="Exchange"
       [heading]="account().name ?? ''"
+      [singleLine]="true"
       [trail]="[marketplaceName(), 'Last update ' + (account().updatedAt | tzDate: 'dd MMM, HH:mm')]"
     >
       <ng-content />

@@ -29,7 +29,10 @@ type TrailPart = string | { text: string; link: unknown[] };
       </a>
       <div class="flex items-center gap-2 sm:mt-1">
         <h2
-          class="text-2xl max-sm:line-clamp-2 max-sm:[overflow-wrap:anywhere] sm:truncate"
+          class="text-2xl"
+          [class]="
+            singleLine() ? 'truncate' : 'max-sm:line-clamp-2 max-sm:[overflow-wrap:anywhere] sm:truncate'
+          "
           [title]="heading()"
         >
           {{ heading() }}
@@ -43,6 +46,8 @@ type TrailPart = string | { text: string; link: unknown[] };
 })
 export class DetailsHeaderComponent {
   readonly heading = input.required<string>();
+  /** Whether a long heading is cut on phones, too, rather than take a second line. */
+  readonly singleLine = input(false);
   /** The word for what the list holds; it leads back there. */
   readonly parent = input.required<string>();
   /** What follows it, in one part or several; empty ones are left out. */
