@@ -115,7 +115,10 @@ it("makes a full account of a phone's own, also when the last step has to be rep
   const mail = system.backEnd.log.findLast((line) => line.startsWith('mail to ann@example.com'))!;
   await page.getByLabel('Confirm code from email').fill(mail.match(/\d{6}/)![0]);
   await page.getByRole('button', { name: 'Confirm code' }).click();
-  await page.getByLabel('Password', { exact: true }).fill('ann-Passw0rd');
+  const password = page.getByLabel('Password', { exact: true });
+  await password.waitFor();
+  expect(await password.getAttribute('aria-invalid')).not.toBe('true'); // nothing has been typed yet
+  await password.fill('ann-Passw0rd');
 
   const users = system.backEnd.backend.app.service('users');
   let refusals = 1;

@@ -4,11 +4,33 @@ import { MatIcon } from '@angular/material/icon';
 
 export type AlertType = 'info' | 'success' | 'warning' | 'error';
 
-const LOOKS: Record<AlertType, { colours: string; icon: string }> = {
-  info: { colours: 'bg-info-soft text-info', icon: 'information-circle' },
-  success: { colours: 'bg-profit-soft text-profit', icon: 'check-circle' },
-  warning: { colours: 'bg-warning-soft text-warning', icon: 'exclamation-triangle' },
-  error: { colours: 'bg-loss-soft text-loss motion-safe:animate-shake', icon: 'x-circle' },
+type Appearance = 'soft' | 'outlined' | 'filled';
+
+const LOOKS: Record<AlertType, Record<Appearance | 'icon', string>> = {
+  info: {
+    soft: 'bg-info-soft text-info',
+    outlined: 'border border-info text-info',
+    filled: 'bg-info text-surface',
+    icon: 'information-circle',
+  },
+  success: {
+    soft: 'bg-profit-soft text-profit',
+    outlined: 'border border-profit text-profit',
+    filled: 'bg-profit text-surface',
+    icon: 'check-circle',
+  },
+  warning: {
+    soft: 'bg-warning-soft text-warning',
+    outlined: 'border border-warning text-warning',
+    filled: 'bg-warning text-surface',
+    icon: 'exclamation-triangle',
+  },
+  error: {
+    soft: 'bg-loss-soft text-loss',
+    outlined: 'border border-loss text-loss',
+    filled: 'bg-loss text-surface',
+    icon: 'x-circle',
+  },
 };
 
 /** A message that belongs to its place on the page. It is read out when it appears; an error shakes once. */
@@ -18,11 +40,16 @@ const LOOKS: Record<AlertType, { colours: string; icon: string }> = {
   host: { class: 'block' },
   template: `
     @if (!dismissed()) {
-      <div class="alert" [class]="look().colours" [attr.role]="type() === 'error' ? 'alert' : 'status'">
+      <div
+        class="alert"
+        [class]="look()[appearance()]"
+        [class.motion-safe:animate-shake]="type() === 'error'"
+        [attr.role]="type() === 'error' ? 'alert' : 'status'"
+      >
         @if (icon() !== null) {
           <mat-icon [svgIcon]="icon() || 'heroicons_outline:' + look().icon" />
         }
-        <div class="min-w-0 grow text-strong"><ng-content /></div>
+        <div class="min-w-0 grow" [class.text-strong]="appearance() !== 'filled'"><ng-content /></div>
         @if (dismissible()) {
           <button
             matIconButton
@@ -40,6 +67,7 @@ const LOOKS: Record<AlertType, { colours: string; icon: string }> = {
 })
 export class AlertComponent {
   readonly type = input<AlertType>('info');
+  readonly appearance = input<Appearance>('soft');
   /** Stands in place of the type's own icon; null for none. */
   readonly icon = input<string | null>('');
   readonly dismissible = input(false);

@@ -12,6 +12,7 @@ import { CellDirective } from '../../kit/table/cell.directive';
 import { ToComeComponent } from '../../kit/state/to-come.component';
 import { TableComponent } from '../../kit/table/table.component';
 import { FigureStripComponent, OutcomeRingComponent, outcomesOf, readReport } from '../../runs';
+import type { PairResult } from '../../records/run';
 import { StrategyPage } from '../editing/strategy-page';
 import { StrategyRuns } from '../editing/strategy-runs';
 import { HeadlinesComponent } from './headlines.component';
@@ -57,7 +58,7 @@ export class BacktestsTabComponent {
   protected readonly balances = computed(() => {
     const figures = this.figures();
     const currency = figures.stakeCurrency || 'BTC';
-    const pair = (title: string, result = figures.bestPair) => ({
+    const pair = (title: string, result?: PairResult) => ({
       title,
       coin: result?.key ?? '',
       value: plainPercent(result?.profit_mean_pct),
@@ -65,7 +66,7 @@ export class BacktestsTabComponent {
       caption: result?.key ?? 'ALT/BTC',
     });
     return [
-      pair('Best Pair'),
+      pair('Best Pair', figures.bestPair),
       pair('Worst Pair', figures.worstPair),
       {
         title: 'Stake Amount',
