@@ -22,13 +22,13 @@ export interface SiteTableRow {
     <table class="w-full text-start text-sm sm:text-base">
       <thead>
         <tr class="border-b">
-          <th class="sticky start-0 bg-card px-2 py-4 sm:w-1/2 sm:px-6 text-start font-semibold" scope="col">
+          <th class="sticky start-0 bg-card px-2 py-4 sm:px-6 md:w-1/2 text-start font-semibold" scope="col">
             Capability
           </th>
-          <th class="w-1/3 px-2 py-4 sm:w-1/4 sm:px-6 text-center font-semibold text-secondary" scope="col">
+          <th class="w-1/3 px-2 py-4 sm:px-6 md:w-1/4 text-center font-semibold text-secondary" scope="col">
             {{ other() }}
           </th>
-          <th class="w-1/3 px-2 py-4 sm:w-1/4 sm:px-6 text-center font-semibold text-primary" scope="col">
+          <th class="w-1/3 px-2 py-4 sm:px-6 md:w-1/4 text-center font-semibold text-primary" scope="col">
             {{ own() }}
           </th>
         </tr>
