@@ -270,9 +270,14 @@ export class Researcher {
   private async refine(shown: ResearchStrategy, round: number): Promise<boolean> {
     const strategy = this.backend.records('strategies').one(shown.strategyId);
     if (!strategy) return false;
+    const others = this.session.strategies.flatMap(({ strategyId }) => {
+      const other = this.backend.records('strategies').one(strategyId);
+      return other ? [rulesOf(other)] : [];
+    });
     const options = TWEAKS.flatMap((tweak) => {
       const change = tweak.change(strategy);
-      return change ? [{ tweak, change }] : [];
+      // The user wants several strategies, not one of them twice.
+      return change && !others.includes(rulesOf({ ...strategy, ...change })) ? [{ tweak, change }] : [];
     }).slice(0, this.trials.most(this.session, strategy.interval));
     const trials = await this.trials.tryOut(
       this.session,
@@ -458,4 +463,9 @@ export class Researcher {
     const params: CollectionParams & { said: Said } = { said };
     await this.sessions.patch(this.kept._id, change, params);
   }
+}
+
+/** What makes a strategy trade as it does. */
+function rulesOf({ interval, buywhen, sellwhen, stoploss, minimal_roi, trailing }: StrategyValues): string {
+  return JSON.stringify([interval, buywhen, sellwhen, stoploss, minimal_roi, trailing]);
 }
