@@ -92,7 +92,10 @@ const LOOKS: Readonly<Record<string, Look>> = {
         </div>
       }
       @default {
-        <kit-prose class="block overflow-x-auto [&_th]:min-w-20" [markup]="text() | markdown: typed()" />
+        <kit-prose
+          class="block overflow-x-auto [&_table]:w-max [&_table]:min-w-full [&_td]:max-w-80"
+          [markup]="text() | markdown: typed()"
+        />
       }
     }
     <p class="mt-3 flex items-center gap-2 text-xs text-secondary">

@@ -9,9 +9,10 @@ import { MatExpansionModule } from '@angular/material/expansion';
   selector: 'kit-fold',
   imports: [MatExpansionModule],
   template: `
-    <!-- Not inside the head, which is a button itself. -->
+    <!-- Not inside the head, which is a button itself; it leaves the heading its room. -->
     <div
-      class="pointer-events-none absolute end-12 top-0 z-1 flex h-14 items-center text-xs text-secondary [&_button]:pointer-events-auto"
+      class="pointer-events-none absolute start-4 end-12 top-0 z-1 flex h-14 items-center justify-between gap-3 text-xs text-secondary *:min-w-0 before:invisible before:shrink-0 before:text-base before:font-semibold before:content-[attr(data-heading)] [&_button]:pointer-events-auto"
+      [attr.data-heading]="heading()"
     >
       <ng-content select="[kitFoldNote]" />
     </div>

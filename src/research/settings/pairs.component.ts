@@ -14,7 +14,7 @@ import { ResearchSettings, type PairList } from '../research-settings';
   imports: [CoinIconComponent, MatAutocompleteModule, MatIcon, MatIconButton, MatInputModule, MatTooltip],
   template: `
     @if (pairs().length) {
-      <ul class="max-h-80 overflow-y-auto" [attr.aria-label]="label()">
+      <ul class="max-h-80 overflow-x-hidden overflow-y-auto" [attr.aria-label]="label()">
         @for (pair of pairs(); track $index) {
           <li class="flex items-center gap-3 border-t py-0.5">
             <coin-icon [currency]="pair.left" />
