@@ -153,7 +153,7 @@ function demoTriggers(typeOf: (name: string) => string): Omit<Trigger, '_id'>[] 
     },
     {
       name: 'Large loss',
-      description: '',
+      description: 'When a trade with real money has lost more than 5%',
       prompt: 'Say which market move caused the loss.',
       eventTypeId: typeOf('trades.closed'),
       enabled: false,

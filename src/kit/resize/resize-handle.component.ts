@@ -1,4 +1,4 @@
-import { Component, computed, input, model, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, model, signal } from '@angular/core';
 import { remember } from '../storage/remembered';
 
 /** A size that a user may change, and the key of local storage under which it stays. */
@@ -42,6 +42,8 @@ export function storedSize({ key, initial, min, max }: ResizeRange): number {
   },
 })
 export class ResizeHandleComponent {
+  private readonly line: HTMLElement = inject(ElementRef).nativeElement;
+
   readonly axis = input.required<'x' | 'y'>();
   readonly label = input.required<string>();
   readonly range = input.required<ResizeRange>();
@@ -58,7 +60,7 @@ export class ResizeHandleComponent {
   protected start(event: PointerEvent): void {
     event.preventDefault(); // no text gets selected
     (event.target as HTMLElement).setPointerCapture(event.pointerId);
-    this.offset.set(event[this.axis()] - this.size());
+    this.offset.set(event[this.axis()] - this.drawn());
   }
 
   protected move(event: PointerEvent): void {
@@ -75,8 +77,14 @@ export class ResizeHandleComponent {
   protected step(event: Event, axis: 'x' | 'y', change: number): void {
     if (axis !== this.axis()) return;
     event.preventDefault(); // the page stays where it is
-    this.resize(this.size() + change);
+    this.resize(this.drawn() + change);
     this.store();
+  }
+
+  /** Where others need the room, the part before this line is smaller than it was made. */
+  private drawn(): number {
+    const { width, height } = this.line.previousElementSibling!.getBoundingClientRect();
+    return Math.min(this.size(), (this.axis() === 'x' ? width : height) + 1); // the line may count, too
   }
 
   private resize(size: number): void {
