@@ -42,7 +42,10 @@ type TrailPart = string | { text: string; link: unknown[] };
     </div>
     <div class="flex flex-wrap items-center gap-2"><ng-content /></div>
   `,
-  host: { class: 'flex flex-wrap items-end gap-x-4 gap-y-3 px-4 pt-4 pb-2 sm:px-6 sm:pt-6 sm:pb-5' },
+  host: {
+    class:
+      'flex flex-wrap items-end gap-x-4 gap-y-3 px-4 pt-4 pb-2 sm:px-6 sm:pt-6 sm:pb-5 low:pt-2 low:pb-1',
+  },
 })
 export class DetailsHeaderComponent {
   readonly heading = input.required<string>();
