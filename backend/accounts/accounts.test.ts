@@ -80,6 +80,8 @@ it('changes an address only with the password and the code from the new mailbox'
   await run('users/change-email', wish, client);
   const code = mailed('dana@new.test');
   await expect(run('users/confirm', { token: code })).rejects.toMatchObject({ code: 400 });
+  const mistyped = code.slice(1);
+  await expect(run('users/confirm', { token: mistyped }, client)).rejects.toThrow(/type it again/);
   await run('users/confirm', { token: code }, client);
   expect((await client.call('find', 'users', {})).data[0].email).toBe('dana@new.test');
   expect(server.log.join()).toContain(`mail to ${DEMO.email}: Your email address was changed`);

@@ -104,7 +104,8 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   });
 
   backend.operation('users/confirm', 'visitors', async ({ token }, account) => {
-    const isCode = typeof token === 'string' && /^\d{6}$/.test(token);
+    // Also one with a digit too few: links are known by their letters.
+    const isCode = typeof token === 'string' && /^\d*$/.test(token);
     if (isCode && !account) throw new errors.BadRequest('Please sign in to confirm a new email address');
     if (isCode) {
       const { email } = await tickets.redeem('email', token, account!._id);

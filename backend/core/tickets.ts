@@ -59,18 +59,24 @@ export class Tickets {
     const candidates = [...this.tickets.all(userId)].filter((ticket) => ticket.kind === kind);
     const ticket = candidates.find(({ hash }) => typeof token === 'string' && hash === digest(token));
     if (!ticket || ticket.expires < Date.now()) {
-      if (userId) await this.countWrongTry(candidates[0]);
-      throw new errors.BadRequest('This token is not valid any more. Please ask for a new one.');
+      if (!userId) throw new errors.BadRequest('This token is not valid any more. Please ask for a new one.');
+      throw new errors.BadRequest(
+        (await this.mayTryAgain(candidates[0]))
+          ? 'This code is wrong. Please check it and type it again.'
+          : 'This code is not valid any more. Please leave this page and open it again to get a new one.',
+      );
     }
     await this.tickets.remove(ticket._id);
     return ticket;
   }
 
-  private async countWrongTry(ticket: Ticket | undefined): Promise<void> {
-    if (!ticket) return;
+  /** Counts a wrong try; the last one makes the ticket worthless. */
+  private async mayTryAgain(ticket: Ticket | undefined): Promise<boolean> {
+    if (!ticket || ticket.expires < Date.now()) return false;
     const wrongTries = ticket.wrongTries + 1;
     if (wrongTries < MOST_TRIES) await this.tickets.patch(ticket._id, { wrongTries });
     else await this.tickets.remove(ticket._id);
+    return wrongTries < MOST_TRIES;
   }
 }
 
