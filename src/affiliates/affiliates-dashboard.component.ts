@@ -76,7 +76,7 @@ const FIRST = 'dashboard';
       }
     </kit-section-tabs>
   `,
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'flex h-full flex-col low:h-auto low:min-h-full' },
 })
 export class AffiliatesDashboardComponent {
   private readonly router = inject(Router);

@@ -28,7 +28,7 @@ import { SectionTabsComponent } from '../kit/section-tabs/section-tabs.component
       </div>
     </kit-section-tabs>
   `,
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'flex h-full flex-col low:h-auto low:min-h-full' },
 })
 export class TaxPageComponent {
   private readonly router = inject(Router);

@@ -70,6 +70,7 @@ const theme = themeQuartz.withParams({
       class="block size-full"
       enableCellTextSelection
       suppressDragLeaveHidesColumns
+      [tabToNextCell]="leave"
       [theme]="theme()"
       [rowData]="rows()"
       [columnDefs]="fitted()"
@@ -125,6 +126,9 @@ export class GridComponent<Row> {
     equals: () => false,
     ...(this.tooltips() && { tooltipValueGetter: ({ valueFormatted, value }) => valueFormatted || value }),
   }));
+
+  /** Arrows move among the cells; Tab would stop at each of hundreds. */
+  protected readonly leave = () => false;
 
   constructor() {
     // "5 minutes ago" goes on without a new row.

@@ -8,7 +8,10 @@ export interface Section {
   icon?: string;
 }
 
-/** A row of tabs, one for each section of a page, and below it the section itself, which scrolls alone. */
+/**
+ * A row of tabs, one for each section of a page, and below it the section itself, which scrolls alone; in low windows
+ * all of the page does.
+ */
 @Component({
   selector: 'kit-section-tabs',
   imports: [MatIcon, TABS],
@@ -37,7 +40,9 @@ export interface Section {
         </button>
       }
     </nav>
-    <mat-tab-nav-panel #panel class="block min-h-0 grow overflow-y-auto"><ng-content /></mat-tab-nav-panel>
+    <mat-tab-nav-panel #panel class="block min-h-0 grow overflow-y-auto low:overflow-visible"
+      ><ng-content
+    /></mat-tab-nav-panel>
   `,
   host: { class: 'flex min-h-0 grow flex-col' },
 })

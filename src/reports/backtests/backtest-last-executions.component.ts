@@ -79,6 +79,7 @@ export class BacktestLastExecutionsComponent {
   protected readonly strategies = computed(() => optionsOf(this.rows().map((row) => row.strategyName)));
   protected readonly accountNames = computed(() => optionsOf(this.rows().map((row) => row.exchangeName)));
   protected readonly dateRanges = DATE_RANGES;
+  protected readonly filtersKnown = computed(() => !this.loading() || !!this.runs().length);
 
   private readonly filters = computed(() => ({
     searchQuery: this.searchQuery(),

@@ -1,10 +1,10 @@
-import { Component, signal } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 
 /**
  * A report with its filters beside it; on small screens one covers the other. What is marked
- * `reportFilters` is a filter, `reportAction` stands above the filters, all else is the report.
+ * `reportFilters` is a filter below the `reportSearch`, `reportAction` stands above them, all else is the report.
  */
 @Component({
   selector: 'report-frame',
@@ -33,7 +33,17 @@ import { MatIcon } from '@angular/material/icon';
         class="flex-col gap-6 px-4 py-6 max-lg:min-h-0 max-lg:overflow-y-auto sm:px-6 lg:flex lg:pt-4"
         [class]="filtersOpened() ? 'flex' : 'hidden'"
       >
-        <ng-content select="[reportFilters]" />
+        <ng-content select="[reportSearch]" />
+        @if (filtersKnown()) {
+          <ng-content select="[reportFilters]" />
+        } @else {
+          @for (rows of [3, 5, 7]; track rows) {
+            <div aria-hidden="true">
+              <div class="h-5 w-24 skeleton"></div>
+              <div class="mt-3 skeleton" [style.height.rem]="2 * rows"></div>
+            </div>
+          }
+        }
       </div>
     </section>
     <div
@@ -46,6 +56,9 @@ import { MatIcon } from '@angular/material/icon';
   host: { class: 'flex h-full flex-col lg:flex-row' },
 })
 export class ReportFrameComponent {
+  /** None shows before all can: it would move away from under the pointer. */
+  readonly filtersKnown = input(true);
+
   /** Only on small screens. */
   protected readonly filtersOpened = signal(false);
 }

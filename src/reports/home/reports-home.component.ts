@@ -15,7 +15,7 @@ import { SectionTabsComponent } from '../../kit/section-tabs/section-tabs.compon
       <router-outlet />
     </kit-section-tabs>
   `,
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'flex h-full flex-col low:h-auto low:min-h-full' },
 })
 export class ReportsHomeComponent {
   private readonly router = inject(Router);

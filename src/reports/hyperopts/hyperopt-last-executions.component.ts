@@ -67,6 +67,7 @@ export class HyperoptLastExecutionsComponent {
   protected readonly strategies = computed(() => optionsOf(this.rows().map((row) => row.strategyName)));
   protected readonly traders = computed(() => optionsOf(this.rows().map((row) => row.traderName)));
   protected readonly dateRanges = DATE_RANGES;
+  protected readonly filtersKnown = computed(() => !this.loading() || !!this.rows().length);
 
   private readonly filters = computed(() => ({
     searchQuery: this.searchQuery(),

@@ -17,6 +17,7 @@ import type { GridSort } from '../../kit/grid/grid.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { ToComeComponent } from '../../kit/state/to-come.component';
 import type { Pages } from '../../kit/table/table-view';
+import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { remember } from '../../kit/storage/remembered';
 import { DATE_RANGES } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
@@ -59,6 +60,7 @@ export class AllTradesComponent {
   private readonly reports = inject(ReportsService);
   private readonly zone = inject(TimezoneService);
   private readonly notices = inject(NoticesService);
+  protected readonly isLow = inject(MediaWatcherService).isLow;
 
   protected readonly searchQuery = signal('');
   protected readonly selectedExchanges = signal<readonly string[]>([]);
@@ -114,10 +116,13 @@ export class AllTradesComponent {
   protected readonly exchangeOptions = computed(() => this.exchangesQuery.data() ?? []);
   protected readonly strategyOptions = computed(() => this.strategiesQuery.data() ?? []);
 
-  private readonly strategyNames = signal<ReadonlyMap<string, string>>(new Map());
+  private readonly strategyNames = signal<ReadonlyMap<string, string> | undefined>(undefined);
+  protected readonly filtersKnown = computed(
+    () => !!this.strategyNames() && !this.exchangesQuery.isPending() && !this.strategiesQuery.isPending(),
+  );
   protected readonly strategyName = computed(() => {
     const names = this.strategyNames();
-    return ({ strategyId = '', strategy }: LedgerTrade) => names.get(strategyId) ?? (strategy || '—');
+    return ({ strategyId = '', strategy }: LedgerTrade) => names?.get(strategyId) ?? (strategy || '—');
   });
 
   private readonly typed = new Subject<void>();
@@ -172,7 +177,7 @@ export class AllTradesComponent {
   }
 
   protected resolveStrategyFilterName(token: string): string {
-    for (const [id, name] of this.strategyNames()) if (tokenOf(id) === token) return name;
+    for (const [id, name] of this.strategyNames() ?? []) if (tokenOf(id) === token) return name;
     return token;
   }
 
@@ -202,6 +207,7 @@ export class AllTradesComponent {
       );
     } catch (error) {
       console.error('Failed to load strategies for name resolution:', error);
+      this.strategyNames.set(new Map());
     }
   }
 

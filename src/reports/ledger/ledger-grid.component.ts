@@ -65,8 +65,8 @@ export class LedgerGridComponent {
   readonly sortChanged = output<GridSort>();
 
   protected readonly newestFirst = NEWEST_FIRST;
-  /** For the rows, their head, and the bar to scroll sideways. */
-  protected readonly height = computed(() => 36 * (this.trades().length + 1) + 18);
+  /** For the rows or the word that there are none, their head, and the bar to scroll sideways. */
+  protected readonly height = computed(() => 36 * ((this.trades().length || 3) + 1) + 18);
   protected readonly columns = computed(() => {
     const { timezone } = this.zone;
     const money = this.currencies.money();
