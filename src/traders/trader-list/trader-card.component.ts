@@ -38,7 +38,7 @@ import { isSimulated, type Trader } from '../../records/trader';
       >
         <span class="dot" [class.motion-safe:animate-pulse]="bot.running"></span
         >{{ isSimulated(bot) ? 'Dry Run' : 'Live'
-        }}<span class="sr-only">, {{ bot.running ? 'running' : 'stopped' }}</span>
+        }}<span class="sr-only forced-colors:not-sr-only">, {{ bot.running ? 'running' : 'stopped' }}</span>
       </span>
       @if (bot.performance; as performance) {
         <span class="text-xs font-medium" [class]="profitInk()" [matTooltip]="counts()"
