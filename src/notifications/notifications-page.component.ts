@@ -11,6 +11,7 @@ import type { ServerEvent } from '../core/backend/query.service';
 import { InboxService } from '../core/messages/inbox.service';
 import { MessagesService, type InboxMessage } from '../core/messages/messages.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
+import { KeepsFocusDirective } from '../kit/focus/keeps-focus.directive';
 import { LoggerService } from '../kit/logger/logger.service';
 import { MarkupDirective } from '../kit/markup/markup.directive';
 import { StateComponent } from '../kit/state/state.component';
@@ -25,6 +26,7 @@ const PAGE_SIZE = 20;
 @Component({
   selector: 'notifications-page',
   imports: [
+    KeepsFocusDirective,
     PageHeaderComponent,
     ListEndDirective,
     MarkupDirective,

@@ -24,7 +24,7 @@ import { PAYOUT_AMOUNT, payoutColumns } from './columns';
       [lists]="{ payouts: payouts() }"
     >
       @if (partner && !partner.isEligibleForPayouts) {
-        <kit-alert type="warning">
+        <kit-alert appearance="outlined" type="warning">
           <p class="font-semibold">Payout Not Eligible</p>
           {{ partner.payoutEligibilityReason || otherwise }}
         </kit-alert>

@@ -2,12 +2,15 @@ import { inject, Service } from '@angular/core';
 import { Router, type UrlTree } from '@angular/router';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
+import { plainText } from '../../kit/markup/plain-text';
 import { SnackBarService } from '../appearance/snack-bar.service';
 import { messageOf } from '../backend/failure';
 import { MessagesService, type InboxMessage } from './messages.service';
 
 export interface InboxRow {
   message: InboxMessage;
+  /** The title without markup, to tell the rows' buttons apart. */
+  name: string;
   /** Where the message leads, if that is a page of the client. */
   route?: UrlTree;
 }
@@ -30,6 +33,7 @@ export class InboxService {
   rowsOf(messages: InboxMessage[]): InboxRow[] {
     return messages.map((message) => ({
       message,
+      name: plainText(message.title),
       // The link may have parameters.
       route: message.link && message.useRouter ? this.router.parseUrl(message.link) : undefined,
     }));

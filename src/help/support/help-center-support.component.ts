@@ -5,16 +5,11 @@ import { FormGroupDirective, NonNullableFormBuilder, ReactiveFormsModule, Valida
 import { MatButton } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
 import { UserService } from '../../core/session/user.service';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { OutcomeComponent, type Outcome } from '../../kit/alert/outcome.component';
 import { LoadingBarService } from '../../kit/loading-bar/loading-bar.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { HelpCenterService } from '../help-center.service';
 import { HelpHeaderComponent } from '../parts/help-header.component';
-
-interface Outcome {
-  type: 'success' | 'error';
-  message: string;
-}
 
 const DELIVERED: Outcome = {
   type: 'success',
@@ -28,7 +23,7 @@ const READING_TIME = 7000;
 @Component({
   selector: 'help-center-support',
   imports: [
-    AlertComponent,
+    OutcomeComponent,
     HelpHeaderComponent,
     MatButton,
     MatInputModule,

@@ -2,7 +2,8 @@ import { Component, computed, input, model } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 
-export type AlertType = 'info' | 'success' | 'warning' | 'error';
+/** `accent` is in the colour of the theme. */
+export type AlertType = 'info' | 'success' | 'warning' | 'error' | 'accent';
 
 type Appearance = 'soft' | 'outlined' | 'filled';
 
@@ -30,6 +31,12 @@ const LOOKS: Record<AlertType, Record<Appearance | 'icon', string>> = {
     outlined: 'border border-loss text-loss',
     filled: 'bg-loss text-surface',
     icon: 'x-circle',
+  },
+  accent: {
+    soft: 'bg-muted text-primary',
+    outlined: 'border border-primary text-primary',
+    filled: 'bg-accent text-on-accent',
+    icon: 'information-circle',
   },
 };
 

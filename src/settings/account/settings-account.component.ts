@@ -10,7 +10,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { AuthService } from '../../core/session/auth.service';
 import type { Country, User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { OutcomeComponent } from '../../kit/alert/outcome.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 import { isNativePlatform } from '../../phone/platform';
 import { nextPage } from '../panel/next-page';
@@ -27,7 +27,7 @@ const FIELDS = ['name', 'country', 'timezone', 'about', 'title', 'company'] as c
 @Component({
   selector: 'settings-account',
   imports: [
-    AlertComponent,
+    OutcomeComponent,
     CdkTextareaAutosize,
     CountryFlagComponent,
     MatAutocompleteModule,

@@ -6,15 +6,14 @@ import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import type { User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { OutcomeComponent, type Outcome } from '../../kit/alert/outcome.component';
 import { LoggerService } from '../../kit/logger/logger.service';
-import type { PanelAlert } from '../panel/panel-save';
 import { askTelegram, botFor, type TelegramLogin } from './telegram-popup';
 
 /** The user's account at the messenger, where the supervisor can be talked to. */
 @Component({
   selector: 'telegram-link',
-  imports: [AlertComponent, MatButton, MatIcon, MatProgressSpinner],
+  imports: [MatButton, MatIcon, MatProgressSpinner, OutcomeComponent],
   templateUrl: './telegram-link.component.html',
   host: { class: 'block' },
 })
@@ -34,7 +33,7 @@ export class TelegramLinkComponent {
     computation: (user) => user?.telegramUsername,
   });
   protected readonly telegramLoading = signal(false);
-  protected readonly telegramAlert = signal<PanelAlert | null>(null);
+  protected readonly telegramAlert = signal<Outcome | null>(null);
 
   protected async linkTelegram(): Promise<void> {
     const bot = botFor(location.hostname);

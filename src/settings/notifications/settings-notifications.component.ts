@@ -4,7 +4,7 @@ import { MatExpansionModule } from '@angular/material/expansion';
 import { MatIcon } from '@angular/material/icon';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { UserService } from '../../core/session/user.service';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { OutcomeComponent } from '../../kit/alert/outcome.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 import { PanelSave } from '../panel/panel-save';
 import { SettingsFooterComponent } from '../panel/settings-footer.component';
@@ -16,7 +16,7 @@ import { CHANNELS, EVENT_GROUPS, notificationsForm } from './notification-prefer
 @Component({
   selector: 'settings-notifications',
   imports: [
-    AlertComponent,
+    OutcomeComponent,
     EmailHistoryComponent,
     MatExpansionModule,
     MatIcon,

@@ -1,37 +1,38 @@
-import { inject, signal } from '@angular/core';
+import { EnvironmentInjector, inject, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { messageOf } from '../../core/backend/failure';
+import type { Outcome } from '../../kit/alert/outcome.component';
+import { holdFocus } from '../../kit/focus/hold-focus';
 import { LoggerService } from '../../kit/logger/logger.service';
-
-export interface PanelAlert {
-  type: 'success' | 'error';
-  message: string;
-}
 
 /** The saving of a panel: its form stands still meanwhile, and the outcome shows above it. */
 export class PanelSave {
   private readonly logger = inject(LoggerService);
+  /** Outlives the panel, which may be gone when an answer comes. */
+  private readonly injector = inject(EnvironmentInjector);
 
   readonly saving = signal(false);
-  readonly alert = signal<PanelAlert | null>(null);
+  readonly outcome = signal<Outcome | null>(null);
 
   /** Resolves with whether it is done; false too for a second call while the first is on its way. */
   async run(form: AbstractControl, write: () => Promise<unknown>, done: string): Promise<boolean> {
     if (this.saving()) return false;
+    const giveFocusBack = holdFocus(this.injector);
     this.saving.set(true);
-    this.alert.set(null);
+    this.outcome.set(null);
     form.disable();
     try {
       this.logger.info(done, await write());
-      this.alert.set({ type: 'success', message: done });
+      this.outcome.set({ type: 'success', message: done });
       return true;
     } catch (error) {
       this.logger.error('Could not save the settings', error);
-      this.alert.set({ type: 'error', message: failureText(error) });
+      this.outcome.set({ type: 'error', message: failureText(error) });
       return false;
     } finally {
       form.enable();
       this.saving.set(false);
+      giveFocusBack();
     }
   }
 }

@@ -5,7 +5,7 @@ import { Component, input, output } from '@angular/core';
   selector: 'settings-option',
   template: `
     <label
-      class="flex relative size-full cursor-pointer items-center gap-3 card p-3 text-secondary hover:bg-raised has-checked:border-primary has-checked:bg-raised has-checked:text-strong has-checked:ring-1 has-checked:ring-primary has-focus-visible:outline-2 has-focus-visible:outline-offset-2 has-focus-visible:outline-primary"
+      class="flex relative size-full cursor-pointer items-center gap-3 card p-3 text-secondary hover:border-quiet hover:bg-raised has-checked:border-primary has-checked:bg-raised has-checked:text-strong has-checked:ring-1 has-checked:ring-primary has-focus-visible:outline-2 has-focus-visible:outline-offset-2 has-focus-visible:outline-primary"
     >
       <!-- A click, not a change: after a save that failed the chosen one can be asked for again. -->
       <input class="sr-only" type="radio" [name]="group()" [checked]="checked()" (click)="choose.emit()" />

@@ -6,7 +6,7 @@ import { MatSelectModule } from '@angular/material/select';
 import type { User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { mergeEdits } from '../../core/store/merge-edits';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { OutcomeComponent } from '../../kit/alert/outcome.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 import { OptionSearchComponent } from '../panel/option-search.component';
 import { PanelSave } from '../panel/panel-save';
@@ -19,7 +19,7 @@ import { TRADING_PROFILES } from './trading-profiles';
 @Component({
   selector: 'settings-preferences',
   imports: [
-    AlertComponent,
+    OutcomeComponent,
     MatFormFieldModule,
     MatIcon,
     MatSelectModule,

@@ -13,6 +13,8 @@ import { RecordWrites } from '../../core/store/record-writes.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { TimezoneService } from '../../core/timezone/timezone.service';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
+import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SettingsFoldComponent } from '../panel/settings-fold.component';
 import {
@@ -35,6 +37,7 @@ const SCOPE_COLOURS: Record<Scope, string> = {
 @Component({
   selector: 'settings-api-keys',
   imports: [
+    KeepsFocusDirective,
     MatButton,
     MatIcon,
     MatIconButton,
@@ -43,6 +46,7 @@ const SCOPE_COLOURS: Record<Scope, string> = {
     MatTooltip,
     RelativeTimePipe,
     SettingsFoldComponent,
+    TakesFocusDirective,
     TzDatePipe,
   ],
   templateUrl: './settings-api-keys.component.html',

@@ -13,7 +13,7 @@ import { UserService } from '../../core/session/user.service';
 import { recordsOf } from '../../core/store/queries';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { OutcomeComponent } from '../../kit/alert/outcome.component';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 import type { AccessRecord } from '../../records/access';
@@ -26,7 +26,7 @@ import { SettingsApiKeysComponent } from './settings-api-keys.component';
 @Component({
   selector: 'settings-security',
   imports: [
-    AlertComponent,
+    OutcomeComponent,
     MatButton,
     MatIcon,
     MatInputModule,

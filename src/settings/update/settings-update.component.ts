@@ -1,4 +1,4 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, EnvironmentInjector, inject, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -10,12 +10,14 @@ import { firstValueFrom } from 'rxjs';
 import { environment } from '../../core/environment';
 import { AuthService } from '../../core/session/auth.service';
 import { UserService } from '../../core/session/user.service';
-import { AlertComponent } from '../../kit/alert/alert.component';
+import { OutcomeComponent, type Outcome } from '../../kit/alert/outcome.component';
+import { holdFocus } from '../../kit/focus/hold-focus';
+import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 import { anonymousCredentials, readPhone } from '../../phone/device';
 import { nextPage } from '../panel/next-page';
-import { failureText, type PanelAlert } from '../panel/panel-save';
+import { failureText } from '../panel/panel-save';
 
 type Step = 'details' | 'code' | 'password' | 'end';
 
@@ -38,7 +40,7 @@ const LABELS: Record<Step, string> = {
 @Component({
   selector: 'settings-update',
   imports: [
-    AlertComponent,
+    OutcomeComponent,
     MatButton,
     MatIcon,
     MatIconButton,
@@ -47,6 +49,7 @@ const LABELS: Record<Step, string> = {
     MatTooltip,
     ReactiveFormsModule,
     SettingsSectionComponent,
+    TakesFocusDirective,
   ],
   templateUrl: './settings-update.component.html',
   host: { class: '@container flex shrink-0 grow flex-col' },
@@ -57,6 +60,7 @@ export class SettingsUpdateComponent {
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+  private readonly injector = inject(EnvironmentInjector);
 
   protected readonly updateForm = new FormGroup({
     name: new FormControl(this.users.user?.name ?? '', {
@@ -71,7 +75,7 @@ export class SettingsUpdateComponent {
   protected readonly labels = LABELS;
   protected readonly step = signal<Step>('details');
   protected readonly updating = signal(false);
-  protected readonly alert = signal<PanelAlert | null>(null);
+  protected readonly outcome = signal<Outcome | null>(null);
   protected readonly passwordShown = signal(false);
 
   constructor() {
@@ -136,8 +140,9 @@ export class SettingsUpdateComponent {
 
   private async run(work: () => Promise<void>): Promise<void> {
     if (this.updating()) return;
+    const giveFocusBack = holdFocus(this.injector);
     this.updating.set(true);
-    this.alert.set(null);
+    this.outcome.set(null);
     this.updateForm.disable();
     try {
       await work();
@@ -146,6 +151,7 @@ export class SettingsUpdateComponent {
     }
     this.enterStep(this.step());
     this.updating.set(false);
+    giveFocusBack();
   }
 
   private enterStep(step: Step): void {
@@ -160,7 +166,7 @@ export class SettingsUpdateComponent {
 
   private tellFailure(error: unknown): void {
     this.logger.error('Could not complete the sign-up', error);
-    this.alert.set({ type: 'error', message: failureText(error) });
+    this.outcome.set({ type: 'error', message: failureText(error) });
   }
 
   private leave(): Promise<boolean> {

@@ -15,7 +15,7 @@ import { PairListComponent } from './pair-list.component';
       <p class="text-secondary">Pairs the bot should trade and pairs to be ignored.</p>
     </header>
     @if (!account().whitelist?.length) {
-      <kit-alert class="px-4 pb-4">No whitelisted pairs</kit-alert>
+      <kit-alert class="px-4 pb-4" [icon]="null">No whitelisted pairs</kit-alert>
     }
     <pair-list kind="whitelist" [account]="account()" />
 

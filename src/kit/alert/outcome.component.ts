@@ -1,0 +1,27 @@
+import { Component, input } from '@angular/core';
+import { AlertComponent } from './alert.component';
+
+export interface Outcome {
+  type: 'success' | 'error';
+  message: string;
+}
+
+/**
+ * Tells above a form what has come of sending it. It stands there from the start, empty: screen readers often miss
+ * a region that comes together with its text.
+ */
+@Component({
+  selector: 'kit-outcome',
+  imports: [AlertComponent],
+  template: `
+    @if (outcome(); as shown) {
+      <kit-alert class="whitespace-pre-wrap" appearance="outlined" [icon]="null" [type]="shown.type">{{
+        shown.message
+      }}</kit-alert>
+    }
+  `,
+  host: { class: 'block', 'aria-live': 'polite' },
+})
+export class OutcomeComponent {
+  readonly outcome = input.required<Outcome | null>();
+}

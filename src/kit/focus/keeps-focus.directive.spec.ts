@@ -1,0 +1,40 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { KeepsFocusDirective } from './keeps-focus.directive';
+
+@Component({
+  selector: 'a-list',
+  imports: [KeepsFocusDirective],
+  template: `
+    <ul kitKeepsFocus>
+      @for (row of rows(); track row) {
+        <li>
+          <button>Read {{ row }}</button><button>Remove {{ row }}</button>
+        </li>
+      }
+    </ul>
+  `,
+})
+class ListComponent {
+  readonly rows = signal(['a', 'b', 'c']);
+}
+
+it('goes on with the same button of the next row, then of the last one, then with the list', async () => {
+  const fixture = TestBed.createComponent(ListComponent);
+  await fixture.whenStable();
+  const page: HTMLElement = fixture.nativeElement;
+  document.body.append(page);
+  const focused = () => document.activeElement?.textContent?.trim();
+  const remove = async (row: string) => {
+    fixture.componentInstance.rows.update((rows) => rows.filter((one) => one !== row));
+    await fixture.whenStable();
+  };
+
+  Array.from(page.querySelectorAll('button'))[3].focus();
+  await remove('a');
+  expect(focused()).toBe('Remove b');
+  await remove('b');
+  expect(focused()).toBe('Remove c');
+  await remove('c');
+  expect(document.activeElement).toBe(page.querySelector('ul'));
+});
