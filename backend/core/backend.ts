@@ -155,6 +155,11 @@ export class Backend {
     return this.app.service(path) as unknown as KeptService<Records[P]>;
   }
 
+  /** Has open pages read a record again whose answer has changed, though nobody has written it. */
+  announce<P extends Path>(path: P, record: Records[P]): void {
+    this.app.service(path).emit('patched', record, { path, data: {}, params: {} });
+  }
+
   /** Offers an operation: a create that runs something and keeps nothing itself. */
   operation(path: string, callers: 'visitors', run: (data: Data, account?: Account) => Promise<object>): void;
   operation(path: string, callers: 'accounts', run: Method): void;

@@ -161,8 +161,7 @@ export function research(backend: Backend): void {
   /** Open pages read a session again when they hear of it. */
   function tellOf({ _id, userId }: StoredStrategy): void {
     for (const session of sessions.all(userId))
-      if (session.strategies.some(({ strategyId }) => strategyId === _id))
-        backend.app.service(PATH).emit('patched', session, { path: PATH, data: {}, params: {} });
+      if (session.strategies.some(({ strategyId }) => strategyId === _id)) backend.announce(PATH, session);
   }
 
   async function forget({ result }: Context): Promise<void> {

@@ -80,6 +80,12 @@ it('deploys to own traders only, and nothing that is not set up', async () => {
   const deployed = { strategyId: mine._id, traderId: own };
   expect(await post(`${mine._id}/deploy`, { traderId: own })).toEqual(deployed);
   expect(trader('OKX').strategyId).toBe(mine._id);
+  // Open pages hear who uses it now.
+  const told = () =>
+    client.events
+      .filter(([name, { _id }]) => name === 'strategies patched' && _id === mine._id)
+      .flatMap(([, { traders }]) => traders.map((one: { _id: string }) => one._id));
+  await expect.poll(told).toContain(own);
 });
 
 it('searches better settings for a strategy with the trader that uses it', async () => {

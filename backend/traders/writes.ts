@@ -31,6 +31,7 @@ export function traderWrites(
     context.data = trader.running ? { ...trader, ...beginning(trader) } : trader;
     await next();
     const { _id, running } = context.result;
+    tellStrategies(undefined, context.result);
     if (!running) return;
     await trading.startPod(context.result);
     await trading.report(_id);
@@ -73,7 +74,18 @@ export function traderWrites(
     if (strategy) await pods.patch(before._id, { strategy });
     context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
     await next();
-    await tellProblems(before, kept.one(before._id));
+    const after = kept.one(before._id);
+    tellStrategies(before, after);
+    await tellProblems(before, after);
+  }
+
+  /** Each strategy says who trades with it, and what that has brought. */
+  function tellStrategies(before: StoredTrader | undefined, after: StoredTrader | undefined): void {
+    if (useOf(before) === useOf(after)) return;
+    for (const id of new Set([before?.strategyId, after?.strategyId])) {
+      const strategy = backend.records('strategies').one(id);
+      if (strategy) backend.announce('strategies', strategy);
+    }
   }
 
   /** Whoever looks away hears of what keeps a bot from trading: once, however often it comes and goes in a day. */
@@ -112,8 +124,13 @@ export function traderWrites(
     if (trader) await dropOpenTrades(trader); // first: nobody else could end them
     await next();
     if (!trader) return;
+    tellStrategies(trader, undefined);
     if (pods.one(trader._id)) await pods.remove(trader._id);
     const own = { ...QUIETLY, query: { traderId: trader._id }, scope: trader.userId };
     for (const records of [commands, events, webhooks]) await records.remove(null, own);
   }
+}
+
+function useOf({ strategyId, name, running, exchangeId, results }: Partial<StoredTrader> = {}): string {
+  return JSON.stringify([strategyId, name, running, exchangeId, results]);
 }
