@@ -3,9 +3,9 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
-import { MatTooltip } from '@angular/material/tooltip';
 import { CurrencyService } from '../../core/currency/currency.service';
 import { StateComponent } from '../../kit/state/state.component';
+import { HintComponent } from '../../kit/tip/hint.component';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { LoadingRowsComponent } from '../lists/loading-rows.component';
@@ -28,6 +28,7 @@ import { StreamSelectorComponent } from './stream-selector.component';
   imports: [
     CandleChartComponent,
     DashboardSidebarComponent,
+    HintComponent,
     IndicatorBarComponent,
     LoadingRowsComponent,
     LowerColumnsComponent,
@@ -37,7 +38,6 @@ import { StreamSelectorComponent } from './stream-selector.component';
     MatIcon,
     MatIconButton,
     MatProgressSpinner,
-    MatTooltip,
     ProfitStripComponent,
     ResizeHandleComponent,
     StateComponent,

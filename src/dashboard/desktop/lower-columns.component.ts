@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { MatIcon } from '@angular/material/icon';
 import { TABS } from '../../kit/tabs/tabs';
 import { CryptoService } from '../crypto.service';
 import { EventListComponent } from '../lists/event-list.component';
@@ -15,7 +14,6 @@ import { TabLabelComponent } from './tab-label.component';
   imports: [
     EventListComponent,
     LockListComponent,
-    MatIcon,
     TABS,
     NewsListComponent,
     TabLabelComponent,

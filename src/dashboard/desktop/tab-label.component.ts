@@ -12,6 +12,9 @@ import { CryptoService, type DashboardSection } from '../crypto.service';
     @if (isLoading()) {
       <mat-spinner diameter="12" aria-label="Loading" />
     }
+    @if (icon()) {
+      <mat-icon class="-me-0.5 size-4" [svgIcon]="icon()" />
+    }
     {{ title() }}
     @if (hint()) {
       <mat-icon
@@ -27,6 +30,7 @@ export class TabLabelComponent {
   private readonly store = inject(CryptoService);
 
   readonly title = input.required<string>();
+  readonly icon = input('');
   readonly hint = input('');
   readonly section = input<DashboardSection>();
 
