@@ -228,7 +228,7 @@ export const guides: Guide[] = [
 <p>Take-profit steps close a trade when its profit reaches a target, and the target may fall with time: 8 % at once, 4 % after an hour, 1 % after half a day. That way old trades make room for new ones.</p>
 <h3>Protections</h3>
 <ul>
-  <li><strong>Stoploss Guard</strong> pauses trading after several stop-losses in a row.</li>
+  <li><strong>Stoploss Guard</strong> pauses trading after too many stop-losses within its lookback period, also with gains in between.</li>
   <li><strong>Max Drawdown</strong> pauses it when too much was lost.</li>
   <li><strong>Lock Low Profit Pairs</strong> leaves out pairs that do badly.</li>
   <li><strong>Cooldown Period</strong> waits a while before it enters the same pair again.</li>
