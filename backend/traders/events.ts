@@ -11,7 +11,7 @@ import { investedIn } from './in-use.ts';
 export type KeptEvent = TraderEvent & { userId: string; pair?: string; status?: string };
 export type NewEvent = Omit<KeptEvent, '_id' | 'createdAt'>;
 
-const RECENT_EVENTS = 15;
+const RECENT_EVENTS = 30;
 const RECENT_MESSAGES = 48;
 const UNREAD_MESSAGES = 5;
 
@@ -86,16 +86,20 @@ export async function tellTrade(
   else await sendMessage(backend, trade.userId, ['exitFill', 'exit', 'protectionTrigger'], message);
 }
 
-/** What a bot has told of its latest trades, each thing at its time. */
-export function pastEvents(trader: StoredTrader, trades: readonly LedgerTrade[]): Partial<KeptEvent>[] {
-  return trades
-    .slice(-RECENT_EVENTS)
-    .flatMap(momentsOf)
-    .map(([trade, time]) => ({
-      ...tradeEvent(trader, trade),
-      _id: newId(Date.parse(time)),
-      createdAt: time,
-    }));
+/** What a bot has told of its trades, each thing at its time: all since that time, or the latest where none is named. */
+export function pastEvents(
+  trader: StoredTrader,
+  trades: readonly LedgerTrade[],
+  since?: number,
+): Partial<KeptEvent>[] {
+  const told = trades.flatMap(momentsOf).sort(([, one], [, other]) => Date.parse(one) - Date.parse(other));
+  const wanted =
+    since === undefined ? told.slice(-RECENT_EVENTS) : told.filter(([, time]) => Date.parse(time) > since);
+  return wanted.map(([trade, time]) => ({
+    ...tradeEvent(trader, trade),
+    _id: newId(Date.parse(time)),
+    createdAt: time,
+  }));
 }
 
 /** What an account has heard of its trades, the latest of it unread. */

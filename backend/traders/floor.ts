@@ -251,10 +251,7 @@ export class TradingFloor {
       const written = (await (_id ? ledger.patch(_id, trade) : ledger.create(trade))) as LedgerTrade;
       if ((trade.close_timestamp ?? trade.open_timestamp) > from) traded.push(written);
     }
-    for (const event of pastEvents(trader, traded)) {
-      // What was open before has been told of then.
-      if (Date.parse(event.createdAt!) > from) await events.create(event, QUIETLY);
-    }
+    for (const event of pastEvents(trader, traded, from)) await events.create(event, QUIETLY);
     await this.report(trader._id);
   }
 

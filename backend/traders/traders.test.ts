@@ -446,6 +446,7 @@ it('goes on trading by itself, also through the time in which the server was off
     const before = await inspect(first);
     await first.stop();
 
+    const off = { $gt: new Date().toISOString() };
     pass(3 * 24 * 60);
     const second = await startBackend({ folder, speed: 1 });
     const after = await inspect(second);
@@ -455,6 +456,9 @@ it('goes on trading by itself, also through the time in which the server was off
     const entries = second.backend.records('traders/pods/events').where({ event: 'entry_fill' });
     const bought = entries.map(({ traderId, description }) => `${traderId} ${description}`);
     expect(bought).toHaveLength(new Set(bought).size);
+    // Each end is told of, also those of trades that many others have followed.
+    const sold = second.backend.records('traders/pods/events').where({ event: 'exit_fill', createdAt: off });
+    expect(sold).toHaveLength(second.backend.records('trades').where({ close_date: off }).length);
     await second.stop();
   } finally {
     vi.useRealTimers();
