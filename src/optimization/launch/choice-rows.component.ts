@@ -20,7 +20,7 @@ export interface ChoiceRow {
     >
       @for (row of rows(); track row.id) {
         <mat-radio-button class="block px-2 py-1.5" [value]="row.id">
-          <span class="line-clamp-2 font-medium">{{ row.title }}</span>
+          <span class="line-clamp-2 font-medium [overflow-wrap:anywhere]">{{ row.title }}</span>
           <span class="block text-xs text-secondary">{{ row.text }}</span>
         </mat-radio-button>
       }

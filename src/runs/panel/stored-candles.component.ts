@@ -17,7 +17,7 @@ import type { Trader } from '../../records/trader';
       <summary
         class="flex cursor-pointer list-none items-center gap-4 rounded-lg px-4 py-3 font-medium hover:bg-raised"
       >
-        <span class="grow">
+        <span class="min-w-0 grow [overflow-wrap:anywhere]">
           @if (!account()?.name) {
             Downloaded data
           } @else if (open()) {
