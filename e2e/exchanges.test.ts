@@ -10,6 +10,10 @@ it('connects an account, shows what it holds, downloads its candles and deletes 
   const sent: unknown[] = [];
   page.on('request', (request) => request.method() === 'PATCH' && sent.push(request.postDataJSON()));
 
+  // All of a list that is made wider can be reached.
+  await page.getByRole('link', { name: /Binance/ }).click();
+  const edge = page.getByRole('separator', { name: 'Width of the list' });
+  for (let press = 0; press < 10; press++) await edge.press('ArrowRight');
   await button('Add').click();
   await page.getByText(/There are \d\d exchanges in total/).waitFor();
   await page.getByRole('button', { name: 'KuCoin', exact: false }).first().click();

@@ -89,14 +89,16 @@ it('loses nothing that was typed: not to another strategy, a refusal, or a secon
   await expect.poll(() => page.getByLabel('Max Open Trades').inputValue()).toBe('4');
 });
 
-it('scrolls to the last of many strategies, and stays there when one of them changes', async () => {
+// In a low window, the head scrolls away with the list.
+it.each([900, 300])('scrolls to the last of many strategies in %i px, and stays there', async (height) => {
   const page = await system.open('/strategies', { as: 'admin@zentaro.local' });
+  await page.setViewportSize({ width: 1440, height });
   const list = page.getByRole('list', { name: 'Your strategies' });
   const last = list.locator('li[aria-posinset="45"]');
   await list.waitFor();
   await expect
     .poll(async () => {
-      await list.evaluate((element) => element.parentElement!.scrollTo(0, element.scrollHeight));
+      await list.evaluate((element) => element.lastElementChild?.scrollIntoView());
       return last.isVisible();
     })
     .toBe(true);
@@ -104,7 +106,7 @@ it('scrolls to the last of many strategies, and stays there when one of them cha
   // The oldest becomes the newest, and another one stands at the end.
   const oldest = (await last.textContent())!;
   const id = (await last.getByRole('link').getAttribute('href'))!.split('/').at(-1)!;
-  await system.backEnd.backend.app.service('strategies').patch(id, { name: 'Changed meanwhile' });
+  await system.backEnd.backend.app.service('strategies').patch(id, { name: `Changed in ${height} px` });
   await expect.poll(() => last.textContent()).not.toBe(oldest);
   expect(await last.isVisible()).toBe(true);
 });

@@ -30,7 +30,7 @@ import { ExchangeSettingsComponent } from './settings/exchange-settings.componen
     TakesFocusDirective,
   ],
   templateUrl: './open-exchange.component.html',
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'pane' },
   providers: [ExchangeEditor, ExchangeImports, CandleDownloads],
 })
 export class OpenExchangeComponent {

@@ -24,7 +24,7 @@ type TrailPart = string | { text: string; link: unknown[] };
           }
         }
       </p>
-      <a class="inline-flex items-center gap-1 text-secondary sm:hidden" routerLink="..">
+      <a class="inline-flex min-h-6 items-center gap-1 text-secondary sm:hidden" routerLink="..">
         <mat-icon class="size-4" svgIcon="heroicons_outline:chevron-left" />Back
       </a>
       <div class="flex items-center gap-2 sm:mt-1">

@@ -1,3 +1,4 @@
+import { InputModalityDetector } from '@angular/cdk/a11y';
 import { Component, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
@@ -25,6 +26,7 @@ export class ListDrawerComponent {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly secondPress = inject(SecondPress);
+  private readonly modality = inject(InputModalityDetector);
 
   /** Names the list for those who can't see it. */
   readonly label = input.required<string>();
@@ -43,6 +45,11 @@ export class ListDrawerComponent {
   /** Whether there is room for list and record side by side. */
   isWide(): boolean {
     return this.media.matches('lg');
+  }
+
+  /** Whether a covered list has to hand on the focus: without it, a keyboard would begin at the page's end. */
+  protected isTyping(): boolean {
+    return this.modality.mostRecentModality === 'keyboard';
   }
 
   open(): void {

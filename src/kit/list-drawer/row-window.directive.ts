@@ -9,6 +9,9 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
+import { scrollerOf } from '../scroller/scroller';
 
 /** How far from its end a list asks for more, in pixels. */
 const DISTANCE = 100;
@@ -16,7 +19,7 @@ const DISTANCE = 100;
 const BLOCK = 20;
 
 /**
- * Stands on the element that scrolls a long list. It tells which rows to draw, so that thousands of them scroll
+ * Stands on the element that scrolls a long list, or holds it where more than the list scrolls. It tells which rows to draw, so that thousands of them scroll
  * as smoothly as a few, and asks for more when the end comes close. The list leaves room for all others:
  *
  *     <ul [style.padding]="window.padding()">
@@ -55,12 +58,17 @@ export class RowWindowDirective {
   constructor() {
     // Not a host listener: that would draw the list anew at every step of the scrolling.
     const look = () => {
-      const { scrollHeight, scrollTop, clientHeight } = this.host;
+      const scroller = scrollerOf(this.host);
+      const { scrollHeight, scrollTop, clientHeight } = scroller;
+      const { top } = this.host.getBoundingClientRect();
+      const above = scroller.getBoundingClientRect().top - top + this.host.scrollTop;
       this.height.set(clientHeight);
-      this.block.set(Math.floor(scrollTop / this.rowHeight() / BLOCK));
+      this.block.set(Math.max(0, Math.floor(above / this.rowHeight() / BLOCK)));
       if (clientHeight && scrollHeight - scrollTop - clientHeight < DISTANCE) this.nearEnd.emit();
     };
-    this.host.addEventListener('scroll', look, { passive: true });
+    fromEvent(document, 'scroll', { capture: true, passive: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(look);
     const resize = new ResizeObserver(look);
     resize.observe(this.host);
     inject(DestroyRef).onDestroy(() => resize.disconnect());

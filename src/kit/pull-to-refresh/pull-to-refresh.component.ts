@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, output, signal } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { scrollerOf } from '../scroller/scroller';
 
 /** How far the finger has to pull, in pixels. */
 const DISTANCE = 80;
@@ -14,7 +15,7 @@ export interface PullEvent {
   selector: 'kit-pull-to-refresh',
   imports: [MatProgressSpinner],
   host: {
-    class: 'block overflow-y-auto overscroll-contain',
+    class: 'block overflow-y-auto overscroll-contain low:in-[.pane]:overflow-visible',
     '(touchstart)': 'begin($event)',
     '(touchmove)': 'move($event)',
     '(touchend)': 'end()',
@@ -45,7 +46,7 @@ export class PullToRefreshComponent {
   private from?: number;
 
   protected begin({ touches }: TouchEvent): void {
-    this.from = this.host.scrollTop <= 0 && !this.refreshing() ? touches[0].clientY : undefined;
+    this.from = scrollerOf(this.host).scrollTop <= 0 && !this.refreshing() ? touches[0].clientY : undefined;
   }
 
   protected move({ touches }: TouchEvent): void {

@@ -23,9 +23,20 @@ import { activePath, askedLayout, chooseLayout } from './layout-name';
   selector: 'layout',
   imports: [NgComponentOutlet],
   host: { class: 'flex w-full min-w-0 flex-auto' },
-  template: '<ng-container [ngComponentOutlet]="frame() ?? null" />',
+  template: `
+    @if (layout() !== 'empty') {
+      <a
+        class="fixed start-2 top-2 z-50 -translate-y-16 rounded-md bg-accent px-4 py-2 font-medium text-on-accent focus:translate-y-0"
+        href="#"
+        (click)="skipMenu($event)"
+        >Skip to content</a
+      >
+    }
+    <ng-container [ngComponentOutlet]="frame() ?? null" />
+  `,
 })
 export class LayoutComponent {
+  private readonly document = inject(DOCUMENT);
   private readonly kit = inject(ConfigService);
   private readonly frames = inject(Frames);
   private readonly route = inject(ActivatedRoute);
@@ -48,7 +59,7 @@ export class LayoutComponent {
   });
 
   constructor() {
-    const { body } = inject(DOCUMENT);
+    const { body } = this.document;
     const logger = inject(LoggerService);
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return; // a page from the server has the default look
 
@@ -67,5 +78,13 @@ export class LayoutComponent {
       body.classList.remove('light', 'dark', ...others);
       body.classList.add(scheme === 'auto' ? (this.prefersDark() ? 'dark' : 'light') : scheme, theme);
     });
+  }
+
+  /** Not by the link's own address: that would be another page. */
+  protected skipMenu(event: Event): void {
+    event.preventDefault();
+    const page = this.document.querySelector('main')!;
+    page.tabIndex = -1;
+    page.focus();
   }
 }

@@ -31,7 +31,7 @@ import { StrategyRuns } from '../editing/strategy-runs';
     TemplateChooserComponent,
   ],
   templateUrl: './open-strategy.component.html',
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'pane' },
   providers: [StrategyPage, StrategyEditor, StrategyRuns, StrategyHistory],
 })
 export class OpenStrategyComponent {

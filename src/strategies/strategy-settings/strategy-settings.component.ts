@@ -46,7 +46,7 @@ import { ProtectionsComponent } from './protections.component';
     TzDatePipe,
   ],
   templateUrl: './strategy-settings.component.html',
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'pane' },
 })
 export class StrategySettingsComponent {
   protected readonly page = inject(StrategyPage);

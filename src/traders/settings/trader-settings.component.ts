@@ -8,6 +8,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { ChoiceComponent } from '../../kit/choice/choice.component';
+import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { FoldComponent } from '../../kit/fold/fold.component';
 import { SettingComponent } from '../../kit/settings/setting.component';
 import { StakeWorthComponent } from '../trader-details/stake-worth.component';
@@ -33,6 +34,7 @@ import { cryptocurrencies, currencies, pairlists } from './trader-options';
     SettingComponent,
     StakeWorthComponent,
     StrategyPickerComponent,
+    TakesFocusDirective,
   ],
   templateUrl: './trader-settings.component.html',
   host: { class: 'block' },

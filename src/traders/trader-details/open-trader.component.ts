@@ -37,7 +37,7 @@ import { TraderScreen } from './trader-screen';
     TraderWalletComponent,
   ],
   templateUrl: './open-trader.component.html',
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'pane' },
   providers: [TraderCharts, TraderPage, TraderEditor, TraderActions, StakeEstimate],
 })
 export class OpenTraderComponent {

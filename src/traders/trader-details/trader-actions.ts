@@ -63,6 +63,7 @@ export class TraderActions {
   }
 
   async stopPod(): Promise<void> {
+    if (this.isLoading()) return;
     this.isLoading.set(true);
     try {
       await this.store.switchTrader(this.page.id, false);

@@ -7,6 +7,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { TradersService } from '../../core/traders/traders.service';
+import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { TraderActions } from './trader-actions';
 import { TraderEditor } from './trader-editor';
@@ -25,6 +26,7 @@ import { TraderPage } from './trader-page';
     MatMenuModule,
     MatProgressSpinner,
     MatTooltip,
+    TakesFocusDirective,
     TraderModeComponent,
     TzDatePipe,
   ],

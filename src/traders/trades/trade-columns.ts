@@ -23,7 +23,7 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
     field: 'pair',
     cellRenderer: IconPairCellComponent,
     cellRendererParams: { showSelling: open },
-    ...(compact ? { width: 150 } : { width: open ? 165 : 140, pinned: 'left', filter: 'agTextColumnFilter' }),
+    ...(compact ? { width: 150 } : { width: open ? 156 : 140, pinned: 'left', filter: 'agTextColumnFilter' }),
   };
   const profit: Column = {
     headerName: 'Profit (%)',
@@ -77,5 +77,5 @@ function figure(headerName: string, field: keyof GridRow, width = 90): Column {
 }
 
 function time(headerName: string, field: keyof GridRow): Column {
-  return { headerName, field, width: 121, valueFormatter: ({ value }) => relativeTime(value as number) };
+  return { headerName, field, width: 130, valueFormatter: ({ value }) => relativeTime(value as number) };
 }

@@ -12,7 +12,7 @@ import type { ExchangeLedgerEntry } from '../../../records/exchange';
     @switch (entry().type) {
       @case ('convert') {
         @if (info.fromAsset) {
-          <span class="flex flex-wrap items-center gap-x-1">
+          <span class="flex items-center gap-x-1">
             <span class="text-secondary">{{ info.fromAmount }}</span> {{ info.fromAsset }}
             <mat-icon class="size-4" svgIcon="heroicons_mini:arrow-right" />
             <span class="text-secondary">{{ info.toAmount }}</span> {{ info.toAsset }}

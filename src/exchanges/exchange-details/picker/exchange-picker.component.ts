@@ -37,7 +37,7 @@ import { ExchangeEditor } from '../exchange-editor';
       }
     </div>
   `,
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'pane' },
 })
 export class ExchangePickerComponent {
   protected readonly editor = inject(ExchangeEditor);
