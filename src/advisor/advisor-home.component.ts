@@ -69,10 +69,9 @@ export class AdvisorHomeComponent {
   protected readonly advisors = toSignal(this.service.advisors$, { requireSync: true });
   protected readonly isLoading = toSignal(this.service.isLoading$, { requireSync: true });
   protected readonly messageText = signal('');
-  protected readonly isLow = this.media.isLow;
-  /** On phones, examples would push the list out of sight. */
+  /** On phones, also turned ones, examples would push the list out of sight. */
   protected readonly placeholder = computed(() =>
-    this.media.matches('sm') && !this.isLow() ? `${QUESTION} ${EXAMPLES}` : QUESTION,
+    this.media.matches('sm') && !this.media.isLow() ? `${QUESTION} ${EXAMPLES}` : QUESTION,
   );
   protected readonly selectedCategory = signal('all');
   protected readonly searchQuery = signal('');

@@ -16,6 +16,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
+import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 
 /** The box to write in: it grows with its text, Enter sends, also with Ctrl, and Shift+Enter breaks the line. */
 @Component({
@@ -30,9 +31,9 @@ import { MatTooltip } from '@angular/material/tooltip';
         cdkTextareaAutosize
         class="resize-none"
         [attr.aria-label]="label()"
-        [attr.rows]="rows()"
-        [cdkAutosizeMaxRows]="isMeasured() ? 8 : rows()"
-        [cdkAutosizeMinRows]="rows()"
+        [attr.rows]="lines()"
+        [cdkAutosizeMaxRows]="isMeasured() ? 8 : lines()"
+        [cdkAutosizeMinRows]="lines()"
         [placeholder]="placeholder()"
         [value]="text()"
         (input)="text.set(box.value)"
@@ -59,6 +60,9 @@ export class ComposerComponent {
   /** What the button does. */
   readonly hint = input('Send (Enter)');
   readonly rows = input(1);
+  /** Empty lines would push the talk out of sight in low windows. */
+  protected readonly lines = computed(() => (this.isLow() ? 1 : this.rows()));
+  private readonly isLow = inject(MediaWatcherService).isLow;
   /** Keeps what is written, but sends nothing yet. */
   readonly paused = input(false);
   /** The text without the blanks around it; the box is empty by then. */

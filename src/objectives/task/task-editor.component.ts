@@ -50,7 +50,7 @@ const PRIORITIES: readonly (TaskPriority | null)[] = ['low', 'medium', 'high', '
   ],
   providers: [OpenTask],
   templateUrl: './task-editor.component.html',
-  host: { class: 'flex h-full flex-col' },
+  host: { class: 'flex h-full flex-col low:overflow-y-auto' },
 })
 export class TaskEditorComponent {
   private readonly store = inject(ObjectivesService);

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -6,6 +6,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { ComposerComponent, SessionMenuComponent, ThreadComponent, type TalkMessage } from '../../agents';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import { ResearchPage } from '../research-page';
 import { ResearchSettings } from '../research-settings';
@@ -38,6 +39,7 @@ const FIRST_WORDS = { placeholder: 'Describe the strategies you want…', hint: 
 export class ResearchChatComponent {
   protected readonly page = inject(ResearchPage);
   protected readonly settings = inject(ResearchSettings);
+  private readonly isLow = inject(MediaWatcherService).isLow;
 
   readonly canClose = input(false);
   /** What covers the strategies. */
@@ -47,7 +49,7 @@ export class ResearchChatComponent {
   readonly tutorialPressed = output();
   readonly closed = output();
 
-  protected readonly suggestionsExpanded = signal(true);
+  protected readonly suggestionsExpanded = linkedSignal(() => !this.isLow());
   protected readonly words = computed(() => WORDS[this.page.session()?.status ?? ''] ?? FIRST_WORDS);
   protected readonly offersSuggestions = computed(() => {
     const { status, suggestions } = this.page.session() ?? {};

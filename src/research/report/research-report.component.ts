@@ -26,7 +26,7 @@ const TABS = [
     TipDirective,
   ],
   templateUrl: './research-report.component.html',
-  host: { class: 'flex flex-col' },
+  host: { class: '@container flex flex-col' },
 })
 export class ResearchReportComponent {
   protected readonly report = inject(ResearchReport);

@@ -35,7 +35,8 @@ export class ScoreRadarComponent {
       tooltip: { valueFormatter: (value: number) => `${value} / 100` },
       radar: {
         indicator: scores.map(({ label: name }) => ({ name, min: 0, max: 100 })),
-        radius: '65%',
+        radius: '58%',
+        axisNameGap: 8,
         splitNumber: 4,
         axisName: { color: color('mat-sys-on-surface-variant'), fontSize: 11 },
         axisLine: { lineStyle: { color: color('mat-sys-outline-variant') } },
