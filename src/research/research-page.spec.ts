@@ -119,17 +119,17 @@ it('opens the session that was chosen while the one before it was being deleted'
 
 it('knows only with the list whether there is a session to begin with', async () => {
   const { page, answer, sessions, back } = openPage({ _id: 'a' });
-  const begins = [page.isBeginning()];
+  const begins = [page.beginning()];
   void page.loadSessions();
   await soon();
-  begins.push(page.isBeginning());
+  begins.push(page.beginning());
   await answer('a');
-  expect([...begins, page.isBeginning()]).toEqual([true, true, false]);
+  expect([...begins, page.beginning()]).toEqual(['awaited', 'awaited', undefined]);
 
   sessions.splice(0);
   page.createNewSession();
   back.next();
-  expect(page.isBeginning()).toBe(false);
+  expect(page.beginning()).toBeUndefined();
 });
 
 it('sends nothing while a session is opened, so that no message reaches the one before', async () => {

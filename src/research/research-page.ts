@@ -44,8 +44,11 @@ export class ResearchPage {
       this.session()?.strategies.find(({ strategyId }) => strategyId === this.open().selectedId()) ?? null,
   );
   readonly isOpening = computed(() => !!this.next());
-  /** Whether a session of an earlier visit may still take the place of the empty first one. */
-  readonly isBeginning = computed(() => this.open() === this.first && (!this.isListed() || this.isOpening()));
+  /** What stands where there may be a session of an earlier visit, until that is known. */
+  readonly beginning = computed((): 'awaited' | 'failed' | undefined => {
+    if (this.open() !== this.first || (this.isListed() && !this.isOpening())) return undefined;
+    return this.sessionsFailed() && !this.isLoadingSessions() ? 'failed' : 'awaited';
+  });
   readonly chosenId = computed(() => (this.next() ?? this.open()).view().session?._id);
 
   readonly promptInput = signal('');
@@ -83,6 +86,7 @@ export class ResearchPage {
       const sessions = recordsOf(await this.research.find()).map(shownSession);
       this.sessions.set(sessions);
       this.sessionsFailed.set(false);
+      this.isListed.set(true);
       const last = sessions.find(({ _id }) => _id === localStorage.getItem(ACTIVE_KEY)) ?? sessions.at(0);
       if (last && this.open() === this.first && !this.isOpening()) await this.loadSession(last._id);
     } catch (error) {
@@ -90,7 +94,6 @@ export class ResearchPage {
       this.logger.error('Failed to load research sessions', error);
     } finally {
       this.isLoadingSessions.set(false);
-      this.isListed.set(true);
     }
   }
 

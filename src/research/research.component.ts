@@ -1,9 +1,10 @@
 import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { ResizeHandleComponent, storedSize, type ResizeRange } from '../kit/resize/resize-handle.component';
+import { StateComponent } from '../kit/state/state.component';
 import { ToComeComponent } from '../kit/state/to-come.component';
 import { TipDirective } from '../kit/tip/tip.directive';
 import { TourService } from '../kit/tour/tour.service';
@@ -26,6 +27,7 @@ const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial
 @Component({
   selector: 'research',
   imports: [
+    MatButton,
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,
@@ -39,6 +41,7 @@ const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial
     ResearchStrategiesComponent,
     ResearchWelcomeComponent,
     ResizeHandleComponent,
+    StateComponent,
     TipDirective,
     ToComeComponent,
   ],
