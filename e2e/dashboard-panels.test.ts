@@ -58,3 +58,23 @@ it('shows a phone the market, and each part of the dashboard behind its tab', as
     await page.getByRole('heading', { name: content }).waitFor();
   }
 });
+
+it('closes with Escape only what lies on top: a trader, then the traders over the chart', async () => {
+  const page = await system.open('/dashboard', { as, width: 1100 });
+  await page.getByRole('button', { name: 'Traders and wallet' }).click();
+  const traders = page.getByRole('list', { name: 'Traders' });
+  await traders.getByRole('button').first().click();
+  const panel = page.getByRole('dialog');
+  await panel.getByText('Open Bot Details').waitFor();
+  await page.keyboard.press('Escape');
+  await panel.waitFor({ state: 'detached' });
+  expect(await traders.isVisible()).toBe(true);
+  await page.keyboard.press('Escape');
+  await traders.waitFor({ state: 'hidden' });
+
+  // So too while the keyboard is outside of them, where opening them leaves it.
+  await page.getByRole('button', { name: 'Traders and wallet' }).click();
+  await traders.waitFor();
+  await page.keyboard.press('Escape');
+  await traders.waitFor({ state: 'hidden' });
+});

@@ -14,7 +14,7 @@ import type { TileSection } from './tile';
   selector: 'detail-panel',
   imports: [CoinIconComponent, MatButton, MatIcon, MatIconButton, RouterLink, StatTileComponent],
   template: `
-    <header class="flex shrink-0 items-center gap-3 border-b p-4">
+    <header class="flex shrink-0 items-center gap-3 border-b p-4 low:py-2">
       <ng-content select="[panelHead]" />
       <button matIconButton class="ms-auto" aria-label="Close" (click)="dismiss.emit()">
         <mat-icon svgIcon="heroicons_outline:x-mark" />
@@ -37,11 +37,11 @@ import type { TileSection } from './tile';
                     class="flex items-center justify-between gap-2 after:absolute after:inset-0"
                     [routerLink]="tile.link"
                     (click)="dismiss.emit()"
-                    ><span class="truncate">{{ tile.value }}</span
+                    ><span class="min-w-0 wrap-anywhere">{{ tile.value }}</span
                     ><mat-icon class="size-4 text-secondary" svgIcon="heroicons_solid:arrow-right"
                   /></a>
                 } @else {
-                  <span class="flex items-center gap-2 wrap-anywhere" [class]="tile.ink">
+                  <span class="flex flex-wrap items-center gap-x-2 wrap-anywhere" [class]="tile.ink">
                     @if (tile.coin) {
                       <coin-icon [currency]="tile.coin" />
                     }
@@ -61,14 +61,16 @@ import type { TileSection } from './tile';
       }
       <ng-content />
     </div>
-    <footer class="flex shrink-0 flex-col gap-2 border-t p-4 pb-[max(1rem,env(safe-area-inset-bottom))]">
+    <footer
+      class="flex shrink-0 flex-col gap-2 border-t p-4 pb-[max(1rem,env(safe-area-inset-bottom))] low:flex-row low:pt-2 low:pb-[max(0.5rem,env(safe-area-inset-bottom))]"
+    >
       <ng-content select="[panelAction]" />
       <button matButton="tonal" class="w-full" (click)="dismiss.emit()">Close</button>
     </footer>
   `,
   host: {
     class:
-      'flex h-dvh w-screen flex-col bg-card sm:h-auto sm:max-h-[90dvh] sm:rounded-lg sm:border sm:shadow-floating',
+      'flex h-dvh w-screen flex-col bg-card sm:h-auto sm:max-h-[90dvh] sm:low:max-h-dvh sm:rounded-lg sm:border sm:shadow-floating',
     '[class]': "wide() ? 'sm:w-130 sm:max-w-[94vw]' : 'sm:w-120 sm:max-w-[92vw]'",
   },
 })

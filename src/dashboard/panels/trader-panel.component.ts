@@ -19,7 +19,7 @@ import { healthInk, traderSections } from './trader-sections';
         <div panelHead class="flex min-w-0 grow items-center gap-3">
           <span class="dot size-2" [class]="healthInk(trader.healthy)"></span>
           <div class="min-w-0 grow">
-            <h2 class="truncate text-base font-semibold">{{ trader.name }}</h2>
+            <h2 class="text-base font-semibold wrap-anywhere">{{ trader.name }}</h2>
             <p class="text-xs text-secondary">
               @if (isSimulated(trader)) {
                 <span class="font-medium text-warning">DRY</span>
