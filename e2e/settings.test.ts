@@ -28,6 +28,7 @@ it('keeps what a user sets: profile, currency, look, notifications and password'
   await page.keyboard.press('Enter');
   await save(page);
   await page.getByText('Your account is now updated').waitFor();
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toContain('Save');
   expect(account(DEMO.email)).toMatchObject({ timezone: 'America/Argentina/Buenos_Aires', country: 'nz' });
 
   await page.getByRole('button', { name: /^Preferences/ }).click();

@@ -10,6 +10,7 @@ import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 })
 export class KeepsFocusDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** The place is counted from the end of the row, where the buttons are that remove it. */
   private focused?: { control: HTMLElement; row: number; place: number };
 
   constructor() {
@@ -22,11 +23,18 @@ export class KeepsFocusDirective {
     const control = document.activeElement as HTMLElement;
     const rows = Array.from(this.list.children);
     const row = rows.findIndex((one) => one.contains(control));
-    this.focused = row < 0 ? undefined : { control, row, place: controlsOf(rows[row]).indexOf(control) };
+    const controls = row < 0 ? [] : controlsOf(rows[row]);
+    this.focused = { control, row, place: controls.indexOf(control) - controls.length };
   }
 
   private goOn(): void {
-    if (!this.focused || this.focused.control.isConnected || document.activeElement !== document.body) return;
+    if (
+      !this.focused ||
+      this.focused.row < 0 ||
+      this.focused.control.isConnected ||
+      document.activeElement !== document.body
+    )
+      return;
     const { row, place } = this.focused;
     const next = this.list.children[row] ?? this.list.lastElementChild;
     const controls = next ? controlsOf(next) : [];

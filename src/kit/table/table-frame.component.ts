@@ -25,7 +25,7 @@ import type { Pages } from './table-view';
     }
     @if (pages(); as pages) {
       <mat-paginator
-        class="mt-auto rounded-b-lg border-t"
+        class="mt-auto rounded-b-lg border-t max-sm:pt-2"
         [class.invisible]="!length() && (loading() || !!failure())"
         showFirstLastButtons
         [attr.aria-label]="'Pages of ' + name()"

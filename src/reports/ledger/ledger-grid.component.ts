@@ -33,7 +33,7 @@ const NEWEST_FIRST: GridSort = { field: 'open_date', direction: -1 };
       (sortChanged)="sortChanged.emit($event ?? newestFirst)"
     />
     <mat-paginator
-      class="shrink-0 border-t"
+      class="shrink-0 border-t max-sm:pt-2"
       [class.invisible]="loading()"
       aria-label="Pages of the trades"
       showFirstLastButtons

@@ -22,7 +22,9 @@ import { MatTooltip } from '@angular/material/tooltip';
       {{ saving() ? 'Saving...' : 'Save' }}
     </button>
   `,
-  host: { class: 'sticky bottom-0 z-10 flex items-center gap-2 border-t bg-surface px-4 py-3 sm:px-6' },
+  host: {
+    class: 'sticky bottom-0 z-10 flex items-center gap-2 border-t bg-surface px-4 py-3 sm:px-6 low:static',
+  },
 })
 export class SettingsFooterComponent {
   readonly saving = input.required<boolean>();

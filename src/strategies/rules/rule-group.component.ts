@@ -4,6 +4,7 @@ import { MatButtonModule } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import { jsonToRuleForm, type RuleGroupForm } from '../editing/strategy-form';
@@ -26,6 +27,7 @@ const OPERATORS: Choice[] = [
 @Component({
   selector: 'app-rule-group',
   imports: [
+    KeepsFocusDirective,
     MatButtonModule,
     MatFormFieldModule,
     MatIcon,
