@@ -15,7 +15,9 @@ it('prepares a backtest, downloads what it lacks, starts it, and tells of its en
   await page.getByRole('button', { name: 'Fix issues automatically' }).click();
   await page.getByRole('heading', { name: 'Ready to Run' }).waitFor();
   await page.getByRole('radio', { name: 'Last 7 days' }).check({ force: true });
-  await page.getByRole('spinbutton', { name: 'Starting Balance' }).fill('2000');
+  const balance = page.getByRole('spinbutton', { name: 'Starting Balance' });
+  await balance.fill('');
+  await balance.pressSequentially('2000,5');
   await page.getByRole('button', { name: 'Start Backtest' }).click();
 
   await page.waitForURL('**/optimization');
@@ -24,12 +26,12 @@ it('prepares a backtest, downloads what it lacks, starts it, and tells of its en
   const runHyperopt = page.getByRole('button', { name: 'Run Hyperopt' });
   await expect.poll(() => runHyperopt.isEnabled()).toBe(true);
   const shown = await page.getByRole('definition').first().innerText();
-  await page.getByText('Start: 2,000.000000').waitFor();
+  await page.getByText('Start: 2,000.500000').waitFor();
 
   const id = page.url().split('/').at(-1);
   const services = system.backEnd.backend.app.services as any;
   const run = services['strategies/backtest'].one(id);
-  expect(run.overrides).toMatchObject({ dry_run_wallet: 2000, fee: 0.1, stake_currency: 'USDT' });
+  expect(run.overrides).toMatchObject({ dry_run_wallet: 2000.5, fee: 0.1, stake_currency: 'USDT' });
   expect(shown).toBe(`${run.results.profit_total_pct.toFixed(2)}%`);
   expect(services.strategies.one(run.strategyId).last.backtest.totalProfit).toBe(
     run.results.profit_total_pct,

@@ -1,0 +1,55 @@
+import { DOCUMENT, inject, Service } from '@angular/core';
+
+const FIELDS = 'input[type=number], input[inputmode=decimal]';
+/** May also be a whole number of thousands, from someone who writes them with a comma. */
+const THOUSANDS = /^(-?[1-9]\d*)\.(\d{3})$/;
+
+/**
+ * Browsers drop a comma from a number field, and keep the rest: "0,5" would become 5. So whoever writes decimals with
+ * a comma gets a point in its place, and is told where a thousand may have been meant.
+ */
+@Service()
+export class TypedCommas {
+  private readonly document = inject(DOCUMENT);
+  /** Whose point was typed as a comma. */
+  private readonly replaced = new WeakSet<HTMLInputElement>();
+
+  constructor() {
+    const options = { capture: true };
+    this.document.addEventListener('beforeinput', (event) => this.replace(event), options);
+    this.document.addEventListener('input', ({ target }) => this.explain(target as Element), options);
+  }
+
+  private replace(event: InputEvent): void {
+    const field = event.target as HTMLInputElement;
+    if (!event.data || !field.matches(FIELDS)) return;
+    const isSeparator = /^[.,]$/.test(event.data);
+    // A second separator shows that the first one stood between thousands.
+    const thousands = isSeparator && THOUSANDS.exec(field.value);
+    if (!thousands && !event.data.includes(',')) return;
+    event.preventDefault();
+    if (thousands) field.select();
+    if (event.data === ',') this.replaced.add(field);
+    const text = thousands ? `${thousands[1]}${thousands[2]}.` : isSeparator ? '.' : withPoint(event.data);
+    this.document.execCommand('insertText', false, text);
+  }
+
+  private explain(target: Element): void {
+    const field = target as HTMLInputElement;
+    if (!this.replaced.has(field)) return;
+    const thousands = THOUSANDS.exec(field.value);
+    const whole = thousands && thousands[1] + thousands[2];
+    field.setCustomValidity(
+      whole ? `This is ${Number(field.value)}. For ${whole}, leave out the comma.` : '',
+    );
+    if (whole) field.reportValidity();
+    if (!field.value) this.replaced.delete(field);
+  }
+}
+
+/** "1,000" stands for a thousand wherever this application writes it, and so it does when it is pasted. */
+function withPoint(text: string): string {
+  if (/^\D*[1-9]\d{0,2}(,\d{3})+\D*$/.test(text)) return text.replaceAll(',', '');
+  const last = Math.max(text.lastIndexOf(','), text.lastIndexOf('.'));
+  return `${text.slice(0, last).replace(/[.,]/g, '')}.${text.slice(last + 1)}`;
+}
