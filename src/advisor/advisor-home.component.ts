@@ -11,6 +11,7 @@ import { ComposerComponent } from '../agents';
 import { digits } from '../core/figures';
 import { NoticesService } from '../core/notices/notices.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
+import { KeepsFocusDirective } from '../kit/focus/keeps-focus.directive';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { StateComponent } from '../kit/state/state.component';
@@ -29,6 +30,7 @@ const EXAMPLES =
   selector: 'advisor-home',
   imports: [
     ComposerComponent,
+    KeepsFocusDirective,
     MatButton,
     MatFormField,
     MatIcon,

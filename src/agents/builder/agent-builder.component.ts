@@ -20,6 +20,7 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import type { Agent, AgentTemplate } from '../../records/agent';
 import { AgentsService } from '../agents.service';
@@ -36,6 +37,7 @@ const NO_COLLABORATOR = { _id: '', name: '' };
   imports: [
     AgentTemplatesComponent,
     FormsModule,
+    KeepsFocusDirective,
     MatButton,
     MatCheckbox,
     MatDrawer,

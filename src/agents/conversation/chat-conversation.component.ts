@@ -24,6 +24,7 @@ import { NoticesService } from '../../core/notices/notices.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
@@ -62,6 +63,7 @@ const PLACEHOLDER_AGENT: Agent = {
     ChatAgentInfoComponent,
     ComposerComponent,
     DeliveryComponent,
+    KeepsFocusDirective,
     MarkupDirective,
     MatButton,
     MatDrawer,

@@ -27,6 +27,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { BackendService, type Page } from '../../core/backend/backend.service';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { RecordWrites } from '../../core/store/record-writes.service';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { EventType, Trigger } from '../../records/trigger';
 import {
@@ -49,6 +50,7 @@ const TRIGGERS = 'events/triggers';
 @Component({
   selector: 'triggers',
   imports: [
+    KeepsFocusDirective,
     MatButton,
     MatError,
     MatFormField,

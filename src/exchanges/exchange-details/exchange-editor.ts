@@ -134,6 +134,7 @@ export class ExchangeEditor {
         changesOf(mergeEdits(typed, before, exchangeFormOf(current).getRawValue()), current),
       );
       if (this.life.destroyed) return undefined; // questions about it would stand under another account
+      this.notices.done('Saved');
       this.before = typed;
       if (form.pristine) this.toggleEditMode(false); // what was typed meanwhile is still to be saved
       return account;

@@ -9,7 +9,11 @@ import { KeepsFocusDirective } from './keeps-focus.directive';
     <ul kitKeepsFocus>
       @for (row of rows(); track row) {
         <li>
-          <button>Read {{ row }}</button><button>Remove {{ row }}</button>
+          <button>Read {{ row }}</button>
+          @if (row === 'b') {
+            <a href="/b">Open {{ row }}</a>
+          }
+          <button>Remove {{ row }}</button>
         </li>
       }
     </ul>
@@ -30,7 +34,7 @@ it('goes on with the same button of the next row, then of the last one, then wit
     await fixture.whenStable();
   };
 
-  Array.from(page.querySelectorAll('button'))[3].focus();
+  page.querySelectorAll('button')[1].focus();
   await remove('a');
   expect(focused()).toBe('Remove b');
   await remove('b');

@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
+import { KeepsFocusDirective } from '../focus/keeps-focus.directive';
 
 type TrailPart = string | { text: string; link: unknown[] };
 
@@ -10,7 +11,7 @@ type TrailPart = string | { text: string; link: unknown[] };
  */
 @Component({
   selector: 'kit-details-header',
-  imports: [MatIcon, RouterLink],
+  imports: [KeepsFocusDirective, MatIcon, RouterLink],
   template: `
     <div class="min-w-0 grow basis-60">
       <p class="flex items-center gap-1 truncate text-xs text-secondary max-sm:hidden">
@@ -40,7 +41,7 @@ type TrailPart = string | { text: string; link: unknown[] };
         <ng-content select="[besideHeading]" />
       </div>
     </div>
-    <div class="flex flex-wrap items-center gap-2"><ng-content /></div>
+    <div kitKeepsFocus class="flex flex-wrap items-center gap-2"><ng-content /></div>
   `,
   host: {
     class:

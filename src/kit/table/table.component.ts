@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChildren, input, model } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { KeepsFocusDirective } from '../focus/keeps-focus.directive';
 import { CellDirective } from './cell.directive';
 import { inOrder, nextOrder, type Column, type Order } from './column';
 
@@ -24,7 +25,7 @@ const AIR = 'px-2 first:ps-4 last:pe-4 xl:px-4 ';
  */
 @Component({
   selector: 'kit-table',
-  imports: [MatIcon, NgTemplateOutlet],
+  imports: [KeepsFocusDirective, MatIcon, NgTemplateOutlet],
   template: `
     <table class="w-full whitespace-nowrap">
       <thead>
@@ -60,7 +61,7 @@ const AIR = 'px-2 first:ps-4 last:pe-4 xl:px-4 ';
           }
         </tr>
       </thead>
-      <tbody>
+      <tbody kitKeepsFocus>
         @for (row of shown(); track idOf(row)) {
           <tr class="h-10">
             @for (column of columns(); track column.title) {

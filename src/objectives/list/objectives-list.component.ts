@@ -19,6 +19,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { concat, delay, firstValueFrom, of } from 'rxjs';
 import { LoadFailureComponent } from '../../kit/alert/load-failure.component';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ToComeComponent } from '../../kit/state/to-come.component';
 import type { Objective } from '../../records/objective';
@@ -38,6 +39,7 @@ const FIRST_WORDS = [
 @Component({
   selector: 'scrumboard-boards',
   imports: [
+    KeepsFocusDirective,
     LoadFailureComponent,
     MatFormField,
     MatIcon,

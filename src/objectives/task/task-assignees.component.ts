@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { isSameAssignee, type ObjectiveTask, type TaskAssignee } from '../../records/objective';
 import { capitalised } from '../priority';
 import { OpenTask } from './open-task';
@@ -10,6 +11,7 @@ import { OpenTask } from './open-task';
 @Component({
   selector: 'task-assignees',
   imports: [MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
+  hostDirectives: [KeepsFocusDirective],
   template: `
     <span class="text-secondary">Assigned to:</span>
     @for (assignee of assignees(); track $index) {

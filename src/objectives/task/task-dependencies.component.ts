@@ -5,6 +5,7 @@ import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatMenu, MatMenuTrigger } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import type { ObjectiveTask } from '../../records/objective';
 import { ObjectivesService } from '../objectives.service';
 import { OpenTask } from './open-task';
@@ -14,6 +15,7 @@ import { getTaskIcon, stateInWords } from './task-states';
 @Component({
   selector: 'task-dependencies',
   imports: [
+    KeepsFocusDirective,
     MatButton,
     MatFormField,
     MatIcon,

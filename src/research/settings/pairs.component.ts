@@ -5,16 +5,25 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import type { PairRef } from '../../records/exchange';
 import { ResearchSettings, type PairList } from '../research-settings';
 
 /** Pairs of one of the account's lists, with a search for more of them. */
 @Component({
   selector: 'research-pairs',
-  imports: [CoinIconComponent, MatAutocompleteModule, MatIcon, MatIconButton, MatInputModule, MatTooltip],
+  imports: [
+    CoinIconComponent,
+    KeepsFocusDirective,
+    MatAutocompleteModule,
+    MatIcon,
+    MatIconButton,
+    MatInputModule,
+    MatTooltip,
+  ],
   template: `
     @if (pairs().length) {
-      <ul class="max-h-80 overflow-x-hidden overflow-y-auto" [attr.aria-label]="label()">
+      <ul kitKeepsFocus class="max-h-80 overflow-x-hidden overflow-y-auto" [attr.aria-label]="label()">
         @for (pair of pairs(); track $index) {
           <li class="flex items-center gap-3 border-t py-0.5">
             <coin-icon [currency]="pair.left" />

@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { map, startWith, switchMap } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
+import { NoticesService } from '../../core/notices/notices.service';
 import { isSame } from '../../core/store/merge-edits';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
@@ -25,6 +26,7 @@ export class StrategyEditor {
   private readonly store = inject(StrategiesService);
   private readonly questions = inject(ConfirmationService);
   private readonly restart = inject(RestartOffer);
+  private readonly notices = inject(NoticesService);
   private readonly logger = inject(LoggerService);
   private readonly page = inject(StrategyPage);
   private readonly drafts = inject(StrategyDrafts);
@@ -133,6 +135,7 @@ export class StrategyEditor {
       });
       if (isSame(draft.read(), sent)) this.beginAnew(saved);
       else draft.before = sent; // what was typed meanwhile is still to be saved
+      if (!this.life.destroyed) this.notices.done('Saved');
       // Another strategy may be open by now.
       const which = this.life.destroyed ? `"${escapeMarkup(saved.name)}"` : undefined;
       if (saved.connected) void this.restart.offer(saved, which);

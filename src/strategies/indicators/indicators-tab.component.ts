@@ -5,6 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { AlertComponent } from '../../kit/alert/alert.component';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import { StrategyEditor } from '../editing/strategy-editor';
 import { StrategyScreen } from '../editing/strategy-screen';
@@ -13,7 +14,16 @@ import type { Indicator, IndicatorInput } from '../../records/strategy';
 /** Picks the indicators that the strategy's rules may look at, and sets their parameters. */
 @Component({
   selector: 'indicators-tab',
-  imports: [AlertComponent, MatButtonModule, MatFormFieldModule, MatIcon, MatInput, MatTooltip, TipDirective],
+  imports: [
+    AlertComponent,
+    KeepsFocusDirective,
+    MatButtonModule,
+    MatFormFieldModule,
+    MatIcon,
+    MatInput,
+    MatTooltip,
+    TipDirective,
+  ],
   templateUrl: './indicators-tab.component.html',
   host: { class: '@container flex flex-col gap-6 p-4 sm:p-6' },
 })

@@ -1,15 +1,16 @@
-import { Component, inject, input } from '@angular/core';
+import { afterNextRender, Component, inject, input, viewChild } from '@angular/core';
 import { FormArray, FormBuilder, ReactiveFormsModule, type FormGroup } from '@angular/forms';
 import { MatButtonModule } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
-import { MatSelectModule } from '@angular/material/select';
+import { MatSelect, MatSelectModule } from '@angular/material/select';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { TipDirective } from '../../kit/tip/tip.directive';
-import { jsonToRuleForm, type RuleGroupForm } from '../editing/strategy-form';
+import { jsonToRuleForm, type ConditionForm, type RuleGroupForm } from '../editing/strategy-form';
+import { getCompareToLabel, getIndicatorName, getOperatorName } from '../overview/rule-names';
 import { candleAliasMap } from '../strategy-options';
-import type { Indicator, RuleNode } from '../../records/strategy';
+import type { Indicator, RuleCondition, RuleNode } from '../../records/strategy';
 import { RuleLeafComponent, type Choice } from './rule-leaf.component';
 
 const OPERATORS: Choice[] = [
@@ -44,6 +45,8 @@ export class RuleGroupComponent {
   private readonly forms = inject(FormBuilder).nonNullable;
 
   readonly group = input.required<RuleGroupForm>();
+  /** Whether the user has just added it, and goes on here. */
+  readonly added = input(false);
   readonly indicators = input<Indicator[]>([]);
 
   protected readonly candles: Choice[] = Object.entries(candleAliasMap).map(([value, label]) => ({
@@ -56,8 +59,15 @@ export class RuleGroupComponent {
     { label: 'Indicator', value: 'indicator' },
   ];
 
-  /** The condition that was added last. */
-  protected added?: FormGroup;
+  /** What was added last. */
+  protected latest?: FormGroup;
+  private readonly logic = viewChild.required(MatSelect);
+
+  constructor() {
+    afterNextRender(() => {
+      if (this.added()) this.logic().focus();
+    });
+  }
 
   /** Of a group without any, a list that belongs to no form. */
   conditions(): FormArray<FormGroup> {
@@ -66,6 +76,15 @@ export class RuleGroupComponent {
 
   protected asGroup(child: FormGroup): RuleGroupForm | undefined {
     return 'logic' in child.controls ? (child as RuleGroupForm) : undefined;
+  }
+
+  /** Tells the buttons that remove apart, for whoever doesn't see beside what they stand. */
+  protected nameOf(child: FormGroup): string {
+    if (this.asGroup(child)) return 'the whole group';
+    const { indicator, condition, compare_to } = (child as ConditionForm).getRawValue() as RuleCondition;
+    const known = this.indicators();
+    if (!indicator) return '';
+    return `${getIndicatorName(indicator, known)} ${getOperatorName(condition)} ${getCompareToLabel(compare_to, known)}`;
   }
 
   addLeaf(): void {
@@ -85,8 +104,8 @@ export class RuleGroupComponent {
   }
 
   private add(node: RuleNode): void {
-    this.added = jsonToRuleForm(this.forms, node);
-    this.conditions().push(this.added);
+    this.latest = jsonToRuleForm(this.forms, node);
+    this.conditions().push(this.latest);
     this.group().markAsDirty();
   }
 }

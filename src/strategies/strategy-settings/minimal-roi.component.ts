@@ -5,6 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput, MatSuffix } from '@angular/material/input';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import { StrategyEditor } from '../editing/strategy-editor';
 
@@ -13,6 +14,7 @@ import { StrategyEditor } from '../editing/strategy-editor';
   selector: 'minimal-roi',
   imports: [
     AlertComponent,
+    KeepsFocusDirective,
     MatButton,
     MatFormField,
     MatIcon,
@@ -37,7 +39,7 @@ import { StrategyEditor } from '../editing/strategy-editor';
             <span class="w-10"></span>
           </div>
         }
-        <ul>
+        <ul kitKeepsFocus>
           @for (step of steps().controls; track step) {
             <li class="mt-2 flex gap-2" [formGroup]="step">
               <mat-form-field class="min-w-0 grow basis-0">
@@ -54,7 +56,12 @@ import { StrategyEditor } from '../editing/strategy-editor';
                 <input matInput type="number" aria-label="In effect after" formControlName="minutes" />
                 <span matTextSuffix class="text-secondary">mins</span>
               </mat-form-field>
-              <button matIconButton tip="Remove" (click)="editor.removeMinimalRoi($index)">
+              <button
+                matIconButton
+                tip="Remove"
+                [tipOf]="'line ' + ($index + 1)"
+                (click)="editor.removeMinimalRoi($index)"
+              >
                 <mat-icon svgIcon="heroicons_outline:trash" />
               </button>
             </li>

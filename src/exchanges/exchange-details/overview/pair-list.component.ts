@@ -10,6 +10,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { NoticesService } from '../../../core/notices/notices.service';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
+import { KeepsFocusDirective } from '../../../kit/focus/keeps-focus.directive';
 import { TipDirective } from '../../../kit/tip/tip.directive';
 import type { ExchangeAccount, PairRef } from '../../../records/exchange';
 import { ExchangeEditor, type PairListKind } from '../exchange-editor';
@@ -20,6 +21,7 @@ import { pairsBeginningWith, readPair, textOf } from './pair-search';
   selector: 'pair-list',
   imports: [
     CoinIconComponent,
+    KeepsFocusDirective,
     MatAutocompleteModule,
     MatIcon,
     MatIconButton,
@@ -29,7 +31,7 @@ import { pairsBeginningWith, readPair, textOf } from './pair-search';
     TipDirective,
   ],
   template: `
-    <ul class="max-h-80 overflow-y-auto" [attr.aria-label]="'Pairs of the ' + kind()">
+    <ul kitKeepsFocus class="max-h-80 overflow-y-auto" [attr.aria-label]="'Pairs of the ' + kind()">
       @for (pair of pairs(); track textOf(pair)) {
         <li class="flex items-center gap-3 border-t py-0.5 ps-4 pe-2">
           <coin-icon [currency]="kind() === 'whitelist' ? pair.left : pair.right" />

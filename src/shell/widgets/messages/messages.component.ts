@@ -9,6 +9,7 @@ import { SnackBarService } from '../../../core/appearance/snack-bar.service';
 import { InboxService } from '../../../core/messages/inbox.service';
 import { MessagesService, type InboxMessage } from '../../../core/messages/messages.service';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
+import { KeepsFocusDirective } from '../../../kit/focus/keeps-focus.directive';
 import { LoggerService } from '../../../kit/logger/logger.service';
 import { MarkupDirective } from '../../../kit/markup/markup.directive';
 import {
@@ -27,6 +28,7 @@ import { PushRegistration } from './push-registration.service';
   exportAs: 'messages',
   imports: [
     HeaderPanelComponent,
+    KeepsFocusDirective,
     MarkupDirective,
     MatButton,
     MatIcon,
