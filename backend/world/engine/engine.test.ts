@@ -8,6 +8,7 @@ import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
 import { readHistory, type History } from './history.ts';
 import { compute } from './job.ts';
 import { reportOn } from './report.ts';
+import { nextStake } from './stakes.ts';
 
 const when = (
   indicator: string,
@@ -278,4 +279,12 @@ describe('a report', () => {
     expect(JSON.stringify(empty)).not.toMatch(/null|NaN|sharpe|sortino|calmar|expectancy|profit_factor/);
     expect(empty).toMatchObject({ total_trades: 0, profit_total: 0, draw_days: 30, final_balance: 1000 });
   });
+});
+
+it.each([
+  [1050, 100], // all that is asked for
+  [128.4, 78.3216], // the last money, in an amount that people can read
+  [90, 0], // too little
+])('makes the next trade of %s with %s', (free, stake) => {
+  expect(nextStake({ capital: 1000, tradable: 0.95, stake: 100, fee: 0.001 }, free)).toBe(stake);
 });

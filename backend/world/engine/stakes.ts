@@ -32,7 +32,13 @@ export function evenShare({ capital, tradable, fee }: Omit<Purse, 'stake'>, maxO
 
 /** What the next trade is made with, by what isn't tied up in others; 0 when that is too little. */
 export function nextStake({ capital, tradable, stake, fee }: Purse, free: number): number {
-  const affordable = (free - capital * (1 - tradable)) / (1 + fee);
-  const next = Math.min(stake, affordable);
+  const next = Math.min(stake, roundedDown((free - capital * (1 - tradable)) / (1 + fee)));
   return next > 0 && next >= stake * LEAST ? next : 0;
+}
+
+/** To six digits, as people would write it. */
+function roundedDown(amount: number): number {
+  if (!(amount > 0)) return 0;
+  const unit = 10 ** (Math.floor(Math.log10(amount)) - 5);
+  return Number((Math.floor(Number((amount / unit).toFixed(3))) * unit).toPrecision(6));
 }
