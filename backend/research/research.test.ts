@@ -152,6 +152,8 @@ it('knows its strategies by the names that they have now, and changes none that 
   expect(stopOf(last)).toBe(-0.031);
   await ask(id, `Give ${last.name} a stop-loss of 3.2%`); // as the talk above has called it
   expect(stopOf(last)).toBe(-0.032);
+  const compared = await ask(id, `How does Alpha compare with ${second.name}?`);
+  expect(compared.match(/(?<=- \*\*)[^*]+/g)?.sort()).toEqual(['Alpha', second.name].sort());
 
   await demo.call('remove', 'strategies', best.strategyId, {});
   const left = await order();

@@ -26,6 +26,7 @@ import {
   QUESTION,
   ranked,
   reasonsFor,
+  resultsOfNamed,
   standingOf,
 } from './words.ts';
 
@@ -386,7 +387,10 @@ export class Researcher {
   private async answer(text: string): Promise<string> {
     const { clock } = this.backend;
     await clock.wait(1000);
-    if (ASKS.test(text)) return ASKS_OF_THEM.test(text) ? reasonsFor(this.session) : HELP;
+    if (ASKS.test(text)) {
+      const ofNamed = resultsOfNamed(text, this.session);
+      return ofNamed ?? (ASKS_OF_THEM.test(text) ? reasonsFor(this.session) : HELP);
+    }
     if (FURTHER.test(text)) {
       const made = await this.design(wishesOf(text));
       await this.testAllOf(made);

@@ -88,6 +88,25 @@ export function conclusionOn({ strategies, options }: StoredSession): string {
   return `${verdict}\n\n${order.map((one) => `- ${lineOn(one)}`).join('\n')}\n\n${HONESTY}`;
 }
 
+/** How those did that a question names, unless it is only about the best one: then there is more to say. */
+export function resultsOfNamed(
+  text: string,
+  { strategies, options }: Pick<StoredSession, 'strategies' | 'options'>,
+): string | undefined {
+  let rest = text.toLowerCase();
+  const named = [...strategies]
+    .sort((a, b) => b.name.length - a.name.length) // a name may be a part of another one
+    .filter(({ name }) => {
+      const parts = rest.split(name.toLowerCase());
+      rest = parts.join(' ');
+      return parts.length > 1;
+    });
+  const [best] = ranked(strategies);
+  if (named.every((one) => one === best)) return undefined;
+  const order = [...ranked(named), ...named.filter(({ metrics }) => !metrics)];
+  return `Over ${counted(options.days, 'day')}:\n\n${order.map((one) => `- ${lineOn(one)}`).join('\n')}`;
+}
+
 export function reasonsFor({ strategies, options }: StoredSession): string {
   const [best, second] = ranked(strategies);
   if (!best) return 'No strategy of this session has a result yet.';
