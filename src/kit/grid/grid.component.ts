@@ -6,6 +6,7 @@ import {
   inject,
   input,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 import { AgGridAngular } from 'ag-grid-angular';
@@ -80,6 +81,7 @@ const theme = themeQuartz.withParams({
       [overlayLoadingTemplate]="wait()"
       [overlayNoRowsTemplate]="empty()"
       [tooltipShowDelay]="500"
+      (gridSizeChanged)="width.set($event.clientWidth)"
       (sortChanged)="reportSort($event.api)"
     />
   `,
@@ -120,6 +122,12 @@ export class GridComponent<Row> {
       minWidth: width,
       ...column,
     })),
+  );
+  /** Known once it is drawn. */
+  protected readonly width = signal(0);
+  /** Whether below the last row there is a bar to scroll sideways. */
+  readonly hasBar = computed(
+    () => !!this.width() && this.columns().reduce((sum, { width = 110 }) => sum + width, 0) > this.width(),
   );
   protected readonly everyColumn = computed((): ColDef<Row> => ({
     // A cell may show more of its row than its own value.

@@ -28,7 +28,7 @@ interface Params extends ICellRendererParams<Partial<Trade>, string> {
       }
     }
   `,
-  host: { class: 'flex h-full items-center gap-2' },
+  host: { class: 'flex h-full items-center gap-1.5' },
 })
 export class IconPairCellComponent implements ICellRendererAngularComp {
   private readonly actions = inject(TraderActions, { optional: true });

@@ -9,7 +9,7 @@ export type GridRow = Partial<Trade & PairPerformance>;
 type Column = ColDef<GridRow>;
 
 /** Wide enough for what one of the cheap coins costs in bitcoin. */
-const RATE = 140;
+const RATE = 136;
 
 /**
  * The columns of each grid; `fiat` is the currency in which the trader reports its profits, and `longest` the number of
@@ -23,7 +23,7 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
     field: 'pair',
     cellRenderer: IconPairCellComponent,
     cellRendererParams: { showSelling: open },
-    ...(compact ? { width: 150 } : { width: open ? 156 : 140, pinned: 'left', filter: 'agTextColumnFilter' }),
+    ...(compact ? { width: 150 } : { width: open ? 160 : 140, pinned: 'left', filter: 'agTextColumnFilter' }),
   };
   const profit: Column = {
     headerName: 'Profit (%)',
@@ -33,7 +33,6 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
     width: !open ? 108 : Math.max(165, 110 + 8 * longest),
   };
   const id: Column = { headerName: 'Id', field: 'trade_id', width: 56, type: 'rightAligned' };
-  const entry = time('Entry', 'open_timestamp');
   const position = figure('Position', 'open_rate', RATE);
 
   const columns: Record<GridKind, Column[]> = {
@@ -42,7 +41,7 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
       pair,
       profit,
       figure('Current Rate', 'current_rate', RATE),
-      entry,
+      time('Entry', 'open_timestamp'),
       position,
       figure('Stake', 'stake_amount', 80),
       id,
@@ -50,11 +49,11 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
     closed: [
       pair,
       profit,
-      time('Exit', 'close_timestamp'),
-      entry,
+      time('Exit', 'close_timestamp', 124),
+      time('Entry', 'open_timestamp', 124),
       position,
       {
-        ...figure('Duration', 'trade_duration_s', 84),
+        ...figure('Duration', 'trade_duration_s', 88),
         valueFormatter: ({ value }) => clockTime(value as number),
       },
       { headerName: 'Exit reason', field: 'exit_reason', width: 100 },
@@ -76,6 +75,6 @@ function figure(headerName: string, field: keyof GridRow, width = 90): Column {
   return { headerName, field, width, type: 'rightAligned' };
 }
 
-function time(headerName: string, field: keyof GridRow): Column {
-  return { headerName, field, width: 130, valueFormatter: ({ value }) => relativeTime(value as number) };
+function time(headerName: string, field: keyof GridRow, width = 130): Column {
+  return { headerName, field, width, valueFormatter: ({ value }) => relativeTime(value as number) };
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { formatMoney } from '../../core/currency/format-money';
 import { GridComponent } from '../../kit/grid/grid.component';
 import { TraderPage } from '../trader-details/trader-page';
@@ -11,6 +11,7 @@ import { columnsOf, type GridKind, type GridRow } from './trade-columns';
   template: `
     <kit-grid
       class="h-full"
+      tooltips
       [rows]="rows()"
       [columns]="columns()"
       [rowId]="rowId"
@@ -18,7 +19,11 @@ import { columnsOf, type GridKind, type GridRow } from './trade-columns';
       [loading]="loading()"
     />
   `,
-  host: { class: 'block', '[style.height.px]': 'height()' },
+  host: {
+    class: 'block shrink low:max-h-[75dvh]',
+    '[style.height.px]': 'height()',
+    '[style.min-height]': '`min(10rem, ${height()}px)`',
+  },
 })
 export class TradeGridComponent {
   private readonly page = inject(TraderPage);
@@ -34,8 +39,11 @@ export class TradeGridComponent {
     return 4 * Math.ceil(Math.max(0, ...amounts.map(({ length }) => length)) / 4);
   });
   protected readonly columns = computed(() => columnsOf(this.kind(), this.page.fiat(), this.longest()));
-  /** As much as the rows need, or the note in their place. */
-  protected readonly height = computed(() => 58 + 40 * (this.rows().length || 4));
+  private readonly grid = viewChild(GridComponent);
+  /** As much as the rows need, or the note in their place, with the head and the grid's edge. */
+  protected readonly height = computed(
+    () => 43 + 40 * (this.rows().length || 4) + (this.grid()?.hasBar() ? 16 : 0),
+  );
 
   protected readonly rowId = ({ data }: { data: GridRow }): string => String(data.trade_id ?? data.pair);
 }
