@@ -36,7 +36,8 @@ it('leads from a request to a strategy that a trader uses, also over a reload', 
   const card = cards(page).filter({ hasText: name }).first();
   const percent = (text: string | null) => Number(/-?[\d.]+(?=%)/.exec(text ?? '')?.[0]);
   const shown = percent(await card.locator('.badge').first().textContent());
-  const profit = page.locator('research-overview [statTile]', { hasText: 'Total profit percentage' });
+  const hint = page.getByRole('img', { name: 'Total profit percentage' });
+  const profit = page.locator('research-overview [statTile]', { has: hint });
   expect(percent(await profit.locator('dd').textContent())).toBe(shown);
   const { backend } = system.backEnd;
   const strategy = () => [...backend.records('strategies').all()].find((one) => one.name === name)!;
