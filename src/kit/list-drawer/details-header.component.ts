@@ -2,6 +2,7 @@ import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
 import { KeepsFocusDirective } from '../focus/keeps-focus.directive';
+import { RecordHeadingDirective } from './record-heading.directive';
 
 type TrailPart = string | { text: string; link: unknown[] };
 
@@ -11,7 +12,7 @@ type TrailPart = string | { text: string; link: unknown[] };
  */
 @Component({
   selector: 'kit-details-header',
-  imports: [KeepsFocusDirective, MatIcon, RouterLink],
+  imports: [KeepsFocusDirective, MatIcon, RecordHeadingDirective, RouterLink],
   template: `
     <div class="min-w-0 grow basis-60">
       <p class="flex items-center gap-1 truncate text-xs text-secondary max-sm:hidden">
@@ -30,6 +31,7 @@ type TrailPart = string | { text: string; link: unknown[] };
       </a>
       <div class="flex items-center gap-2 sm:mt-1">
         <h2
+          kitRecordHeading
           class="text-2xl"
           [class]="
             singleLine() ? 'truncate' : 'max-sm:line-clamp-2 max-sm:[overflow-wrap:anywhere] sm:truncate'

@@ -1,5 +1,5 @@
 import { InputModalityDetector } from '@angular/cdk/a11y';
-import { Component, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { remember } from '../storage/remembered';
@@ -35,6 +35,9 @@ export class ListDrawerComponent {
 
   readonly opened = signal(false);
   protected readonly matDrawer = viewChild.required(MatDrawer);
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  /** What the keyboard has opened the record with. */
+  private opener?: HTMLElement;
   protected readonly listWidth = linkedSignal(() => readWidth(this.widthKey()));
   protected readonly isResizing = signal(false);
   protected readonly narrowest = MIN_LIST_WIDTH;
@@ -62,6 +65,17 @@ export class ListDrawerComponent {
   async close(): Promise<void> {
     this.opened.set(false);
     await this.matDrawer().close();
+    if (document.activeElement === document.body) this.opener?.focus();
+    this.opener = undefined;
+  }
+
+  /** Hands the keyboard on to an opened record, and gives it back when that is closed. */
+  goOnAt(heading: HTMLElement): void {
+    const pressed = document.activeElement;
+    const isFromList = pressed?.matches('a, button') && this.list().nativeElement.contains(pressed);
+    if (!isFromList || !this.isWide() || !this.isTyping()) return;
+    this.opener = pressed as HTMLElement;
+    heading.focus();
   }
 
   protected showList(): void {

@@ -5,13 +5,22 @@ import { RouterLink } from '@angular/router';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { ChoiceComponent } from '../../kit/choice/choice.component';
+import { RecordHeadingDirective } from '../../kit/list-drawer/record-heading.directive';
 import { TraderActions } from '../trader-details/trader-actions';
 import { TraderPage } from '../trader-details/trader-page';
 
 /** A new trader begins with the exchange account that it will trade on. */
 @Component({
   selector: 'account-choice',
-  imports: [AlertComponent, ChoiceComponent, MatButton, MatIcon, RelativeTimePipe, RouterLink],
+  imports: [
+    AlertComponent,
+    ChoiceComponent,
+    MatButton,
+    MatIcon,
+    RecordHeadingDirective,
+    RelativeTimePipe,
+    RouterLink,
+  ],
   templateUrl: './account-choice.component.html',
   host: { class: 'block' },
 })
