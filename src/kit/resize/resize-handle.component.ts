@@ -9,6 +9,9 @@ export interface ResizeRange {
   max: number;
 }
 
+/** In pixels: this line and borders may count as a part's size, too. */
+const LINES = 4;
+
 /** The size of the last visit, if there was one. */
 export function storedSize({ key, initial, min, max }: ResizeRange): number {
   const stored = parseFloat(localStorage.getItem(key) ?? '');
@@ -84,7 +87,8 @@ export class ResizeHandleComponent {
   /** Where others need the room, the part before this line is smaller than it was made. */
   private drawn(): number {
     const { width, height } = this.line.previousElementSibling!.getBoundingClientRect();
-    return Math.min(this.size(), (this.axis() === 'x' ? width : height) + 1); // the line may count, too
+    const drawn = this.axis() === 'x' ? width : height;
+    return drawn < this.size() - LINES ? drawn : this.size();
   }
 
   private resize(size: number): void {
