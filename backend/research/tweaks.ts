@@ -74,10 +74,13 @@ export const TWEAKS: readonly Tweak[] = [
   { done: 'added a trailing stop', hypothesis: 'A stop that follows the price keeps part of what a trade has gained.', words: /trailing|secure|lock in/i, change: (values) => values.trailing.trailing_stop ? undefined : { trailing: trailingOf([rounded(-values.stoploss * 0.35, 4), rounded(-values.stoploss * 0.7, 4)]) } },
 ];
 
+/** "Stop at 2,5%", "a .5% stop", "the stop from 5% to 3%" */
+const STOP = /stop[^\d%]{0,20}?(?:[\d.,]+\s*% to )?(\d*[.,]?\d+)\s*%|(\d*[.,]?\d+)\s*%\s*stop/i;
+
 /** What a message asks to change about a strategy, if anything. */
 export function askedTweak(text: string): Tweak | undefined {
-  const stop = /stop\D{0,20}(\d+(?:\.\d+)?)\s*%|(\d+(?:\.\d+)?)\s*%\s*stop/i.exec(text);
-  const percent = Number(stop?.[1] ?? stop?.[2]);
+  const stop = STOP.exec(text);
+  const percent = Number((stop?.[1] ?? stop?.[2])?.replace(',', '.'));
   if (percent > 0 && percent < 100) {
     const stoploss = rounded(-percent / 100, 4);
     return {
