@@ -1,18 +1,21 @@
 import { Component, input, output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { MatFormField, MatInput, MatSuffix } from '@angular/material/input';
 import { MatIcon } from '@angular/material/icon';
 
-/** A number on one line with its name; an emptied field is null. */
+/**
+ * A number on one line with its name; an emptied field is null. Bound as a model, which leaves alone what is being
+ * typed: a value written back turns "0." into "0", and what follows into another number.
+ */
 @Component({
   selector: 'number-setting',
-  imports: [MatFormField, MatIcon, MatInput, MatSuffix],
+  imports: [FormsModule, MatFormField, MatIcon, MatInput, MatSuffix],
   template: `
     <label class="flex items-center gap-3">
       <mat-icon class="size-5 shrink-0 text-secondary" [svgIcon]="'heroicons_outline:' + icon()" />
       <span class="min-w-0 grow">{{ label() }}</span>
       <mat-form-field class="w-36 shrink-0 dense">
         <input
-          #field
           class="text-end"
           matInput
           type="number"
@@ -20,8 +23,8 @@ import { MatIcon } from '@angular/material/icon';
           [attr.min]="min()"
           [placeholder]="placeholder()"
           [step]="step()"
-          [value]="value()"
-          (input)="changed.emit(field.value === '' ? null : field.valueAsNumber)"
+          [ngModel]="value()"
+          (ngModelChange)="changed.emit($event)"
         />
         @if (unit()) {
           <span matTextSuffix>&nbsp;{{ unit() }}</span>
