@@ -20,9 +20,9 @@ type TrailPart = string | { text: string; link: unknown[] };
         @for (part of trail(); track $index) {
           <mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />
           @if (typeof part === 'string') {
-            {{ part }}
+            <span class="shrink-0">{{ part }}</span>
           } @else {
-            <a class="hover:text-strong" [routerLink]="part.link">{{ part.text }}</a>
+            <a class="truncate hover:text-strong" [routerLink]="part.link">{{ part.text }}</a>
           }
         }
       </p>

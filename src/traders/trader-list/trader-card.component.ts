@@ -13,7 +13,7 @@ import { isSimulated, type Trader } from '../../records/trader';
     @let bot = trader();
     <coin-icon class="size-6" [currency]="bot.stake_currency ?? ''" />
     <span class="min-w-0 grow">
-      <span class="block truncate font-medium">{{ bot.name }}</span>
+      <span class="block truncate font-medium" [title]="bot.name">{{ bot.name }}</span>
       @if (bot.status || bot.ping) {
         <span class="mt-1 flex flex-wrap items-center gap-x-2 font-mono text-xs tracking-tighter">
           @if (bot.status; as status) {

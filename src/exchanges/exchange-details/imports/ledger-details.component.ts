@@ -26,7 +26,7 @@ import type { ExchangeLedgerEntry } from '../../../records/exchange';
       }
       @case ('dividend') {
         @if (info.enInfo) {
-          <span class="block max-w-28 truncate text-secondary" [matTooltip]="info.enInfo">{{
+          <span class="block max-w-48 truncate text-secondary" [matTooltip]="info.enInfo">{{
             info.enInfo
           }}</span>
         }

@@ -29,7 +29,7 @@ const TYPES: Partial<Record<string, string>> = {
   convert: 'bg-violet-soft text-violet',
   dust: 'bg-warning-soft text-warning',
   dividend: 'bg-profit-soft text-profit',
-  fiat_order: 'bg-info-soft text-info',
+  fiat_order: 'bg-cyan-soft text-cyan',
 };
 const STATUSES: Partial<Record<string, string>> = {
   ok: 'text-profit',
