@@ -60,6 +60,15 @@ export class TraderOverviewComponent {
     return Number(max_open_trades) === -1 ? '∞' : max_open_trades;
   });
 
+  /** A pod that was last asked weeks ago has reported all the same since. */
+  protected readonly statsFrom = computed(() => {
+    const times = [this.page.performance()?.updatedAt, this.page.trader()?.trades?.last];
+    return times
+      .filter((time) => !!time)
+      .sort()
+      .at(-1);
+  });
+
   protected readonly profit = computed(() => {
     const performance = this.page.trader()?.performance;
     const [name, hint, percent, fiat] =
