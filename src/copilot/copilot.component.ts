@@ -14,6 +14,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
+import { DrawerFocusDirective } from '../kit/focus/drawer-focus.directive';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { ResizeHandleComponent, storedSize, type ResizeRange } from '../kit/resize/resize-handle.component';
 import { StateComponent } from '../kit/state/state.component';
@@ -66,6 +67,7 @@ const CHAT_WIDTH: ResizeRange = { key: 'copilot.chatWidth', initial: 360, min: 3
 @Component({
   selector: 'copilot',
   imports: [
+    DrawerFocusDirective,
     CopilotChatComponent,
     CopilotDecisionsComponent,
     CopilotInsightsComponent,

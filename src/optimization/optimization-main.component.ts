@@ -11,6 +11,7 @@ import type { Page } from '../core/backend/backend.service';
 import { recordsOf } from '../core/store/queries';
 import { StrategiesService } from '../core/strategies/strategies.service';
 import { TradersService } from '../core/traders/traders.service';
+import { DrawerFocusDirective } from '../kit/focus/drawer-focus.directive';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { OptimizationBacktestDetailsComponent } from './backtest-details/optimization-backtest-details.component';
 import { StateComponent } from '../kit/state/state.component';
@@ -31,6 +32,7 @@ export type OptimizationView =
 @Component({
   selector: 'optimization-main',
   imports: [
+    DrawerFocusDirective,
     MatButton,
     MatDrawer,
     MatDrawerContainer,

@@ -2,6 +2,7 @@ import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChil
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { DrawerFocusDirective } from '../kit/focus/drawer-focus.directive';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { ResizeHandleComponent, storedSize, type ResizeRange } from '../kit/resize/resize-handle.component';
 import { StateComponent } from '../kit/state/state.component';
@@ -27,6 +28,7 @@ const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial
 @Component({
   selector: 'research',
   imports: [
+    DrawerFocusDirective,
     MatButton,
     MatDrawer,
     MatDrawerContainer,

@@ -5,6 +5,7 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { Router } from '@angular/router';
 import type { User } from '../records/user';
 import { UserService } from '../core/session/user.service';
+import { DrawerFocusDirective } from '../kit/focus/drawer-focus.directive';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { TipDirective } from '../kit/tip/tip.directive';
 import { remember } from '../kit/storage/remembered';
@@ -24,6 +25,7 @@ const DEBUG_KEY = 'settings-debug';
 @Component({
   selector: 'settings',
   imports: [
+    DrawerFocusDirective,
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,

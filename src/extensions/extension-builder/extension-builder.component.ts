@@ -8,6 +8,7 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
+import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { OWN_AUTHOR, type Extension } from '../extension.record';
 import { ExtensionListComponent } from '../extension-list/extension-list.component';
@@ -20,6 +21,7 @@ import { findSpecErrors, sampleSpec, written } from './open-api';
 @Component({
   selector: 'extension-builder',
   imports: [
+    DrawerFocusDirective,
     ExtensionFieldsComponent,
     ExtensionHomeComponent,
     ExtensionListComponent,

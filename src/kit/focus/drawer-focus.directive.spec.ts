@@ -1,0 +1,38 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { DrawerFocusDirective } from './drawer-focus.directive';
+
+@Component({
+  selector: 'a-page',
+  imports: [DrawerFocusDirective, MatDrawer, MatDrawerContainer, MatDrawerContent],
+  template: `
+    <mat-drawer-container>
+      <mat-drawer #drawer kitDrawerFocus [mode]="mode()"><button>Inside</button></mat-drawer>
+      <mat-drawer-content><button (click)="drawer.toggle()">Menu</button></mat-drawer-content>
+    </mat-drawer-container>
+  `,
+})
+class PageComponent {
+  readonly mode = signal<'over' | 'side'>('over');
+}
+
+it.each([
+  { mode: 'over', key: 'Enter', focused: 'Inside' },
+  { mode: 'over', key: '', focused: 'Menu' },
+  { mode: 'side', key: 'Enter', focused: 'Menu' },
+] as const)('a drawer in mode $mode, opened with "$key", leaves the keyboard at $focused', async (one) => {
+  const fixture = TestBed.createComponent(PageComponent);
+  fixture.componentInstance.mode.set(one.mode);
+  await fixture.whenStable();
+  const page: HTMLElement = fixture.nativeElement;
+  document.body.append(page);
+  const menu = Array.from(page.querySelectorAll('button')).find((button) => button.textContent === 'Menu')!;
+  menu.focus();
+  if (one.key) menu.dispatchEvent(new KeyboardEvent('keydown', { key: one.key, bubbles: true }));
+  else menu.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, detail: 1, buttons: 1 }));
+  menu.click();
+  await vi.waitFor(() => expect(page.querySelector('.mat-drawer-opened')).toBeTruthy());
+  await fixture.whenStable();
+  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(one.focused));
+});

@@ -1,0 +1,21 @@
+import { InputModalityDetector } from '@angular/cdk/a11y';
+import { Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatDrawer } from '@angular/material/sidenav';
+
+/**
+ * On a drawer that leaves the focus where it is, but lies over the page where there is no room beside it. The page
+ * can't be reached then: a keyboard goes on in the drawer, and closing it leads back.
+ */
+@Directive({ selector: 'mat-drawer[kitDrawerFocus]' })
+export class DrawerFocusDirective {
+  constructor() {
+    const drawer = inject(MatDrawer);
+    const modality = inject(InputModalityDetector);
+    drawer.autoFocus = false;
+    drawer.openedStart.pipe(takeUntilDestroyed()).subscribe(() => {
+      const isTyping = modality.mostRecentModality === 'keyboard';
+      drawer.autoFocus = drawer.mode === 'over' && isTyping && 'first-tabbable';
+    });
+  }
+}
