@@ -11,6 +11,7 @@ import { MatButtonModule } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { ToComeComponent } from '../../kit/state/to-come.component';
@@ -36,6 +37,7 @@ import { UnfinishedRunComponent } from './unfinished-run.component';
     PullToRefreshComponent,
     RunCardComponent,
     StateComponent,
+    TakesFocusDirective,
     TipDirective,
     ToComeComponent,
     UnfinishedRunComponent,
