@@ -93,7 +93,9 @@ export function reasonColumns(currency: string): Column<Exit>[] {
     { title: 'Win Rate', text: (row) => share(row.winrate ?? 0, 1), end: true },
     {
       title: 'Total Profit',
-      text: (row) => `${money(row.profit_total_abs, currency)} (${percent(row.profit_sum_pct ?? 0)})`,
+      // Of the balance, as the total above: the sum over single trades would be another figure.
+      text: ({ profit_total_abs, profit_total_pct, profit_sum_pct }) =>
+        `${money(profit_total_abs, currency)} (${percent(profit_total_pct ?? profit_sum_pct ?? 0)})`,
       tone: (row) => toneOf(row.profit_total_abs, PROFIT),
       end: true,
     },
