@@ -63,7 +63,8 @@ const NUMBERS = {
   max_open_trades: { fits: Number.isInteger, rule: 'The number of open trades must be a whole number' },
   dry_run_wallet: { fits: (value: number) => value > 0, rule: 'The balance must be a number above 0' },
   stake_amount: { fits: (value: number) => value > 0, rule: 'The stake must be a number above 0' },
-  fee: { fits: (value: number) => value >= 0, rule: 'The fee must be a number, and not below 0' },
+  // In percent; a larger one would end a test with less than nothing.
+  fee: { fits: (value: number) => value >= 0 && value <= 100, rule: 'The fee must be from 0 to 100%' },
 };
 
 /** The record of a run that was just asked for; refuses what can't become one. */
