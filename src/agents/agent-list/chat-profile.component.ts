@@ -4,12 +4,13 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
 import { MatIcon } from '@angular/material/icon';
 import type { MatDrawer } from '@angular/material/sidenav';
+import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { ChatService } from '../chat.service';
 
 /** Shows the user how agents know them. Nothing typed here is kept: the settings are the place for that. */
 @Component({
   selector: 'chat-profile',
-  imports: [MatButton, MatFormField, MatIcon, MatIconButton, MatInput, MatLabel],
+  imports: [InitialPipe, MatButton, MatFormField, MatIcon, MatIconButton, MatInput, MatLabel],
   templateUrl: './chat-profile.component.html',
 })
 export class ChatProfileComponent {

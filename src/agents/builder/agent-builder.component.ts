@@ -21,6 +21,7 @@ import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
+import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import type { Agent, AgentTemplate } from '../../records/agent';
 import { AgentsService } from '../agents.service';
@@ -37,6 +38,7 @@ const NO_COLLABORATOR = { _id: '', name: '' };
   imports: [
     AgentTemplatesComponent,
     FormsModule,
+    InitialPipe,
     KeepsFocusDirective,
     MatButton,
     MatCheckbox,

@@ -1,9 +1,11 @@
 import { Component, computed, input, output } from '@angular/core';
+import { InitialPipe } from '../../kit/initial/initial.pipe';
 import type { AgentTemplate } from '../../records/agent';
 
 /** The built-in agents to start from, by their role. */
 @Component({
   selector: 'agent-templates',
+  imports: [InitialPipe],
   template: `
     <h2 class="p-4 text-base font-semibold sm:pt-6">Templates</h2>
     @for (group of groups(); track group.role) {
@@ -17,7 +19,7 @@ import type { AgentTemplate } from '../../records/agent';
           <span
             class="flex size-10 shrink-0 items-center justify-center rounded-full bg-muted font-medium uppercase"
             aria-hidden="true"
-            >{{ template.name.charAt(0) }}</span
+            >{{ template.name | initial }}</span
           >
           <span class="min-w-0">
             <span class="block truncate font-medium">{{ template.name }}</span>

@@ -25,6 +25,7 @@ import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
+import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
@@ -63,6 +64,7 @@ const PLACEHOLDER_AGENT: Agent = {
     ChatAgentInfoComponent,
     ComposerComponent,
     DeliveryComponent,
+    InitialPipe,
     KeepsFocusDirective,
     MarkupDirective,
     MatButton,

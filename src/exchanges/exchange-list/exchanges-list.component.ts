@@ -6,19 +6,20 @@ import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { containing } from '../../core/store/queries';
+import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
 import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
 import { StateComponent } from '../../kit/state/state.component';
-import type { ExchangeAccount } from '../../records/exchange';
 import { INTRODUCTION } from './introduction';
 
 /** The user's exchange accounts; the open one stands beside them. */
 @Component({
   selector: 'exchanges-list',
   imports: [
+    InitialPipe,
     IntroductionComponent,
     ListDrawerComponent,
     ListHeaderComponent,
@@ -51,10 +52,6 @@ export class ExchangesListComponent {
   }));
   protected readonly exchanges = computed(() => this.exchangesQuery.data() ?? []);
   protected readonly ids = computed(() => this.exchanges().map(({ _id }) => _id));
-
-  protected initialOf({ name = '' }: ExchangeAccount): string {
-    return [...name][0] ?? '';
-  }
 
   /** Opens the new account, which begins with the choice of its exchange. */
   protected createExchange(): Promise<void> {

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
+import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { isSameAssignee, type ObjectiveTask, type TaskAssignee } from '../../records/objective';
 import { capitalised } from '../priority';
 import { OpenTask } from './open-task';
@@ -10,14 +11,14 @@ import { OpenTask } from './open-task';
 /** Who works on the task. */
 @Component({
   selector: 'task-assignees',
-  imports: [MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
+  imports: [InitialPipe, MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
   hostDirectives: [KeepsFocusDirective],
   template: `
     <span class="text-secondary">Assigned to:</span>
     @for (assignee of assignees(); track $index) {
       <span class="badge h-7 rounded-full ps-1">
-        <span class="flex size-5 items-center justify-center rounded-full bg-surface">{{
-          initialOf(assignee)
+        <span class="flex size-5 items-center justify-center rounded-full bg-surface uppercase">{{
+          assignee.name || assignee.type | initial
         }}</span>
         {{ assignee.name || capitalised(assignee.type) }}
         <button
@@ -45,9 +46,10 @@ import { OpenTask } from './open-task';
             [disabled]="isAssigneeAssigned(choice)"
             (click)="addAssignee(choice)"
           >
-            <span class="me-2 inline-flex size-6 items-center justify-center rounded-full bg-muted text-xs">{{
-              initialOf(choice)
-            }}</span>
+            <span
+              class="me-2 inline-flex size-6 items-center justify-center rounded-full bg-muted text-xs uppercase"
+              >{{ choice.name || choice.type | initial }}</span
+            >
             {{ choice.name || capitalised(choice.type) }}
             <span class="text-secondary">({{ capitalised(choice.type) }})</span>
           </button>
@@ -64,10 +66,6 @@ export class TaskAssigneesComponent {
 
   protected readonly assignees = computed(() => this.task.current().assignees);
   protected readonly capitalised = capitalised;
-
-  protected initialOf({ name, type }: TaskAssignee): string {
-    return (name || type).charAt(0).toUpperCase();
-  }
 
   protected isAssigneeAssigned(assignee: TaskAssignee): boolean {
     return this.assignees().some((one) => isSameAssignee(one, assignee));

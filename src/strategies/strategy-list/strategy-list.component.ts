@@ -9,6 +9,7 @@ import { QueryService } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { NoticesService } from '../../core/notices/notices.service';
+import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
@@ -28,18 +29,19 @@ import { ORDER, PAGE_SIZE, rowsOf } from './strategy-rows';
 @Component({
   selector: 'strategy-list',
   imports: [
+    InitialPipe,
+    IntroductionComponent,
     ListDrawerComponent,
     ListHeaderComponent,
     ListRowComponent,
     MatIcon,
     MatIconButton,
     MatProgressSpinner,
-    RowWindowDirective,
     PullToRefreshComponent,
     RouterLink,
+    RowWindowDirective,
     StateComponent,
     StrategyFiguresComponent,
-    IntroductionComponent,
     TipDirective,
   ],
   templateUrl: './strategy-list.component.html',
@@ -65,10 +67,6 @@ export class StrategyListComponent {
   protected readonly hasMoreItems = computed(() => this.strategies().length < this.strategiesCount());
   protected readonly isLoadingMore = signal(false);
   protected readonly rowHeight = listRowHeight();
-
-  protected initialOf({ name }: Strategy): string {
-    return [...name][0];
-  }
 
   protected async loadMoreStrategies(): Promise<void> {
     if (this.isLoadingMore() || !this.hasMoreItems() || this.strategiesQuery.isPlaceholderData()) return;
