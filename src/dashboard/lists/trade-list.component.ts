@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
@@ -45,6 +46,7 @@ const KINDS = {
     DryRunComponent,
     CoinIconComponent,
     DecimalPipe,
+    KeepsFocusDirective,
     LoadingRowsComponent,
     MatIcon,
     MatTooltip,

@@ -21,6 +21,7 @@ import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneSectionComponent } from './phone-section.component';
 import { RevealMoreDirective } from '../lists/reveal-more.directive';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 
 /** So many trades are drawn at first, and again whenever the end of the list comes close. */
 const STEP = 20;
@@ -32,6 +33,7 @@ const STEP = 20;
     DryRunComponent,
     AmountPipe,
     CoinIconComponent,
+    KeepsFocusDirective,
     DecimalPipe,
     PhoneEmptyComponent,
     PhoneSectionComponent,

@@ -34,6 +34,7 @@ it('goes on with the same button of the next row, then of the last one, then wit
     await fixture.whenStable();
   };
 
+  document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab' }));
   page.querySelectorAll('button')[1].focus();
   await remove('a');
   expect(focused()).toBe('Remove b');

@@ -1,3 +1,4 @@
+import { InputModalityDetector } from '@angular/cdk/a11y';
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 
 /**
@@ -10,6 +11,7 @@ import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 })
 export class KeepsFocusDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly modality = inject(InputModalityDetector);
   /** The place is counted from the end of the row, where the buttons are that remove it. */
   private focused?: { control: HTMLElement; row: number; place: number };
 
@@ -28,13 +30,10 @@ export class KeepsFocusDirective {
   }
 
   private goOn(): void {
-    if (
-      !this.focused ||
-      this.focused.row < 0 ||
-      this.focused.control.isConnected ||
-      document.activeElement !== document.body
-    )
-      return;
+    if (!this.focused || this.focused.row < 0 || this.focused.control.isConnected) return;
+    // A list may also drop rows that were scrolled away with the pointer.
+    const isTyping = this.modality.mostRecentModality === 'keyboard';
+    if (!isTyping || document.activeElement !== document.body) return;
     const { row, place } = this.focused;
     const next = this.list.children[row] ?? this.list.lastElementChild;
     const controls = next ? controlsOf(next) : [];
