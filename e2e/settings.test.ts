@@ -112,7 +112,7 @@ it("makes a full account of a phone's own, also when the last step has to be rep
   await page.getByRole('button', { name: 'Proceed' }).click();
   await page.getByLabel('Confirm code from email').fill('wrong');
   await page.getByRole('button', { name: 'Confirm code' }).click();
-  await page.getByRole('alert').waitFor();
+  await page.getByRole('alert').getByText('type it again').waitFor();
   const mail = system.backEnd.log.findLast((line) => line.startsWith('mail to ann@example.com'))!;
   await page.getByLabel('Confirm code from email').fill(mail.match(/\d{6}/)![0]);
   await page.getByRole('button', { name: 'Confirm code' }).click();

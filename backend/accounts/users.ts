@@ -104,8 +104,8 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   });
 
   backend.operation('users/confirm', 'visitors', async ({ token }, account) => {
-    // Also one with a digit too few: links are known by their letters.
-    const isCode = typeof token === 'string' && /^\d*$/.test(token);
+    // Whoever is signed in may have mistyped one; links have long tokens.
+    const isCode = typeof token === 'string' && (account ? token.length < 12 : /^\d{6}$/.test(token));
     if (isCode && !account) throw new errors.BadRequest('Please sign in to confirm a new email address');
     if (isCode) {
       const { email } = await tickets.redeem('email', token, account!._id);
