@@ -42,7 +42,7 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
     sum(readings.map(({ before }) => before)),
     readings.flatMap(({ closed }) => closed).sort(byEnd),
   );
-  const [weakest, strongest] = [weakestOf(states), ranked(states).at(-1)];
+  const [weakest, strongest] = [weakestOf(states), compared(states).at(-1)];
   return {
     timestamp: new Date(time).toISOString(),
     account: {
@@ -79,9 +79,14 @@ export function ranked(traders: readonly CopilotTraderState[]): CopilotTraderSta
   return traders.filter(({ running }) => running).sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
 }
 
-/** The running trader that has brought less than each of the others; none where several have brought the least. */
+/** The same without those that have ended no trade yet: they can't be compared. */
+export function compared(traders: readonly CopilotTraderState[]): CopilotTraderState[] {
+  return ranked(traders).filter(({ winLoss }) => winLoss.totalTrades);
+}
+
+/** The one among these that has brought less than each of the others; none where several have brought the least. */
 export function weakestOf(traders: readonly CopilotTraderState[]): CopilotTraderState | undefined {
-  const [weakest, next] = ranked(traders);
+  const [weakest, next] = compared(traders);
   return weakest && next && weakest.pnl.closedFiat < next.pnl.closedFiat ? weakest : undefined;
 }
 

@@ -242,15 +242,22 @@ it.each([
   { closed: [20, 5, 5], weakest: undefined, isFar: false },
   { closed: [10, 9], weakest: 'Bot 1', isFar: false },
   { closed: [-10, -30, 5], weakest: 'Bot 1', isFar: true },
+  { closed: [10, 9, 'nothing yet'], weakest: 'Bot 1', isFar: false },
+  { closed: [10, 'nothing yet'], weakest: undefined, isFar: false },
 ])('names $weakest as the weakest where traders have brought $closed', ({ closed, weakest, isFar }) => {
   const [trader] = server.backend.records('traders').where({ name: 'Binance dip buyer' });
   const assessment = assess(
-    closed.map((profit_closed_fiat, place) => ({
+    closed.map((profit, place) => ({
       ...trader!,
       name: `Bot ${place}`,
       running: true,
-      // What is open may stand otherwise.
-      performance: { ...trader!.performance!, profit_closed_fiat, profit_all_fiat: 100 * place },
+      performance: {
+        ...trader!.performance!,
+        ...(typeof profit === 'number'
+          ? { profit_closed_fiat: profit }
+          : { profit_closed_fiat: 0, winning_trades: 0, losing_trades: 0 }),
+        profit_all_fiat: 100 * place, // what is open may stand otherwise
+      },
     })),
   );
   const named = recommendationsOf(assessment, '').map(({ message }) => /"(.+)"/.exec(message!)![1]);

@@ -10,7 +10,7 @@ import type { StrategyTemplate } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Stored } from '../core/collection.ts';
 import type { StoredTrader } from '../traders/traders.ts';
-import { assess, ranked, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
+import { assess, compared, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
 
 /** Stands wherever a text could be taken for advice. */
 export const SIMULATED = 'Simulated by the local back end, without an AI model: not advice.';
@@ -95,7 +95,7 @@ export function recommendationsOf(
   { traders, market }: Assessment,
   template: string,
 ): Partial<CopilotRecommendation>[] {
-  const [weakest, strongest] = [weakestOf(traders), ranked(traders).at(-1)];
+  const [weakest, strongest] = [weakestOf(traders), compared(traders).at(-1)];
   if (!weakest || !strongest) return [];
   const pause = `Pause "${weakest.traderName}" until the market is calmer`;
   const research = `Look for a better strategy for "${weakest.traderName}"`;
@@ -108,7 +108,7 @@ export function recommendationsOf(
       message: pause,
       text: pause,
       icon: 'heroicons_outline:pause',
-      reasoning: `It has brought ${resultOf(weakest)}, the least of your running traders, and the fear and greed index stands at ${mood}. Approving stops new trades until you restart it; open ones are still looked after. ${SIMULATED}`,
+      reasoning: `It has brought ${resultOf(weakest)}, the least of your running traders with closed trades, and the fear and greed index stands at ${mood}. Approving stops new trades until you restart it; open ones are still looked after. ${SIMULATED}`,
     },
     {
       action: 'research',
