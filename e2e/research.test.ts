@@ -93,7 +93,7 @@ it('keeps two sessions apart, and goes on when the back end comes back', async (
   await state(page).getByText('Complete').waitFor();
   await talk(page).getByText('No AI model took part').waitFor();
   await page.getByRole('button', { name: 'Sessions' }).click();
-  await page.getByRole('menuitem', { name: 'Two breakout strategies' }).click();
+  await page.getByRole('menuitem', { name: 'Two breakout strategies' }).first().click();
   await talk(page).getByText('Two breakout strategies').waitFor();
   await state(page).getByText('Complete').waitFor();
   await expect.poll(() => talk(page).getByText('RSI').count()).toBe(0);
