@@ -1,3 +1,4 @@
+import { BLANK_AGENT } from './agents/reading.ts';
 import type { Path, Records } from './core/records.ts';
 import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';
@@ -31,6 +32,7 @@ const LACKING: Lacking = {
     const trader = exchangeId ? undefined : stored('traders').get(traderId);
     return trader?.which === exchange ? { exchangeId: trader.exchangeId } : undefined;
   },
+  agents: (agent) => ({ ...BLANK_AGENT, ...agent }),
   // Research has made them without a template once.
   strategies: ({ indicators, configured, templateId }) => ({
     indicators: indicators.map(named),

@@ -46,6 +46,7 @@ it('takes the chats and triggers of a removed agent along, but none that another
   const [own, shared] = [await add('events/triggers', trigger), await add('events/triggers', trigger)];
   const removed = await add('agents', { name: 'Owl', triggers: [own._id, shared._id] });
   const kept = await add('agents', { name: 'Lark', triggers: [shared._id] });
+  expect(kept).toMatchObject({ role: 'assistant', collaboration: { enabled: false, agents: [] } });
   const chat = await add('agents/sessions', { agentId: removed._id });
   await add(MESSAGES, { text: 'Hello', sessionId: chat.sessionId });
   const other = await add('agents/sessions', { agentId: kept._id });

@@ -10,6 +10,19 @@ import { only, type Call, type Data } from '../core/rights.ts';
 const LONGEST_MESSAGE = 20_000;
 const AGENT_TEXTS = ['name', 'role', 'description', 'instruction'];
 
+/** The screens rely on every field of an agent. */
+export const BLANK_AGENT = {
+  role: 'assistant',
+  description: '',
+  instruction: '',
+  memory: false,
+  coding: false,
+  autonomously: false,
+  collaboration: { enabled: false, agents: [] },
+  actions: [],
+  triggers: [],
+};
+
 export function readAgent(data: Data, { method }: Call<Agent>): Data {
   const read: Data = {};
   for (const field of AGENT_TEXTS) if (data[field] !== undefined) read[field] = String(data[field]);
@@ -28,8 +41,9 @@ export function readAgent(data: Data, { method }: Call<Agent>): Data {
       throw new errors.BadRequest('collaboration must name its agents');
     read['collaboration'] = { enabled: collaboration['enabled'] === true, agents: collaboration['agents'] };
   }
-  if (method === 'create' && !read['name']) throw new errors.BadRequest('The agent needs a name');
-  return read;
+  if (method !== 'create') return read;
+  if (!read['name']) throw new errors.BadRequest('The agent needs a name');
+  return { ...BLANK_AGENT, ...read };
 }
 
 export function readTrigger(

@@ -284,6 +284,7 @@ it.each([
   [{ strategyId: undefined }, /strategies/],
   [{ overrides: { stake_amount: 'much' } }, /number/],
   [{ overrides: { stake_amount: 0 } }, /stake must be a number above 0/],
+  [{ overrides: { fee: 1000 } }, /from 0 to 100%/],
   [{ overrides: { max_open_trades: 1.5 } }, /whole number/],
   [{ strategyId: '00000000cb1fc0ced1415700' }, /strategy has been deleted/],
 ])('refuses %j at once', async (changes, message) => {
