@@ -5,6 +5,7 @@ import { filter } from 'rxjs';
 import { ClickyService } from '../core/analytics/clicky.service';
 import { QueryService } from '../core/backend/query.service';
 import { ReferralService } from '../core/referral/referral.service';
+import { holdFocus } from '../kit/focus/hold-focus';
 import { LoggerService } from '../kit/logger/logger.service';
 import { followConnection } from './root/connection-notices';
 import { followDesktopShell } from './root/desktop-shell';
@@ -65,6 +66,7 @@ export class AppComponent {
     for (const path of SYNCHRONISED) this.queries.syncService(path);
     announcePodEvents();
     followConnection();
+    holdFocus();
     replaceMissingScripts();
   }
 }

@@ -1,13 +1,19 @@
-import { afterNextRender, type EnvironmentInjector } from '@angular/core';
-
 /**
- * What is disabled while its form is sent loses the focus, and the next Tab begins at the top of the page. To be
- * called before that: the answer gives the focus back, unless the user has gone on meanwhile.
+ * What is disabled while it works, or while its form is sent, loses the focus, and the next Tab begins at the top of
+ * the page. From this call on it has the focus again as soon as it can be used, unless the user has gone on meanwhile.
  */
-export function holdFocus(injector: EnvironmentInjector): () => void {
-  const held = document.activeElement;
-  const giveBack = () => {
-    if (document.activeElement === document.body && held instanceof HTMLElement) held.focus();
+export function holdFocus(): void {
+  let focused: HTMLElement | undefined;
+  let isDisabled = false;
+  document.addEventListener('focusin', ({ target }) => {
+    focused = target as HTMLElement;
+    isDisabled = false;
+  });
+  const look = () => {
+    const wasDisabled = isDisabled;
+    isDisabled = !!focused?.matches(':disabled');
+    const isLost = wasDisabled && !isDisabled && document.activeElement === document.body;
+    if (isLost) focused!.focus({ preventScroll: true });
   };
-  return () => afterNextRender(giveBack, { injector });
+  new MutationObserver(look).observe(document, { subtree: true, attributeFilter: ['disabled'] });
 }

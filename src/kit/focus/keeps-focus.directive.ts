@@ -42,5 +42,6 @@ export class KeepsFocusDirective {
 }
 
 function controlsOf(row: Element): HTMLElement[] {
-  return Array.from(row.querySelectorAll<HTMLElement>('a[href], button, input'));
+  const all = [row as HTMLElement, ...row.querySelectorAll<HTMLElement>('a[href], button, input')];
+  return row.matches('a, button') ? all : all.slice(1);
 }

@@ -1,15 +1,12 @@
-import { EnvironmentInjector, inject, signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { messageOf } from '../../core/backend/failure';
 import type { Outcome } from '../../kit/alert/outcome.component';
-import { holdFocus } from '../../kit/focus/hold-focus';
 import { LoggerService } from '../../kit/logger/logger.service';
 
 /** The saving of a panel: its form stands still meanwhile, and the outcome shows above it. */
 export class PanelSave {
   private readonly logger = inject(LoggerService);
-  /** Outlives the panel, which may be gone when an answer comes. */
-  private readonly injector = inject(EnvironmentInjector);
 
   readonly saving = signal(false);
   readonly outcome = signal<Outcome | null>(null);
@@ -17,7 +14,6 @@ export class PanelSave {
   /** Resolves with whether it is done; false too for a second call while the first is on its way. */
   async run(form: AbstractControl, write: () => Promise<unknown>, done: string): Promise<boolean> {
     if (this.saving()) return false;
-    const giveFocusBack = holdFocus(this.injector);
     this.saving.set(true);
     this.outcome.set(null);
     form.disable();
@@ -32,7 +28,6 @@ export class PanelSave {
     } finally {
       form.enable();
       this.saving.set(false);
-      giveFocusBack();
     }
   }
 }

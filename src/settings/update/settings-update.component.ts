@@ -1,4 +1,4 @@
-import { Component, EnvironmentInjector, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -11,7 +11,6 @@ import { environment } from '../../core/environment';
 import { AuthService } from '../../core/session/auth.service';
 import { UserService } from '../../core/session/user.service';
 import { OutcomeComponent, type Outcome } from '../../kit/alert/outcome.component';
-import { holdFocus } from '../../kit/focus/hold-focus';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
@@ -60,7 +59,6 @@ export class SettingsUpdateComponent {
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  private readonly injector = inject(EnvironmentInjector);
 
   protected readonly updateForm = new FormGroup({
     name: new FormControl(this.users.user?.name ?? '', {
@@ -140,7 +138,6 @@ export class SettingsUpdateComponent {
 
   private async run(work: () => Promise<void>): Promise<void> {
     if (this.updating()) return;
-    const giveFocusBack = holdFocus(this.injector);
     this.updating.set(true);
     this.outcome.set(null);
     this.updateForm.disable();
@@ -151,7 +148,6 @@ export class SettingsUpdateComponent {
     }
     this.enterStep(this.step());
     this.updating.set(false);
-    giveFocusBack();
   }
 
   private enterStep(step: Step): void {
