@@ -4,6 +4,7 @@ import { CoinIconComponent } from '../core/appearance/coin-icon.component';
 import { MoneyPipe } from '../core/currency/money.pipes';
 import { digits, share } from '../core/figures';
 import { RelativeTimePipe } from '../core/timezone/relative-time.pipes';
+import { HintComponent } from '../kit/tip/hint.component';
 import { isSimulated, openTradesOf, reportedIn, type Trader } from '../records/trader';
 import { LiveFigures } from './live-figures';
 
@@ -13,7 +14,7 @@ import { LiveFigures } from './live-figures';
  */
 @Component({
   selector: 'live-trader',
-  imports: [CoinIconComponent, MoneyPipe, RelativeTimePipe, RouterLink],
+  imports: [CoinIconComponent, HintComponent, MoneyPipe, RelativeTimePipe, RouterLink],
   templateUrl: './live-trader.component.html',
   host: { class: 'card block p-4 sm:p-6' },
 })
