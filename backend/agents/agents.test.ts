@@ -98,6 +98,38 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
   await expect(add('events/triggers', broken)).rejects.toMatchObject({ code: 400 });
 });
 
+it('stops agents that are deleted or switched off while an event waits for them', async () => {
+  const add = (path: string, data: object) => demo.call('create', path, data, {});
+  const types = (await demo.call('find', 'events/types', {})).data;
+  const { _id: eventTypeId } = types.find(
+    (one: any) => `${one.service}.${one.event}` === 'strategies.created',
+  );
+  const trigger = await add('events/triggers', { name: 'New', prompt: 'Look', eventTypeId });
+  const waking = { autonomously: true, triggers: [trigger._id] };
+  const [first, second] = [
+    await add('agents', { name: 'First', ...waking }),
+    await add('agents', { name: 'Second', ...waking }),
+  ];
+  const partner = { _id: first._id, name: 'First', instructions: '', memoryType: 'private' };
+  const third = await add('agents', {
+    name: 'Third',
+    ...waking,
+    collaboration: { enabled: true, agents: [partner] },
+  });
+  // At once, since the first one takes but a moment for its answer.
+  server.backend.records(MESSAGES).on('created', ({ agentId, role }) => {
+    if (agentId !== first._id || role !== 'user') return;
+    void server.backend.records('agents').remove(first._id);
+    void server.backend.records('agents').patch(second._id, { autonomously: false });
+  });
+  await add('strategies', { name: 'Another one' });
+
+  const told = () => demo.events.flatMap(([, { title }]) => (/: New$/.test(title) ? [title] : []));
+  await expect.poll(told).toEqual(['Third: New']);
+  expect((await demo.call('find', 'agents/sessions', { agentId: second._id })).total).toBe(0);
+  expect((await demo.call('get', 'agents', third._id, {})).collaboration.agents).toEqual([]);
+});
+
 it('raises events with just the data that conditions are offered', async () => {
   const raised = new Map<string, EventData>();
   watchEvents(server.backend, (name, data) => raised.set(name, data));

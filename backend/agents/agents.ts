@@ -59,15 +59,13 @@ export function agents(backend: Backend): void {
     accept: (data, { account }) => readMessage(data, sessionOf(account?._id, data['sessionId'])),
   });
 
-  // Nobody could switch off what made it act.
   collection.hooks({
     after: {
       remove: [
         async ({ result }: Context) => {
-          for (const { userId, triggers: own = [] } of [result].flat() as StoredAgent[]) {
-            const used = [...collection.all(userId)].flatMap((agent) => agent.triggers ?? []);
-            const unused = own.filter((id) => !used.includes(id));
-            await triggers.remove(null, { query: { _id: { $in: unused } }, scope: userId });
+          for (const agent of [result].flat() as StoredAgent[]) {
+            await dropTriggers(agent);
+            await leaveOthers(agent);
           }
         },
       ],
@@ -95,6 +93,22 @@ export function agents(backend: Backend): void {
 
   seedAgents(backend);
   triggersAtWork(backend, answer);
+
+  /** Nobody could switch off what made it act. */
+  async function dropTriggers({ userId, triggers: own = [] }: StoredAgent): Promise<void> {
+    const used = [...collection.all(userId)].flatMap((agent) => agent.triggers ?? []);
+    const unused = own.filter((id) => !used.includes(id));
+    await triggers.remove(null, { query: { _id: { $in: unused } }, scope: userId });
+  }
+
+  /** Those that worked with it have nobody there any more. */
+  async function leaveOthers({ _id: removed, userId }: StoredAgent): Promise<void> {
+    for (const { _id, collaboration } of [...collection.all(userId)]) {
+      const left = collaboration?.agents.filter((partner) => partner._id !== removed);
+      if (left && left.length < collaboration.agents.length)
+        await collection.patch(_id, { collaboration: { ...collaboration, agents: left } });
+    }
+  }
 
   async function prepare(userId: string): Promise<StoredAgent[]> {
     await backend.clock.wait(PREPARATION);

@@ -37,9 +37,10 @@ export function readAgent(data: Data, { method }: Call<Agent>): Data {
   }
   const { collaboration } = data;
   if (collaboration !== undefined) {
-    if (!isRecord(collaboration) || !Array.isArray(collaboration['agents']))
+    const { enabled, agents } = isRecord(collaboration) ? collaboration : {};
+    if (!Array.isArray(agents) || !agents.every(isRecord))
       throw new errors.BadRequest('collaboration must name its agents');
-    read['collaboration'] = { enabled: collaboration['enabled'] === true, agents: collaboration['agents'] };
+    read['collaboration'] = { enabled: enabled === true, agents };
   }
   if (method !== 'create') return read;
   if (!read['name']) throw new errors.BadRequest('The agent needs a name');

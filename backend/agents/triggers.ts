@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { ConversationMessage } from '../../src/records/agent.ts';
+import type { Agent, ConversationMessage } from '../../src/records/agent.ts';
 import type { TriggerCondition } from '../../src/records/trigger.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
@@ -32,8 +32,7 @@ export function triggersAtWork(
     for (const { _id, userId, enabled, eventTypeId, conditions } of triggers.all(account)) {
       if (!enabled || eventTypeId !== type._id || !conditions.every((one) => holds(one, data))) continue;
       for (const agent of agents.all(userId))
-        if (agent.autonomously && agent.triggers?.includes(_id))
-          queue(userId!, () => act(agent._id, _id, told));
+        if (isWokenBy(agent, _id)) queue(userId!, () => act(agent._id, _id, told));
     }
   });
 
@@ -50,7 +49,8 @@ export function triggersAtWork(
 
   async function act(agentId: string, triggerId: string, occasion: string): Promise<void> {
     const [agent, trigger] = [agents.one(agentId), triggers.one(triggerId)];
-    if (!agent || !trigger?.enabled) return;
+    // Its user may have stopped it while this waited.
+    if (!agent || !isWokenBy(agent, triggerId) || !trigger?.enabled) return;
     const userId = trigger.userId!;
     const own = { agentId, name: `trigger:${triggerId}`, status: 'ACTIVE' } as const;
     const { _id, sessionId, metadata } =
@@ -62,6 +62,7 @@ export function triggersAtWork(
       await messages.create({ userId, sessionId, agentId, text, role: 'user', type: 'user_message' }),
       trigger.prompt,
     );
+    if (!sessions.one(_id)) return; // deleted meanwhile, perhaps with its agent
     await sendMessage(backend, userId, 'system', {
       title: `${agent.name}: ${trigger.name}`,
       description: `${occasion} Your agent has looked into it.`,
@@ -69,6 +70,10 @@ export function triggersAtWork(
       link: `/agents/${agentId}?session=${sessionId}`,
     });
   }
+}
+
+function isWokenBy({ autonomously, triggers }: Agent, triggerId: string): boolean {
+  return autonomously && !!triggers?.includes(triggerId);
 }
 
 /** Whether an event's data meets the condition. What the event doesn't tell is unlike anything. */

@@ -24,7 +24,6 @@ export function agentsAtWork(backend: Backend): void {
     plan(task);
     if (task.state === 'completed') planWaiting(task);
   });
-  tasks.on('removed', planWaiting);
   for (const task of tasks.all()) {
     if (!isForAgents(task) || !isReady(task)) continue;
     backend.interrupted.takeUp(task._id, {

@@ -61,6 +61,24 @@ it('leaves work undone whose agent has been deleted, and says so', async () => {
   expect((await user.call('find', 'tasks/comments', { taskId: _id })).total).toBe(0);
 });
 
+it('goes on with a task once the last one that it has waited for is deleted', async () => {
+  const { _id: objectiveId } = await create('objectives', { description: 'Something' });
+  const { _id: userId } = (await user.call('find', 'users', {})).data[0];
+  const assignees = [{ type: 'user', userId }];
+  const before = await create('tasks', { title: 'Before', objectiveId, assignees });
+  const { _id: agentId } = await create('agents', { name: 'Lark' });
+  const { _id } = await create('tasks', {
+    title: 'Read the market',
+    objectiveId,
+    assignees: [{ type: 'agent', agentId }],
+    dependencies: [before._id],
+  });
+  await user.call('remove', 'tasks', before._id, {});
+  const task = () => server.backend.records('tasks').one(_id)!;
+  expect(task().dependencies).toEqual([]);
+  await vi.waitFor(() => expect(task().state).toBe('completed'), PATIENCE);
+});
+
 it('refuses moves, dependencies and people that make no sense', async () => {
   const { _id: objectiveId } = await create('objectives', { description: 'Something' });
   const task = (title: string) => create('tasks', { title, objectiveId, state: 'created' });

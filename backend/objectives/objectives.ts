@@ -68,6 +68,19 @@ export function objectives(backend: Backend): void {
     },
   });
 
+  // What has waited for a task that is gone waits for it no more.
+  tasks.hooks({
+    after: {
+      remove: [
+        async ({ result }: Context) => {
+          for (const { _id: removed, userId } of [result].flat() as Owned<ObjectiveTask>[])
+            for (const { _id, dependencies = [] } of tasks.where({ dependencies: removed }, userId))
+              await tasks.patch(_id, { dependencies: dependencies.filter((id) => id !== removed) });
+        },
+      ],
+    },
+  });
+
   seedObjectives(backend);
   agentsAtWork(backend);
 
