@@ -18,8 +18,8 @@ function openPage() {
   const getById = vi
     .spyOn(store, 'getById')
     .mockImplementation((id) => new Promise((resolve) => answers.set(id, resolve as never)));
-  const patched = new Subject<Partial<HyperoptRun>>();
-  vi.spyOn(store, 'watch').mockReturnValue(patched as never);
+  const told = { patched: new Subject<Partial<HyperoptRun>>(), removed: new Subject<Partial<HyperoptRun>>() };
+  vi.spyOn(store, 'watch').mockImplementation((event) => told[event as keyof typeof told] as never);
   const fixture = TestBed.createComponent(OptimizationHyperoptDetailsComponent);
   const page: HTMLElement = fixture.nativeElement;
   const settle = async () => {
@@ -38,8 +38,8 @@ function openPage() {
       answers.get(id)!({ _id: id, ...run });
       await settle();
     },
-    announce: async (run: Partial<HyperoptRun>) => {
-      patched.next(run);
+    announce: async (run: Partial<HyperoptRun>, event: keyof typeof told = 'patched') => {
+      told[event].next(run);
       await settle();
     },
   };
@@ -65,6 +65,17 @@ it('follows its own run alone, and keeps what an announcement leaves out', async
   expect(page.text()).toMatch(/Dip buyer.*RUNNING.*42\.3%/s);
   await page.announce({ _id: 'a', status: 'FAILED', results: { error: 'No candles' } });
   expect(page.text()).toMatch(/Execution FAILED.*No candles/s);
+});
+
+it('tells that its run was deleted elsewhere, which would seem to go on for ever', async () => {
+  const page = openPage();
+  await page.open('a');
+  await page.answer('a', { strategyName: 'Dip buyer', status: 'RUNNING' });
+  await page.announce({ _id: 'b' }, 'removed');
+  expect(page.text()).toContain('RUNNING');
+  await page.announce({ _id: 'a' }, 'removed');
+  expect(page.text()).toContain('Hyperopt not found');
+  expect(page.text()).not.toContain('RUNNING');
 });
 
 it('never asks for ids of made-up data', async () => {

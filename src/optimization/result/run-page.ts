@@ -39,6 +39,15 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
       .pipe(takeUntilDestroyed())
       .subscribe((record) => this.merge(record));
     runs
+      .watch<R>('removed')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ _id }) => {
+        // What this page deletes, it leaves by itself.
+        if (this.run()?._id !== _id || this.loading()) return;
+        this.miss();
+        void this.store.loadOptimizations();
+      });
+    runs
       .watchReconnection()
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
@@ -61,7 +70,7 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
     try {
       const run = await this.runs.getById(id);
       if (this.id() !== id) return; // another run has been opened meanwhile
-      if (!run) return this.fail(this.words().missing);
+      if (!run) return this.miss();
       this.show(run);
       this.loaded(run);
       this.loading.set(false);
@@ -114,6 +123,11 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
     this.run.set({ ...run, ...record });
     if (!isUnderWay(record.status) && record.results) this.charted.set(record.results);
     this.store.follow(record);
+  }
+
+  private miss(): void {
+    this.show(undefined);
+    this.fail(this.words().missing);
   }
 
   private fail(message: string): void {
