@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { newFolder, startBackend, useBackend, type Client } from '../testing.ts';
+import { factsOf, takeTurn } from './answers.ts';
 import { EVENT_TYPES, watchEvents, type EventData } from './events.ts';
 import { holds } from './triggers.ts';
 
@@ -37,6 +38,14 @@ it('answers a message with a turn of announced records, and only in a session of
 
   await demo.call('remove', 'agents/sessions', session._id, {});
   expect((await stored()).total).toBe(0);
+});
+
+it('tells what each trader has, in the currency in which it reports', () => {
+  const { userId, name, wallet } = server.backend.records('traders').where({ name: 'Binance dip buyer' })[0]!;
+  const facts = factsOf(server.backend, userId);
+  const answer = takeTurn({ name: 'Manager' }, 'What are my balances?', facts).at(-1)!.text;
+  const value = wallet!.value.toLocaleString('en-US', { minimumFractionDigits: 2 });
+  expect(answer).toContain(`• ${name}: ${value} ${wallet!.symbol}\n`);
 });
 
 it('takes the chats and triggers of a removed agent along, but none that another agent has', async () => {

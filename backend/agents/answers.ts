@@ -1,8 +1,9 @@
 import type { ConversationMessage } from '../../src/records/agent.ts';
+import type { Wallet } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import { counted, signed } from '../core/words.ts';
-import { dollarPrice } from '../world/market.ts';
+import { dollarPrice, isMoney } from '../world/market.ts';
 import { gain, movers, stress } from '../world/mood.ts';
 
 export type Step = Pick<ConversationMessage, 'type' | 'text' | 'trace'>;
@@ -10,20 +11,34 @@ export type Step = Pick<ConversationMessage, 'type' | 'text' | 'trace'>;
 /** What an agent can look at before it answers. */
 export interface Facts {
   time: number;
-  traders: readonly { name: string; running?: boolean; profit?: number | undefined }[];
+  traders: readonly {
+    name: string;
+    running?: boolean;
+    profit?: number | undefined;
+    /** With its currency; missing before it has run. */
+    balance?: string | undefined;
+  }[];
   strategies: readonly string[];
 }
 
 export function factsOf(backend: Backend, userId: string): Facts {
   return {
     time: Date.now(),
-    traders: [...backend.records('traders').all(userId)].map(({ name, running, performance, dry_run }) => ({
-      name: dry_run ? `${name} (dry run)` : name,
-      running: !!running,
-      profit: performance?.profit_closed_percent,
-    })),
+    traders: [...backend.records('traders').all(userId)].map(
+      ({ name, running, performance, dry_run, wallet }) => ({
+        name: dry_run ? `${name} (dry run)` : name,
+        running: !!running,
+        profit: performance?.profit_closed_percent,
+        balance: wallet && amountOf(wallet),
+      }),
+    ),
     strategies: [...backend.records('strategies').all(userId)].map(({ name }) => name),
   };
+}
+
+function amountOf({ value, symbol }: Wallet): string {
+  const digits = { minimumFractionDigits: 2, maximumFractionDigits: isMoney(symbol) ? 2 : 8 };
+  return `${value.toLocaleString('en-US', digits)} ${symbol}`;
 }
 
 interface Speaker {
@@ -65,6 +80,22 @@ const TOPICS: readonly Topic[] = [
         ? `You have ${counted(strategies.length, 'strategy', 'strategies')}, among them ${escapeMarkup(strategies[0]!)}.\n\nTo compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`
         : 'You have no strategy yet. Under Strategies you can begin with a template and test it on past prices.',
     }),
+  },
+  {
+    words: /\b(balance|wallet|worth)/i,
+    thought: 'The question is about balances: I read the wallets of the traders.',
+    tool: 'read_balances',
+    look({ traders }) {
+      const rows = traders.flatMap(({ name, balance }) =>
+        balance ? `${escapeMarkup(name)}: ${balance}` : [],
+      );
+      return {
+        found: rows.join('\n') || 'no wallets',
+        answer: rows.length
+          ? `This is what your traders have, open trades included:\n\n${rows.map((row) => `• ${row}`).join('\n')}\n\n${READ_ONLY}`
+          : 'None of your traders has run yet, so none has a balance.',
+      };
+    },
   },
   {
     words: /\b(trader|bot|profit|loss|perform|portfolio|result)/i,
