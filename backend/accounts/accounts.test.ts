@@ -268,8 +268,17 @@ it('ends a token with its sign-out, and no other of the account', async () => {
   const [first, second] = await Promise.all([signIn(ADMIN), signIn(ADMIN)]);
   const ask = async (token: string, path = 'users', method = 'GET') =>
     (await fetch(`${server.url}/${path}`, { method, headers: { authorization: `Bearer ${token}` } })).status;
+  const open = async (accessToken: string) => {
+    const client = await connect(server.port);
+    await client.call('create', 'authentication', { strategy: 'jwt', accessToken }, {});
+    return client;
+  };
+  const [listener, other] = [await open(first), await open(second)];
   expect(await ask(first, 'authentication', 'DELETE')).toBe(200);
   expect(await Promise.all([ask(first), ask(second)])).toEqual([401, 200]);
+  await expect.poll(() => listener.socket.connected).toBe(false);
+  expect((await other.call('find', 'users', {})).total).toBe(1);
+  other.socket.close();
 });
 
 it.each([

@@ -91,10 +91,13 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
           void setDispatch(result, { accessToken, browser }),
       ],
       remove: [
-        async ({ result }: Context) => {
+        async ({ params, result }: Context) => {
           const { jti: _id, exp } = result.authentication.payload;
           await ended.remove(null, { query: { exp: { $lt: Date.now() / 1000 } } });
           await ended.create({ _id, exp });
+          // Other tabs would go on hearing what the account does, and so would whoever has copied the token.
+          const { accessToken: token, user } = result;
+          backend.audience.disconnect(user._id, { token, kept: (params as GuardedParams).connection });
         },
       ],
       create: [

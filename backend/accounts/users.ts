@@ -152,7 +152,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     const hash = await hashPassword(password);
     const passwordChanges = [...changesOfToday(users.one(account._id)!), Date.now()];
     const changed = await users.patch(account._id, { password: hash, passwordChanges });
-    backend.audience.disconnect(account._id, kept);
+    backend.audience.disconnect(account._id, { kept });
     await tickets.void(account._id);
     const text = `if it wasn't you, set another one: ${settings.site}/forgot-password`;
     await mail(account, 'password-changed', 'Your password was changed', text);

@@ -1,6 +1,6 @@
 import type { App } from './backend.ts';
 import type { Keeping, Stored } from './collection.ts';
-import type { Account, Connection, Rules } from './rights.ts';
+import type { Account, Connection, GuardedParams, Rules } from './rights.ts';
 
 /** Decides who hears what is announced: all visitors, all accounts, or the owner of a record and staff. */
 export class Audience {
@@ -31,10 +31,11 @@ export class Audience {
     for (const connection of this.connectionsOf(account._id)) this.join(connection, account);
   }
 
-  /** Closes the sockets of an account, but for the one that shall go on. */
-  disconnect(accountId: string, kept?: Connection): void {
+  /** Closes the sockets of an account, or those of one session alone, but for the one that shall go on. */
+  disconnect(accountId: string, { kept, token }: { kept?: Connection; token?: string } = {}): void {
     for (const connection of this.connectionsOf(accountId)) {
-      if (connection === kept) continue;
+      const { authentication } = connection as GuardedParams;
+      if (connection === kept || (token && authentication?.accessToken !== token)) continue;
       this.join(connection);
       // The one that has brought this about still waits for its answer.
       setImmediate(() => this.app.emit('disconnect', connection));

@@ -60,7 +60,8 @@ export interface GuardedParams extends CollectionParams {
   unsent?: () => number;
   /** What the call has shown to prove who it comes from. */
   authentication?: {
-    /** Of a session's token. */
+    /** Of a session, with what stands in it. */
+    accessToken?: string;
     payload?: { exp: number };
     /** Of a program's key. */
     scopes?: string[];
