@@ -71,10 +71,11 @@ export class ListDrawerComponent {
 
   /** Hands the keyboard on to an opened record, and gives it back when that is closed. */
   goOnAt(heading: HTMLElement): void {
+    if (!this.isTyping()) return;
     const pressed = document.activeElement;
     const isFromList = pressed?.matches('a, button') && this.list().nativeElement.contains(pressed);
-    if (!isFromList || !this.isWide() || !this.isTyping()) return;
-    this.opener = pressed as HTMLElement;
+    if (isFromList && this.isWide()) this.opener = pressed as HTMLElement;
+    else if (pressed !== document.body) return;
     heading.focus();
   }
 

@@ -10,6 +10,7 @@ export class RecordHeadingDirective {
   constructor() {
     const heading: HTMLElement = inject(ElementRef).nativeElement;
     const drawer = inject(ListDrawerComponent, { optional: true });
-    afterNextRender(() => drawer?.goOnAt(heading));
+    // Last: a field or button on the same page may be where the keyboard goes on.
+    afterNextRender({ read: () => drawer?.goOnAt(heading) });
   }
 }
