@@ -18,6 +18,8 @@ it('prepares a backtest, downloads what it lacks, starts it, and tells of its en
   const balance = page.getByRole('spinbutton', { name: 'Starting Balance' });
   await balance.fill('');
   await balance.pressSequentially('2000,5');
+  await balance.hover();
+  await page.mouse.wheel(0, 100); // whoever scrolls on changes no amount
   await page.getByRole('button', { name: 'Start Backtest' }).click();
 
   await page.waitForURL('**/optimization');

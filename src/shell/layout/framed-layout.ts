@@ -2,7 +2,7 @@ import { computed, Directive, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { LogoService } from '../../core/appearance/logo.service';
 import { UserService } from '../../core/session/user.service';
-import { TypedCommas } from '../../kit/form-field/typed-commas.service';
+import { NumberFields } from '../../kit/form-field/number-fields.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { NavigationRegistry } from '../../kit/navigation/navigation-registry.service';
 import { SecondPress } from '../../kit/second-press/second-press.service';
@@ -28,7 +28,7 @@ export abstract class FramedLayout {
 
   constructor() {
     inject(SecondPress); // from the first press on
-    inject(TypedCommas);
+    inject(NumberFields);
   }
 
   toggleNavigation(name: string): void {

@@ -5,11 +5,12 @@ const FIELDS = 'input[type=number], input[inputmode=decimal]';
 const THOUSANDS = /^(-?[1-9]\d*)\.(\d{3})$/;
 
 /**
- * Browsers drop a comma from a number field, and keep the rest: "0,5" would become 5. So whoever writes decimals with
- * a comma gets a point in its place, and is told where a thousand may have been meant.
+ * Keeps browsers from making another number of what was typed. They drop a comma, and keep the rest: "0,5" would become
+ * 5. So whoever writes decimals with a comma gets a point in its place, and is told where a thousand may have been
+ * meant. And whoever scrolls on with the mouse over the field would count it down.
  */
 @Service()
-export class TypedCommas {
+export class NumberFields {
   private readonly document = inject(DOCUMENT);
   /** Whose point was typed as a comma. */
   private readonly replaced = new WeakSet<HTMLInputElement>();
@@ -17,6 +18,10 @@ export class TypedCommas {
   constructor() {
     const options = { capture: true };
     this.document.addEventListener('beforeinput', (event) => this.replace(event), options);
+    this.document.addEventListener('wheel', ({ target }) => keepNumber(target as Element), {
+      ...options,
+      passive: true,
+    });
     this.document.addEventListener('input', ({ target }) => this.explain(target as Element), options);
   }
 
@@ -45,6 +50,14 @@ export class TypedCommas {
     if (whole) field.reportValidity();
     if (!field.value) this.replaced.delete(field);
   }
+}
+
+/** Only a field that can be written in counts with the wheel. */
+function keepNumber(target: Element): void {
+  const field = target as HTMLInputElement;
+  if (field.type !== 'number' || field.readOnly || !field.matches(':focus')) return;
+  field.readOnly = true;
+  setTimeout(() => (field.readOnly = false));
 }
 
 /** "1,000" stands for a thousand wherever this application writes it, and so it does when it is pasted. */
