@@ -56,4 +56,11 @@ it('makes an extension, shares it, and installs that of somebody else', async ()
   await page.getByText('Its maker no longer shares this extension.').waitFor();
   await button('Uninstall').click();
   await button(/^Large Transfers/).waitFor({ state: 'detached' });
+
+  // An old link leads to the list, and Back from there out again.
+  await page.goto('/changelog');
+  await page.goto(`/extensions/${installed!._id}`);
+  await page.waitForURL('**/extensions');
+  await page.goBack();
+  await page.waitForURL('**/changelog');
 });

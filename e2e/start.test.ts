@@ -191,15 +191,22 @@ it('gives up a sign-in that finds no service, and does not make up for it later'
   expect(system.backEnd.log.filter((line) => line.includes('authentication'))).toHaveLength(1);
 });
 
-it('opens a page from the server when the scripts for it are gone, as after a new release', async () => {
-  const page = await system.open('/strategies', { as: DEMO.email });
-  await page.getByText('RSI dip buyer').waitFor();
+it.each([
+  { from: '/strategies', press: /^v\d/, leadsTo: '/changelog' },
+  // What the course says is a script of its own, which is asked for on the way there.
+  { from: '/academy', press: 'Continue: Technical Indicators', leadsTo: '/academy/' },
+])('opens $leadsTo from the server when its scripts are gone, as after a release', async (way) => {
+  const page = await system.open(way.from, { as: DEMO.email });
+  const target = page
+    .getByRole('button', { name: way.press })
+    .or(page.getByRole('link', { name: way.press }));
+  await target.waitFor();
   const documents: string[] = [];
   page.on('request', (request) => request.isNavigationRequest() && documents.push(request.url()));
   await page.route('**/*.js', (route) => (documents.length ? route.continue() : route.abort()));
-  await page.getByRole('button', { name: /^v\d/ }).click();
-  await page.getByRole('heading', { name: 'Releases', exact: true }).waitFor();
-  expect(documents).toEqual([`${system.site}/changelog`]);
+  await target.click();
+  await expect.poll(() => documents).toEqual([expect.stringContaining(way.leadsTo)]);
+  await expect.poll(() => page.locator('h1').count()).toBeGreaterThan(0);
 });
 
 it('tells when a part of a page can not be loaded, and loads it with the next try', async () => {

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { RedirectCommand, Router, type ResolveFn } from '@angular/router';
 import { catchError, of } from 'rxjs';
+import { isMissingScript } from '../core/backend/failure';
 import { AcademyService } from './academy.service';
 import type { AcademyCategory, Course } from './content/records';
 
@@ -16,6 +17,7 @@ export const AcademyCourseResolver: ResolveFn<Course> = ({ paramMap }, { url }) 
     .getCourseById(paramMap.get('id')!)
     .pipe(
       catchError((error: unknown) => {
+        if (isMissingScript(error)) throw error; // a new release has its texts elsewhere
         console.error(error);
         const [path] = url.split(/[?#]/);
         return of(new RedirectCommand(router.parseUrl(path.slice(0, path.lastIndexOf('/')))));

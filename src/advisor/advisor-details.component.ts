@@ -95,7 +95,7 @@ export class AdvisorDetailsComponent {
     effect(() => void this.loadMessages(this.id()));
     effect(() => {
       const isGone = this.isListFresh() && this.advisors().length > 0 && !this.advisor();
-      if (isGone && !this.isDeleting()) void this.router.navigateByUrl('/advisor');
+      if (isGone && !this.isDeleting()) void this.router.navigateByUrl('/advisor', { replaceUrl: true });
     });
     // Only for something new: whoever reads is left in peace while the list is asked for again.
     const newest = computed(() => this.messages().at(-1)?._id);

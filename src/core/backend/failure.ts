@@ -10,6 +10,8 @@ export interface Reason {
 
 /** What is said of every call that was not answered, whether it was sent or not. */
 export const UNREACHABLE = 'The service can not be reached at the moment';
+/** Trying again doesn't help after a new release, which has given the script another name. */
+const NOT_LOADED = 'This part could not be loaded. Please reload the page.';
 
 /** The back end's own words; the same ones for all calls that it did not answer. */
 export function reasonOf(error: unknown, otherwise = 'Something went wrong'): Reason {
@@ -18,7 +20,8 @@ export function reasonOf(error: unknown, otherwise = 'Something went wrong'): Re
     return error.status && error.error?.message ? (error.error as Reason) : { message: UNREACHABLE };
   }
   const reason = (error ?? {}) as Partial<Reason>;
-  if (reason.message === UNREACHABLE || isMissingScript(error)) return { message: UNREACHABLE };
+  if (reason.message === UNREACHABLE) return { message: UNREACHABLE };
+  if (isMissingScript(error)) return { message: NOT_LOADED };
   return { ...reason, message: reason.message || otherwise };
 }
 

@@ -196,7 +196,7 @@ export class ExtensionBuilderComponent {
     if (extension) return this.show(extension);
     this.setComponentState('home');
     this.highlight('');
-    if (id) void this.router.navigateByUrl('/extensions');
+    if (id) void this.router.navigateByUrl('/extensions', { replaceUrl: true }); // else Back would lead here again
   }
 
   private show(extension: Extension): void {

@@ -172,7 +172,7 @@ export class ObjectiveBoardComponent {
   /** Another window has deleted the objective. */
   private leave(): void {
     this.notices.mention('This objective was deleted');
-    void this.router.navigate(['/scrumboard']);
+    void this.router.navigate(['/scrumboard'], { replaceUrl: true });
   }
 
   /**

@@ -25,12 +25,15 @@ export function replaceMissingScripts(): void {
   const notices = inject(SnackBarService);
   const longWait = inject(LongWait);
 
+  /** Also reported as an error that nobody has caught. */
+  let unopened: unknown;
   router.events
     .pipe(
       filter((event) => event instanceof NavigationError),
       filter(({ error }) => isMissingScript(error)),
     )
-    .subscribe(async ({ url }) => {
+    .subscribe(async ({ url, error }) => {
+      unopened = error;
       const address = location.prepareExternalUrl(url);
       if (!router.lastSuccessfulNavigation()) {
         const attempts = timer(0, RETRY_DELAY).pipe(exhaustMap(() => canOpen(address)));
@@ -57,7 +60,13 @@ export function replaceMissingScripts(): void {
     });
 
   inject(ClientErrors)
-    .errors$.pipe(filter((error) => (error as { code?: number } | null)?.code === PART_GIVEN_UP))
+    .errors$.pipe(
+      filter(
+        (error) =>
+          (error as { code?: number } | null)?.code === PART_GIVEN_UP ||
+          (isMissingScript(error) && error !== unopened),
+      ),
+    )
     .subscribe(async () => {
       const message = 'A part of this page could not be loaded';
       const notice = await notices.open(message, 'Reload', 'right', 'bottom', 'snack-style');
