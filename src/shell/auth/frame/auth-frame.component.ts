@@ -3,6 +3,7 @@ import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
 import { RouterLink } from '@angular/router';
 import { LogoService } from '../../../core/appearance/logo.service';
 import { AlertComponent } from '../../../kit/alert/alert.component';
+import { TakesFocusDirective } from '../../../kit/focus/takes-focus.directive';
 import { LandingNavbarComponent } from '../../../site';
 import type { AuthAlert } from './form-call';
 import { MARKET_LINE } from './market-line';
@@ -10,7 +11,7 @@ import { MARKET_LINE } from './market-line';
 /** What all sign-in pages share: header bar, logo, title, alert, and a column for the form. */
 @Component({
   selector: 'auth-frame',
-  imports: [AlertComponent, LandingNavbarComponent, RouterLink],
+  imports: [AlertComponent, LandingNavbarComponent, RouterLink, TakesFocusDirective],
   templateUrl: './auth-frame.component.html',
   providers: [
     {
