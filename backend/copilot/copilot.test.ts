@@ -98,7 +98,15 @@ it('answers nothing while its user has switched it off, and says why', async () 
   const [{ _id: user }] = (await demo.call('find', 'users', {})).data;
   const { sessionId } = await demo.call('create', 'agents/sessions', { agentId: 'copilot' }, {});
   const ask = () => demo.call('create', 'agents/sessions/conversations', { sessionId, text: 'Hi' }, {});
+  const proposal = { userId: user, message: 'Look again', status: 'pending' } as const;
+  const advice = (await server.backend.records('copilot/recommendations').create(proposal)) as {
+    _id: string;
+  };
   await demo.call('patch', 'users', user, { supervised: false }, {});
+  // Nobody looks whether it still applies.
+  expect(server.backend.records('copilot/recommendations').one(advice._id)).toMatchObject({
+    status: 'expired',
+  });
   await expect(ask()).rejects.toMatchObject({ code: 409, message: expect.stringContaining('switched off') });
   await demo.call('patch', 'users', user, { supervised: true }, {});
   expect(await ask()).toMatchObject({ text: 'Hi' });

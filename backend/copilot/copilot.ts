@@ -12,6 +12,7 @@ import { whenChoiceChanges } from '../accounts/accounts.ts';
 import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import type { Query } from '../core/query.ts';
 import { tellState, type Pod, type StoredTrader } from '../traders/traders.ts';
 import { answerTo } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
@@ -98,6 +99,7 @@ export function copilot(backend: Backend): void {
   // Whoever lets the copilot think hears from it: at once, every few hours, and when other traders run than before.
   whenChoiceChanges(backend, 'supervised', async (userId, supervised) => {
     if (supervised === 'true') await look(userId, 'updated');
+    else await expire({}, userId); // nobody would notice when they apply no more
   });
   const lookAgain = () => {
     for (const { _id } of users.where({ supervised: true })) {
@@ -117,12 +119,15 @@ export function copilot(backend: Backend): void {
       await recommendations.patch(advice._id, { status: 'dismissed' });
   });
   // Nobody can pause a trader that has stopped, or is paused already.
-  const dropPause = async ({ _id: traderId, userId }: Pod) => {
-    for (const advice of recommendations.where({ traderId, action: 'pause', status: { $in: OPEN } }, userId))
-      await recommendations.patch(advice._id, { status: EXPIRED });
-  };
+  const dropPause = ({ _id: traderId, userId }: Pod) => expire({ traderId, action: 'pause' }, userId);
   pods.on('removed', dropPause);
   pods.on('patched', (pod: Pod) => void (pod.paused && dropPause(pod)));
+
+  /** Takes back those open recommendations that the query matches, until a look finds that they apply. */
+  async function expire(query: Query, userId: string): Promise<void> {
+    for (const { _id } of recommendations.where({ ...query, status: { $in: OPEN } }, userId))
+      await recommendations.patch(_id, { status: EXPIRED });
+  }
 
   /** Looks at the account as it is now, and replaces what was thought of it before. */
   async function look(userId: string, type: string): Promise<void> {
