@@ -191,7 +191,7 @@ export class ResearchReport {
     try {
       await firstValueFrom(this.strategies.deployStrategy(strategy.strategyId, trader._id));
     } catch (error) {
-      this.logger.error('Failed to deploy strategy', error);
+      this.notices.failed(`"${trader.name}" could not be given this strategy`, error);
     } finally {
       this.isDeploying.set(false);
     }
