@@ -14,6 +14,7 @@ export class NumberFields {
   private readonly document = inject(DOCUMENT);
   /** Whose point was typed as a comma. */
   private readonly replaced = new WeakSet<HTMLInputElement>();
+  private isInserting = false;
 
   constructor() {
     const options = { capture: true };
@@ -27,16 +28,26 @@ export class NumberFields {
 
   private replace(event: InputEvent): void {
     const field = event.target as HTMLInputElement;
-    if (!event.data || !field.matches(FIELDS)) return;
-    const isSeparator = /^[.,]$/.test(event.data);
-    // A second separator shows that the first one stood between thousands.
+    const { data } = event;
+    if (!data || this.isInserting || !field.matches(FIELDS)) return;
+    const isSeparator = /^[.,]$/.test(data);
     const thousands = isSeparator && THOUSANDS.exec(field.value);
-    if (!thousands && !event.data.includes(',')) return;
+    if (!thousands && !data.includes(',')) return;
     event.preventDefault();
-    if (thousands) field.select();
-    if (event.data === ',') this.replaced.add(field);
-    const text = thousands ? `${thousands[1]}${thousands[2]}.` : isSeparator ? '.' : withPoint(event.data);
+    if (data === ',') this.replaced.add(field);
+    const former = field.value;
+    this.insert(isSeparator ? '.' : withPoint(data));
+    // A second separator, which number fields drop, shows that the first one stood between thousands.
+    if (!thousands || ![former, `${former}.`].includes(field.value)) return;
+    field.select();
+    this.insert(`${thousands[1]}${thousands[2]}.`);
+  }
+
+  /** As if it was typed, so that it can be undone. Some browsers announce it, too. */
+  private insert(text: string): void {
+    this.isInserting = true;
     this.document.execCommand('insertText', false, text);
+    this.isInserting = false;
   }
 
   private explain(target: Element): void {
