@@ -130,6 +130,9 @@ it('keeps roles, passwords and tokens from callers, whatever they send', async (
   expect(await eve.call('patch', 'users', own._id, { appearance }, {})).toMatchObject({ appearance });
   const merged = await eve.call('patch', 'users', own._id, { push: { ios: 'b' } }, {});
   expect(merged.push).toEqual({ web: 'a', ios: 'b' });
+  // Somebody else uses that browser now.
+  await admin.call('patch', 'users', self._id, { push: { web: 'a' } }, {});
+  expect((await eve.call('get', 'users', own._id, {})).push).toEqual({ ios: 'b' });
   await expect(eve.call('patch', 'users', self._id, { name: 'x' }, {})).rejects.toMatchObject({ code: 404 });
 
   await admin.call('patch', 'users', other._id, { blocked: true }, {});

@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
+import { isRecord } from '../core/query.ts';
 import type { Account, Connection, Data } from '../core/rights.ts';
 import { Tickets } from '../core/tickets.ts';
 import { byAddress, isOfPhone, readAddress } from './addresses.ts';
@@ -48,8 +49,22 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
           if (params.provider && !account['isVerified']) await sendConfirmation(account);
         },
       ],
+      patch: [
+        async ({ data, result }: Context) => {
+          if (isRecord(data.push)) await takeOverDevices(result as Account, data.push);
+        },
+      ],
     },
   });
+
+  /** Whoever used a device before must not have their trades told to the one who uses it now. */
+  async function takeOverDevices({ _id: owner }: Account, tokens: Data): Promise<void> {
+    for (const { _id, push } of [...users.all()]) {
+      if (_id === owner || !isRecord(push)) continue;
+      const left = Object.entries(push).filter(([platform, token]) => !token || token !== tokens[platform]);
+      if (left.length < Object.keys(push).length) await users.patch(_id, { push: Object.fromEntries(left) });
+    }
+  }
 
   async function sendConfirmation(account: Account): Promise<void> {
     if (tickets.isFresh(account._id, 'confirm', MINUTE)) return;
