@@ -13,7 +13,9 @@ import type { Score } from './scores';
     <dl class="flex flex-col justify-center gap-3">
       @for (score of scores(); track score.label) {
         <div class="flex items-center gap-3" [class]="toneOf(score)">
-          <dt class="w-24 shrink-0 text-secondary" [matTooltip]="score.hint">{{ score.label }}</dt>
+          <dt class="w-24 shrink-0 text-secondary" tabindex="0" [matTooltip]="score.hint">
+            {{ score.label }}
+          </dt>
           <dd class="flex grow items-center gap-3">
             <span class="h-1.5 grow overflow-hidden rounded-full bg-muted"
               ><span class="block h-full rounded-full bg-current" [style.width.%]="score.value"></span

@@ -9,9 +9,9 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
   imports: [DryRunComponent, MatTooltip],
   template: `
     @if (isSimulated(trader())) {
-      <kit-dry-run matTooltip="Simulated trading, without real money" />
+      <kit-dry-run tabindex="0" matTooltip="Simulated trading, without real money" />
     } @else {
-      <span class="badge" matTooltip="Trades with real money">Live</span>
+      <span class="badge" tabindex="0" matTooltip="Trades with real money">Live</span>
     }
   `,
   host: { class: 'flex shrink-0' },
