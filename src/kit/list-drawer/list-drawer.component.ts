@@ -65,7 +65,8 @@ export class ListDrawerComponent {
   async close(): Promise<void> {
     this.opened.set(false);
     await this.matDrawer().close();
-    if (document.activeElement === document.body) this.opener?.focus();
+    // It may still be at what has closed the record, such as "Delete".
+    if (document.activeElement?.matches('body, mat-drawer *')) this.opener?.focus();
     this.opener = undefined;
   }
 

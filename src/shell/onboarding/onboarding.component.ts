@@ -16,7 +16,7 @@ import { LoggerService } from '../../kit/logger/logger.service';
   selector: 'app-onboarding',
   imports: [MatButton, MatIcon, RouterOutlet],
   templateUrl: './onboarding.component.html',
-  host: { class: 'relative block h-full w-full' },
+  host: { class: 'relative flex h-full w-full flex-col' },
 })
 export class OnboardingComponent {
   private readonly backend = inject(BackendService);
