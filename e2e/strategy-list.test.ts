@@ -29,7 +29,7 @@ it('makes a strategy from a template, and keeps what is changed in it', async ()
   expect(system.backEnd.log.filter((line) => line.includes(' strategies patch'))).toHaveLength(1);
   await expect.poll(() => stopLoss(page).inputValue()).toBe('-0.15'); // the template's
   await nameField(page).fill('<b>"Mine" (1)</b>');
-  await stopLoss(page).fill('-0,2');
+  await stopLoss(page).fill('-0.2.5');
   await expect.poll(() => button(page, 'Save').isDisabled()).toBe(true);
   await stopLoss(page).fill('-0.2');
   const profits = page.getByLabel('When profit is');
