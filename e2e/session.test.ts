@@ -37,6 +37,8 @@ it('asks for a sign-in, refuses a wrong password, and leads back to the page ask
   await page.getByText('RSI dip buyer').waitFor();
   await page.reload();
   await page.getByText('RSI dip buyer').waitFor();
+  await page.goto('/reset-password?token=mailed');
+  await page.getByText('You are signed in. To use this link, please sign out').waitFor();
 });
 
 it('signs in whoever is faster than the scripts', async () => {

@@ -7,9 +7,12 @@ import {
   type RouterStateSnapshot,
 } from '@angular/router';
 import { map, take, type Observable } from 'rxjs';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { AuthService } from '../../core/session/auth.service';
 import { UserService } from '../../core/session/user.service';
 import { LongWait } from '../root/long-wait';
+
+const SIGN_OUT_FIRST = 'You are signed in. To use this link, please sign out and open it again.';
 
 /** Who has to wait for the answer is told after a while. */
 function checkSession(): Observable<boolean> {
@@ -28,10 +31,17 @@ export const AuthGuard: CanActivateFn = (_route: ActivatedRouteSnapshot, { url }
   );
 };
 
-/** Keeps signed-in users from the pages for signing in. */
-export const NoAuthGuard: CanActivateFn = () => {
+/** Keeps signed-in users from the pages for signing in. Who comes from a mail is told why its link does nothing. */
+export const NoAuthGuard: CanActivateFn = ({ queryParamMap }: ActivatedRouteSnapshot) => {
   const router = inject(Router);
-  return checkSession().pipe(map((signedIn) => !signedIn || new RedirectCommand(router.createUrlTree(['']))));
+  const notices = inject(SnackBarService);
+  return checkSession().pipe(
+    map((signedIn) => {
+      if (!signedIn) return true;
+      if (queryParamMap.has('token')) void notices.open(SIGN_OUT_FIRST, '', 'right', 'bottom', '', 10_000);
+      return new RedirectCommand(router.createUrlTree(['']));
+    }),
+  );
 };
 
 /** Shows the administration to staff alone; the back end holds the same rule for every operation. */
