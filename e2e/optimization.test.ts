@@ -23,7 +23,7 @@ it('prepares a backtest, downloads what it lacks, starts it, and tells of its en
   await page.getByRole('button', { name: 'Start Backtest' }).click();
 
   await page.waitForURL('**/optimization');
-  await page.getByRole('list', { name: 'All Executions' }).getByRole('button').first().click();
+  await page.getByRole('list', { name: 'All Executions' }).getByRole('link').first().click();
   await page.getByRole('heading', { name: 'Weekend scalper' }).waitFor();
   const runHyperopt = page.getByRole('button', { name: 'Run Hyperopt' });
   await expect.poll(() => runHyperopt.isEnabled()).toBe(true);
@@ -49,7 +49,7 @@ it('prepares a backtest, downloads what it lacks, starts it, and tells of its en
 it('goes from run to run in the list, and takes a deleted one out of it', async () => {
   const page = await system.open('/optimization', { as: DEMO.email, width: 390 });
   const openList = () => page.getByRole('button', { name: 'All executions' }).click();
-  const rows = page.getByRole('list', { name: 'All Executions' }).getByRole('button');
+  const rows = page.getByRole('list', { name: 'All Executions' }).getByRole('link');
   await openList();
   await page.getByRole('searchbox').fill('ichimoku');
   await rows.filter({ hasText: 'hyperopt' }).click();

@@ -1,3 +1,4 @@
+import { LocationStrategy } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -43,6 +44,7 @@ const KINDS: { id: RunKind; label: string }[] = [
 export class OptimizationListComponent {
   protected readonly store = inject(OptimizationService);
   protected readonly drawer = inject(RunListDrawer);
+  private readonly location = inject(LocationStrategy);
 
   readonly strategies = input<Strategy[]>([]);
   /** The run whose page is open, if any. */
@@ -104,6 +106,16 @@ export class OptimizationListComponent {
     this.selectedExecutions.set(new Set([execution._id]));
     this.store.setCurrentOptimization(execution);
     this.optimizationSelected.emit(execution);
+  }
+
+  protected addressOf({ type, _id }: OptimizationExecution): string {
+    return this.location.prepareExternalUrl(`/optimization/${type}/${_id}`);
+  }
+
+  protected open(event: MouseEvent, execution: OptimizationExecution): void {
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return; // the browser opens another tab
+    event.preventDefault();
+    this.selectOptimization(execution);
   }
 
   onStrategyFilterChange(id: string): void {
