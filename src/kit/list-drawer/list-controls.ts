@@ -1,9 +1,9 @@
 import { inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { remember } from '../storage/remembered';
 import { ActivatedRoute, Router } from '@angular/router';
 import { debounceTime } from 'rxjs';
 import { ConfirmationService } from '../confirmation/confirmation.service';
+import { remember } from '../storage/remembered';
 
 export type SortDirection = 1 | -1;
 

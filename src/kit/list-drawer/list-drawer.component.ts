@@ -2,9 +2,10 @@ import { InputModalityDetector } from '@angular/cdk/a11y';
 import { Component, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
-import { remember } from '../storage/remembered';
+import { DrawerFocusDirective } from '../focus/drawer-focus.directive';
 import { MediaWatcherService } from '../media/media-watcher.service';
 import { SecondPress } from '../second-press/second-press.service';
+import { remember } from '../storage/remembered';
 
 const LIST_WIDTH = 400;
 const MIN_LIST_WIDTH = 280;
@@ -17,7 +18,7 @@ const MAX_LIST_WIDTH = 600;
  */
 @Component({
   selector: 'kit-list-drawer',
-  imports: [MatDrawer, MatDrawerContainer, MatDrawerContent, RouterOutlet],
+  imports: [DrawerFocusDirective, MatDrawer, MatDrawerContainer, MatDrawerContent, RouterOutlet],
   templateUrl: './list-drawer.component.html',
   host: { class: 'block h-full' },
 })
@@ -50,11 +51,6 @@ export class ListDrawerComponent {
     return this.media.matches('lg');
   }
 
-  /** Whether a covered list has to hand on the focus: without it, a keyboard would begin at the page's end. */
-  protected isTyping(): boolean {
-    return this.modality.mostRecentModality === 'keyboard';
-  }
-
   open(): void {
     this.opened.set(true);
     if (!this.isWide()) this.secondPress.shield();
@@ -72,7 +68,7 @@ export class ListDrawerComponent {
 
   /** Hands the keyboard on to an opened record, and gives it back when that is closed. */
   goOnAt(heading: HTMLElement): void {
-    if (!this.isTyping()) return;
+    if (this.modality.mostRecentModality !== 'keyboard') return;
     const pressed = document.activeElement;
     const isFromList = pressed?.matches('a, button') && this.list().nativeElement.contains(pressed);
     if (isFromList && this.isWide()) this.opener = pressed as HTMLElement;

@@ -19,8 +19,9 @@ const DISTANCE = 100;
 const BLOCK = 20;
 
 /**
- * Stands on the element that scrolls a long list, or holds it where more than the list scrolls. It tells which rows to draw, so that thousands of them scroll
- * as smoothly as a few, and asks for more when the end comes close. The list leaves room for all others:
+ * Stands on the element that scrolls a long list, or holds it where more than the list scrolls. It tells which rows to
+ * draw, so that thousands of them scroll as smoothly as a few, and asks for more when the end comes close. The list
+ * leaves room for all others:
  *
  *     <ul [style.padding]="window.padding()">
  *       @for (row of rows().slice(window.start(), window.end()); track row._id) { … }
