@@ -1,4 +1,5 @@
 import { remember } from '../../kit/storage/remembered';
+
 export const MARKS_KEY = 'browserMarks';
 /** People who share a browser. */
 const MOST = 5;

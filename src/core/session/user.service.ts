@@ -62,7 +62,7 @@ export class UserService {
     // was connected has reached nobody.
     merge(this.user$.pipe(take(1)), this.queries.watchReconnection())
       .pipe(
-        switchMap(async () => this.user && this.latest(this.user).catch(() => undefined)),
+        switchMap(async () => this.user && this.latest(this.user._id).catch(() => undefined)),
         mergeWith(this.watchOwn<User>('patched')),
         takeUntilDestroyed(),
       )
@@ -110,11 +110,6 @@ export class UserService {
     );
   }
 
-  /** The record as it is stored now, maybe changed by another window; the one that is held stays. */
-  latest({ _id }: User): Promise<User> {
-    return this.queries.service('users').get<User>(_id);
-  }
-
   async update({ _id, ...changes }: Partial<User> & { _id: string }): Promise<User> {
     return this.change(_id, () => changes);
   }
@@ -155,6 +150,11 @@ export class UserService {
     return this.queries
       .on<T & { _id: string; userId?: string }>(path, event)
       .pipe(filter(({ _id, userId = _id }) => userId === this.user?._id));
+  }
+
+  /** As it is stored now, maybe changed by another window. */
+  private latest(id: string): Promise<User> {
+    return this.queries.service('users').get<User>(id);
   }
 
   /** What enters the cache before anything was drawn reaches none of its observers. */

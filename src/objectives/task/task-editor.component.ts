@@ -81,7 +81,7 @@ export class TaskEditorComponent {
     effect(() => {
       const task = this.task.onBoard();
       if (!task || task.updatedAt! <= this.card().updatedAt!) return;
-      const values = { ...this.valuesOf(task), priority: task.priority ?? null };
+      const values = this.valuesOf(task);
       for (const [name, field] of Object.entries(this.cardForm.controls))
         if (field.pristine) field.setValue(values[name as keyof typeof values] as never);
     });

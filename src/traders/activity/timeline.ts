@@ -1,5 +1,4 @@
-import { getRelativeFormat } from '../../core/timezone/relative-time';
-import { dayOf } from '../../records/calendar';
+import { getRelativeFormat, isSameDay } from '../../core/timezone/relative-time';
 import type { TraderEvent } from '../../records/trader';
 
 export interface TimelineEntry {
@@ -16,10 +15,11 @@ export function timelineOf(
   timezone: string,
   now = Date.now(),
 ): TimelineEntry[] {
-  const days = events.map(({ createdAt }) => dayOf(createdAt, timezone));
+  const isWith = (event: TraderEvent, other?: TraderEvent) =>
+    isSameDay(event.createdAt, other?.createdAt, timezone);
   return events.map((event, place) => ({
     event,
-    ...(days[place] !== days[place - 1] && { day: getRelativeFormat(event.createdAt, timezone, now) }),
-    joined: days[place] === days[place + 1],
+    ...(!isWith(event, events[place - 1]) && { day: getRelativeFormat(event.createdAt, timezone, now) }),
+    joined: isWith(event, events[place + 1]),
   }));
 }
