@@ -71,7 +71,10 @@ export class TaskDependenciesComponent {
 
   protected async addDependency({ _id, title }: ObjectiveTask): Promise<void> {
     if (this.isDependencyAdded(_id)) return;
-    const withIt = ({ dependencies = [] }: ObjectiveTask) => ({ dependencies: [...dependencies, _id] });
+    // Another window may have added it, too.
+    const withIt = ({ dependencies = [] }: ObjectiveTask) => ({
+      dependencies: [...new Set([...dependencies, _id])],
+    });
     if (!(await this.task.change(withIt, 'adding dependency', 'Failed to add dependency'))) return;
     this.dependencySearchTerm.set('');
     this.task.done(`Added "${title}" as a dependency`);
