@@ -18,7 +18,7 @@ import { OpenExchangeComponent } from './open-exchange.component';
 
 /** Opens the demo user's accounts by their names. */
 async function openAccount(first: string) {
-  provideApp(provideRouter([{ path: ':id', title: 'Exchanges', component: ExchangeDetailsComponent }]), {
+  provideApp(provideRouter([{ path: ':id', component: ExchangeDetailsComponent }]), {
     provide: ListDrawerComponent,
     useValue: {},
   });
@@ -41,13 +41,6 @@ async function openAccount(first: string) {
 }
 
 afterEach(leave);
-
-it('names the tab of the browser after the account that is open', async () => {
-  const { open } = await openAccount('Binance');
-  await expect.poll(() => document.title).toBe('Binance | Exchanges');
-  await open('Bybit');
-  await expect.poll(() => document.title).toBe('Bybit | Exchanges');
-});
 
 it('forgets what was typed for one account when another one is opened', async () => {
   const { editor: first, open } = await openAccount('Binance');

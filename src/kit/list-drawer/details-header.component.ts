@@ -1,9 +1,6 @@
-import { Component, effect, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { Title } from '@angular/platform-browser';
-import { NavigationEnd, Router, RouterLink, TitleStrategy } from '@angular/router';
-import { filter } from 'rxjs';
+import { RouterLink } from '@angular/router';
 import { KeepsFocusDirective } from '../focus/keeps-focus.directive';
 import { RecordHeadingDirective } from './record-heading.directive';
 
@@ -63,15 +60,4 @@ export class DetailsHeaderComponent {
   readonly trail = input([], {
     transform: (parts: TrailPart | TrailPart[]) => [parts].flat().filter((part) => !!part),
   });
-
-  constructor() {
-    const [title, titles, router] = [inject(Title), inject(TitleStrategy), inject(Router)];
-    const arrival = toSignal(router.events.pipe(filter((event) => event instanceof NavigationEnd)));
-    // The browser's tabs and bookmarks tell records apart. With each arrival, the router names the area alone.
-    effect(() => {
-      arrival();
-      const area = titles.buildTitle(router.routerState.snapshot);
-      if (this.heading()) title.setTitle([this.heading(), area].filter(Boolean).join(' | '));
-    });
-  }
 }
