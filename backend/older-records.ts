@@ -1,4 +1,4 @@
-import { BLANK_AGENT } from './agents/reading.ts';
+import { BLANK_AGENT } from '../src/records/agent.ts';
 import type { Path, Records } from './core/records.ts';
 import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import errors from '@feathersjs/errors';
-import type { Agent, AgentSession } from '../../src/records/agent.ts';
+import { BLANK_AGENT, type Agent, type AgentSession } from '../../src/records/agent.ts';
 import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
@@ -9,19 +9,6 @@ import { only, type Call, type Data } from '../core/rights.ts';
 
 const LONGEST_MESSAGE = 20_000;
 const AGENT_TEXTS = ['name', 'role', 'description', 'instruction'];
-
-/** The screens rely on every field of an agent. */
-export const BLANK_AGENT = {
-  role: 'assistant',
-  description: '',
-  instruction: '',
-  memory: false,
-  coding: false,
-  autonomously: false,
-  collaboration: { enabled: false, agents: [] },
-  actions: [],
-  triggers: [],
-};
 
 export function readAgent(data: Data, { method }: Call<Agent>): Data {
   const read: Data = {};

@@ -1,20 +1,8 @@
-import type { Agent, AgentTemplate } from '../records/agent';
+import { BLANK_AGENT, type Agent, type AgentTemplate } from '../records/agent';
 
 /** An agent for which nothing has been chosen yet. */
 export function blankAgent(): Agent {
-  return {
-    _id: '',
-    name: '',
-    role: 'assistant',
-    description: '',
-    instruction: '',
-    memory: false,
-    coding: false,
-    autonomously: false,
-    collaboration: { enabled: false, agents: [] },
-    actions: [],
-    triggers: [],
-  };
+  return { _id: '', name: '', ...BLANK_AGENT };
 }
 
 /** The fields of a new agent, with a default for each that is missing. */

@@ -25,6 +25,19 @@ export interface Agent {
   triggers: string[];
 }
 
+/** What a new agent has besides its name: the screens rely on every field. */
+export const BLANK_AGENT: Omit<Agent, '_id' | 'name'> = {
+  role: 'assistant',
+  description: '',
+  instruction: '',
+  memory: false,
+  coding: false,
+  autonomously: false,
+  collaboration: { enabled: false, agents: [] },
+  actions: [],
+  triggers: [],
+};
+
 export type AgentTemplate = Omit<Agent, 'actions' | 'triggers'>;
 
 /** An action that can be given to the agent in the designer. */
