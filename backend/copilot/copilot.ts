@@ -89,6 +89,7 @@ export function copilot(backend: Backend): void {
 
   // Of others it has thought nothing before it was switched on.
   for (const { _id: userId } of users.where({ demo: true })) {
+    if (latestOf(userId)) continue;
     const thoughts = firstThoughts(userId, [...traders.all(userId)], templateOf(userId));
     snapshots.fill(() => thoughts.snapshots, userId);
     recommendations.fill(() => thoughts.recommendations, userId);
