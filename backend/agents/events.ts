@@ -2,7 +2,7 @@ import type { BacktestResults, RunStatus } from '../../src/records/run.ts';
 import { HOUR } from '../../src/records/time.ts';
 import type { EventType } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
-import { textOf } from '../core/markup.ts';
+import { unescapeMarkup } from '../core/markup.ts';
 import type { Path, Records } from '../core/records.ts';
 import { signed } from '../core/words.ts';
 import { round } from '../world/engine/report.ts';
@@ -115,7 +115,7 @@ export function watchEvents(backend: Backend, raise: Raise): void {
   watch('messages', (now, before) => {
     // Agents tell of their own work, too: that would wake them again and again.
     if (!now || before || now.link?.startsWith('/agents/')) return;
-    const title = textOf(now.title);
+    const title = unescapeMarkup(now.title);
     raise('messages.created', { title, read: now.read }, `You have a new message: ${title}.`, now.userId);
   });
 

@@ -4,6 +4,6 @@ export function escapeMarkup(text: string): string {
 }
 
 /** What `escapeMarkup` was given. */
-export function textOf(markup: string): string {
+export function unescapeMarkup(markup: string): string {
   return markup.replace(/&#(\d+);/g, (_, code: string) => String.fromCharCode(Number(code)));
 }

@@ -2,6 +2,7 @@ import { dayOf, plusDays, startOf, type Day } from '../../src/records/calendar.t
 import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import { Collection, type Stored } from '../core/collection.ts';
+import { counted } from '../core/words.ts';
 import { sendMessage } from '../messages/messages.ts';
 import { dollarPrice } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
@@ -50,7 +51,7 @@ async function tellOfDay(
       maximumFractionDigits: price > 100 ? 8 : 2, // a day's gain in bitcoin is a small number
       signDisplay: 'exceptZero',
     });
-    return `${amount} ${currency} from ${trades.length} ${trades.length === 1 ? 'trade' : 'trades'}`;
+    return `${amount} ${currency} from ${counted(trades.length, 'trade')}`;
   };
   const [real, simulated] = [false, true].map((dry) => ended.filter(({ dry_run }) => dry_run === dry));
   const results = [

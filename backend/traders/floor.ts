@@ -40,8 +40,9 @@ export const QUIETLY: QuietParams = { quietly: true };
 /** How often running bots look at the market; the figures of the others follow its prices. */
 const LOOK = 30 * SECOND;
 /**
- * How often their figures are announced; who asks gets those of the last look. An open page of a bot asks for more a minute after the last news of
- * any bot, and would never get to it if news came more often; so all bots report at once, too.
+ * How often the figures of running bots are announced; who asks gets those of the last look. An open page of a bot asks
+ * for more a minute after the last news of any bot, and would never get to it if news came more often; so all bots
+ * report at once, too.
  */
 const REPORT = 75 * SECOND;
 /** How long an announcement is good enough for whoever asks. */

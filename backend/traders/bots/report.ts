@@ -7,6 +7,7 @@ import type {
   TraderPerformance,
   Wallet,
 } from '../../../src/records/trader.ts';
+import { counted } from '../../core/words.ts';
 import { dollarPrice, isMoney, priceOf } from '../../world/market.ts';
 import { costOf, exact, profitAt, round, type LedgerTrade } from './ledger.ts';
 
@@ -245,5 +246,5 @@ function ago(milliseconds: number): string {
       : minutes < 48 * 60
         ? [Math.floor(minutes / 60), 'hour']
         : [Math.floor(minutes / 1440), 'day'];
-  return `${count} ${unit}${count === 1 ? '' : 's'} ago`;
+  return `${counted(count, unit)} ago`;
 }

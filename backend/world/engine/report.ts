@@ -10,6 +10,7 @@ import {
 } from '../../../src/records/ratios.ts';
 import type { BacktestResults, ExitReasonResult, PairResult } from '../../../src/records/run.ts';
 import { DAY, MINUTE } from '../../../src/records/time.ts';
+import { counted } from '../../core/words.ts';
 import type { ClosedTrade, Outcome, TestSettings } from './backtest.ts';
 
 export interface ReportFrame extends TestSettings {
@@ -197,7 +198,7 @@ export function durationText(milliseconds: number): string {
   const minutes = Math.round(milliseconds / MINUTE);
   const days = Math.floor(minutes / 1440);
   const clock = `${Math.floor((minutes % 1440) / 60)}:${String(minutes % 60).padStart(2, '0')}:00`;
-  return days ? `${days} day${days === 1 ? '' : 's'}, ${clock}` : clock;
+  return days ? `${counted(days, 'day')}, ${clock}` : clock;
 }
 
 function dateText(time: number): string {
