@@ -4,6 +4,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { TABS } from '../../kit/tabs/tabs';
 import { RouterLink } from '@angular/router';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
@@ -17,6 +18,7 @@ import { CourseOutlineComponent } from './course-outline.component';
   selector: 'academy-details',
   imports: [
     CourseOutlineComponent,
+    DrawerFocusDirective,
     MatButton,
     MatDrawer,
     MatDrawerContainer,

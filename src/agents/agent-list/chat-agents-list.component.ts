@@ -10,6 +10,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, map } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
+import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { StateComponent } from '../../kit/state/state.component';
@@ -24,6 +25,7 @@ import { ChatProfileComponent } from './chat-profile.component';
   selector: 'chat-agents-list',
   imports: [
     ChatProfileComponent,
+    DrawerFocusDirective,
     InitialPipe,
     MatButton,
     MatDrawer,

@@ -20,6 +20,7 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
+import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
@@ -37,6 +38,7 @@ const NO_COLLABORATOR = { _id: '', name: '' };
   selector: 'agent-builder',
   imports: [
     AgentTemplatesComponent,
+    DrawerFocusDirective,
     FormsModule,
     InitialPipe,
     KeepsFocusDirective,

@@ -24,6 +24,7 @@ import { NoticesService } from '../../core/notices/notices.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
+import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -64,6 +65,7 @@ const PLACEHOLDER_AGENT: Agent = {
     ChatAgentInfoComponent,
     ComposerComponent,
     DeliveryComponent,
+    DrawerFocusDirective,
     InitialPipe,
     KeepsFocusDirective,
     MarkupDirective,

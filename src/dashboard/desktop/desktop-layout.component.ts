@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { CurrencyService } from '../../core/currency/currency.service';
+import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { StateComponent } from '../../kit/state/state.component';
 import { HintComponent } from '../../kit/tip/hint.component';
 import { CryptoService } from '../crypto.service';
@@ -28,6 +29,7 @@ import { StreamSelectorComponent } from './stream-selector.component';
   imports: [
     CandleChartComponent,
     DashboardSidebarComponent,
+    DrawerFocusDirective,
     HintComponent,
     IndicatorBarComponent,
     LoadingRowsComponent,

@@ -35,4 +35,10 @@ it.each([
   await vi.waitFor(() => expect(page.querySelector('.mat-drawer-opened')).toBeTruthy());
   await fixture.whenStable();
   await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(one.focused));
+
+  document.activeElement!.dispatchEvent(
+    new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }),
+  );
+  await fixture.whenStable();
+  expect(!page.querySelector('.mat-drawer-opened')).toBe(one.mode === 'over');
 });

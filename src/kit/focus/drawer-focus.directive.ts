@@ -7,15 +7,23 @@ import { MatDrawer } from '@angular/material/sidenav';
  * On a drawer that leaves the focus where it is, but lies over the page where there is no room beside it. The page
  * can't be reached then: a keyboard goes on in the drawer, and closing it leads back.
  */
-@Directive({ selector: 'mat-drawer[kitDrawerFocus]' })
+@Directive({ selector: 'mat-drawer[kitDrawerFocus]', host: { '(document:keydown.escape)': 'close($event)' } })
 export class DrawerFocusDirective {
+  private readonly drawer = inject(MatDrawer);
+
   constructor() {
-    const drawer = inject(MatDrawer);
+    const { drawer } = this;
     const modality = inject(InputModalityDetector);
     drawer.autoFocus = false;
     drawer.openedStart.pipe(takeUntilDestroyed()).subscribe(() => {
       const isTyping = modality.mostRecentModality === 'keyboard';
       drawer.autoFocus = drawer.mode === 'over' && isTyping && 'first-tabbable';
     });
+  }
+
+  /** Opened with the pointer, the drawer hasn't got the keyboard, and so hears no Escape itself. */
+  protected close({ defaultPrevented }: Event): void {
+    const { drawer } = this;
+    if (drawer.mode === 'over' && !drawer.disableClose && !defaultPrevented) void drawer.close();
   }
 }
