@@ -71,15 +71,11 @@ export class TradingFloor {
 
   async open(): Promise<void> {
     await this.settle();
-    for (const trader of this.running()) await this.catchUp(trader);
+    await this.forRunning((trader) => this.catchUp(trader));
     await this.reportStopped();
     await this.endDays();
     this.backend.clock.every(LOOK, () => void this.guarded(() => this.look()));
-    this.backend.clock.every(REPORT, () => {
-      void this.guarded(async () => {
-        for (const trader of this.running()) await this.report(trader._id);
-      });
-    });
+    this.backend.clock.every(REPORT, () => void this.forRunning(({ _id }) => this.report(_id)));
   }
 
   /** A server that was killed while it started or stopped a bot has done half of it: then the bot stands still. */
@@ -141,8 +137,13 @@ export class TradingFloor {
     }
   }
 
-  private running(): StoredTrader[] {
-    return [...this.floor.pods.all()].flatMap(({ _id }) => this.floor.traders.one(_id) ?? []);
+  /** Takes one bot after the other, as its owner wants it by then; the failure of one holds up no other. */
+  private async forRunning(work: (trader: StoredTrader) => Promise<void>): Promise<void> {
+    const { traders, pods } = this.floor;
+    for (const { _id } of [...pods.all()]) {
+      const trader = pods.one(_id) && traders.one(_id);
+      if (trader) await this.guarded(() => work(trader));
+    }
   }
 
   /** What stopped bots hold goes on gaining and losing, and stands beside what the running ones have. */
@@ -162,10 +163,9 @@ export class TradingFloor {
     try {
       // First: lists that begin with the newest change go on to begin with those that run.
       await this.reportStopped();
-      for (const trader of this.running()) {
-        // The machine may have slept.
-        await (to - from > PAUSE ? this.catchUp(trader) : this.trade(trader, from));
-      }
+      // The machine may have slept.
+      const slept = to - from > PAUSE;
+      await this.forRunning((trader) => (slept ? this.catchUp(trader) : this.trade(trader, from)));
       await this.endDays();
     } finally {
       this.looking = false;
@@ -258,7 +258,7 @@ export class TradingFloor {
 
   /** Once its day is over, also while the server was off, an account whose bots run hears of its results. */
   private async endDays(): Promise<void> {
-    const trading = new Set(this.running().map(({ userId }) => userId));
+    const trading = new Set([...this.floor.pods.all()].map(({ userId }) => userId));
     for (const userId of new Set([...this.floor.traders.all()].map((trader) => trader.userId)))
       await this.dailyReports.endDay(userId, trading.has(userId));
   }

@@ -542,3 +542,17 @@ it('lets no bot trade whose start or stop was broken off with the server', async
   }
   await second.stop();
 });
+
+it('looks after all other bots when something is wrong with one', async () => {
+  const { backend, log, stop } = await startBackend({ speed: 600 });
+  const pods = backend.records('traders/pods');
+  const [broken, ...others] = [...pods.all()];
+  await pods.patch(broken!._id, { strategy: { ...broken!.strategy!, protections: [null!] } });
+  const since = Date.now();
+  for (const { _id } of others)
+    await expect
+      .poll(() => Date.parse(backend.records('traders').one(_id)!.trades!.last!))
+      .toBeGreaterThan(since);
+  expect(log.join('\n')).toContain('bots: TypeError');
+  await stop();
+});
