@@ -1,6 +1,7 @@
 import type { Market } from '../../src/records/exchange.ts';
 import { DAY } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
+import { USUAL_FEE } from '../world/engine/stakes.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 
 export interface Entry {
@@ -49,7 +50,6 @@ export interface Day {
 }
 
 const NETWORKS = { BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', USDC: 'Base' } as const;
-const FEE = 0.001;
 
 /** What somebody traded at an exchange. */
 export function tradedPairs({ pairs, quotes }: Market): string[] {
@@ -101,7 +101,7 @@ export function dayAt(seed: string, pairs: string[], start: number): Day {
     const price = priceOf(symbol, at.timestamp);
     const amount = digits(dollars(40, 900, quote) / price);
     const cost = digits(amount * price);
-    const fee = digits(cost * FEE);
+    const fee = digits(cost * USUAL_FEE);
     day.transactions.push({ ...at, symbol, side, amount, price, cost, fee, feeCurrency: quote });
     const sign = side === 'buy' ? 1 : -1;
     book(at, 'trade', base, sign * amount);

@@ -2,6 +2,7 @@ import type { BacktestResults } from '../../../src/records/run.ts';
 import { DAY } from '../../../src/records/time.ts';
 import type { TestedStrategy } from './backtest.ts';
 import { compute } from './job.ts';
+import { USUAL_FEE } from './stakes.ts';
 
 interface Measured extends TestedStrategy {
   interval: string;
@@ -23,7 +24,7 @@ export function measure(strategy: Measured, pairs: string[], days: number): Back
     wallet: 1000,
     stake: 950 / strategy.max_open_trades,
     maxOpenTrades: strategy.max_open_trades,
-    fee: 0.001,
+    fee: USUAL_FEE,
     stacking: false,
     protections: true,
   }) as Iterable<BacktestResults>;
