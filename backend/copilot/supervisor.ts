@@ -155,9 +155,6 @@ function resultOf({ pnl, dryRun }: CopilotTraderState): string {
 }
 
 export function money(value: number): string {
-  const amount = Math.abs(value).toLocaleString('en-US', {
-    minimumFractionDigits: 2,
-    maximumFractionDigits: 2,
-  });
-  return `${value < 0 ? '-' : ''}$${amount}`;
+  // A loss that rounds to nothing has no minus.
+  return value.toLocaleString('en-US', { style: 'currency', currency: 'USD', signDisplay: 'negative' });
 }
