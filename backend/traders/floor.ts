@@ -260,7 +260,7 @@ export class TradingFloor {
   private async endDays(): Promise<void> {
     const trading = new Set([...this.floor.pods.all()].map(({ userId }) => userId));
     for (const userId of new Set([...this.floor.traders.all()].map((trader) => trader.userId)))
-      await this.dailyReports.endDay(userId, trading.has(userId));
+      await this.guarded(() => this.dailyReports.endDay(userId, trading.has(userId)));
   }
 
   /** Nobody waits for what bots do by themselves, so a failure is written down here. */
