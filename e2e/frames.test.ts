@@ -118,7 +118,7 @@ it('shows the frame that a user has saved, and no other before it', async () => 
     const frames: string[] = [];
     Object.assign(window, { shownFrames: frames });
     const look = () => {
-      for (const { localName } of document.querySelectorAll('layout > *'))
+      for (const { localName } of document.querySelectorAll('layout > :not(button)'))
         if (document.querySelector(localName)!.checkVisibility() && !frames.includes(localName))
           frames.push(localName);
       requestAnimationFrame(look);
@@ -186,7 +186,7 @@ it('tells of a new message once, counts it, and lets the user deal with it', asy
     link: '/strategies?from=message',
     useRouter: true,
   });
-  await page.locator('mat-snack-bar-container').getByText('Range reached BTC/USDT').waitFor();
+  await page.locator('mat-snack-bar-container').getByText('Range reached. BTC/USDT').waitFor();
   await button(page, 'Notifications, 1 unread').click();
 
   const row = page.getByRole('listitem').filter({ hasText: 'Range reached' });

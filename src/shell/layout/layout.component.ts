@@ -25,12 +25,13 @@ import { activePath, askedLayout, chooseLayout } from './layout-name';
   host: { class: 'flex w-full min-w-0 flex-auto' },
   template: `
     @if (layout() !== 'empty') {
-      <a
-        class="fixed start-2 top-2 z-50 -translate-y-16 rounded-md bg-accent px-4 py-2 font-medium text-on-accent focus:translate-y-0"
-        href="#"
-        (click)="skipMenu($event)"
-        >Skip to content</a
+      <button
+        type="button"
+        class="fixed start-2 top-2 z-50 -translate-y-16 rounded-md bg-accent px-4 py-2 font-medium text-on-accent focus:translate-y-0 print:hidden"
+        (click)="skipMenu()"
       >
+        Skip to content
+      </button>
     }
     <ng-container [ngComponentOutlet]="frame() ?? null" />
   `,
@@ -80,9 +81,7 @@ export class LayoutComponent {
     });
   }
 
-  /** Not by the link's own address: that would be another page. */
-  protected skipMenu(event: Event): void {
-    event.preventDefault();
+  protected skipMenu(): void {
     const page = this.document.querySelector('main')!;
     page.tabIndex = -1;
     page.focus();
