@@ -25,7 +25,7 @@ async function openFirstSteps(path = '/onboarding') {
 it('leads newcomers to the first steps, and lets them skip these for good', async () => {
   const { page, record } = await openFirstSteps('/strategies');
   await page.waitForURL('**/onboarding/exchanges?returnUrl=%2Fstrategies');
-  await page.getByRole('button', { name: 'Skip' }).click();
+  await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.waitForURL('**/dashboard');
   expect((await record()).step.completed).toHaveLength(5);
   await page.goto('/strategies');
