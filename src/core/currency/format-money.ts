@@ -31,7 +31,9 @@ export function formatAmount(
   currency: string,
   most = mostDecimals(currency),
 ): string {
-  return digits(amount, 2, most);
+  // The dust of a coin isn't nothing.
+  const isDust = most > 2 && Math.abs(amount ?? 0) < 0.5 * 10 ** -most;
+  return digits(amount, 2, isDust ? 8 : most);
 }
 
 /** The sign of a currency as Americans write it. */

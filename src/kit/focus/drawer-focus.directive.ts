@@ -1,5 +1,5 @@
 import { InputModalityDetector } from '@angular/cdk/a11y';
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDrawer } from '@angular/material/sidenav';
 
@@ -9,6 +9,11 @@ import { MatDrawer } from '@angular/material/sidenav';
  */
 @Directive({ selector: 'mat-drawer[kitDrawerFocus]', host: { '(document:keydown.escape)': 'close($event)' } })
 export class DrawerFocusDirective {
+  /** Whether the keyboard goes on in the drawer at once; else only its next Tab does. */
+  readonly takes = input(true, {
+    alias: 'kitDrawerFocus',
+    transform: (takes: boolean | '') => takes !== false,
+  });
   private readonly drawer = inject(MatDrawer);
 
   constructor() {
@@ -17,7 +22,7 @@ export class DrawerFocusDirective {
     drawer.autoFocus = false;
     drawer.openedStart.pipe(takeUntilDestroyed()).subscribe(() => {
       const isTyping = modality.mostRecentModality === 'keyboard';
-      drawer.autoFocus = drawer.mode === 'over' && isTyping && 'first-tabbable';
+      drawer.autoFocus = this.takes() && drawer.mode === 'over' && isTyping && 'first-tabbable';
     });
   }
 

@@ -31,7 +31,7 @@ export class MetricsReportComponent {
   protected readonly figures = this.report.activeMetrics;
   private readonly results = computed(() => this.report.activeBacktest()?.results);
   protected readonly failure = computed(() => this.results()?.error);
-  protected readonly outcomes = computed(() => outcomesOf(this.results()));
+  protected readonly outcomes = computed(() => outcomesOf(this.results(), ['Sell signal']));
   protected readonly days = computed(() => this.results()?.daily_profit ?? []);
 
   protected readonly ratios = computed(() =>

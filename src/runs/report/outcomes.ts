@@ -12,15 +12,18 @@ export interface Outcomes {
   profits: [day: string | number, profit: number][];
 }
 
-/** What the charts of a run show. Without a report they keep their shape, and a flat line of 30 days. */
-export function outcomesOf(report?: BacktestResults): Outcomes {
+/**
+ * What the charts of a run show. Without a report they keep their shape, with equal parts for the usual reasons, and a
+ * flat line of 30 days.
+ */
+export function outcomesOf(report?: BacktestResults, usual = ['Sell signal', 'Stoploss']): Outcomes {
   if (!report) {
     return {
       trades: threeParts(['Win', 'Draw', 'Loss'], 33.3, 33.3, 33.3),
       days: threeParts(['Winning', 'Draw', 'Losing'], 10, 10, 10),
-      reasons: ['Sell signal', 'Stoploss'].map((name, place) => ({
+      reasons: usual.map((name, place) => ({
         name,
-        value: 50,
+        value: 100 / usual.length,
         colour: partColour(place),
       })),
       profits: Array.from({ length: 30 }, (_, day) => [Date.now() - (30 - day) * DAY, 0]),

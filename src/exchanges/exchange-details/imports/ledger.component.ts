@@ -107,7 +107,10 @@ export class LedgerComponent {
 
   /** The filters stay in their place until it is known that there is nothing to filter. */
   protected readonly filled = computed(
-    () => !!this.ledger.data().length || this.filters.isLedgerFiltered() || this.ledger.outdated(),
+    () =>
+      !!this.ledger.data().length ||
+      (this.filters.isLedgerFiltered() && !this.ledger.failure()) ||
+      this.ledger.outdated(),
   );
 
   protected sortBy(order: Order<Entry> | undefined): void {
