@@ -232,6 +232,23 @@ it('answers REST with the same records and errors', async () => {
   expect(broken.status).toBe(400);
 });
 
+it('takes an empty id in an address for a mistake, and a null over the socket for all', async () => {
+  const kept = () => demo.call('find', 'notes', { kind: 'kept' }).then(({ total }) => total);
+  for (const stars of [1, 2, 3]) await demo.call('create', 'notes', { kind: 'kept', stars }, {});
+  const ask = async (method: string, address: string) => {
+    const headers = { authorization: `Bearer ${demo.token}`, 'content-type': 'application/json' };
+    const body = method === 'PATCH' ? '{"kind":"changed"}' : null;
+    return (await fetch(`${server.url}/notes${address}`, { method, headers, body })).status;
+  };
+  for (const address of ['', '/', '?$limit=1', '/?$sort[kind]=1', '?_id[$in]=']) {
+    expect([address, await ask('DELETE', address), await ask('PATCH', address)]).toEqual([address, 400, 400]);
+  }
+  expect([await ask('DELETE', '?kind=kept&stars='), await kept()]).toEqual([200, 3]);
+  expect([await ask('DELETE', '?$or[0][stars]=1&$or[1][stars]=2'), await kept()]).toEqual([200, 1]);
+  await demo.call('remove', 'notes', null, {});
+  expect(await kept()).toBe(0);
+});
+
 describe('an address, which holds nothing but texts,', () => {
   beforeAll(async () => {
     for (const [title, draft, stars, day] of [

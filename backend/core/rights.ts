@@ -108,6 +108,7 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
         throw new errors.Forbidden('Only staff may do this');
       if (context.id === null && rules.readers !== 'owner')
         throw new errors.BadRequest('Shared records are changed one at a time');
+      if (context.id === null && params.provider === 'rest') refuseAll(params.query);
       params.scope = scopeOf(rules, context, account);
       params.sees = rules.sees && ((record) => rules.sees!(record, account));
     }
@@ -163,6 +164,12 @@ function refuseHidden({ hidden }: Rules<Stored>, query: Query = {}): void {
   for (const field of fieldsOf(query)) {
     if (hidden.includes(field as keyof Stored)) throw new errors.BadRequest(`There is no field '${field}'`);
   }
+}
+
+/** In an address, an id that is empty by mistake looks like none: it must not mean everything. */
+function refuseAll(query: Query = {}): void {
+  if (!fieldsOf({ ...query, $sort: undefined }).length)
+    throw new errors.BadRequest('An id is missing, or a filter that says which records are meant');
 }
 
 /** A record as callers see it. */
