@@ -88,9 +88,10 @@ export class Collection<T extends Stored = Stored> {
     return owner === undefined ? this.records.get(id) : this.byOwner.get(owner)?.get(id);
   }
 
-  where(query: Query, owner?: string): T[] {
+  /** What a caller may not see is left out before all else: no refusal, count or order may depend on it. */
+  where(query: Query, owner?: string, sees: (record: T) => boolean = () => true): T[] {
     const test = compileQuery(query);
-    const found = [...this.all(owner)].filter(test);
+    const found = [...this.all(owner)].filter((record) => sees(record) && test(record));
     const order = compileSort(query.$sort);
     return order ? found.sort(order) : found;
   }
@@ -148,8 +149,7 @@ export class Collection<T extends Stored = Stored> {
 
   /** The records that a call means, as far as its caller sees them. */
   private reached({ query = {}, scope, sees }: CollectionParams): T[] {
-    const found = this.where(query, scope);
-    return sees ? found.filter(sees) : found;
+    return this.where(query, scope, sees);
   }
 
   private existing(id: string, { scope, sees }: CollectionParams): T {

@@ -174,7 +174,9 @@ it('shows records as the caller sees them, also by a part of their fields and in
   const { _id } = await letters.create({ text: 'Not yet', draft: true });
   expect(await admin.call('get', 'tests/letters', _id, {})).toMatchObject({ length: 7 });
   await expect(demo.call('get', 'tests/letters', _id, {})).rejects.toMatchObject({ code: 404 });
-  expect((await demo.call('find', 'tests/letters', {})).total).toBe(0);
+  // A refusal, too, would tell that there is one which fits what stands before it.
+  for (const query of [{}, { _id: { $regex: `^${_id[0]}` }, draft: 'maybe' }])
+    expect((await demo.call('find', 'tests/letters', query)).total).toBe(0);
 
   await letters.patch(_id, { text: 'Read me', draft: false });
   const { data } = await demo.call('find', 'tests/letters', { $select: ['length', 'text'] });

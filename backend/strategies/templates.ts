@@ -1,4 +1,3 @@
-import errors from '@feathersjs/errors';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { nameOf } from '../core/reading.ts';
 import { only } from '../core/rights.ts';
@@ -29,6 +28,7 @@ export function strategyTemplates(backend: Backend): KeptService<StoredTemplate>
       if ('name' in sent) nameOf(sent['name'], 'A template');
       return only('name', 'description', 'type', 'public', 'source')(sent);
     },
+    sees: ({ public: isOffered }, account) => Boolean(isOffered) || account?.role === 'admin',
     hidden: ['values'],
     present: ({ values }) => ({ values: shown(values) }),
   });
@@ -36,18 +36,11 @@ export function strategyTemplates(backend: Backend): KeptService<StoredTemplate>
 
   templates.hooks({
     before: {
+      // Where staff choose a template themselves, they are offered what all others are.
       find: [
         async ({ params }: Context) => {
-          const { provider, account, query } = params;
-          const console = account?.role === 'admin' && query?.$limit >= CONSOLE_PAGE;
-          if (provider && !console) params.query = { ...query, public: true };
-        },
-      ],
-      get: [
-        ({ id, params }: Context) => {
-          const { provider, account } = params;
-          if (provider && account?.role !== 'admin' && !templates.one(id as string)?.public)
-            throw new errors.NotFound('This template is not offered any more');
+          const { provider, query } = params;
+          if (provider && !(query?.$limit >= CONSOLE_PAGE)) params.query = { ...query, public: true };
         },
       ],
     },
