@@ -7,6 +7,7 @@ const env = { PORT: port, BACKEND_PORT: process.env.BACKEND_PORT ?? '3030' };
 for (const [name, value] of Object.entries(env)) {
   if (await freePort(Number(value))) continue;
   console.error(`Port ${value} is taken. Choose another one: ${name}=… npm start`);
+  console.error('If that is Zentaro itself, a second one also needs a folder of its own: DATA_DIR=…');
   process.exit(1);
 }
 await buildClient();

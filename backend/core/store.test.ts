@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { mkdtempSync, rmSync, truncateSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -50,6 +51,15 @@ it.each([
   const { stdout, stderr } = start();
   const said = await Promise.all([stdout, stderr].map((output) => output.setEncoding('utf8').toArray()));
   expect(said.flat().join('')).toBe(`The data file ${file()} can't be used: ${reason}\n`);
+});
+
+it('refuses a folder that another back end uses, and names that one, until its process is gone', async () => {
+  const first = start();
+  await once(first.stdout, 'data');
+  expect(() => new Store(folder)).toThrow(`another back end (process ${first.pid}) is using it`);
+  first.kill('SIGKILL');
+  await once(first, 'exit');
+  new Store(folder).close();
 });
 
 function file(): string {

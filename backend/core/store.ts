@@ -1,9 +1,12 @@
-import { mkdirSync } from 'node:fs';
-import { dirname, resolve } from 'node:path';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join, resolve } from 'node:path';
 import { DatabaseSync, type StatementSync } from 'node:sqlite';
 
 /** The data can't be read or kept, for a reason that lies outside of the program: a damaged file, or a full disk. */
 export class DataError extends Error {}
+
+/** What SQLite calls a file that somebody else has locked. */
+const BUSY = 5;
 
 /**
  * One file that holds every record as JSON under its path and id. A write is on its way to the disk
@@ -11,6 +14,7 @@ export class DataError extends Error {}
  */
 export class Store {
   private readonly file: string;
+  private readonly lock: DatabaseSync | undefined;
   private readonly database: DatabaseSync;
   private readonly saving: StatementSync;
   private readonly dropping: StatementSync;
@@ -18,6 +22,7 @@ export class Store {
   /** `:memory:` as folder keeps nothing. */
   constructor(folder: string) {
     this.file = folder === ':memory:' ? folder : resolve(folder, 'zentaro.sqlite');
+    if (folder !== ':memory:') this.lock = this.attempt(() => lock(dirname(this.file)));
     this.database = this.attempt(() => open(this.file));
     this.saving = this.database.prepare('INSERT OR REPLACE INTO records VALUES (?, ?, ?)');
     this.dropping = this.database.prepare('DELETE FROM records WHERE path = ? AND id = ?');
@@ -56,6 +61,7 @@ export class Store {
 
   close(): void {
     this.database.close();
+    this.lock?.close();
   }
 
   private attempt<T>(use: () => T): T {
@@ -71,8 +77,28 @@ export class Store {
   }
 }
 
+/**
+ * Two servers on the same records would undo each other's changes. The system itself gives the lock back when its process
+ * ends, however that happens.
+ */
+function lock(folder: string): DatabaseSync {
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
+  const holder = join(folder, 'in-use.pid');
+  // One that is about to end has a moment for it.
+  const held = new DatabaseSync(join(folder, 'in-use.lock'), { timeout: 3000 });
+  try {
+    held.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE');
+  } catch (error) {
+    held.close();
+    if ((error as { errcode?: number }).errcode !== BUSY) throw error;
+    const other = `another back end (process ${readFileSync(holder, 'utf8')}) is using it`;
+    throw new Error(`${other}. End that one, or choose another folder: DATA_DIR=…`, { cause: error });
+  }
+  writeFileSync(holder, String(process.pid));
+  return held;
+}
+
 function open(file: string): DatabaseSync {
-  if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true, mode: 0o700 });
   const database = new DatabaseSync(file);
   database.exec(`
     PRAGMA journal_mode = WAL;
