@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { blankValues } from '../src/records/strategy.ts';
 import { Store } from './core/store.ts';
 import { completeOlderRecords } from './older-records.ts';
 import { INDICATORS } from './world/indicators.ts';
@@ -36,7 +37,12 @@ it('has bots that run on go by the strategy as it is at the start, and their tra
       { _id: 'of a deleted bot', ...paid, traderId: 'gone' },
     ],
   });
-  expect(record('strategies', 'dips')).toEqual({ ...strategy, indicators: [indicator] });
+  expect(record('strategies', 'dips')).toEqual({
+    ...blankValues(),
+    ...strategy,
+    interval: undefined,
+    indicators: [indicator],
+  });
   expect(record('traders/pods', 'bot').strategy).toEqual(record('strategies', 'dips'));
   expect(record('traders/pods', 'newer').strategy.stoploss).toBe(-0.2);
   expect(record('traders/pods/events', 'sale')).toMatchObject({
@@ -86,7 +92,7 @@ it('gives strategies that research has made a template, and leaves those to thei
       { _id: 'new', ...own, configured: false },
     ],
   });
-  expect(record('strategies', 'made')).toEqual({
+  expect(record('strategies', 'made')).toMatchObject({
     ...own,
     _id: 'made',
     configured: true,

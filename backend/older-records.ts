@@ -1,4 +1,5 @@
 import { BLANK_AGENT } from '../src/records/agent.ts';
+import { valuesIn } from '../src/records/strategy.ts';
 import type { Path, Records } from './core/records.ts';
 import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';
@@ -34,10 +35,14 @@ const LACKING: Lacking = {
   },
   agents: (agent) => ({ ...BLANK_AGENT, ...agent }),
   // Research has made them without a template once.
-  strategies: ({ indicators, configured, templateId }) => ({
-    indicators: indicators.map(named),
-    ...(configured && !templateId && { templateId: NO_TEMPLATE }),
-  }),
+  strategies(strategy) {
+    const values = valuesIn(strategy);
+    return {
+      ...values,
+      indicators: values.indicators.map(named),
+      ...(strategy.configured && !strategy.templateId && { templateId: NO_TEMPLATE }),
+    };
+  },
   'strategies/templates': ({ values }) => ({
     values: { ...values, indicators: values.indicators.map(named) },
   }),

@@ -1,14 +1,10 @@
 import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
+import type { StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { CollectionParams } from '../core/collection.ts';
 import { counted, signed } from '../core/words.ts';
-import {
-  changesBetween,
-  valuesOf,
-  type StoredStrategy,
-  type StrategyValues,
-} from '../strategies/strategies.ts';
+import { changesBetween, valuesOf, type StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { ideasFor, wishesOf, type Idea, type Wishes } from './ideas.ts';
 import type { Said } from './research.ts';

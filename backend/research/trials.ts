@@ -1,12 +1,11 @@
 import { stakeFor } from '../../src/records/exchange.ts';
 import type { ResearchMetrics } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
-import type { Strategy } from '../../src/records/strategy.ts';
+import type { Strategy, StrategyValues } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { upToDate, withCandles } from '../exchanges/exchanges.ts';
 import { jobOf, lineOfTests, pairsToStore, readRequest, type Run } from '../runs/runs.ts';
-import type { StrategyValues } from '../strategies/strategies.ts';
 import { computeAllApart, RunError } from '../world/engine/apart.ts';
 import type { Job } from '../world/engine/job.ts';
 import { TIMEFRAMES } from '../world/market.ts';

@@ -1,5 +1,5 @@
-import type { RuleCondition, RuleNode } from '../../src/records/strategy.ts';
-import { trailingOf, type StrategyValues } from '../strategies/strategies.ts';
+import type { RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
+import { trailingOf } from '../strategies/strategies.ts';
 import { isGroup, levelOf } from '../world/engine/rules.ts';
 import { INDICATORS } from '../world/indicators.ts';
 import { FILTERS, timeframesIn } from './ideas.ts';

@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import { wholeDays } from '../../src/records/calendar.ts';
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../src/records/run.ts';
-import type { Strategy } from '../../src/records/strategy.ts';
+import { valuesIn, type Strategy } from '../../src/records/strategy.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import { newId } from '../core/ids.ts';
 import { isRecord } from '../core/query.ts';
@@ -25,23 +25,6 @@ export type Run = (BacktestRun | HyperoptRun) & {
   tested?: Partial<Strategy>;
 };
 
-/** All of a strategy that decides how a run ends. */
-const TESTED = [
-  'indicators',
-  'buywhen',
-  'sellwhen',
-  'stoploss',
-  'minimal_roi',
-  'trailing',
-  'protections',
-  'exit_sell_signal',
-  'exit_profit_only',
-  'exit_profit_offset',
-  'ignore_roi_if_entry_signal',
-  'max_open_trades',
-  'startup_candle_count',
-] as const satisfies (keyof Strategy)[];
-
 /** The strategy with the rules that the run was asked to test. */
 export function asTested(strategy: Strategy, { tested }: Pick<Run, 'tested'>): Strategy {
   return { ...strategy, ...tested };
@@ -57,7 +40,7 @@ export interface RunParts {
 
 const MOST_EPOCHS = 10_000;
 const MOST_WARM_UP = 1000;
-const USUAL = { epochs: 100, wallet: 1000, openTrades: 3, warmUp: 30 };
+const USUAL = { epochs: 100, wallet: 1000 };
 /** What a user may set instead of the trader's numbers. None is taken for another: a stake of 0 is no wish for the usual one. */
 const NUMBERS = {
   max_open_trades: { fits: Number.isInteger, rule: 'The number of open trades must be a whole number' },
@@ -74,14 +57,13 @@ export function readRequest(kind: Kind, data: Data, { strategy, exchange, trader
   if (start > Date.now()) throw new errors.BadRequest('The time range lies in the future');
   const interval = strategy.interval;
   const overrides = { ...(interval && { interval }), ...readOverrides(data['overrides']) };
-  const tested = Object.fromEntries(TESTED.map((field) => [field, strategy[field]]));
   const run: Partial<Run> = {
     traderId: trader?._id ?? '',
     exchangeId: exchange._id,
     strategyId: strategy._id,
     strategyName: strategy.name,
     overrides,
-    tested: { ...tested, interval: overrides.interval },
+    tested: { ...valuesIn(strategy), interval: overrides.interval },
     options: readOptions(data['options']),
     start: new Date(start).toISOString(),
     end: new Date(end).toISOString(),
@@ -134,13 +116,13 @@ function readOptions(sent: unknown): RunOptions {
 /** What the engine computes for a run. Refuses, in words for the run's owner, what it can't compute. */
 export function jobOf(run: Run, { strategy: present, exchange, trader }: RunParts): Job {
   const { overrides, options } = run;
-  const strategy = asTested(present, run);
+  const asked = asTested(present, run);
+  const strategy = valuesIn(asked);
   if (!hasRules(strategy.buywhen)) throw new RunError(NO_BUY_RULES);
 
   const stakeCurrency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
   const settings = trader && settingsOf(trader);
-  const maxOpenTrades =
-    overrides.max_open_trades ?? settings?.max_open_trades ?? strategy.max_open_trades ?? USUAL.openTrades;
+  const maxOpenTrades = overrides.max_open_trades ?? settings?.max_open_trades ?? strategy.max_open_trades;
   // A trader's amounts are in its own currency.
   const paying = trader?.stake_currency === stakeCurrency ? trader : undefined;
   const wallet = overrides.dry_run_wallet || Number(paying?.dry_run_wallet) || USUAL.wallet;
@@ -154,21 +136,9 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
   // Whoever has less than the stake puts in all there is.
   const stake = Number(Math.min(wanted, (wallet * tradable) / (1 + fee)).toFixed(8));
   return {
-    strategy: {
-      indicators: strategy.indicators ?? [],
-      buywhen: strategy.buywhen,
-      sellwhen: strategy.sellwhen ?? { logic: 'AND', conditions: [] },
-      stoploss: Number(strategy.stoploss) || -1,
-      minimal_roi: strategy.minimal_roi ?? [],
-      trailing: strategy.trailing,
-      protections: strategy.protections ?? [],
-      exit_sell_signal: strategy.exit_sell_signal,
-      exit_profit_only: strategy.exit_profit_only,
-      exit_profit_offset: strategy.exit_profit_offset,
-      ignore_roi_if_entry_signal: strategy.ignore_roi_if_entry_signal,
-    },
+    strategy: { ...strategy, stoploss: Number(strategy.stoploss) || -1 },
     stakeCurrency,
-    warmUp: Math.min(strategy.startup_candle_count ?? USUAL.warmUp, MOST_WARM_UP),
+    warmUp: Math.min(strategy.startup_candle_count, MOST_WARM_UP),
     wallet,
     tradable,
     stake,
@@ -178,7 +148,7 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
     protections: Boolean(options.protections),
     ...storedCandles(exchange, {
       ...wholeDays(run),
-      timeframe: overrides.interval ?? strategy.interval,
+      timeframe: overrides.interval ?? asked.interval,
       currency: stakeCurrency,
       trader,
     }),

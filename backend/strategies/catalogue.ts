@@ -1,19 +1,20 @@
-import type {
-  IndicatorInput,
-  Operator,
-  Protection,
-  RoiStep,
-  RuleCondition,
-  RuleGroup,
-  RuleNode,
-  StrategyTemplate,
-  Trailing,
+import {
+  blankValues,
+  type IndicatorInput,
+  type Operator,
+  type Protection,
+  type RoiStep,
+  type RuleCondition,
+  type RuleGroup,
+  type RuleNode,
+  type StrategyTemplate,
+  type StrategyValues,
+  type Trailing,
 } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import { indicatorOf, INDICATORS } from '../world/indicators.ts';
 import { indicatorsIn } from './rules.ts';
 import figures from './template-figures.json' with { type: 'json' };
-import { blankValues, type StrategyValues } from './values.ts';
 
 /** A template with everything that a strategy takes over from it. */
 export type StoredTemplate = Omit<StrategyTemplate, 'values'> & { values: StrategyValues };

@@ -5,9 +5,13 @@ import type {
   ProtectionType,
   RoiStep,
   RuleGroup,
+  Strategy,
+  StrategyValues,
 } from '../../src/records/strategy.ts';
 import { rulesText } from './rules.ts';
-import type { Edited } from './values.ts';
+
+/** What the user edits. */
+export type Edited = StrategyValues & Pick<Strategy, 'name'>;
 
 export interface Change {
   field: string;
@@ -79,7 +83,7 @@ function shown(strategy: Edited, field: keyof Edited): unknown {
     case 'stoploss':
       return `${Number((Number(value) * 100).toFixed(2))}%`;
     case 'exit_profit_offset':
-      return `${Number(value)}%`;
+      return value === '' ? 'none' : `${Number(value)}%`;
     case 'protections':
       return (value as Protection[]).flatMap((protection) => {
         const name = PROTECTIONS[protection.type] ?? protection.type;

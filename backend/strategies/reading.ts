@@ -7,6 +7,7 @@ import type {
   RuleGroup,
   RuleNode,
   RuleOperand,
+  StrategyValues,
   Trailing,
 } from '../../src/records/strategy.ts';
 import { isRecord } from '../core/query.ts';
@@ -14,9 +15,8 @@ import { choiceOf, isEmpty, nameOf, numberOf, refuse, switchOf } from '../core/r
 import type { Data } from '../core/rights.ts';
 import { INDICATORS, isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import { PROTECTIONS } from './changes.ts';
+import { PROTECTIONS, type Edited } from './changes.ts';
 import { CANDLE_FIELDS, indicatorsIn } from './rules.ts';
-import type { Edited, StrategyValues } from './values.ts';
 
 const OPERATORS = ['>', '>=', '<', '<=', '==', '!=', 'crossed_above', 'crossed_below'];
 const DEEPEST_GROUP = 20;

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import type { StrategySummary } from '../../src/records/strategy.ts';
+import { blankValues, type StrategySummary, type StrategyValues } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
@@ -7,7 +7,6 @@ import type { StoredTemplate } from './catalogue.ts';
 import { changesBetween } from './changes.ts';
 import type { StrategyRevision } from './history.ts';
 import type { StoredStrategy } from './strategies.ts';
-import { blankValues, type StrategyValues } from './values.ts';
 
 interface Plan {
   name: string;
@@ -40,7 +39,12 @@ const DEMO: Plan[] = [
   { name: 'Ichimoku for BTC & ETH', template: 'Ichimoku cloud', age: 17 },
   { name: 'Test <b>"ADX > 22"</b> & friends', template: 'ADX trend starter', age: 24, untested: true },
   { name: 'Donchian 20/10', template: 'Donchian breakout', age: 38 },
-  { name: 'Night shift (VWAP)', template: 'VWAP discount', age: 52, edits: { exit_profit_only: true } },
+  {
+    name: 'Night shift (VWAP)',
+    template: 'VWAP discount',
+    age: 52,
+    edits: { exit_profit_only: true, exit_profit_offset: 0 },
+  },
   { name: 'Golden cross savings plan', template: 'Golden cross', age: 90 },
 ];
 
@@ -52,7 +56,7 @@ const VARIANTS: [name: string, edits: Partial<StrategyValues>][] = [
   ['tight stop', { stoploss: -0.04 }],
   ['one trade at a time', { max_open_trades: 1 }],
   ['market orders', { order_types: { ...blankValues().order_types, entry: 'Market', exit: 'Market' } }],
-  ['never at a loss', { exit_profit_only: true }],
+  ['never at a loss', { exit_profit_only: true, exit_profit_offset: 0 }],
 ];
 
 /** One of each template, then variants of the later ones, until there are enough to page through. */

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { changesBetween, sentenceOn } from './changes.ts';
-import { blankValues } from './values.ts';
+import { blankValues } from '../../src/records/strategy.ts';
 
 const { server, visitor, demo, admin } = useBackend();
 
@@ -127,7 +127,7 @@ it('tells changes in the units of the settings, and where long rules differ', ()
   const before = { ...blankValues(), name: 'Dips', stoploss: -0.1, buywhen: rules(100) };
   const after = { ...before, stoploss: -0.05, exit_profit_offset: 2, buywhen: rules(200) };
   const [stop, offset, buy] = sentenceOn(changesBetween(before, after)).split('\n');
-  expect([stop, offset]).toEqual(['Stop-loss: -5% (before: -10%)', 'Sell profit offset: 2% (before: 0%)']);
+  expect([stop, offset]).toEqual(['Stop-loss: -5% (before: -10%)', 'Sell profit offset: 2% (before: none)']);
   expect(buy).toMatch(/^Buy rules: ….* Close > 200 \(before: ….* Close > 100\)$/);
 });
 

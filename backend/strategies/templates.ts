@@ -1,9 +1,9 @@
+import type { StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { nameOf } from '../core/reading.ts';
 import { only } from '../core/rights.ts';
 import { seedTemplates, type StoredTemplate } from './catalogue.ts';
 import type { StoredStrategy } from './strategies.ts';
-import type { StrategyValues } from './values.ts';
 
 const CONSOLE_PAGE = 100;
 

@@ -1,12 +1,11 @@
 import type { Market } from '../../src/records/exchange.ts';
-import type { Strategy } from '../../src/records/strategy.ts';
+import { blankValues, type Strategy } from '../../src/records/strategy.ts';
 import type { Trader, TraderWarning } from '../../src/records/trader.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
 import { holdingsNow, marketOf, type StoredExchange } from '../exchanges/exchanges.ts';
-import { blankValues } from '../strategies/strategies.ts';
 import type { Guard } from '../world/engine/protections.ts';
 import { hasRules } from '../world/engine/rules.ts';
 import { evenShare, limitOf, nextStake, USUAL_FEE } from '../world/engine/stakes.ts';

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { describe, expect, it } from 'vitest';
-import type { RuleCondition, RuleGroup } from '../../src/records/strategy.ts';
+import { blankValues, type RuleCondition, type RuleGroup } from '../../src/records/strategy.ts';
 import { DAY, MINUTE } from '../../src/records/time.ts';
 import { replay } from './engine/backtest.ts';
 import { readHistory } from './engine/history.ts';
@@ -50,24 +50,7 @@ describe('on short candles nobody lives on simple rules: after fees nothing is l
     ['buyers of dips', rule('rsi', '<', 30), rule('rsi', '>', 50)],
     ['buyers of rises', rule('rsi', '>', 70), rule('rsi', '<', 50)],
   ])('%s', (_, buywhen, sellwhen) => {
-    const strategy = {
-      indicators: [indicatorOf('rsi')],
-      buywhen,
-      sellwhen,
-      stoploss: -0.1,
-      minimal_roi: [],
-      trailing: {
-        trailing_stop: false,
-        trailing_stop_positive: 0,
-        trailing_stop_positive_offset: 0,
-        trailing_only_offset_is_reached: false,
-      },
-      protections: [],
-      exit_sell_signal: true,
-      exit_profit_only: false,
-      exit_profit_offset: '' as const,
-      ignore_roi_if_entry_signal: false,
-    };
+    const strategy = { ...blankValues(), indicators: [indicatorOf('rsi')], buywhen, sellwhen };
     const settings = {
       wallet: 100_000,
       stake: 100,

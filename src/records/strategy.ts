@@ -105,11 +105,8 @@ export interface StrategySummary {
   dry_run?: boolean;
 }
 
-export interface Strategy {
-  _id: string;
-  name: string;
-  /** The template it was made from; a strategy without one still has to choose. */
-  templateId?: string;
+/** All that is set in a strategy, and that templates bring. */
+export interface StrategyValues {
   interval: string;
   /** A ratio: -0.1 closes a trade at a loss of 10 %. */
   stoploss: number;
@@ -129,6 +126,68 @@ export interface Strategy {
   sellwhen: RuleGroup;
   order_types: OrderTypes;
   timeinforce: TimeInForce;
+}
+
+/** Of a strategy that nobody has set up yet. */
+export function blankValues(): StrategyValues {
+  return {
+    interval: '2h',
+    stoploss: -0.1,
+    minimal_roi: [],
+    exit_sell_signal: true,
+    exit_profit_only: false,
+    exit_profit_offset: '',
+    ignore_roi_if_entry_signal: false,
+    max_open_trades: -1,
+    startup_candle_count: 30,
+    can_short: false,
+    trailing: {
+      trailing_stop: false,
+      trailing_stop_positive: 0,
+      trailing_stop_positive_offset: 0,
+      trailing_only_offset_is_reached: false,
+    },
+    protections: [],
+    indicators: [],
+    buywhen: { logic: 'AND', conditions: [] },
+    sellwhen: { logic: 'AND', conditions: [] },
+    order_types: {
+      entry: 'Limit',
+      exit: 'Limit',
+      emergency_exit: 'Market',
+      force_entry: 'Limit',
+      force_exit: 'Market',
+      stoploss: 'Market',
+      stoploss_on_exchange: true,
+    },
+    timeinforce: 'GTC',
+  };
+}
+
+type Chosen = 'interval' | 'stoploss';
+
+/**
+ * The values that a record holds, and the usual ones where it holds none. Only an interval and a stop-loss are never
+ * filled in: what nobody has chosen must not look as if somebody had.
+ */
+export function valuesIn(
+  record: Partial<StrategyValues>,
+): Omit<StrategyValues, Chosen> & Partial<Pick<StrategyValues, Chosen>> {
+  const usual = { ...blankValues(), interval: undefined, stoploss: undefined };
+  const fields = Object.keys(usual) as (keyof StrategyValues)[];
+  const values = Object.fromEntries(fields.map((field) => [field, record[field] ?? usual[field]]));
+  return {
+    ...(values as typeof usual),
+    trailing: { ...usual.trailing, ...record.trailing },
+    order_types: { ...usual.order_types, ...record.order_types },
+  };
+}
+
+export interface Strategy extends StrategyValues {
+  _id: string;
+  name: string;
+  /** The template it was made from; a strategy without one still has to choose. */
+  templateId?: string;
   file?: { uri: string };
   code?: string;
 

@@ -33,6 +33,12 @@ it('sends an untouched strategy as it was stored, with whole numbers for paramet
   expect(body.indicators[0].hyperopt).toEqual([{ min: 15, max: '30', default: 8, kind: 'x' }]);
 });
 
+it('leaves an interval and a stop-loss open that nobody has chosen', () => {
+  const { controls } = buildStrategyForm(bodyOf({ ...strategy, interval: undefined, stoploss: undefined }));
+  expect([controls.interval.value, controls.interval.valid]).toEqual(['', false]);
+  expect([controls.stoploss.value, controls.stoploss.valid]).toEqual(['', false]);
+});
+
 it.each([
   ['-0.05', true],
   [0, true],

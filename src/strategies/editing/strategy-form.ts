@@ -8,21 +8,21 @@ import {
   type NonNullableFormBuilder,
   type ValidationErrors,
 } from '@angular/forms';
-import type {
-  HyperoptRange,
-  Indicator,
-  Logic,
-  Protection,
-  RoiStep,
-  RuleCondition,
-  RuleGroup,
-  RuleNode,
-  Strategy,
+import {
+  valuesIn,
+  type HyperoptRange,
+  type Indicator,
+  type Logic,
+  type Protection,
+  type RoiStep,
+  type RuleCondition,
+  type RuleGroup,
+  type RuleNode,
+  type Strategy,
 } from '../../records/strategy';
 
 const builder = new FormBuilder().nonNullable;
 const { required } = Validators;
-const NO_RULES: RuleGroup = { logic: 'AND', conditions: [] };
 
 /** A group of rules; a child with a `logic` is a group itself, any other one a condition. */
 export type RuleGroupForm = FormGroup<{ logic: FormControl<Logic>; conditions: FormArray<FormGroup> }>;
@@ -38,61 +38,36 @@ export type StrategyBody = ReturnType<typeof bodyOf>;
 
 /** What a save of an untouched record sends: what it holds, and the usual values where it holds nothing. */
 export function bodyOf(record: Partial<Strategy>) {
-  const { trailing, order_types: orders } = record;
+  const { indicators, ...values } = valuesIn(record);
   return {
     _id: record._id ?? '',
     name: record.name ?? '',
     templateId: record.templateId ?? '',
-    interval: record.interval ?? '',
-    stoploss: (record.stoploss ?? '') as number | string,
-    minimal_roi: (record.minimal_roi ?? []).map(roiOf),
-    exit_sell_signal: record.exit_sell_signal ?? true,
-    exit_profit_only: record.exit_profit_only ?? false,
-    exit_profit_offset: (record.exit_profit_offset ?? '') as number | string,
-    ignore_roi_if_entry_signal: record.ignore_roi_if_entry_signal ?? false,
-    max_open_trades: (record.max_open_trades ?? -1) as number | null,
-    startup_candle_count: (record.startup_candle_count ?? 30) as number | null,
-    can_short: record.can_short ?? false,
-    trailing: {
-      trailing_stop: trailing?.trailing_stop ?? false,
-      trailing_stop_positive: (trailing?.trailing_stop_positive ?? 0) as number | null,
-      trailing_stop_positive_offset: (trailing?.trailing_stop_positive_offset ?? 0) as number | null,
-      trailing_only_offset_is_reached: trailing?.trailing_only_offset_is_reached ?? false,
-    },
-    protections: (record.protections ?? []).map(protectionOf),
-    buywhen: ruleOf(record.buywhen ?? NO_RULES) as RuleGroup,
-    sellwhen: ruleOf(record.sellwhen ?? NO_RULES) as RuleGroup,
-    order_types: {
-      entry: orders?.entry ?? 'Limit',
-      exit: orders?.exit ?? 'Limit',
-      emergency_exit: orders?.emergency_exit ?? 'Market',
-      force_entry: orders?.force_entry ?? 'Limit',
-      force_exit: orders?.force_exit ?? 'Market',
-      stoploss: orders?.stoploss ?? 'Market',
-      stoploss_on_exchange: orders?.stoploss_on_exchange ?? true,
-    },
-    timeinforce: record.timeinforce ?? 'GTC',
+    ...values,
+    interval: values.interval ?? '',
+    stoploss: (values.stoploss ?? '') as number | string,
+    minimal_roi: values.minimal_roi.map(roiOf),
+    exit_profit_offset: values.exit_profit_offset as number | string,
+    max_open_trades: values.max_open_trades as number | null,
+    startup_candle_count: values.startup_candle_count as number | null,
+    protections: values.protections.map(protectionOf),
+    buywhen: ruleOf(values.buywhen) as RuleGroup,
+    sellwhen: ruleOf(values.sellwhen) as RuleGroup,
     file: record.file ?? '',
     code: record.code ?? '',
-    indicators: (record.indicators ?? []).map(withWholeRanges),
+    indicators: indicators.map(withWholeRanges),
   };
 }
 
-export function buildStrategyForm(body: StrategyBody) {
+export function buildStrategyForm({ indicators, ...body }: StrategyBody) {
   return builder.group({
-    _id: body._id,
+    ...body,
     name: [body.name, required],
     templateId: [body.templateId, required],
     interval: [body.interval, required],
     stoploss: builder.control(body.stoploss, [required, numeric]),
     minimal_roi: builder.array(body.minimal_roi.map(roiRow)),
-    exit_sell_signal: body.exit_sell_signal,
-    exit_profit_only: body.exit_profit_only,
     exit_profit_offset: builder.control(body.exit_profit_offset, numeric),
-    ignore_roi_if_entry_signal: body.ignore_roi_if_entry_signal,
-    max_open_trades: builder.control(body.max_open_trades),
-    startup_candle_count: builder.control(body.startup_candle_count),
-    can_short: body.can_short,
     trailing: builder.group(body.trailing),
     protections: builder.array(body.protections.map((protection) => builder.group(protection))),
     buywhen: jsonToRuleForm(builder, body.buywhen) as RuleGroupForm,
@@ -100,7 +75,6 @@ export function buildStrategyForm(body: StrategyBody) {
     order_types: builder.group(body.order_types),
     timeinforce: [body.timeinforce, required],
     file: builder.control(body.file),
-    code: body.code,
   });
 }
 
