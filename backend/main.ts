@@ -41,6 +41,8 @@ for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
 }
 // Once nobody reads the log any more, each line fails: to log that, too, would never end.
 for (const output of [process.stdout, process.stderr]) output.on('error', () => undefined);
-for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-  process.once(signal, () => void backend.stop().finally(() => process.exit(0)));
+// Ctrl+C reaches this process in several ways, and it must end only once.
+let end: Promise<void> | undefined;
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+  process.on(signal, () => void (end ??= backend.stop().finally(() => process.exit(0))));
 }

@@ -4,6 +4,7 @@ import { readdirSync, statSync } from 'node:fs';
 import { readFile, rm, utimes, writeFile } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { join, resolve } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 import { writeEarlyScripts } from './early-scripts.mjs';
@@ -27,7 +28,8 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => p
 
 /** Starts a program and resolves once it has printed a line that matches; its output goes on to the log. */
 export function startProcess(args, { env = {}, ready, log = console.log, command = process.execPath }) {
-  const child = spawn(command, args, {
+  const options = command === process.execPath ? ['--import', join(root, 'tools/with-parent.mjs')] : [];
+  const child = spawn(command, [...options, ...args], {
     cwd: root,
     env: { ...process.env, ...env },
     stdio: ['ignore', 'pipe', 'inherit'],
@@ -101,6 +103,35 @@ export function startBackend(env, log, options = []) {
 
 export function startSite(env, log) {
   return startProcess([SERVER], { env, log, ready: /site listens on (\d+)/ });
+}
+
+/** The ports of site and back end, for their environments. What is wrong with them ends the program. */
+export async function readPorts() {
+  const { PORT = '4200', BACKEND_PORT = '3030' } = process.env;
+  if (PORT === BACKEND_PORT) refuse('PORT and BACKEND_PORT must differ.');
+  const ports = { PORT, BACKEND_PORT };
+  for (const [name, port] of Object.entries(ports)) {
+    if (!/^[1-9]\d{0,4}$/.test(port) || port > 65535)
+      refuse(`${name} must be the number of a port, not '${port}'.`);
+    if (!(await becomesFree(Number(port))))
+      refuse(`Port ${port} is taken. Choose another one: ${name}=…
+If that is Zentaro itself, a second one also needs a folder of its own: DATA_DIR=…`);
+  }
+  return ports;
+}
+
+/** A system that was ended just now has a moment to leave its port. */
+async function becomesFree(port) {
+  for (let tries = 0; tries < 30; tries++) {
+    if (await freePort(port)) return true;
+    await wait(100);
+  }
+  return false;
+}
+
+function refuse(reason) {
+  console.error(reason);
+  process.exit(1);
 }
 
 /** Whether a port can be had; 0 asks for any free one. Resolves with its number, or with nothing. */

@@ -1,4 +1,5 @@
 // The project's commands: node tools/run.mjs start | dev | test | fix | bench.
+// `exec` in package.json lets them have npm itself as parent, which then hands on what ends it, and waits for them.
 // Runs on whatever Node the machine has; the commands themselves run on the one that the project installs.
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
@@ -23,10 +24,17 @@ if (!installed()) {
 }
 const bin = join(root, 'node_modules/.bin');
 const env = { ...process.env, PATH: bin + delimiter + process.env.PATH };
-const child = spawn(join(bin, 'node'), [join(root, `tools/${command}.mjs`), ...rest], {
-  cwd: root,
-  stdio: 'inherit',
-  env,
-});
+const withParent = join(root, 'tools/with-parent.mjs');
+// Started by hand, it may go on when its shell has ended.
+if (process.env.npm_lifecycle_event) await import(withParent);
+const child = spawn(
+  join(bin, 'node'),
+  ['--import', withParent, join(root, `tools/${command}.mjs`), ...rest],
+  {
+    cwd: root,
+    stdio: 'inherit',
+    env,
+  },
+);
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => child.kill(signal));
 child.once('exit', (code) => process.exit(code ?? 1));
