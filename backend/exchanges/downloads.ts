@@ -1,6 +1,6 @@
 import errors from '@feathersjs/errors';
 import { timeWhen } from '../../src/records/calendar.ts';
-import type { DownloadWebhookEvent } from '../../src/records/exchange.ts';
+import { pairText, type DownloadWebhookEvent } from '../../src/records/exchange.ts';
 import { DAY } from '../../src/records/time.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
@@ -45,7 +45,7 @@ export function downloads(backend: Backend): void {
     const { whitelist = [] } = account;
     // Without a list of its own an account trades whatever is traded most.
     const pairs = whitelist.length
-      ? whitelist.map(({ left, right }) => `${left}/${right}`)
+      ? whitelist.map(pairText)
       : Object.keys(marketOf(backend, account.which)!.pairs).slice(0, DEFAULT_PAIRS);
     const wish = { pairs, ...readOverrides(overrides, zoneOfAccount(backend, caller._id, LAST)) };
 

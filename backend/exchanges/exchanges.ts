@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { Market, PairRef } from '../../src/records/exchange.ts';
+import { pairText, type Market, type PairRef } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { whenChoiceChanges } from '../accounts/accounts.ts';
 import { newId } from '../core/ids.ts';
@@ -125,10 +125,10 @@ export function exchanges(backend: Backend): void {
 
   backend.operation('exchanges/ticker', 'accounts', async ({ exchangeId, symbol }, caller) => {
     ownAccount(backend, exchangeId, caller);
-    const [{ left, right }] = readPairs([symbol]) as [PairRef];
+    const [pair] = readPairs([symbol]) as [PairRef];
     // Asked for a currency in itself too, to value what is held of it.
-    const last = left === right ? 1 : priceOf(`${left}/${right}`);
-    if (!(last > 0 && last < Infinity)) throw new errors.BadRequest(`Nobody trades ${left}/${right}`);
+    const last = pair.left === pair.right ? 1 : priceOf(pairText(pair));
+    if (!(last > 0 && last < Infinity)) throw new errors.BadRequest(`Nobody trades ${pairText(pair)}`);
     return { symbol, last, close: last };
   });
 
@@ -150,10 +150,10 @@ export async function openAccount(backend: Backend, userId: string, alias: strin
  * No bad request: clients take that for a pair that is malformed or in the list already.
  */
 function refuseUnknown(pairs: PairRef[], before: PairRef[], market: Market | undefined): void {
-  for (const { left, right } of pairs) {
-    const known = before.some((pair) => pair.left === left && pair.right === right);
-    if (market && !known && !Object.hasOwn(market.pairs, `${left}/${right}`))
-      throw new errors.Unprocessable(`${left}/${right} is not traded at this exchange`);
+  const known = new Set(before.map(pairText));
+  for (const pair of pairs.map(pairText)) {
+    if (market && !known.has(pair) && !Object.hasOwn(market.pairs, pair))
+      throw new errors.Unprocessable(`${pair} is not traded at this exchange`);
   }
 }
 

@@ -1,5 +1,5 @@
 import { daysOf } from '../../src/records/calendar.ts';
-import type { DownloadedRange, ExchangeAccount } from '../../src/records/exchange.ts';
+import { pairText, type DownloadedRange, type ExchangeAccount } from '../../src/records/exchange.ts';
 import { sourceOf } from '../../src/records/time.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
@@ -59,7 +59,7 @@ interface Wish extends TimeRange {
 
 /** Whether an account's owner has taken a pair out of all trading, which its tests follow. */
 function isExcluded({ blacklist = [] }: ExchangeAccount, pair: string): boolean {
-  return blacklist.some(({ left, right }) => `${left}/${right}` === pair);
+  return blacklist.some((one) => pairText(one) === pair);
 }
 
 /**
@@ -74,7 +74,7 @@ export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, Do
     stored[key] = ranges.filter((range) => lengthOf(overlap(range, wish)) > 0);
   }
   const usable = stored[sourceOf(stored, timeframe)] ?? [];
-  const listed = new Set(whitelist?.map(({ left, right }) => `${left}/${right}`));
+  const listed = new Set(whitelist?.map(pairText));
   const traded = ({ key }: DownloadedRange) => `${key.split('/')[0]}/${currency}`;
   const ranges = preferring(
     usable.filter((range) => !isExcluded(exchange, traded(range))),
@@ -122,7 +122,7 @@ export function pairsToStore(
 ): string[] {
   const tested = (pairs: string[]) => pairs.filter((pair) => !isExcluded(exchange, pair));
   const inCurrency = (pairs: string[]) => preferring(pairs, [(pair) => pair.endsWith(`/${currency}`)]);
-  const listed = tested((exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`));
+  const listed = tested((exchange.whitelist ?? []).map(pairText));
   if (listed.length) return inCurrency(listed);
   const traded = Object.keys(marketOf(backend, exchange.which)?.pairs ?? {});
   return inCurrency(tested(traded)).slice(0, most);

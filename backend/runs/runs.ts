@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import type { ExchangeAccount } from '../../src/records/exchange.ts';
+import { pairText, type ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
@@ -239,7 +239,7 @@ function shortForms(strategy: Strategy, exchange?: ExchangeAccount): object {
         name: exchange.name,
         logo: exchange.avatar,
         config: { exchange: exchange.which, connected: Boolean(exchange.connected) },
-        whitelist: (exchange.whitelist ?? []).map(({ left, right }) => `${left}/${right}`),
+        whitelist: (exchange.whitelist ?? []).map(pairText),
       },
     }),
   };

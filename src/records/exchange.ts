@@ -4,6 +4,10 @@ export interface PairRef {
   right: string;
 }
 
+export function pairText({ left, right }: PairRef): string {
+  return `${left}/${right}`;
+}
+
 export interface BalanceItem {
   symbol: string;
   amount: number;

@@ -4,7 +4,7 @@ import { QueryService } from '../core/backend/query.service';
 import { ExchangesService } from '../core/exchanges/exchanges.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import { remember } from '../kit/storage/remembered';
-import type { ExchangeAccount, PairRef } from '../records/exchange';
+import { pairText, type ExchangeAccount, type PairRef } from '../records/exchange';
 import { readCurrencySettings, writeCurrencySettings } from '../runs';
 import {
   readOptions,
@@ -153,7 +153,7 @@ export class ResearchSettings {
       await this.store.changeExchange(id, (account) => {
         const pairs = change(account[list] ?? []);
         // The service reads the two lists in different forms.
-        return { [list]: list === 'whitelist' ? pairs.map(({ left, right }) => `${left}/${right}`) : pairs };
+        return { [list]: list === 'whitelist' ? pairs.map(pairText) : pairs };
       });
       return true;
     } catch (error) {

@@ -9,9 +9,8 @@ import { NoticesService } from '../../core/notices/notices.service';
 import { mergeEdits } from '../../core/store/merge-edits';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SecondPress } from '../../kit/second-press/second-press.service';
-import type { ExchangeAccount, Marketplace, PairRef } from '../../records/exchange';
+import { pairText, type ExchangeAccount, type Marketplace, type PairRef } from '../../records/exchange';
 import { ExchangeScreen } from './exchange-screen';
-import { textOf } from './overview/pair-search';
 import { changesOf, exchangeFormOf, type ExchangeForm, type ExchangeValues } from './settings/exchange-form';
 
 export type PairListKind = 'whitelist' | 'blacklist';
@@ -97,7 +96,7 @@ export class ExchangeEditor {
   addPair(list: PairListKind, pair: PairRef): Promise<ExchangeAccount> {
     return this.change((account) => {
       const pairs = [...(account[list] ?? []), pair];
-      return { [list]: list === 'whitelist' ? pairs.map(textOf) : pairs };
+      return { [list]: list === 'whitelist' ? pairs.map(pairText) : pairs };
     });
   }
 

@@ -12,9 +12,9 @@ import { NoticesService } from '../../../core/notices/notices.service';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
 import { KeepsFocusDirective } from '../../../kit/focus/keeps-focus.directive';
 import { TipDirective } from '../../../kit/tip/tip.directive';
-import type { ExchangeAccount, PairRef } from '../../../records/exchange';
+import { pairText, type ExchangeAccount, type PairRef } from '../../../records/exchange';
 import { ExchangeEditor, type PairListKind } from '../exchange-editor';
-import { pairsBeginningWith, readPair, textOf } from './pair-search';
+import { pairsBeginningWith, readPair } from './pair-search';
 
 /** One of an account's two lists of pairs, with a search for more of them. */
 @Component({
@@ -32,17 +32,17 @@ import { pairsBeginningWith, readPair, textOf } from './pair-search';
   ],
   template: `
     <ul kitKeepsFocus class="max-h-80 overflow-y-auto" [attr.aria-label]="'Pairs of the ' + kind()">
-      @for (pair of pairs(); track textOf(pair)) {
+      @for (pair of pairs(); track pairText(pair)) {
         <li class="flex items-center gap-3 border-t py-0.5 ps-4 pe-2">
           <coin-icon [currency]="kind() === 'whitelist' ? pair.left : pair.right" />
-          <span class="grow font-medium">{{ textOf(pair) }}</span>
+          <span class="grow font-medium">{{ pairText(pair) }}</span>
           <button
             matIconButton
             class="dense"
             matTooltip="Remove"
             disabledInteractive
-            [attr.aria-label]="'Remove ' + textOf(pair)"
-            [disabled]="underway().has(textOf(pair))"
+            [attr.aria-label]="'Remove ' + pairText(pair)"
+            [disabled]="underway().has(pairText(pair))"
             (click)="removePair(pair)"
           >
             <mat-icon svgIcon="heroicons_outline:trash" />
@@ -95,7 +95,7 @@ export class PairListComponent {
   private readonly typed = toSignal(this.searchBar.valueChanges, { initialValue: '' });
   protected readonly searchResult = computed(() => pairsBeginningWith(this.typed(), this.editor.pairs()));
 
-  protected readonly textOf = textOf;
+  protected readonly pairText = pairText;
 
   protected addPair(): Promise<void> {
     const typed = this.searchBar.value;
@@ -111,7 +111,7 @@ export class PairListComponent {
   }
 
   protected removePair(pair: PairRef): Promise<void> {
-    return this.write(textOf(pair), async () => {
+    return this.write(pairText(pair), async () => {
       try {
         await this.editor.removePair(this.kind(), pair);
       } catch (error) {

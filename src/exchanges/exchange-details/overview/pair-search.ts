@@ -12,10 +12,6 @@ export function readPair(text: string): PairRef {
   return { left, right };
 }
 
-export function textOf({ left, right }: PairRef): string {
-  return `${left}/${right}`;
-}
-
 function plain(text: string): string {
   return text.replace(/\s/g, '').toLowerCase();
 }
