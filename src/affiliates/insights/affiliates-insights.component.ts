@@ -8,8 +8,8 @@ import { best, getDiscountDisplay, recommendationsFor, trendOf } from '../figure
 import { SectionComponent } from '../parts/section.component';
 
 const SERIES = [
-  { name: 'Clicks', colour: 'chart-3' },
-  { name: 'Conversions', colour: 'chart-profit' },
+  { name: 'Clicks', colour: 'rgb(99, 102, 241)' },
+  { name: 'Conversions', colour: 'rgb(34, 197, 94)' },
 ];
 
 /** What works best, and what to try next. */
@@ -55,9 +55,9 @@ export class AffiliatesInsightsComponent {
         smooth: true,
         smoothMonotone: 'x',
         symbol: 'none',
-        color: color(colour),
+        color: colour,
         lineStyle: { width: 2 },
-        areaStyle: fading(color(colour), 0.3, 0.05),
+        areaStyle: fading(colour, 0.3, 0.05),
         data: trends[place].map(({ count }) => count),
       })),
     });

@@ -1,5 +1,5 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatIcon } from '@angular/material/icon';
@@ -41,9 +41,6 @@ export class TaskCommentsComponent {
   private readonly users = inject(UserService);
   private readonly notices = inject(BoardNotices);
   private readonly task = inject(OpenTask);
-
-  /** Who can be named by what a comment has of its author. */
-  readonly people = input.required<readonly TaskAssignee[]>();
 
   protected readonly comments = signal<readonly TaskComment[]>([]);
   /** Only a known list can be empty. */
@@ -128,8 +125,7 @@ export class TaskCommentsComponent {
   }
 
   protected nameOf({ type, agentId }: TaskAssignee): string {
-    if (type === 'user') return 'User';
-    return this.people().find((one) => !!agentId && one.agentId === agentId)?.name || agentId || 'Agent';
+    return type === 'user' ? 'User' : agentId || 'Agent';
   }
 
   /** The answer and the announcement bring the same comment. */
