@@ -54,6 +54,15 @@ it('has bots that run on go by the strategy as it is at the start, and their tra
   expect(record('trades', 'of a deleted bot')).not.toHaveProperty('exchangeId');
 });
 
+it('has notices of an agent lead to the talk without parameters, which would hide it', () => {
+  const messages = ['/agents/owl?session=night', '/traders/bot?tab=1'].map((link) => ({ _id: link, link }));
+  const record = completed({ messages });
+  expect(messages.map(({ _id }) => record('messages', _id).link)).toEqual([
+    '/agents/owl#night',
+    '/traders/bot?tab=1',
+  ]);
+});
+
 it('brings what an exchange trades up to date', () => {
   const market = { _id: 'm', exchange: 'gate', bases: ['BTC'], quotes: ['KRW'], pairs: { 'BTC/KRW': true } };
   const known = completed({ markets: [market] })('markets', 'm');

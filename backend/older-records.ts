@@ -50,6 +50,9 @@ const LACKING: Lacking = {
     const { strategyId = '' } = stored('traders').get(_id) ?? {};
     return strategy ? undefined : { strategy: stored('strategies').get(strategyId) };
   },
+  // With parameters, an address names no agent.
+  messages: ({ link }) =>
+    link?.startsWith('/agents/') ? { link: link.replace('?session=', '#') } : undefined,
   'traders/pods/events'({ link, traderId }, stored) {
     const trader = link ? undefined : stored('traders').get(traderId);
     return trader && linkTo(trader);

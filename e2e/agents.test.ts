@@ -42,7 +42,8 @@ it('talks to an agent: one bubble for each message, kept, and never in the sessi
   await backend.records('agents/sessions').create({ userId, agentId, sessionId: 'newer', status: 'ACTIVE' });
   await page.goto(`/agents/${agentId}`);
   await page.getByText('No messages yet').waitFor();
-  await page.goto(`/agents/${agentId}?session=${sessionId}`);
+  await page.setViewportSize({ width: 1024, height: 768 }); // where there is room for the list or the talk
+  await page.goto(`/agents/${agentId}#${sessionId}`);
   await log(page).getByText('The stress index stands at').waitFor();
 });
 

@@ -40,6 +40,28 @@ it('answers a message with a turn of announced records, and only in a session of
   expect((await stored()).total).toBe(0);
 });
 
+it('answers what a talk is asked in quick succession one after the other, and other talks meanwhile', async () => {
+  const [agent] = (await demo.call('find', 'agents', {})).data;
+  const begin = async () =>
+    (await demo.call('create', 'agents/sessions', { agentId: agent._id }, {})).sessionId;
+  const [busy, other] = [await begin(), await begin()];
+  const ask = (sessionId: string) =>
+    demo.call('create', MESSAGES, { text: 'Hello', agentId: agent._id, sessionId }, {});
+  await Promise.all([busy, busy, other].map(ask));
+
+  const said = () =>
+    demo.events.flatMap(([name, { sessionId, role, type }]) =>
+      name === `${MESSAGES} created` && role !== 'user' && [busy, other].includes(sessionId)
+        ? [{ sessionId, type }]
+        : [],
+    );
+  const turn = ['thinking', 'debug_request', 'debug_response', 'final_response'];
+  await expect.poll(() => said().length).toBe(3 * turn.length);
+  const inBusy = said().filter(({ sessionId }) => sessionId === busy);
+  expect(inBusy.map(({ type }) => type)).toEqual([...turn, ...turn]);
+  expect(said().at(-1)!.sessionId).toBe(busy);
+});
+
 it('tells what each trader has, in the currency in which it reports', () => {
   const { userId, name, wallet } = server.backend.records('traders').where({ name: 'Binance dip buyer' })[0]!;
   const facts = factsOf(server.backend, userId);
@@ -95,7 +117,7 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
     .data;
   expect(chats).toEqual([expect.objectContaining({ agentId: owl._id, status: 'ACTIVE' })]);
   const { data: said } = await demo.call('find', MESSAGES, { sessionId: chats[0].sessionId });
-  expect(heard()[0][1].link).toBe(`/agents/${owl._id}?session=${chats[0].sessionId}`);
+  expect(heard()[0][1].link).toBe(`/agents/${owl._id}#${chats[0].sessionId}`);
   expect(said.at(0).text).toBe('How is the market?\n\nYour strategy Grid <1> was made.');
   // The event is only the occasion: it names strategies, and the prompt doesn't.
   expect(said.at(-1)).toMatchObject({

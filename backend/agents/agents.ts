@@ -2,6 +2,7 @@ import type { Agent, AgentSession, ConversationMessage } from '../../src/records
 import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { Turns } from '../core/turns.ts';
 import { factsOf, takeTurn } from './answers.ts';
 import { readAgent, readMessage, readSession, readTrigger } from './reading.ts';
 import { initialAgents, seedAgents } from './seed.ts';
@@ -82,6 +83,7 @@ export function agents(backend: Backend): void {
     },
   });
 
+  const turns = new Turns();
   const preparing = new Map<string, Promise<StoredAgent[]>>();
   backend.operation('agents/prepare', 'accounts', async (_data, { _id }) => {
     // Two windows that ask at the same time get the same agents.
@@ -117,8 +119,13 @@ export function agents(backend: Backend): void {
     return [...collection.all(userId)];
   }
 
+  /** What a session was asked in quick succession is answered one after the other, so that it can be read. */
+  function answer(question: ConversationMessage & Stored, request?: string): Promise<void> {
+    return turns.take(question.sessionId, () => speak(question, request));
+  }
+
   /** Announces the agent's turn record by record, as long as the session is there. */
-  async function answer(question: ConversationMessage & Stored, request?: string): Promise<void> {
+  async function speak(question: ConversationMessage & Stored, request?: string): Promise<void> {
     const { userId, sessionId, agentId, text } = question;
     const speaker = collection.one(agentId, userId) ?? { name: 'Copilot' };
     for (const step of takeTurn(speaker, text, factsOf(backend, userId!), request)) {

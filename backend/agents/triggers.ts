@@ -67,7 +67,7 @@ export function triggersAtWork(
       title: `${agent.name}: ${trigger.name}`,
       description: `${occasion} Your agent has looked into it.`,
       icon: 'heroicons_outline:bolt',
-      link: `/agents/${agentId}?session=${sessionId}`,
+      link: `/agents/${agentId}#${sessionId}`,
     });
   }
 }

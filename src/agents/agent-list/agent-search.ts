@@ -11,7 +11,7 @@ export function searchAgents(agents: readonly Agent[], text: string): readonly A
 
 /** The agent's id at the end of an address, or nothing when the address names none. */
 export function agentIdIn(address: string): string {
-  const last = address.slice(address.lastIndexOf('/') + 1);
+  const [last] = address.slice(address.lastIndexOf('/') + 1).split('#') as [string];
   return last.includes('?') || ['agents', 'create', 'edit'].includes(last) ? '' : last;
 }
 

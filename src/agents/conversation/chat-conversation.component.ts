@@ -10,13 +10,13 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton, MatMiniFabButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { catchError, EMPTY, map, of, skip, switchMap, type Observable } from 'rxjs';
 import { reasonOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
@@ -98,11 +98,11 @@ export class ChatConversationComponent {
   private readonly logger = inject(LoggerService);
   private readonly notices = inject(NoticesService);
   private readonly secondPress = inject(SecondPress);
+  /** The session that a notice leads to. */
+  private readonly fragment = toSignal(inject(ActivatedRoute).fragment);
 
   /** The agent's id, from the address. */
   readonly id = input<string>();
-  /** The session that a notice leads to, from the address. */
-  readonly session = input<string>();
 
   private readonly area = viewChild(NewestDirective);
 
@@ -120,7 +120,7 @@ export class ChatConversationComponent {
   protected readonly current = computed(() => this.talks().open());
   protected readonly sessions = computed(() => this.talks().sessions());
   /** Opened once: the user may choose another one afterwards. */
-  private readonly named = computed(() => this.sessions().find(({ id }) => id() === this.session()));
+  private readonly named = computed(() => this.sessions().find(({ id }) => id() === this.fragment()));
   protected readonly talk = computed(() => this.current().talk);
   protected readonly chat = computed(() => this.current().chat());
   protected readonly isListed = computed(() => this.sessions().includes(this.current()));
