@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { QueryService } from '../../core/backend/query.service';
+import { plainText } from '../../kit/markup/plain-text';
 import type { Agent, AgentSession, ConversationMessage } from '../../records/agent';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
@@ -120,6 +121,11 @@ export class ManageAgentsComponent {
   /** Some sessions carry a word, such as "copilot", in place of an agent's id. */
   protected getAgentName(agentId: string | undefined): string {
     return agentId ? (this.agentMap().get(agentId)?.name ?? agentId) : '—';
+  }
+
+  /** Agents write markup; users' own words stay as they typed them. */
+  protected textOf({ role, text }: ConversationMessage): string {
+    return role === 'user' ? text : plainText(text);
   }
 
   protected getStatusBadge(status: string): string {

@@ -93,7 +93,7 @@ import { StateComponent } from '../../kit/state/state.component';
       }
     </div>
     <div class="flex min-w-0 grow flex-col gap-4" [class]="selected() ? '' : 'max-md:hidden'">
-      <span #start class="-mb-4"></span>
+      <span #start class="-mb-4 scroll-mt-4 sm:scroll-mt-6"></span>
       @if (selected()) {
         <button matButton type="button" class="self-start md:hidden" (click)="back.emit()">
           <mat-icon svgIcon="heroicons_outline:arrow-left" />Back
