@@ -90,7 +90,7 @@ it('knows that an account without traders has no events either', async () => {
   expect([store().isLoadingSignal('events')(), store().events()]).toEqual([false, {}]);
 });
 
-it('knows of no events and no news until they could be read; the next connection tries again', async () => {
+it('awaits events until they could be read, and news only until an answer or a failure', async () => {
   await signIn(DEMO);
   const events = service('traders/pods/events');
   const find = vi.spyOn(events, 'find').mockRejectedValue(new Error('Not now'));
@@ -99,7 +99,7 @@ it('knows of no events and no news until they could be read; the next connection
   expect([find.mock.calls.length, store().isLoadingSignal('events')()]).toEqual([1, true]);
   find.mockRestore();
   store().onNewsLoaded({ trending: null, latest: null, bullish: null, bearish: null });
-  expect(store().isLoadingSignal('news')()).toBe(true);
+  expect(store().isLoadingSignal('news')()).toBe(false);
   const { io } = TestBed.inject(BackendService).app;
   for (const tell of io.listeners('reconnect' as never) as ((attempt: number) => void)[]) tell(1);
   await expect.poll(() => store().events()['0']?.traderId).toBeTruthy();

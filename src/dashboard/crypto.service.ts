@@ -255,7 +255,7 @@ export class CryptoService {
 
   onNewsLoaded(answers: NewsAnswers): void {
     this.newsLists.update((known) => readNews(answers, known));
-    if (Object.values(answers).some(Boolean)) this.setLoading('news', 'news', false);
+    this.setLoading('news', 'news', false);
   }
 
   getFearGreedTrendingIcon(trend?: Trend): string {

@@ -24,7 +24,7 @@ import { CryptoService, type DashboardSection } from '../crypto.service';
       />
     }
   `,
-  host: { class: 'flex items-center gap-1.5' },
+  host: { class: 'flex items-center gap-1' },
 })
 export class TabLabelComponent {
   private readonly store = inject(CryptoService);

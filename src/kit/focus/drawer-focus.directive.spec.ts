@@ -8,13 +8,40 @@ import { DrawerFocusDirective } from './drawer-focus.directive';
   imports: [DrawerFocusDirective, MatDrawer, MatDrawerContainer, MatDrawerContent],
   template: `
     <mat-drawer-container>
-      <mat-drawer #drawer kitDrawerFocus [mode]="mode()"><button>Inside</button></mat-drawer>
+      <mat-drawer #drawer [kitDrawerFocus]="takes()" [mode]="mode()"><button>Inside</button></mat-drawer>
       <mat-drawer-content><button (click)="drawer.toggle()">Menu</button></mat-drawer-content>
     </mat-drawer-container>
   `,
 })
 class PageComponent {
   readonly mode = signal<'over' | 'side'>('over');
+  readonly takes = signal(true);
+}
+
+/** Opens the drawer with the key, or with the pointer when there is none. */
+async function openDrawer({
+  mode,
+  key,
+  takes = true,
+}: {
+  mode: 'over' | 'side';
+  key: string;
+  takes?: boolean;
+}) {
+  const fixture = TestBed.createComponent(PageComponent);
+  fixture.componentInstance.mode.set(mode);
+  fixture.componentInstance.takes.set(takes);
+  await fixture.whenStable();
+  const page: HTMLElement = fixture.nativeElement;
+  document.body.append(page);
+  const menu = Array.from(page.querySelectorAll('button')).find((button) => button.textContent === 'Menu')!;
+  menu.focus();
+  if (key) menu.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  else menu.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, detail: 1, buttons: 1 }));
+  menu.click();
+  await vi.waitFor(() => expect(page.querySelector('.mat-drawer-opened')).toBeTruthy());
+  await fixture.whenStable();
+  return { fixture, page };
 }
 
 it.each([
@@ -22,18 +49,7 @@ it.each([
   { mode: 'over', key: '', focused: 'Menu' },
   { mode: 'side', key: 'Enter', focused: 'Menu' },
 ] as const)('a drawer in mode $mode, opened with "$key", leaves the keyboard at $focused', async (one) => {
-  const fixture = TestBed.createComponent(PageComponent);
-  fixture.componentInstance.mode.set(one.mode);
-  await fixture.whenStable();
-  const page: HTMLElement = fixture.nativeElement;
-  document.body.append(page);
-  const menu = Array.from(page.querySelectorAll('button')).find((button) => button.textContent === 'Menu')!;
-  menu.focus();
-  if (one.key) menu.dispatchEvent(new KeyboardEvent('keydown', { key: one.key, bubbles: true }));
-  else menu.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, detail: 1, buttons: 1 }));
-  menu.click();
-  await vi.waitFor(() => expect(page.querySelector('.mat-drawer-opened')).toBeTruthy());
-  await fixture.whenStable();
+  const { fixture, page } = await openDrawer(one);
   await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(one.focused));
 
   document.activeElement!.dispatchEvent(
@@ -42,3 +58,18 @@ it.each([
   await fixture.whenStable();
   expect(!page.querySelector('.mat-drawer-opened')).toBe(one.mode === 'over');
 });
+
+it.each([
+  { mode: 'over', focused: 'Inside' },
+  { mode: 'side', focused: 'Menu' },
+] as const)(
+  'a drawer in mode $mode that leaves the keyboard has the next Tab lead to $focused',
+  async (one) => {
+    await openDrawer({ ...one, key: 'Enter', takes: false });
+    expect(document.activeElement?.textContent).toBe('Menu');
+    document.activeElement!.dispatchEvent(
+      new KeyboardEvent('keydown', { key: 'Tab', bubbles: true, cancelable: true }),
+    );
+    expect(document.activeElement?.textContent).toBe(one.focused);
+  },
+);
