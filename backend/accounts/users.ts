@@ -57,6 +57,11 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     },
   });
 
+  const assign = ({ _id, email }: Account) => backend.shares.assign(_id, isOfPhone(email, settings));
+  for (const account of users.all()) assign(account);
+  users.on('created', assign);
+  users.on('patched', assign);
+
   /** Whoever used a device before must not have their trades told to the one who uses it now. */
   async function takeOverDevices({ _id: owner }: Account, tokens: Data): Promise<void> {
     for (const { _id, push } of [...users.all()]) {

@@ -1,3 +1,4 @@
+import errors from '@feathersjs/errors';
 import type { Advisor, AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
@@ -17,6 +18,8 @@ declare module '../core/records.ts' {
 
 const LONGEST_QUESTION = 5000;
 const PAUSE = 5000;
+/** Of one account; each is worked on at once. */
+const MOST_UNDER_WAY = 10;
 
 /** Questions about the market and the account. There is no language model behind the answers, but the figures hold. */
 export function advisor(backend: Backend): void {
@@ -25,7 +28,12 @@ export function advisor(backend: Backend): void {
     writes: { create: 'accounts', remove: 'accounts' },
     whole: true,
     newestFirst: true,
-    accept: ({ query }: Data) => {
+    accept: ({ query }: Data, { account }) => {
+      const underWay = [...jobs.all(account!._id)].filter(({ status }) => status === 'running');
+      if (underWay.length >= MOST_UNDER_WAY)
+        throw new errors.TooManyRequests(
+          `${MOST_UNDER_WAY} of your questions are still being worked on. Please wait for an answer.`,
+        );
       const question = textOf(query, { missing: 'Please ask something', most: LONGEST_QUESTION });
       return { query: question.trim(), status: 'running' };
     },

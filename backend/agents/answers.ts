@@ -2,7 +2,7 @@ import type { ConversationMessage } from '../../src/records/agent.ts';
 import type { Wallet } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { escapeMarkup } from '../core/markup.ts';
-import { counted, signed } from '../core/words.ts';
+import { counted, firstOf, signed } from '../core/words.ts';
 import { dollarPrice, isMoney } from '../world/market.ts';
 import { gain, movers, stress } from '../world/mood.ts';
 
@@ -53,6 +53,8 @@ interface Topic {
   look(facts: Facts): { found: string; answer: string };
 }
 
+/** Each answer is kept several times, and nobody reads longer lists in a chat. */
+const MOST_ROWS = 20;
 const READ_ONLY = 'I have only read these figures and changed nothing in your account.';
 
 /** What a question is about, by its words; the first that fits. */
@@ -75,7 +77,7 @@ const TOPICS: readonly Topic[] = [
     thought: 'The question is about strategies: I look at the ones in the account.',
     tool: 'list_strategies',
     look: ({ strategies }) => ({
-      found: strategies.length ? strategies.map(escapeMarkup).join('\n') : 'none',
+      found: firstOf(strategies, MOST_ROWS).map(escapeMarkup).join('\n') || 'none',
       answer: strategies.length
         ? `You have ${counted(strategies.length, 'strategy', 'strategies')}, among them ${escapeMarkup(strategies[0]!)}.\n\nTo compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`
         : 'You have no strategy yet. Under Strategies you can begin with a template and test it on past prices.',
@@ -90,9 +92,9 @@ const TOPICS: readonly Topic[] = [
         balance ? `${escapeMarkup(name)}: ${balance}` : [],
       );
       return {
-        found: rows.join('\n') || 'no wallets',
+        found: firstOf(rows, MOST_ROWS).join('\n') || 'no wallets',
         answer: rows.length
-          ? `This is what your traders have, open trades included:\n\n${rows.map((row) => `• ${row}`).join('\n')}\n\n${READ_ONLY}`
+          ? `This is what your traders have, open trades included:\n\n${listed(rows)}\n\n${READ_ONLY}`
           : 'None of your traders has run yet, so none has a balance.',
       };
     },
@@ -107,9 +109,9 @@ const TOPICS: readonly Topic[] = [
         .sort((a, b) => b.profit! - a.profit!)
         .map(({ name, profit }) => `${escapeMarkup(name)}: ${signed(profit!)}`);
       return {
-        found: rows.join('\n') || 'no results',
+        found: firstOf(rows, MOST_ROWS).join('\n') || 'no results',
         answer: rows.length
-          ? `This is what your traders have closed so far:\n\n${rows.map((row) => `• ${row}`).join('\n')}\n\nPast results promise nothing for the next weeks. ${READ_ONLY}`
+          ? `This is what your traders have closed so far:\n\n${listed(rows)}\n\nPast results promise nothing for the next weeks. ${READ_ONLY}`
           : 'None of your traders has closed a trade yet, so there is nothing to judge.',
       };
     },
@@ -126,11 +128,16 @@ const TOPICS: readonly Topic[] = [
       const [strongest] = movers(time);
       return {
         found: rows.join('\n'),
-        answer: `These are the latest prices:\n\n${rows.map((row) => `• ${row}`).join('\n')}\n\nThe strongest of the large coins is ${strongest!.coin} with ${signed(100 * strongest!.gained)}. One day says little about a trend.`,
+        answer: `These are the latest prices:\n\n${listed(rows)}\n\nThe strongest of the large coins is ${strongest!.coin} with ${signed(100 * strongest!.gained)}. One day says little about a trend.`,
       };
     },
   },
 ];
+
+function listed(rows: readonly string[]): string {
+  const points = rows.map((row) => `• ${row}`);
+  return firstOf(points, MOST_ROWS).join('\n');
+}
 
 function topicOf(text: string): Topic | undefined {
   return TOPICS.find(({ words }) => words.test(text));

@@ -4,15 +4,18 @@ import { BLANK_AGENT, type Agent, type AgentSession } from '../../src/records/ag
 import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
-import { textOf } from '../core/reading.ts';
+import { nameOf, textOf } from '../core/reading.ts';
 import { only, type Call, type Data } from '../core/rights.ts';
 
 const LONGEST_MESSAGE = 20_000;
+/** Each message repeats them. */
+const LONGEST_ID = 100;
 const AGENT_TEXTS = ['name', 'role', 'description', 'instruction'];
 
 export function readAgent(data: Data, { method }: Call<Agent>): Data {
   const read: Data = {};
   for (const field of AGENT_TEXTS) if (data[field] !== undefined) read[field] = String(data[field]);
+  if (read['name']) nameOf(read['name'], 'The agent');
   for (const field of ['memory', 'coding', 'autonomously'])
     if (data[field] !== undefined) read[field] = data[field] === true;
   for (const field of ['actions', 'triggers']) {
@@ -43,6 +46,7 @@ export function readTrigger(
   for (const field of ['name', 'description', 'prompt'])
     if (fields[field] !== undefined && typeof fields[field] !== 'string')
       throw new errors.BadRequest(`${field} must be a text`);
+  if (fields['name']) nameOf(fields['name'], 'The trigger');
   if (fields['conditions'] !== undefined && !areConditions(fields['conditions']))
     throw new errors.BadRequest('conditions must be a list of plain fields');
   if (method !== 'create') return fields;
@@ -78,6 +82,8 @@ export function readSession(data: Data, { method }: Call<AgentSession>, existing
   const { agentId, prompt, sessionId = randomUUID() } = data;
   if (typeof agentId !== 'string' || typeof sessionId !== 'string' || !sessionId)
     throw new errors.BadRequest('A session needs an agent');
+  if (agentId.length > LONGEST_ID || sessionId.length > LONGEST_ID)
+    throw new errors.BadRequest(`An id may have ${LONGEST_ID} characters at most`);
   if (existing) throw new errors.Conflict('This session exists already');
   return { metadata: {}, status: 'ACTIVE', ...fields, sessionId, agentId, ...(prompt ? { prompt } : {}) };
 }

@@ -52,6 +52,7 @@ export function triggersAtWork(
     // Its user may have stopped it while this waited.
     if (!agent || !isWokenBy(agent, triggerId) || !trigger?.enabled) return;
     const userId = trigger.userId!;
+    if (!backend.shares.hasRoom(userId)) return; // events come by themselves, and each prompt is kept anew
     const own = { agentId, name: `trigger:${triggerId}`, status: 'ACTIVE' } as const;
     const { _id, sessionId, metadata } =
       sessions.where(own, userId)[0] ??

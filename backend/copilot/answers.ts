@@ -1,4 +1,5 @@
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
+import { firstOf } from '../core/words.ts';
 import { ranked, type Assessment } from './assessment.ts';
 import { money, SIMULATED } from './supervisor.ts';
 
@@ -16,6 +17,7 @@ interface Facts {
   snapshotId?: string | undefined;
 }
 
+const MOST_ROWS = 20;
 const READING = 'Reading the question';
 
 const TOPICS: readonly [words: RegExp, step: string, answer: (facts: Facts) => string][] = [
@@ -45,7 +47,8 @@ function replyTo(question: string, facts: Facts): [step: string, text: string] {
   const { traders } = facts.now;
   if (!traders.length) return [READING, 'You have no traders yet, so there are no figures.'];
   const named = traders.filter(({ traderName }) => question.includes(traderName));
-  if (named.length) return ['Reading the results of this trader', named.map(inFull).join('\n')];
+  if (named.length)
+    return ['Reading the results of this trader', firstOf(named.map(inFull), MOST_ROWS).join('\n')];
   const topic = TOPICS.find(([words]) => words.test(question));
   if (topic) return [topic[1], topic[2](facts)];
   return [
@@ -68,7 +71,10 @@ function ofResults({ now }: Facts): string {
     .reverse()
     .map((trader) => `- ${nameOf(trader)}: ${money(trader.pnl.closedFiat)}, ${won(trader)}`);
   if (!rows.length) return 'None of your traders is running.';
-  return ['Closed profits of your running traders since they began, the best first:', ...rows].join('\n');
+  return [
+    'Closed profits of your running traders since they began, the best first:',
+    ...firstOf(rows, MOST_ROWS),
+  ].join('\n');
 }
 
 function ofDrawdowns({ now }: Facts): string {
@@ -76,7 +82,9 @@ function ofDrawdowns({ now }: Facts): string {
     .filter(({ winLoss }) => winLoss.totalTrades)
     .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
     .map((trader) => `- ${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
-  return ['The furthest that each trader fell below its highest value:', ...rows].join('\n');
+  return ['The furthest that each trader fell below its highest value:', ...firstOf(rows, MOST_ROWS)].join(
+    '\n',
+  );
 }
 
 function ofTheAccount({ now: { account, market } }: Facts): string {

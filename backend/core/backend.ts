@@ -15,6 +15,7 @@ import { Interrupted } from './interrupted.ts';
 import { select, type Query } from './query.ts';
 import type { Path, Records } from './records.ts';
 import { guard, shown, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
+import { Shares } from './shares.ts';
 import { Store } from './store.ts';
 import { Turns } from './turns.ts';
 
@@ -71,6 +72,7 @@ export class Backend {
   readonly settings: Settings;
   readonly audience: Audience;
   readonly turns = new Turns();
+  readonly shares = new Shares();
   private readonly rules = new Map<string, Rules<Stored>>();
   private readonly methods = new Set(STANDARD_METHODS);
 
@@ -128,7 +130,7 @@ export class Backend {
   /** Offers a path whose records are kept, with what callers from outside may do there. */
   collection<P extends Path>(path: P, options: CollectionOptions<Records[P]>): KeptService<Records[P]> {
     const { methods = {}, belongsTo, silent, ...rules } = options;
-    const collection = new Collection<Records[P]>(path, this.store, options);
+    const collection = new Collection<Records[P]>(path, this.store, options, this.shares);
     const custom = Object.entries(methods).map(([name, run]) => [
       name,
       (data: Data, params: GuardedParams) => run(data, params.account!, params),

@@ -1,7 +1,8 @@
 import errors from '@feathersjs/errors';
 import type { Params } from '@feathersjs/feathers';
 import { newId } from './ids.ts';
-import { compileQuery, compileSort, type Query } from './query.ts';
+import { search, type Query } from './query.ts';
+import { isCounted, NO_ROOM, weigh, type Shares } from './shares.ts';
 import type { Store } from './store.ts';
 
 export interface Stored {
@@ -35,18 +36,16 @@ export interface Keeping<T extends Stored> {
   whole?: boolean;
   /** Finds that name no order give the newest records first. */
   newestFirst?: boolean;
-  /** Fields that the server itself fills as time goes on: they don't count when a record is too large for callers. */
+  /** Fields that the server itself fills as time goes on: they count neither for a record nor for an account. */
   grown?: readonly (keyof T & string)[];
 }
 
 const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
-/** In characters of JSON: as much as one call can bring, so that many calls together can't build up more. */
-const LARGEST_RECORD = 500_000;
-/** In the same characters, over all records that one account has at a path: all of them are held in memory. */
-const LARGEST_SHARE = 20_000_000;
-/** What may still be added where an account has its share: switches can be used, above all those that stop a bot. */
-const SMALL_CHANGE = 100;
+/** Weighed as shares are: as much text as one call can bring, so that many calls together can't build up more. */
+const LARGEST_RECORD = 1_000_000;
+/** Taken whatever else there is: switches can always be used, above all those that stop a bot. */
+const SMALL_CHANGE = 500;
 
 /**
  * All records of one path: in memory for reading, written through to the file. Records are never
@@ -62,9 +61,10 @@ export class Collection<T extends Stored = Stored> {
   private readonly newId: () => string;
   private readonly usual: Query;
   private readonly grown: readonly string[];
-  private readonly sizes = new WeakMap<object, number>();
+  private readonly shares: Shares | undefined;
 
-  constructor(path: string, store: Store, options: Keeping<T>) {
+  /** Without `shares` the records count for nobody. */
+  constructor(path: string, store: Store, options: Keeping<T>, shares?: Shares) {
     this.path = path;
     this.store = store;
     this.owner = options.owner ?? 'userId';
@@ -74,6 +74,7 @@ export class Collection<T extends Stored = Stored> {
       ...(options.newestFirst && { $sort: { createdAt: -1 } }),
     };
     this.grown = options.grown ?? [];
+    this.shares = isCounted(path) ? shares : undefined;
     for (const record of store.load<T>(path)) this.keep(record);
   }
 
@@ -88,12 +89,8 @@ export class Collection<T extends Stored = Stored> {
     return owner === undefined ? this.records.get(id) : this.byOwner.get(owner)?.get(id);
   }
 
-  /** What a caller may not see is left out before all else: no refusal, count or order may depend on it. */
-  where(query: Query, owner?: string, sees: (record: T) => boolean = () => true): T[] {
-    const test = compileQuery(query);
-    const found = [...this.all(owner)].filter((record) => sees(record) && test(record));
-    const order = compileSort(query.$sort);
-    return order ? found.sort(order) : found;
+  where(query: Query, owner?: string): T[] {
+    return search(this.all(owner), query);
   }
 
   /** Puts records into a collection that is empty, or that holds nothing of that owner yet: at the first start. */
@@ -147,9 +144,13 @@ export class Collection<T extends Stored = Stored> {
     return this.store.together(() => this.reached(params).map((record) => this.discard(record)));
   }
 
-  /** The records that a call means, as far as its caller sees them. */
-  private reached({ query = {}, scope, sees }: CollectionParams): T[] {
-    return this.where(query, scope, sees);
+  /**
+   * The records that a call means. What its caller may not see is left out before all else: no refusal, count or order
+   * may depend on it.
+   */
+  private reached({ query = {}, scope, sees, provider }: CollectionParams): T[] {
+    const all = this.all(scope);
+    return search(sees ? [...all].filter(sees) : all, query, !!provider);
   }
 
   private existing(id: string, { scope, sees }: CollectionParams): T {
@@ -173,32 +174,32 @@ export class Collection<T extends Stored = Stored> {
     return written;
   }
 
-  /** Refuses what callers from outside have made too large, each record for itself or all of an account together. */
-  private checkSize(records: Partial<T>[], before: T[], { provider, scope }: CollectionParams = {}): void {
+  /**
+   * Refuses what callers from outside have made too large, each record for itself or all that an account has. `before`
+   * has the records that are changed, in the same order, and nothing where they are new.
+   */
+  private checkSize(records: Partial<T>[], before: T[], { provider }: CollectionParams = {}): void {
     if (!provider) return;
-    if (records.some((record) => this.sizeOf(record) > LARGEST_RECORD))
-      throw new errors.BadRequest('This is more than can be kept here. Please shorten it.');
-    const added = this.sumOf(records) - this.sumOf(before);
-    if (scope && added > SMALL_CHANGE && this.sumOf(this.all(scope)) + added > LARGEST_SHARE)
-      throw new errors.BadRequest(
-        'You keep as much here as there is room for. Please delete something first.',
-      );
-  }
-
-  private sumOf(records: Iterable<Partial<T>>): number {
-    let sum = 0;
-    for (const record of records) sum += this.sizeOf(record);
-    return sum;
+    let added = 0;
+    for (const [index, record] of records.entries()) {
+      const weight = this.weightOf(record);
+      const growth = weight - (before[index] ? this.weightOf(before[index]) : 0);
+      if (weight > LARGEST_RECORD && growth > SMALL_CHANGE)
+        throw new errors.BadRequest('This is more than can be kept here. Please shorten it.');
+      added += growth;
+    }
+    const owner = (before[0] ?? records[0])?.[this.owner];
+    if (typeof owner !== 'string') return;
+    if (!before.length) this.shares?.refuseNew(owner, added);
+    else if (added > SMALL_CHANGE && this.shares?.hasRoom(owner, added) === false)
+      throw new errors.BadRequest(NO_ROOM);
   }
 
   /** Without what the server itself fills. */
-  private sizeOf(record: Partial<T>): number {
-    const known = this.sizes.get(record);
-    if (known !== undefined) return known;
-    const counted = Object.entries(record).filter(([field]) => !this.grown.includes(field));
-    const size = JSON.stringify(counted).length;
-    this.sizes.set(record, size);
-    return size;
+  private weightOf(record: Partial<T>): number {
+    const counted: Record<string, unknown> = { ...record };
+    for (const field of this.grown) delete counted[field];
+    return weigh(counted);
   }
 
   private discard(record: T): T {
@@ -208,6 +209,9 @@ export class Collection<T extends Stored = Stored> {
   }
 
   private keep(record: T): void {
+    const before = this.records.get(record._id);
+    if (before) this.count(before, -1);
+    this.count(record, 1);
     this.records.set(record._id, record);
     const owner = record[this.owner];
     if (typeof owner !== 'string') return;
@@ -217,8 +221,14 @@ export class Collection<T extends Stored = Stored> {
   }
 
   private forget(record: T): void {
+    this.count(record, -1);
     this.records.delete(record._id);
     this.byOwner.get(record[this.owner] as string)?.delete(record._id);
+  }
+
+  private count(record: T, sign: 1 | -1): void {
+    const owner = record[this.owner];
+    if (this.shares && typeof owner === 'string') this.shares.count(owner, sign * this.weightOf(record));
   }
 }
 

@@ -1,8 +1,9 @@
 import { expect, it, vi } from 'vitest';
-import { ADMIN, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
+import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import type { Stored } from './collection.ts';
 import { Interrupted } from './interrupted.ts';
 import { hashPassword } from './passwords.ts';
+import { Shares } from './shares.ts';
 import { Store } from './store.ts';
 
 declare module './records.ts' {
@@ -44,15 +45,78 @@ it('counts what a search has to read, in plain words too', async () => {
   await expect(search(48)).rejects.toMatchObject({ code: 400, message: /takes too long/ });
 });
 
-it('has room for a share of each account, where small changes are always possible', async () => {
+it('counts what a search compares and sorts by, which plain ids hardly cost', async () => {
+  const userId = server.backend.records('users').where({ email: DEMO.email })[0]!._id;
+  const drawers = server.backend.records('tests/drawers');
+  await drawers.remove(null, { scope: userId });
+  const authors = Array.from({ length: 10_000 }, () => ({ userId, author: { type: 'user', userId } }));
+  drawers.fill(() => authors, userId);
+  const find = (query: object) => demo.call('find', 'tests/drawers', { $limit: 1, ...query });
+  const many = <T>(make: (index: number) => T) => Array.from({ length: 1000 }, (_, index) => make(index));
+  expect((await find({ _id: { $nin: many((index) => `id ${index}`) } })).total).toBe(10_000);
+  await expect(find({ author: { $nin: many(() => ({ a: 1 })) } })).rejects.toMatchObject({
+    message: /takes too long/,
+  });
+  const $sort = Object.fromEntries(many((index) => [`field${index}`, 1]));
+  await expect(find({ $sort })).rejects.toMatchObject({ code: 400, message: /5 fields/ });
+  await drawers.remove(null, { scope: userId });
+});
+
+it('has room for a share of each account over all paths, where only new things are refused', async () => {
+  const userId = server.backend.records('users').where({ email: DEMO.email })[0]!._id;
   const { _id } = await demo.call('create', 'tests/drawers', {}, {});
-  const add = () => demo.call('create', 'tests/drawers', { a: half }, {}).then(() => 201, codeOf);
-  const added: number[] = [];
-  while (added.at(-1) !== 400 && added.length < 100) added.push(await add());
-  expect(added.at(-1)).toBe(400);
+  const make = () => demo.call('create', 'objectives', { description: 'Keep more' }, {});
+  const objective = await make();
+  // What the service adds counts as well, but isn't refused itself.
+  const drawers = server.backend.records('tests/drawers');
+  const added = Array.from({ length: 20 }, () => ({ userId, a: half.repeat(5) }));
+  for (const drawer of added) await drawers.create(drawer);
+  await expect(make()).rejects.toMatchObject({ code: 400, message: /delete something/ });
+  await expect(demo.call('create', 'tests/drawers', {}, {})).rejects.toMatchObject({ code: 400 });
+  expect(await admin.call('create', 'objectives', { description: 'Keep less' }, {})).toHaveProperty('_id');
+
   const patch = (data: object) => demo.call('patch', 'tests/drawers', _id, data, {});
-  await expect(patch({ a: half })).rejects.toMatchObject({ code: 400, message: /delete something/ });
+  expect(await patch({ a: half })).toMatchObject({ a: half });
+  // Whoever has many small records can't fill all of them.
+  for (const drawer of added) await drawers.create(drawer);
+  await expect(patch({ b: 'x'.repeat(100_000) })).rejects.toMatchObject({ message: /delete something/ });
   expect(await patch({ running: false })).toMatchObject({ running: false });
+
+  await demo.call('remove', 'objectives', objective._id, {});
+  await drawers.remove(null, { scope: userId });
+  expect(await make()).toHaveProperty('_id');
+});
+
+it('gives accounts of phones a part of what the others leave, until they have an address', () => {
+  const shares = new Shares();
+  const has = (owner: string) => {
+    try {
+      shares.refuseNew(owner, 10_000);
+      return true;
+    } catch {
+      return false;
+    }
+  };
+  let kept = 0;
+  const fill = (owner: string) => {
+    shares.assign(owner, true);
+    let own = 0;
+    for (; has(owner); own += 10_000) shares.count(owner, 10_000);
+    kept += own;
+    return own;
+  };
+  const first = fill('first');
+  for (let phone = 0; phone < 100; phone++) fill(`phone ${phone}`);
+  const newest = fill('newest');
+  expect(newest).toBeGreaterThan(100_000);
+  expect(newest).toBeLessThan(first / 5);
+  for (let phone = 100; phone < 2000; phone++) fill(`phone ${phone}`);
+  expect(kept).toBeLessThan(300_000_001);
+
+  shares.assign('next', true);
+  expect(has('next')).toBe(false);
+  shares.assign('first', false);
+  expect([has('next'), has('first')]).toEqual([true, true]);
 });
 
 it('begins with calls of others between those that one account sends together', async () => {

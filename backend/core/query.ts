@@ -11,28 +11,54 @@ export interface Query {
   [field: string]: unknown;
 }
 
-export type Test = (record: object) => boolean;
+type Test = (record: object) => boolean;
 
 const PAGE_OPTIONS = new Set(['$limit', '$skip', '$sort', '$select', '$chart']);
+const MOST_SORT_FIELDS = 5;
 const LONGEST_PATTERN = 200;
-/** Finding a plain word costs less than a sign of a pattern does. */
-const WORD_COST = 0.1;
+/** What it costs to read one character with one sign of a pattern is 1, some 15 ns. */
+const COSTS = {
+  /** For each character. */
+  word: 0.1,
+  /** For each step of a field's path. */
+  condition: 10,
+  /** For each character of its JSON. */
+  object: 1,
+  /** For each entry of a record's list. */
+  entry: 1,
+  /** For each field of two records, and for each character of their texts. */
+  order: 3,
+  letter: 0.02,
+};
 const PATTERN_SIGNS = /[\\^$.*+?()[\]{}|]/;
 
 /** What a query may still cost. */
 interface Budget {
   conditions: number;
   patterns: number;
-  /** Characters read by patterns, times the length of the pattern: some 300 ms at most. */
-  reading: number;
+  /** In all that is read and compared, see `COSTS`. */
+  work: number;
 }
 
+/** Some 300 ms: so long all others wait. */
+const FOR_CALLERS: Readonly<Budget> = { conditions: 100, patterns: 5, work: 20_000_000 };
+const FOR_THE_SERVER: Readonly<Budget> = { conditions: Infinity, patterns: Infinity, work: Infinity };
+
 /**
- * Turns a query into a test of one record. Only known operators pass, and patterns run in an engine whose
- * time grows with pattern and text alone, up to a limit, so that no query can hold up the server.
+ * The records that a query matches, in its order. Only known operators pass, and patterns run in an engine whose time
+ * grows with pattern and text alone. Whatever a caller's query compares and sorts has its cost, up to a limit, so that
+ * none can hold up the server.
  */
-export function compileQuery(query: Query): Test {
-  const budget: Budget = { conditions: 100, patterns: 5, reading: 20_000_000 };
+export function search<T extends object>(records: Iterable<T>, query: Query, isOfCaller = false): T[] {
+  const budget = { ...(isOfCaller ? FOR_CALLERS : FOR_THE_SERVER) };
+  const test = compileQuery(query, budget);
+  const order = compileSort(query.$sort, budget);
+  const found: T[] = [];
+  for (const record of records) if (test(record)) found.push(record);
+  return order ? found.sort(order) : found;
+}
+
+function compileQuery(query: Query, budget: Budget): Test {
   return allOf(
     Object.entries(query)
       .filter(([key]) => !PAGE_OPTIONS.has(key))
@@ -54,13 +80,17 @@ function compileEntry(key: string, condition: unknown, budget: Budget): Test {
 
   const path = key.split('.');
   const test = compileCondition(condition, budget);
-  return (record) => test(valueAt(record, path));
+  const cost = path.length * COSTS.condition;
+  return (record) => {
+    spend(budget, cost);
+    return test(valueAt(record, path));
+  };
 }
 
 function compileCondition(condition: unknown, budget: Budget): (value: unknown) => boolean {
   const operators = isRecord(condition) ? Object.keys(condition) : [];
   if (!isRecord(condition) || !operators.some((key) => key.startsWith('$'))) {
-    return among([condition]);
+    return among([condition], budget);
   }
   const tests = operators
     .filter((operator) => operator !== '$options')
@@ -79,13 +109,13 @@ function compileOperator(
 ): (value: unknown) => boolean {
   switch (operator) {
     case '$ne': {
-      const equal = among([wanted]);
+      const equal = among([wanted], budget);
       return (value) => !equal(value);
     }
     case '$in':
     case '$nin': {
       if (!Array.isArray(wanted)) throw new errors.BadRequest(`${operator} needs a list`);
-      const within = among(wanted);
+      const within = among(wanted, budget);
       return operator === '$in' ? within : (value) => !within(value);
     }
     case '$gt':
@@ -115,7 +145,7 @@ function compilePattern(pattern: unknown, anyCase: boolean, budget: Budget): (te
     const word = pattern.replace(/\\(\W)/g, '$1');
     const sought = anyCase ? word.toLowerCase() : word;
     return (text) => {
-      spend(budget, text.length * WORD_COST);
+      spend(budget, text.length * COSTS.word);
       return (anyCase ? text.toLowerCase() : text).includes(sought);
     };
   }
@@ -129,9 +159,9 @@ function compilePattern(pattern: unknown, anyCase: boolean, budget: Budget): (te
   };
 }
 
-function spend(budget: Budget, reading: number): void {
-  budget.reading -= reading;
-  if (budget.reading < 0)
+function spend(budget: Budget, cost: number): void {
+  budget.work -= cost;
+  if (budget.work < 0)
     throw new errors.BadRequest('This search takes too long. Please use fewer and plainer words.');
 }
 
@@ -147,8 +177,10 @@ function compile(pattern: string, anyCase: boolean): RE2JS {
 const ALPHABET = new Intl.Collator('en');
 
 /** Orders by the fields in the order in which they are named; missing values come first. */
-export function compileSort(sort: Query['$sort']): ((a: object, b: object) => number) | undefined {
+function compileSort(sort: Query['$sort'], budget: Budget): ((a: object, b: object) => number) | undefined {
   if (!sort || !isRecord(sort)) return undefined;
+  if (Object.keys(sort).length > MOST_SORT_FIELDS)
+    throw new errors.BadRequest(`$sort takes ${MOST_SORT_FIELDS} fields at most`);
   const orders = Object.entries(sort).map(([field, direction]) => {
     if (field.startsWith('$') || ![1, -1, '1', '-1'].includes(direction)) {
       throw new errors.BadRequest('$sort takes field names with 1 or -1');
@@ -160,6 +192,7 @@ export function compileSort(sort: Query['$sort']): ((a: object, b: object) => nu
     for (const { path, sign } of orders) {
       const [one, other] = [valueAt(a, path), valueAt(b, path)];
       const texts = typeof one === 'string' && typeof other === 'string';
+      spend(budget, COSTS.order + (texts ? COSTS.letter * Math.min(one.length, other.length) : 0));
       const order = (texts && ALPHABET.compare(one, other)) || compare(one, other);
       if (order) return order * sign;
     }
@@ -206,14 +239,20 @@ function valueAt(record: unknown, path: string[]): unknown {
  * Whether a value is one of those wanted. A missing value equals null, and a list equals each of its elements.
  * Addresses carry nothing but texts, so a text also stands for what it reads as.
  */
-function among(wanted: unknown[]): (value: unknown) => boolean {
+function among(wanted: unknown[], budget: Budget): (value: unknown) => boolean {
   const set = new Set(wanted.flatMap((one) => [one ?? null, ...readings(one)]));
   const objects = wanted.filter((one) => typeof one === 'object' && one !== null);
+  const cost = JSON.stringify(objects).length * COSTS.object;
   const unclear = wanted.find((one) => typeof one === 'string' && !WORDS.has(one));
   return (value) => {
-    if (Array.isArray(value)) return value.some((one) => set.has(one));
+    if (Array.isArray(value)) {
+      spend(budget, value.length * COSTS.entry);
+      return value.some((one) => set.has(one));
+    }
     if (typeof value === 'boolean' && unclear !== undefined) refuseText(unclear, 'neither true nor false');
-    return set.has(value ?? null) || objects.some((one) => isDeepStrictEqual(value, one));
+    if (!isRecord(value)) return set.has(value ?? null);
+    spend(budget, cost);
+    return objects.some((one) => isDeepStrictEqual(value, one));
   };
 }
 
@@ -262,8 +301,9 @@ function refuseText(text: unknown, fault: string): never {
   throw new errors.BadRequest(`'${String(text)}' is ${fault}`);
 }
 
+/** Lists and records have no order. */
 function compare(a: unknown, b: unknown): number {
-  if (a === b) return 0;
+  if (a === b || (typeof a === 'object' && typeof b === 'object' && a && b)) return 0;
   if (a === undefined || a === null) return -1;
   if (b === undefined || b === null) return 1;
   return a < b ? -1 : a > b ? 1 : 0;

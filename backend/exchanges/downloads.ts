@@ -23,6 +23,8 @@ const DEFAULT_TIMEFRAMES = ['5m', '1h', '4h', '1d'];
 const DEFAULT_PAIRS = 12;
 const MOST_STEPS = 8;
 const STEP = 1200;
+/** Each line on a download's progress repeats it. */
+const LONGEST_NONCE = 64;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -41,6 +43,10 @@ export function downloads(backend: Backend): void {
   // Answers when all is done: clients show a download as running until then.
   backend.operation('exchanges/download', 'accounts', async ({ exchangeId, nonce, overrides }, caller) => {
     const account = ownAccount(backend, exchangeId, caller);
+    const mark = String(nonce ?? '');
+    if (mark.length > LONGEST_NONCE)
+      throw new errors.BadRequest(`The nonce may have ${LONGEST_NONCE} characters at most`);
+    backend.shares.refuseNew(caller._id);
     if (!account.which) throw new errors.BadRequest('Please choose an exchange first');
     const { whitelist = [] } = account;
     // Without a list of its own an account trades whatever is traded most.
@@ -50,7 +56,7 @@ export function downloads(backend: Backend): void {
     const wish = { pairs, ...readOverrides(overrides, zoneOfAccount(backend, caller._id, LAST)) };
 
     const tell = (message: string, finished = false) => {
-      const about = { userId: caller._id, exchangeId: account._id, nonce: String(nonce ?? '') };
+      const about = { userId: caller._id, exchangeId: account._id, nonce: mark };
       return progress.create({ ...about, event: 'download', message, finished });
     };
     const perStep = Math.ceil(pairs.length / MOST_STEPS);

@@ -3,6 +3,7 @@ import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Call, Data } from '../core/rights.ts';
+import { NO_ROOM } from '../core/shares.ts';
 import { ownAccount, type StoredExchange } from './account.ts';
 import { dayAt, tradedPairs, type Entry } from './history.ts';
 import { marketOf } from './marketplaces.ts';
@@ -131,6 +132,11 @@ function importsOf(kind: Kind, backend: Backend): void {
     const account = accounts.one(job?.exchangeId);
     if (!job || !account || !ACTIVE.includes(job.status)) {
       working.delete(id); // paused, cancelled or deleted meanwhile
+      return;
+    }
+    if (!backend.shares.hasRoom(account.userId)) {
+      working.delete(id);
+      await jobs.patch(id, { status: 'failed', error: NO_ROOM });
       return;
     }
     const parts = partsOf(account, Date.parse(job.createdAt!));

@@ -1,6 +1,6 @@
 import type { ObjectiveTask, TaskState } from '../../src/records/objective.ts';
 import type { Backend } from '../core/backend.ts';
-import { signed } from '../core/words.ts';
+import { firstOf, signed } from '../core/words.ts';
 import { gain, movers, stress } from '../world/mood.ts';
 
 /** What agents can do: they read and report. */
@@ -113,7 +113,6 @@ const WORKS: Record<Work, (backend: Backend, userId: string, task: ObjectiveTask
 };
 
 function listed(rows: readonly string[]): string {
-  const more = rows.length - MOST_ROWS;
-  const shown = rows.slice(0, MOST_ROWS).map((row) => `• ${row}`);
-  return [...shown, ...(more > 0 ? [`and ${more} more`] : [])].join('\n');
+  const points = rows.map((row) => `• ${row}`);
+  return firstOf(points, MOST_ROWS).join('\n');
 }

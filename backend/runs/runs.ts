@@ -5,6 +5,7 @@ import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
+import { NO_ROOM } from '../core/shares.ts';
 import { counted, signed } from '../core/words.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
@@ -54,10 +55,12 @@ export function runs(backend: Backend): void {
       throw new errors.TooManyRequests(
         `${MOST_UNDER_WAY} of your runs are still under way. Please wait until one has ended, or stop one.`,
       );
+    backend.shares.refuseNew(userId);
     return readRequest(kind, data, { strategy, exchange, trader });
   }
 
   function jobFor(run: Run) {
+    if (!backend.shares.hasRoom(run.userId)) throw new RunError(NO_ROOM); // for a report
     const { strategy, exchange, trader } = partsOf(run, run.userId);
     if (!strategy) throw new RunError('The strategy was deleted before the run began');
     if (!exchange) throw new RunError('The exchange account was deleted before the run began');
@@ -127,7 +130,6 @@ export function runs(backend: Backend): void {
 
   function offer(kind: Kind): KeptService<Run> {
     const service = backend.collection(`strategies/${kind}`, {
-      grown: ['results'],
       readers: 'owner',
       writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
       whole: true,
