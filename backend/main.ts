@@ -13,7 +13,7 @@ async function open(): Promise<Backend> {
       port,
       folder: env['DATA_DIR'] ?? '.data',
       speed: Number(env['SPEED'] ?? 1),
-      site: env['SITE'] ?? `http://localhost:${env['PORT'] ?? 4200}`,
+      site: new URL(env['SITE'] ?? `http://localhost:${env['PORT'] ?? 4200}`).origin,
       origins: env['ORIGINS']?.split(',') ?? [],
       demoPassword: env['DEMO_PASSWORD'] ?? 'demo-Passw0rd',
       anonymousDomain: env['ANONYMOUS_DOMAIN'] ?? 'anonymous.zentaro.local',

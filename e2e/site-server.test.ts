@@ -76,6 +76,16 @@ it('draws a page anew when something was missing on it', async () => {
   expect(await icons()).toBe(all);
 });
 
+it('draws whole pages for visitors who reach it by another name over TLS', async () => {
+  const site = await startOwnSite({ SITE: 'https://zentaro.example' });
+  const read = async (path: string) => (await fetch(site + path)).text();
+  const page = await read('/marketplaces/binance');
+  expect(page).toContain('href="https://zentaro.example/marketplaces/binance"');
+  expect(page).toContain('Key Features'); // which stands in a file of the site's own
+  const pages = [page, await read('/dashboard'), await read('/sitemap.xml')];
+  expect(pages.filter((text) => text.includes('http://localhost'))).toEqual([]);
+});
+
 it('has words for who follows a link to the back end while that is away', async () => {
   const answer = await fetch(`${await startOwnSite()}/api/oauth/google`);
   expect([answer.status, await answer.text()]).toEqual([504, expect.stringContaining('try again later')]);

@@ -1,4 +1,13 @@
-import { ErrorHandler, inject, NgModule, RESPONSE_INIT, Service } from '@angular/core';
+import { FetchBackend, HttpBackend, type HttpRequest } from '@angular/common/http';
+import {
+  DOCUMENT,
+  ErrorHandler,
+  inject,
+  NgModule,
+  REQUEST_CONTEXT,
+  RESPONSE_INIT,
+  Service,
+} from '@angular/core';
 import { provideServerRendering, withRoutes } from '@angular/ssr';
 import { AppComponent } from './shell/app.component';
 import { AppModule } from './shell/app.module';
@@ -15,11 +24,25 @@ class PartsMissing extends ErrorHandler {
   }
 }
 
+/** The site's own files are read from the server that draws the page, not at the address at which visitors reach it. */
+@Service({ autoProvided: false })
+class OwnFiles extends FetchBackend {
+  private readonly site = `${inject(DOCUMENT).location.origin}/`;
+  private readonly here = (inject(REQUEST_CONTEXT) as { here: string } | null)?.here;
+
+  override handle(request: HttpRequest<unknown>) {
+    const isOwn = request.url.startsWith(this.site);
+    const url = isOwn && this.here ? `${this.here}/${request.url.slice(this.site.length)}` : request.url;
+    return super.handle(request.clone({ url }));
+  }
+}
+
 @NgModule({
   imports: [AppModule],
   providers: [
     provideServerRendering(withRoutes(serverRoutes)),
     { provide: ErrorHandler, useClass: PartsMissing },
+    { provide: HttpBackend, useClass: OwnFiles },
   ],
   bootstrap: [AppComponent],
 })

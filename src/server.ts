@@ -20,8 +20,13 @@ const backend = `http://127.0.0.1:${process.env['BACKEND_PORT'] ?? 3030}`;
 
 const browser = join(import.meta.dirname, '../browser');
 
+/** Where this server itself reaches what it serves. */
+const here = `http://localhost:${port}`;
+/** The address at which a deployment's visitors reach it, by way of others that may speak TLS; else each sees their own. */
+const site = process.env['SITE'] && new URL(process.env['SITE']).origin;
+
 const app = express();
-const engine = new AngularNodeAppEngine();
+const engine = new AngularNodeAppEngine(site ? { allowedHosts: [new URL(site).hostname] } : undefined);
 
 // One origin for the browser: its calls and its socket go on to the back end. Each call has a connection of its
 // own: one that was kept may be closed by the back end in the moment in which it is used again.
@@ -119,7 +124,7 @@ const earlyScript = existsSync(early) ? readFileSync(early, 'utf8') : ''; // whi
 
 /** Draws a page for everybody: nothing of a visitor's own request is known to it, so nothing of it can reach others. */
 async function draw(address: string, edit = (page: string) => page) {
-  const answer = fileAt(address) ?? (await engine.handle(new Request(address)));
+  const answer = fileAt(address) ?? (await engine.handle(new Request(address), { here }));
   if (!answer) throw Object.assign(new Error(`Nothing is at ${address}`), { status: 404 });
   const { headers } = answer;
   // Who is led on comes to hear there that nothing is at that address either.
@@ -141,7 +146,7 @@ const pages = new PageStore(environment.production ? 50_000 : 0, 100_000_000, (a
  * that is opened in it.
  */
 const firstViews = new PageStore(Infinity, 100_000_000, (path) =>
-  draw(`http://localhost:${port}/${path}`, (page) => asFirstView(page, earlyScript)),
+  draw(`${site ?? here}/${path}`, (page) => asFirstView(page, earlyScript)),
 );
 
 app.use((request, response) => {
@@ -154,11 +159,11 @@ async function sendPage(request: express.Request, response: express.Response): P
   // What stands behind the path is read in the browser alone: anybody can make it up, and each would be a page more.
   const { page, until } = await (area
     ? firstViews.read(request.path.length > area.length + 2 ? `${area}/opened` : area)
-    : pages.read(new URL(request.path, `${request.protocol}://${request.host}`).href));
+    : pages.read(new URL(request.path, site ?? `${request.protocol}://${request.host}`).href));
 
   response.status(page.status).setHeaders(page.headers);
   const aim = page.headers.get('Location');
-  if (aim) response.set('Location', aim + new URL(request.originalUrl, 'http://localhost').search);
+  if (aim) response.set('Location', aim + new URL(request.originalUrl, here).search);
   if (!page.isShared) return response.send(page.text);
   // Then browsers ask whether it has changed.
   const age = area ? 0 : Math.max(0, Math.floor((until - Date.now()) / 1000));

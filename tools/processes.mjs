@@ -105,9 +105,12 @@ export function startSite(env, log) {
   return startProcess([SERVER], { env, log, ready: /site listens on (\d+)/ });
 }
 
-/** The ports of site and back end, for their environments. What is wrong with them ends the program. */
-export async function readPorts() {
-  const { PORT = '4200', BACKEND_PORT = '3030' } = process.env;
+/** The settings that site and back end share, as their environment. What is wrong with them ends the program. */
+export async function readSettings() {
+  const { PORT = '4200', BACKEND_PORT = '3030', SITE, SPEED = '1' } = process.env;
+  if (SITE !== undefined && !/^https?:$/.test(URL.parse(SITE)?.protocol))
+    refuse(`SITE must be an address such as https://zentaro.example, not '${SITE}'.`);
+  if (!(SPEED > 0)) refuse(`SPEED must be a number above 0, not '${SPEED}'.`);
   if (PORT === BACKEND_PORT) refuse('PORT and BACKEND_PORT must differ.');
   const ports = { PORT, BACKEND_PORT };
   for (const [name, port] of Object.entries(ports)) {

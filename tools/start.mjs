@@ -1,7 +1,7 @@
 // Builds the client when needed, then runs back end and site until Ctrl+C.
-import { buildClient, readPorts, startBackend, startSite } from './processes.mjs';
+import { buildClient, readSettings, startBackend, startSite } from './processes.mjs';
 
-const env = await readPorts();
+const env = await readSettings();
 await buildClient();
 const [backEnd, site] = await Promise.all([startBackend(env), startSite(env)]).catch((error) => {
   console.error(error.message); // below what the one that has ended has said itself
