@@ -34,7 +34,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   const users = backend.collection('users', {
     owner: '_id',
     readers: 'owner',
-    staff: true,
+    staff: 'writes',
     writes: { create: 'visitors', patch: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
     hidden: ['password', 'passwordChanges'],

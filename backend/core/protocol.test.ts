@@ -128,6 +128,18 @@ it('keeps an account apart from every other: finds, gets, patches, removes and e
   expect(admin.events.slice(seen).filter(([, record]) => record._id === note._id)).toEqual([]);
 });
 
+it.each(['traders', 'agents', 'agents/sessions'])(
+  'lets staff read the %s of others, and no more',
+  async (path) => {
+    const [{ _id }] = (await demo.call('find', path, {})).data;
+    expect(await admin.call('get', path, _id, {})).toMatchObject({ _id });
+    await expect(admin.call('patch', path, _id, { name: 'Renamed' }, {})).rejects.toMatchObject({
+      code: 404,
+    });
+    await expect(admin.call('remove', path, _id, {})).rejects.toMatchObject({ code: 404 });
+  },
+);
+
 it('refuses a change that would take back what somebody else has saved since', async () => {
   const { _id } = await demo.call('create', 'notes', { tags: ['a'], title: 'First' }, {});
   const patch = (data: object) => demo.call('patch', 'notes', _id, data, {});

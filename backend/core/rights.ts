@@ -34,8 +34,8 @@ export interface Rules<T> {
   readers: 'visitors' | 'accounts' | 'owner' | 'staff';
   /** Who may write, operation by operation; what isn't named is not offered. */
   writes?: Partial<Record<Write, 'visitors' | 'accounts' | 'staff'>>;
-  /** Staff sees everybody's records: in long sorted lists (the consoles) and by id. */
-  staff?: boolean;
+  /** Staff sees everybody's records: in long sorted lists (the consoles) and by id. With "writes" it changes them, too. */
+  staff?: boolean | 'writes';
   /** The field that names what a record belongs to: staff also sees the records of any one such thing. */
   parent?: string;
   /** Checked and carried out one after the other with all others of the same account, wherever this is set. */
@@ -198,7 +198,8 @@ function scopeOf(
   account: Account | undefined,
 ): string | undefined {
   if (rules.readers !== 'owner') return undefined;
-  if (rules.staff && account?.role === 'admin') {
+  const reading = method === 'find' || method === 'get';
+  if (account?.role === 'admin' && (reading ? rules.staff : rules.staff === 'writes')) {
     // Staff read their own lists with the same finds; only the consoles ask for long sorted ones.
     const query = (params.query ?? {}) as Query;
     const long = query.$sort !== undefined && Number(query.$limit) >= 100;
@@ -209,7 +210,7 @@ function scopeOf(
   return account?._id ?? '';
 }
 
-/** Staff also change what belongs to others. */
+/** Staff may also change what belongs to others. */
 function ownerOf({ service, id }: HookContext, { scope, account }: GuardedParams): string {
   const record = typeof id === 'string' ? (service as Collection).one(id) : undefined;
   return scope ?? record?.userId ?? account?._id ?? '';
