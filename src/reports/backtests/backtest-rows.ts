@@ -91,7 +91,7 @@ const TONES: Partial<Record<string, string>> = {
 
 /** The rows of the runs; `accounts` has the names of the exchange accounts by their ids. */
 export function processBacktestData(
-  runs: BacktestRun[],
+  runs: readonly BacktestRun[],
   accounts: ReadonlyMap<string, string>,
 ): BacktestExecutionRow[] {
   return runs.map((run) => ({

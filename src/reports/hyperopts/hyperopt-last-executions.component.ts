@@ -2,23 +2,20 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
-import { Router } from '@angular/router';
-import { messageOf } from '../../core/backend/failure';
-import { NoticesService } from '../../core/notices/notices.service';
 import { formatDateIn } from '../../core/timezone/format-date';
-import { TimezoneService } from '../../core/timezone/timezone.service';
-import { LoggerService } from '../../kit/logger/logger.service';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableFrameComponent } from '../../kit/table/table-frame.component';
 import { TableView } from '../../kit/table/table-view';
 import { TableComponent } from '../../kit/table/table.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
+import type { HyperoptRun } from '../../records/run';
 import { HyperoptService } from '../../runs';
-import { DATE_RANGES, dateRangeOf } from '../filters/date-ranges';
+import { dateRangeOf } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
 import { FilterSearchComponent } from '../filters/filter-search.component';
 import { ReportFrameComponent } from '../filters/report-frame.component';
+import { RunReport } from '../filters/run-report';
 import {
   ACTIONS,
   columnsOf,
@@ -47,27 +44,19 @@ import {
   templateUrl: './hyperopt-last-executions.component.html',
   host: { class: 'block h-full' },
 })
-export class HyperoptLastExecutionsComponent {
-  private readonly hyperopts = inject(HyperoptService);
-  private readonly logger = inject(LoggerService);
-  private readonly notices = inject(NoticesService);
-  private readonly router = inject(Router);
-  private readonly zone = inject(TimezoneService);
+export class HyperoptLastExecutionsComponent extends RunReport<HyperoptRun> {
+  protected readonly kind = 'hyperopt';
+  protected readonly store = inject(HyperoptService);
 
-  protected readonly searchQuery = signal('');
   protected readonly selectedStatus = signal('');
   protected readonly selectedStrategy = signal('');
   protected readonly selectedTrader = signal('');
   protected readonly selectedDateRange = signal('');
-  protected readonly loading = signal(false);
-  protected readonly failure = signal('');
-  private readonly rows = signal<HyperoptExecutionRow[]>([]);
+  private readonly rows = computed(() => processHyperoptData(this.runs()));
 
   protected readonly statuses = HYPEROPT_STATUSES;
   protected readonly strategies = computed(() => optionsOf(this.rows().map((row) => row.strategyName)));
   protected readonly traders = computed(() => optionsOf(this.rows().map((row) => row.traderName)));
-  protected readonly dateRanges = DATE_RANGES;
-  protected readonly filtersKnown = computed(() => !this.loading() || !!this.rows().length);
 
   private readonly filters = computed(() => ({
     searchQuery: this.searchQuery(),
@@ -86,38 +75,23 @@ export class HyperoptLastExecutionsComponent {
   protected readonly actions = ACTIONS;
 
   constructor() {
+    super();
     void this.getAllHyperoptExecutions();
   }
 
   protected async getAllHyperoptExecutions(): Promise<void> {
-    this.loading.set(true);
-    try {
-      // No strategy stands for all of them.
-      this.rows.set(processHyperoptData(await this.hyperopts.findByStrategyId('')));
-      this.failure.set('');
-    } catch (error) {
-      this.logger.error('Error loading hyperopt executions:', error);
-      this.rows.set([]);
-      this.failure.set(messageOf(error));
-    }
-    this.loading.set(false);
+    // No strategy stands for all of them.
+    await this.load(this.store.findByStrategyId(''), 'Error loading hyperopt executions:');
   }
 
   protected async deleteExecution({ _id, strategyName }: HyperoptExecutionRow): Promise<void> {
     const question = `Are you sure you want to delete this hyperopt execution for ${strategyName}?`;
-    if (!confirm(question)) return;
-    try {
-      await this.hyperopts.delete(_id);
-    } catch (error) {
-      this.logger.error('Error deleting hyperopt execution:', error);
-      this.notices.failed('The hyperopt could not be deleted', error);
-      return;
-    }
-    await this.getAllHyperoptExecutions();
+    if (await this.delete(_id, question, 'Error deleting hyperopt execution:'))
+      await this.getAllHyperoptExecutions();
   }
 
   protected viewDetails({ _id }: HyperoptExecutionRow): void {
     this.logger.info('Viewing details for execution:', _id);
-    void this.router.navigate(['/optimization/hyperopt', _id]);
+    this.open(_id);
   }
 }

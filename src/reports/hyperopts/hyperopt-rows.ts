@@ -91,7 +91,7 @@ const TONES: Partial<Record<string, string>> = {
 
 export const HYPEROPT_STATUSES = Object.entries(LABELS).map(([value, label]) => ({ value, label: label! }));
 
-export function processHyperoptData(runs: HyperoptRun[], now = Date.now()): HyperoptExecutionRow[] {
+export function processHyperoptData(runs: readonly HyperoptRun[], now = Date.now()): HyperoptExecutionRow[] {
   return runs.map((run) => {
     const { epochs: totalEpochs = 0, progress = 0, createdAt, stoppedAt, results } = run;
     const { totalReturn: profit } = readReport(results?.results_metrics);
