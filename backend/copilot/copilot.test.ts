@@ -9,7 +9,7 @@ import { concernsOf, recommendationsOf, stillHolds } from './supervisor.ts';
 
 const { server, demo, admin } = useBackend();
 
-it('lets the owner answer a recommendation once, and in no other way than its state allows', async () => {
+it('lets the owner answer a recommendation once, in no other way than its state allows, and carries it out', async () => {
   const path = 'copilot/recommendations';
   const open = { status: { $in: ['pending', 'awaiting_approval'] } };
   const { data } = await demo.call('find', path, open);
@@ -22,21 +22,17 @@ it('lets the owner answer a recommendation once, and in no other way than its st
   expect(await answer(demo, 'approved')).toMatchObject({ status: 'approved', message: waiting.message });
   await expect(answer(demo, 'rejected')).rejects.toMatchObject({ code: 400 });
   expect((await demo.call('find', path, open)).total).toBe(data.length - 1);
-});
 
-it('carries out an approved pause: the trader stays in the market with what it holds, and buys no more', async () => {
-  const { services } = server.backend.app as any;
-  const [advice] = services['copilot/recommendations'].where({ action: 'pause' });
-  const { traderId, userId } = advice;
-  expect(advice.status).toBe('approved');
-  expect(services['traders/pods'].one(traderId)).toMatchObject({ paused: true });
-  const told = services['traders/pods/events'].where({ traderId, $sort: { createdAt: -1 } });
-  expect(told[0].description).toContain('Trading paused');
-  expect(services['copilot/decisions'].where({ action: 'pause' }, userId)).toHaveLength(1);
+  // The trader stays in the market with what it holds, and buys no more.
+  const { action, traderId, userId } = waiting;
+  expect(action).toBe('pause');
+  expect(server.backend.records('traders/pods').one(traderId)).toMatchObject({ paused: true });
+  const [told] = server.backend.records('traders/pods/events').where({ traderId, $sort: { createdAt: -1 } });
+  expect(told!.description).toContain('Trading paused');
+  expect(server.backend.records('copilot/decisions').where({ action }, userId)).toHaveLength(1);
 });
 
 it('proposes strategies by the trading profile, also where a proposal waits already', async () => {
-  const { services } = server.backend.app as any;
   const [{ _id }] = (await demo.call('find', 'users', {})).data;
   const research = async () =>
     (await demo.call('find', 'copilot/recommendations', { action: 'research', status: 'pending' })).data;
@@ -44,9 +40,11 @@ it('proposes strategies by the trading profile, also where a proposal waits alre
   expect(reasoning).toContain('Your trading profile is moderate: the template "Momentum breakout" suits it');
 
   await server.backend.records('users').patch(_id, { role: 'admin', profile: 'conservative' });
-  const looks = services.snapshot.where({ type: 'requested' }, _id).length;
+  const looks = server.backend.records('snapshot').where({ type: 'requested' }, _id).length;
   await demo.call('create', 'copilot/help', {}, {});
-  await expect.poll(() => services.snapshot.where({ type: 'requested' }, _id).length).toBe(looks + 1);
+  await expect
+    .poll(() => server.backend.records('snapshot').where({ type: 'requested' }, _id).length)
+    .toBe(looks + 1);
   await server.backend.records('users').patch(_id, { role: 'user' });
   await expect
     .poll(async () => (await research()).find((one: any) => one.message === message).reasoning)
@@ -54,22 +52,24 @@ it('proposes strategies by the trading profile, also where a proposal waits alre
 });
 
 it('proposes nothing again that was answered, as long as nothing has changed', async () => {
-  const { services } = server.backend.app as any;
   const { _id } = server.backend.records('users').where({ email: DEMO.email })[0]!;
-  const texts = () => services['copilot/recommendations'].where({}, _id).map(({ message }: any) => message);
-  for (const { _id: open } of services['copilot/recommendations'].where({ status: 'pending' }, _id))
+  const recommendations = server.backend.records('copilot/recommendations');
+  const texts = () => recommendations.where({}, _id).map(({ message }) => message);
+  for (const { _id: open } of recommendations.where({ status: 'pending' }, _id))
     await demo.call('patch', 'copilot/recommendations', open, { status: 'dismissed' }, {});
   const before = texts();
   await server.backend.records('users').patch(_id, { role: 'admin' });
-  const looked = services.snapshot.where({ type: 'requested' }, _id).length;
+  const looked = server.backend.records('snapshot').where({ type: 'requested' }, _id).length;
   // The first look is over when the second one begins.
   for (const looks of [looked + 1, looked + 2]) {
     await demo.call('create', 'copilot/help', {}, {});
-    await expect.poll(() => services.snapshot.where({ type: 'requested' }, _id).length).toBe(looks);
+    await expect
+      .poll(() => server.backend.records('snapshot').where({ type: 'requested' }, _id).length)
+      .toBe(looks);
   }
   await server.backend.records('users').patch(_id, { role: 'user' });
   // A trade that closes meanwhile may bring up another bot, which is something new.
-  expect(texts().filter((text: string) => before.includes(text))).toEqual(before);
+  expect(texts().filter((text) => before.includes(text))).toEqual(before);
 });
 
 it('lets an answer hold for some days, unless the trader goes on again or loses much', () => {

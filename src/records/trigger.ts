@@ -1,5 +1,3 @@
-export type ConditionType = 'string' | 'number' | 'boolean';
-
 /** A kind of event that the back end can raise. */
 export interface EventType {
   _id: string;
