@@ -1,11 +1,10 @@
 import { BLANK_AGENT } from '../src/records/agent.ts';
-import { valuesIn } from '../src/records/strategy.ts';
+import { NO_TEMPLATE, valuesIn } from '../src/records/strategy.ts';
 import type { Path, Records } from './core/records.ts';
 import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';
 import { listed } from './exchanges/marketplaces.ts';
 import { named } from './strategies/reading.ts';
-import { NO_TEMPLATE } from './strategies/templates.ts';
 import { linkTo } from './traders/events.ts';
 
 /** All records of a path by their ids, as they are by then. */

@@ -1,7 +1,8 @@
 import type { BacktestResults } from '../../src/records/run.ts';
+import { NO_TEMPLATE } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Run } from '../runs/runs.ts';
-import { NO_TEMPLATE, rulesText } from '../strategies/strategies.ts';
+import { rulesText } from '../strategies/strategies.ts';
 import type { StoredSession } from './session.ts';
 import { metricsOf } from './trials.ts';
 

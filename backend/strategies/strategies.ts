@@ -1,6 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
-import { blankValues, type Strategy } from '../../src/records/strategy.ts';
+import { blankValues, NO_TEMPLATE, type Strategy } from '../../src/records/strategy.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import { randomId } from '../core/ids.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
@@ -11,13 +11,12 @@ import { strategyHistory } from './history.ts';
 import { embedded, liveSummary } from './live.ts';
 import { readEdits } from './reading.ts';
 import { seedHistory, seedStrategies } from './seed.ts';
-import { NO_TEMPLATE, strategyTemplates, takeOver } from './templates.ts';
+import { strategyTemplates, takeOver } from './templates.ts';
 
 export { strategyAction } from './actions.ts';
 export { seedTemplates, trailingOf, valuesOf, when, type StrategyPlan } from './catalogue.ts';
 export { changesBetween } from './changes.ts';
 export { rulesText } from './rules.ts';
-export { NO_TEMPLATE } from './templates.ts';
 
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
 export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };

@@ -7,12 +7,6 @@ import type { StoredStrategy } from './strategies.ts';
 
 const CONSOLE_PAGE = 100;
 
-/**
- * What strategies name whose rules come from elsewhere, such as research: without a template, they would be shown as
- * new and empty. Nobody is offered it, and there is nothing to take over from it.
- */
-export const NO_TEMPLATE = '7e3a1f000000000000000000';
-
 declare module '../core/records.ts' {
   interface Records {
     'strategies/templates': StoredTemplate;

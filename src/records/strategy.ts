@@ -253,3 +253,9 @@ export interface StrategyHistoryEntry {
   };
   tags?: string[];
 }
+
+/**
+ * What strategies name whose rules come from elsewhere, such as research: without a template, they would be shown as
+ * new and empty. Nobody is offered it, and there is nothing to take over from it.
+ */
+export const NO_TEMPLATE = '7e3a1f000000000000000000';

@@ -188,6 +188,20 @@ describe('a panel for runs', () => {
     expect(panel.trader()).toBe(traders[0]);
   });
 
+  it('begins with what the trader has, not with what stood there before one was chosen', async () => {
+    const { strategies, traders } = await open();
+    localStorage.clear();
+    const fixture = TestBed.createComponent(HyperoptPanelComponent);
+    fixture.componentRef.setInput('strategy', strategies[0]);
+    const { overrides } = fixture.componentInstance.hyperoptForm.controls;
+    overrides.patchValue({ epochs: 200 });
+    fixture.componentRef.setInput('traders', traders);
+    fixture.componentInstance.openPanel();
+    TestBed.tick();
+    const { dry_run_wallet, max_open_trades } = traders[0];
+    expect(overrides.getRawValue()).toMatchObject({ dry_run_wallet, max_open_trades, epochs: 200 });
+  });
+
   it('remembers what was entered for each stake currency', async () => {
     const { panel } = await open();
     const { overrides } = panel.hyperoptForm.controls;

@@ -4,7 +4,7 @@ import type { DateTime } from 'luxon';
 import { DATE_FORMATS } from '../../kit/date/date-formats';
 import type { Day } from '../../records/calendar';
 import { TimezoneService } from './timezone.service';
-import { TYPED_DATES } from './typed-dates';
+import { lastTestDay, TYPED_DATES } from './typed-dates';
 
 const today = '2026-12-31' as Day;
 
@@ -47,4 +47,13 @@ it('holds a day as its first moment in UTC, whatever the clocks show', () => {
   const { parse } = TestBed.inject(MAT_DATE_FORMATS);
   const all = [dates.today(), dates.createDate(2026, 11, 31), dates.parse('2026-12-31', parse.dateInput)!];
   for (const date of all) expect(date.toJSDate().toISOString()).toBe('2026-12-31T00:00:00.000Z');
+});
+
+it.each([
+  ['Pacific/Auckland', '2026-12-24T13:50:00Z', '2026-12-24'],
+  ['America/New_York', '2026-12-25T02:00:00Z', '2026-12-24'],
+])('in %s at %s, tests can reach to %s', (zone, now, day) => {
+  vi.spyOn(Date, 'now').mockReturnValue(Date.parse(now));
+  expect(lastTestDay(zone).toISODate()).toBe(day);
+  vi.restoreAllMocks();
 });

@@ -2,7 +2,7 @@ import { inject, Service, type Provider } from '@angular/core';
 import { LuxonDateAdapter, MAT_LUXON_DATE_ADAPTER_OPTIONS } from '@angular/material-luxon-adapter';
 import { DateAdapter, MAT_DATE_FORMATS } from '@angular/material/core';
 import { DateTime } from 'luxon';
-import type { Day } from '../../records/calendar';
+import { dayOf, type Day } from '../../records/calendar';
 import { TimezoneService } from './timezone.service';
 
 /**
@@ -43,6 +43,12 @@ export const TYPED_DATES: Provider = [
 /** A day as date fields hold it. */
 export function dateOf(day: Day): DateTime {
   return DateTime.fromISO(day, { zone: 'utc' });
+}
+
+/** The last day that a test can reach: candles have days of UTC, of which the one in that zone may not have begun. */
+export function lastTestDay(zone: string): DateTime {
+  const [earlier] = [zone, 'UTC'].map((clock) => dayOf(Date.now(), clock)).sort();
+  return dateOf(earlier!);
 }
 
 /** So many days of that zone's calendar up to now. */

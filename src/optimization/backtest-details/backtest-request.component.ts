@@ -3,6 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { BacktestRun } from '../../records/run';
+import { NO_TEMPLATE } from '../../records/strategy';
 import { RulesCardComponent } from '../../strategies';
 import { FactCardComponent } from '../result/fact-card.component';
 import { known, type Fact } from '../result/fact-rows.component';
@@ -60,11 +61,12 @@ export class BacktestRequestComponent {
   });
   protected readonly strategy = computed((): Fact[] => {
     const { strategy, strategyName, strategyId } = this.run();
+    const template = strategy?.templateId === NO_TEMPLATE ? undefined : strategy?.templateId;
     return [
       { label: 'Name:', value: strategy?.name || strategyName },
       { label: 'Strategy ID:', value: strategyId, tone: 'font-mono text-xs' },
       ...known([
-        { label: 'Template ID:', value: strategy?.templateId, tone: 'font-mono text-xs' },
+        { label: 'Template ID:', value: template, tone: 'font-mono text-xs' },
         { label: 'Interval:', value: strategy?.interval },
         { label: 'Stop Loss:', value: strategy?.stoploss && share(strategy.stoploss) },
       ]),

@@ -5,7 +5,7 @@ import { Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
 import { TimezoneService } from '../../core/timezone/timezone.service';
-import { dateOf, lastDays } from '../../core/timezone/typed-dates';
+import { dateOf, lastDays, lastTestDay } from '../../core/timezone/typed-dates';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { injectAccountOf, type RunStore } from '../../runs';
 import { dayOf } from '../../records/calendar';
@@ -61,7 +61,7 @@ export abstract class RunLaunch {
   readonly candles = computed(
     () => this.exchange()?.downloaded?.pairs?.[this.selectedStrategy()?.interval ?? ''] ?? [],
   );
-  readonly maxDate = dateOf(this.zone.dayOf());
+  readonly maxDate = lastTestDay(this.zone.timezone);
   readonly minDate = computed(() => {
     const first = this.candles().at(0)?.from;
     return first ? dateOf(dayOf(first, 'UTC')) : this.maxDate.minus({ years: 5 });

@@ -56,7 +56,11 @@ export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
     },
     {
       // Nearly always the same word: it gives way first.
-      ...name('Function', (row) => row.function, 'block w-16 truncate font-mono text-xs'),
+      ...name(
+        'Function',
+        (row) => row.function,
+        'block w-16 min-w-full truncate font-mono text-xs min-[1520px]:w-auto',
+      ),
       hint: (row) => row.function,
     },
     {

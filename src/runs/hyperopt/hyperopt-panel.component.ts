@@ -20,7 +20,7 @@ import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import type { DateTime } from 'luxon';
 import { StrategiesService } from '../../core/strategies/strategies.service';
-import { lastDays } from '../../core/timezone/typed-dates';
+import { lastDays, lastTestDay } from '../../core/timezone/typed-dates';
 import { RestartOffer } from '../../core/traders/restart-offer.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
@@ -116,11 +116,10 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
     this.selectedTimeRange.set(range);
     if (range === 'custom') {
       // The fields show whole days, and what they show is tested.
-      const { start, end } = this.hyperoptForm.getRawValue();
-      const picked = (date: DateTime | null) => date?.setZone('utc', { keepLocalTime: true }) ?? null;
+      const { start } = this.hyperoptForm.getRawValue();
       this.hyperoptForm.patchValue({
-        start: picked(start)?.startOf('day'),
-        end: picked(end)?.endOf('day'),
+        start: start?.setZone('utc', { keepLocalTime: true }).startOf('day'),
+        end: lastTestDay(this.zone.timezone).endOf('day'),
       });
       const show = () => this.days()?.nativeElement.scrollIntoView({ block: 'nearest' });
       return void afterNextRender(show, { injector: this.injector });
@@ -181,10 +180,20 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   }
 
   private remember(): void {
-    const { stake_currency, stake_amount, max_open_trades, dry_run_wallet, epochs } =
-      this.overrides.getRawValue();
+    const { stake_currency, stake_amount, epochs } = this.overrides.getRawValue();
     if (!stake_currency) return;
-    this.perCurrency[stake_currency] = { stake_amount, max_open_trades, dry_run_wallet, epochs };
+    const known = this.perCurrency[stake_currency];
+    // What stands there until a trader is chosen is nobody's wish: it would go before the trader's own.
+    const entered = (name: 'max_open_trades' | 'dry_run_wallet') => {
+      const { value, dirty } = this.overrides.controls[name];
+      return this.trader() || dirty ? value : (known?.[name] ?? null);
+    };
+    this.perCurrency[stake_currency] = {
+      stake_amount,
+      max_open_trades: entered('max_open_trades'),
+      dry_run_wallet: entered('dry_run_wallet'),
+      epochs,
+    };
     writeCurrencySettings(this.perCurrency);
   }
 }

@@ -6,7 +6,7 @@ import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { CurrentValue } from '../../core/store/current-value';
 import { TimezoneService } from '../../core/timezone/timezone.service';
-import { dateOf } from '../../core/timezone/typed-dates';
+import { dateOf, lastTestDay } from '../../core/timezone/typed-dates';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { dayOf } from '../../records/calendar';
@@ -218,13 +218,10 @@ export abstract class RunPanel<
   private takeAccount(): void {
     this.logger.trace(`From ${this.name.toLowerCase()}: Exchange is available`, this.exchange());
     this.logger.trace('Strategy is', this.strategy());
-    this.takeRange({ start: this.firstDay(), end: dateOf(this.zone.dayOf()).endOf('day') });
-  }
-
-  private firstDay(): DateTime {
     const stored = this.exchange()?.downloaded?.pairs ?? {};
     const first = stored[sourceOf(stored, this.strategy().interval)]?.at(0)?.from;
-    return dateOf(first ? dayOf(first, 'UTC') : this.zone.dayOf());
+    const last = lastTestDay(this.zone.timezone);
+    this.takeRange({ start: first ? dateOf(dayOf(first, 'UTC')) : last, end: last.endOf('day') });
   }
 
   private update(run: R): void {
