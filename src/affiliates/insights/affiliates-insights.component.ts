@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, fading, type Palette } from '../../kit/chart/chart-options';
+import { valueAxis } from '../../kit/chart/value-axis';
 import { AffiliatesService } from '../affiliates.service';
 import { best, getDiscountDisplay, recommendationsFor, trendOf } from '../figures';
 import { SectionComponent } from '../parts/section.component';
@@ -48,7 +49,7 @@ export class AffiliatesInsightsComponent {
         ...axis(color),
         splitLine: { show: false },
       },
-      yAxis: { type: 'value', minInterval: 1, ...axis(color) },
+      yAxis: valueAxis(color, [0, ...trends.flat().map(({ count }) => count)]),
       series: SERIES.map(({ name, colour }, place) => ({
         type: 'line',
         name,

@@ -6,6 +6,7 @@ import { digits } from '../../core/figures';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, type Palette } from '../../kit/chart/chart-options';
+import { valueAxis } from '../../kit/chart/value-axis';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { AffiliatesService } from '../affiliates.service';
@@ -77,7 +78,7 @@ export class AffiliatesOverviewComponent {
         ...axis(color),
         splitLine: { show: false },
       },
-      yAxis: { type: 'value', ...axis(color) },
+      yAxis: valueAxis(color, [0, ...months.map(([, sum]) => sum)]),
       series: [
         {
           type: 'bar',

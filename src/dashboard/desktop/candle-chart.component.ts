@@ -1,9 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { CurrencyService } from '../../core/currency/currency.service';
+import { formatMoney } from '../../core/currency/format-money';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
-import { axis, timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { valueAxis } from '../../kit/chart/value-axis';
 import { CryptoService } from '../crypto.service';
 import { markPattern, marksOf } from './clock-marks';
 import { formatPrice, priceScale } from './price';
@@ -41,11 +43,14 @@ export class CandleChartComponent {
       side,
     }));
 
-    const isEmpty = !candles.length;
-
     return (color: Palette, width: number) => {
       const [rising, falling] = [color('chart-profit'), color('chart-loss')];
-      const ruler = axis(color);
+      const ruler = valueAxis(
+        color,
+        candles.flatMap(({ low, high }) => [low, high]),
+        // No cents unless they tell the marks apart, and never tenths.
+        { write: (value, decimals) => formatMoney(value, currency, decimals && Math.max(2, decimals)) },
+      );
       const marks = marksOf(
         candles.map(({ time }) => time),
         { width, zone },
@@ -83,18 +88,9 @@ export class CandleChartComponent {
           boundaryGap: ['1%', '1%'],
         },
         yAxis: {
-          type: 'value',
           ...ruler,
-          scale: true,
           position: 'right',
-          // Without values there would be no lines either.
-          min: isEmpty ? 0 : null,
-          max: isEmpty ? 1 : null,
-          axisLabel: {
-            ...ruler.axisLabel,
-            show: !isEmpty,
-            formatter: (value: number) => formatPrice(value, currency, 0),
-          },
+          axisLabel: { ...ruler.axisLabel, show: !!candles.length },
           axisPointer: { label: { formatter: ({ value }: { value: number }) => price(value) } },
         },
         series: [

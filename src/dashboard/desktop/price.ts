@@ -11,8 +11,8 @@ export function priceScale(pair: string, money: Money): { currency: string; rate
   return rate === undefined ? { currency: standsFor(quote), rate: 1 } : { currency: money.currency, rate };
 }
 
-/** Small prices have more decimals, so that one sees them move; large ones have those of money, or none. */
-export function formatPrice(price: number, currency: string, cents = 2): string {
+/** Small prices have more decimals, so that one sees them move; large ones have those of money. */
+export function formatPrice(price: number, currency: string): string {
   const size = price ? Math.floor(Math.log10(Math.abs(price))) : 0;
-  return formatMoney(price, currency, size < 2 ? Math.min(8, 3 - size) : cents);
+  return formatMoney(price, currency, size < 2 ? Math.min(8, 3 - size) : 2);
 }

@@ -46,7 +46,7 @@ export function fading(color: string, top: number, bottom: number) {
 type Time = string | number;
 
 interface TimeWords {
-  /** How times are written below the axis, and at the pointer. */
+  /** How times are written below the axis, which is by the day or, over years, by the month; and at the pointer. */
   mark?: string | ((time: number) => string);
   pointer?: string;
   format?(time: number, pattern: string): string;
@@ -59,7 +59,7 @@ interface TimeWords {
 export function timeAxis(
   color: Palette,
   marks?: readonly Time[],
-  { mark = 'd MMM', pointer = 'MMM dd, yyyy', format = formatHere }: TimeWords = {},
+  { mark = patternFor(marks), pointer = 'MMM dd, yyyy', format = formatHere }: TimeWords = {},
 ) {
   const base = axis(color);
   return {
@@ -73,6 +73,12 @@ export function timeAxis(
     },
     axisPointer: { label: { formatter: ({ value }: { value: number }) => format(value, pointer) } },
   };
+}
+
+/** The same day comes again after a year. */
+function patternFor(marks: readonly Time[] = []): string {
+  const [first, last] = [marks[0], marks[marks.length - 1]].map((time) => +new Date(time));
+  return last - first > 300 * 86_400_000 ? 'MMM yyyy' : 'd MMM';
 }
 
 /** Charts place days without a time by the device's clock, which then must write them, too. */

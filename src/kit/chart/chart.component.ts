@@ -80,6 +80,9 @@ export class ChartComponent {
   }
 }
 
+/** A line of one value has no length: without this it would be nowhere. */
+const SINGLE = { symbol: 'circle', symbolSize: 8, showSymbol: true };
+
 /** Adds what all charts share, and names each part: a part that has the name of a present one changes it. */
 function complete(options: Options, color: Palette): Options {
   const base: Options = baseOptions(color);
@@ -87,8 +90,12 @@ function complete(options: Options, color: Palette): Options {
   for (const key of ['grid', 'tooltip'])
     whole[key] = { ...(base[key] as object), ...(options[key] as object) };
   for (const key of PARTS) {
-    const parts = [whole[key] ?? []].flat() as { type?: string }[];
-    whole[key] = parts.map((part, place) => ({ id: `${part.type ?? key}-${place}`, ...part }));
+    const parts = [whole[key] ?? []].flat() as { type?: string; data?: unknown[] }[];
+    whole[key] = parts.map((part, place) => ({
+      id: `${part.type ?? key}-${place}`,
+      ...part,
+      ...(part.type === 'line' && part.data?.length === 1 && SINGLE),
+    }));
   }
   return whole;
 }

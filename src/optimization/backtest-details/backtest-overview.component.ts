@@ -54,7 +54,8 @@ export class BacktestOverviewComponent {
   protected readonly drawable = computed(() => !!this.charted()?.daily_profit?.length);
   protected readonly summaryChart = computed(() =>
     growthChart(addUp(this.charted()?.daily_profit ?? []), {
-      label: (value) => share(value, 1),
+      decimals: 3,
+      label: (value, decimals) => share(value, decimals - 2),
       value: (value) => share(value),
       colour: 'chart-1',
     }),

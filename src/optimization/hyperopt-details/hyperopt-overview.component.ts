@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { formatAmount } from '../../core/currency/format-money';
-import { digits } from '../../core/figures';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
@@ -73,7 +72,6 @@ export class HyperoptOverviewComponent {
     if (!report?.daily_profit) return undefined;
     const currency = readReport(report).stakeCurrency || 'USDT';
     return growthChart(addUp(report.daily_profit), {
-      label: (value) => digits(value, 0, 6),
       value: (value) => `${formatAmount(value, currency)} ${currency}`,
       colour: 'chart-profit',
     });

@@ -1,4 +1,5 @@
 import { axis, spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
+import { valueAxis } from '../../kit/chart/value-axis';
 import { dayOf, plusDays } from '../../records/calendar';
 import type { HyperoptResults } from '../../records/run';
 
@@ -18,41 +19,34 @@ export function addUp(days: (Day | number)[], now = Date.now()): Day[] {
 }
 
 interface LineWords {
-  /** On the axis. */
-  label(value: number): string;
+  /** On the axis: with so many decimals, or more where the values need them. */
+  decimals?: number;
+  label?(value: number, decimals: number): string;
   /** In the tooltip. */
   value(value: number): string;
   colour: string;
 }
 
 /** How the profit has grown. */
-export function growthChart(days: Day[], { label, value, colour }: LineWords): ChartOptions {
-  return (color, width) => {
-    const y = axis(color);
-    return {
-      tooltip: { valueFormatter: value },
-      xAxis: timeAxis(color, spread(days, width)),
-      yAxis: {
-        type: 'value',
-        scale: true,
-        splitNumber: 3,
-        ...y,
-        axisLabel: { ...y.axisLabel, formatter: label },
+export function growthChart(days: Day[], { decimals, label, value, colour }: LineWords): ChartOptions {
+  const sums = days.map(([, sum]) => sum);
+  return (color, width) => ({
+    tooltip: { valueFormatter: value },
+    xAxis: timeAxis(color, spread(days, width)),
+    yAxis: valueAxis(color, sums, { decimals, write: label, gaps: 3 }),
+    series: [
+      {
+        type: 'line',
+        name: 'Cumulative Profit',
+        data: days,
+        smooth: true,
+        showSymbol: false,
+        lineStyle: { width: 2 },
+        color: color(colour),
+        areaStyle: { opacity: 0.1 },
       },
-      series: [
-        {
-          type: 'line',
-          name: 'Cumulative Profit',
-          data: days,
-          smooth: true,
-          showSymbol: false,
-          lineStyle: { width: 2 },
-          color: color(colour),
-          areaStyle: { opacity: 0.1 },
-        },
-      ],
-    };
-  };
+    ],
+  });
 }
 
 /** Gains and losses by the day. */

@@ -34,7 +34,7 @@ export class ScoreRadarComponent {
   protected readonly options = computed(() => {
     const scores = this.scores();
     return (color: Palette) => ({
-      tooltip: { valueFormatter: (value: number) => `${value} / 100` },
+      tooltip: { trigger: 'item', valueFormatter: (value: number) => `${value} / 100` },
       radar: {
         indicator: scores.map(({ label: name }) => ({ name, min: 0, max: 100 })),
         radius: '58%',

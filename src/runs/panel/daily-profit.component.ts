@@ -13,13 +13,20 @@ import { ChartComponent } from '../../kit/chart/chart.component';
 export class DailyProfitComponent {
   readonly days = input.required<[day: string | number, profit: number][]>();
   readonly write = input((profit: number) => share(profit));
+  /** How much less than the lowest profit has its place in the picture, too. */
+  readonly below = input(0);
 
   protected readonly options = computed(() => {
-    const [data, write] = [this.days(), this.write()];
+    const [data, write, below] = [this.days(), this.write(), this.below()];
     return (color: Palette, width: number) => ({
       tooltip: { valueFormatter: write },
       xAxis: timeAxis(color, spread(data, width, 3)),
-      yAxis: { type: 'value', show: false, splitNumber: 1, min: ({ min }: { min: number }) => min - 0.004 },
+      yAxis: {
+        type: 'value',
+        show: false,
+        scale: true,
+        ...(below && { min: ({ min }: { min: number }) => min - below }),
+      },
       series: data.length
         ? [
             {

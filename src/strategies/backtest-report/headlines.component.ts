@@ -32,7 +32,7 @@ import { plainPercent } from './report-columns';
         }
       </dl>
       <div class="col-span-full p-4">
-        <daily-profit class="h-36" [days]="days()" />
+        <daily-profit class="h-36" [below]="0.004" [days]="days()" />
       </div>
     </div>
   `,

@@ -14,12 +14,16 @@ it('shows a week of nothing for a trader that has not reported', () => {
 });
 
 it('shows days from the oldest on, each under its own weekday, and leaves the record as it is', () => {
-  const data = [day('2026-03-04', { fiat_value: undefined }), day('2026-03-03'), day('2026-03-02')];
+  const data = [
+    day('2026-03-04', { fiat_value: undefined }),
+    day('2026-03-03', { fiat_value: 0.24 }),
+    day('2026-03-02'),
+  ];
   const { labels, series } = weeklyReport({ data, stake_currency: 'USDT', fiat_display_currency: 'EUR' });
   expect(labels).toEqual(['Mon', 'Tue', 'Wed']);
   expect(series.map(({ name, data }) => [name, data])).toEqual([
     ['Trades (USDT)', [2, 2, 2]],
-    ['Profit (EUR)', [13, 13, 0]],
+    ['Profit (EUR)', [13, 0.24, 0]],
   ]);
   expect(data[0].date).toBe('2026-03-04');
   const [, profit] = weeklyReport({

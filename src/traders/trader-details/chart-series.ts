@@ -12,6 +12,8 @@ export interface Series {
   unit: Unit;
   /** Of amounts that aren't in the stake currency. */
   currency?: string;
+  /** Whole amounts have no decimals. */
+  isRounded?: boolean;
   /** Stays in the background, at the foot of the chart: the others say more. */
   isQuiet?: boolean;
   data: number[];
@@ -38,8 +40,8 @@ export function weeklyReport({ data = [], ...currencies }: NonNullable<Trader['d
     };
   }
   const { stake_currency: stake = 'BTC', fiat_display_currency: fiat = 'USD' } = currencies;
-  // Whole dollars are easy to read, but no bot makes whole bitcoins.
-  const rounded = (amount: number) => (isMoney(fiat) ? Math.round(amount) : amount) || 0;
+  // Whole dollars are easy to read, but a few cents aren't nothing, and no bot makes whole bitcoins.
+  const rounded = (amount: number) => (isMoney(fiat) && Math.round(amount)) || amount || 0;
   const days = data.toSorted((one, other) => one.date.localeCompare(other.date));
   return {
     labels: days.map(({ date }) => formatDay(date.slice(0, 10) as Day, 'EEE')),
@@ -55,6 +57,7 @@ export function weeklyReport({ data = [], ...currencies }: NonNullable<Trader['d
         type: 'column',
         unit: 'fiat',
         currency: fiat,
+        isRounded: true,
         data: days.map(({ fiat_value }) => rounded(fiat_value)),
       },
     ],
@@ -114,8 +117,8 @@ export function balanceHistory(points: readonly BalancePoint[], timezone: string
 /** One for each kind of values. */
 export interface Scale {
   unit: Unit;
-  /** Whether it begins near its values, and not with zero. */
-  isFree: boolean;
+  /** Of all its series, and a zero where it has to begin with that. */
+  values: number[];
   /** Given where something was lost, so that all scales have their zero at the same height; and to quiet series. */
   ends?: { min: number; max: number };
 }
@@ -123,21 +126,21 @@ export interface Scale {
 export function scalesOf(series: readonly Series[]): Scale[] {
   const kinds = [...new Set(series.map(({ unit }) => unit))].map((unit) => {
     const own = series.filter((one) => one.unit === unit);
-    const values = own.flatMap(({ data }) => data);
     // A balance moves little: from 0 on, its line would be flat.
     const isFree = unit !== 'count' && own.every(({ type }) => type === 'line');
     const isQuiet = own.every((one) => one.isQuiet);
-    return { unit, isFree, isQuiet, low: Math.min(0, ...values), high: Math.max(0, ...values) };
+    const values = [...(isFree ? [] : [0]), ...own.flatMap(({ data }) => data)];
+    return { unit, values, isFree, isQuiet, low: Math.min(0, ...values), high: Math.max(0, ...values) };
   });
   const shares = kinds.map(({ isFree, low, high }) => (isFree || low === high ? 0 : -low / (high - low)));
   // What lies above zero needs room as well, even where nothing was gained.
   const below = Math.min(0.75, Math.max(0, ...shares));
-  return kinds.map(({ unit, isFree, isQuiet, low, high }) => {
-    if (isQuiet) return { unit, isFree, ends: { min: low, max: low + 5 * (high - low || 1) } };
-    if (!below || isFree) return { unit, isFree };
+  return kinds.map(({ unit, values, isFree, isQuiet, low, high }) => {
+    if (isQuiet) return { unit, values, ends: { min: low, max: low + 5 * (high - low || 1) } };
+    if (!below || isFree) return { unit, values };
     // A tenth stays free at the top, where the highest value is written.
     const height = Math.max(high / (0.9 - below), (-1.1 * low) / below) || 1;
-    return { unit, isFree, ends: { min: -below * height, max: (1 - below) * height } };
+    return { unit, values, ends: { min: -below * height, max: (1 - below) * height } };
   });
 }
 

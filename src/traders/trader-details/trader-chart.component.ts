@@ -3,12 +3,14 @@ import { formatAmount } from '../../core/currency/format-money';
 import { digits, percent } from '../../core/figures';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, type Palette } from '../../kit/chart/chart-options';
+import { valueAxis } from '../../kit/chart/value-axis';
 import { scalesOf, type ChartData, type Series, type Unit } from './chart-series';
 
-const WRITTEN: Record<Unit, (value: number, currency?: string) => string> = {
+const WRITTEN: Record<Unit, (value: number, series: Series) => string> = {
   count: (value) => String(value),
   percent: (value) => percent(value),
-  fiat: (value, currency = 'USD') => formatAmount(value, currency),
+  fiat: (value, { currency = 'USD', isRounded }) =>
+    isRounded && Number.isInteger(value) ? digits(value, 0) : formatAmount(value, currency),
   coins: (value) => digits(value, 8),
 };
 
@@ -43,34 +45,26 @@ export class TraderChartComponent {
     return (color: Palette) => ({
       grid: { left: 0, right: 0, top: 4, bottom: 0, outerBoundsMode: 'same' },
       xAxis: { type: 'category', data: labels, ...axis(color), splitLine: { show: false } },
-      yAxis: scales.map(({ unit, isFree, ends }, place) => {
-        const ruler = axis(color);
+      yAxis: scales.map(({ unit, values, ends }, place) => {
+        // There are no fewer trades than none.
+        const write = (value: number, decimals: number) =>
+          unit === 'count' && value < 0 ? '' : digits(value, decimals);
+        const ruler = valueAxis(color, values, { write, ends });
         return {
-          type: 'value',
           ...ruler,
           name: place > 1 ? '' : nameOf(series.filter((one) => one.unit === unit)),
-          nameGap: 12,
+          nameGap: this.labelled() ? 24 : 12, // above the highest label
           nameTextStyle: { color: color('mat-sys-on-surface-variant'), align: place ? 'right' : 'left' },
           // Two scales have room beside the chart, and only one set of lines can be read.
-          axisLabel: {
-            ...ruler.axisLabel,
-            show: place < 2,
-            showMinLabel: !ends,
-            showMaxLabel: !ends,
-            // There are no fewer trades than none.
-            ...(unit === 'count' && { formatter: (value: number) => (value < 0 ? '' : String(value)) }),
-          },
+          axisLabel: { ...ruler.axisLabel, show: place < 2 },
           ...(place > 0 && { splitLine: { show: false } }),
-          scale: isFree,
-          min: ends?.min ?? null,
-          max: ends?.max ?? null,
         };
       }),
       series: series.map((one, place) => ({
         name: one.name,
         yAxisIndex: scales.findIndex(({ unit }) => unit === one.unit),
         color: color(this.colorOf(one, place)),
-        tooltip: { valueFormatter: (value: number) => WRITTEN[one.unit](value, one.currency) },
+        tooltip: { valueFormatter: (value: number) => WRITTEN[one.unit](value, one) },
         ...this.shapeOf(one, color),
         ...(place === 0 &&
           this.labelled() && {
