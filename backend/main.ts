@@ -15,7 +15,7 @@ async function open(): Promise<Backend> {
       speed: Number(env['SPEED'] ?? 1),
       site: new URL(env['SITE'] ?? `http://localhost:${env['PORT'] ?? 4200}`).origin,
       origins: env['ORIGINS']?.split(',') ?? [],
-      demoPassword: env['DEMO_PASSWORD'] ?? 'demo-Passw0rd',
+      demoPassword: env['DEMO_PASSWORD'],
       anonymousDomain: env['ANONYMOUS_DOMAIN'] ?? 'anonymous.zentaro.local',
       log: (line) => console.log(`${new Date().toISOString()} ${line}`),
       logCalls: env['LOG_CALLS'] === '1',

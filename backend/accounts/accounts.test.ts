@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { DAY, MINUTE } from '../../src/records/time.ts';
 import { sendMessage } from '../messages/messages.ts';
-import { ADMIN, connect, DEMO, useBackend } from '../testing.ts';
+import { ADMIN, connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
 import { byAddress } from './addresses.ts';
 
 const { server, visitor, demo } = useBackend();
@@ -316,4 +316,27 @@ it('stops telling former staff about everybody, and closes what a blocked accoun
 
   await users.patch(_id, { blocked: true });
   await expect.poll(() => client.socket.connected).toBe(false);
+});
+
+it('gives the demo accounts the password that a start names anew, and leaves them the one that they have set since', async () => {
+  const folder = newFolder();
+  const opens = async (demoPassword: string | undefined, password: string, newPassword?: string) => {
+    const { port, stop } = await startBackend({ folder, demoPassword });
+    const client = await connect(port);
+    const isRight = await client.signIn({ ...ADMIN, password }).then(
+      () => true,
+      () => false,
+    );
+    if (newPassword)
+      await run('users/change-password', { email: ADMIN.email, password, newPassword }, client);
+    client.socket.close();
+    await stop();
+    return isRight;
+  };
+  expect(await opens(undefined, ADMIN.password)).toBe(true);
+  expect(await opens('Second-1', ADMIN.password)).toBe(false);
+  expect(await opens('Second-1', 'Second-1', 'My-own-1')).toBe(true);
+  expect(await opens('Second-1', 'My-own-1')).toBe(true);
+  expect(await opens(undefined, 'My-own-1')).toBe(true);
+  expect(await opens('Third-1', 'Third-1')).toBe(true);
 });

@@ -1,9 +1,14 @@
 import type { Backend } from '../core/backend.ts';
-import { hashPassword } from '../core/passwords.ts';
+import { hashPassword, isPassword } from '../core/passwords.ts';
+
+const FIRST_PASSWORD = 'demo-Passw0rd';
+const CHOSEN = 'demo-password';
 
 /** The two accounts that exist after every first start. */
 export async function seedAccounts(backend: Backend): Promise<void> {
-  const password = await hashPassword(backend.settings.demoPassword);
+  const { demoPassword } = backend.settings;
+  const users = backend.records('users');
+  const password = await hashPassword(demoPassword ?? FIRST_PASSWORD);
   const shared = {
     password,
     demo: true,
@@ -13,8 +18,18 @@ export async function seedAccounts(backend: Backend): Promise<void> {
     displayCurrency: 'USD',
     timezone: 'Europe/London',
   };
-  backend.records('users').fill(() => [
+  users.fill(() => [
     { ...shared, email: 'demo@zentaro.local', name: 'Dana Demo', role: 'user' },
     { ...shared, email: 'admin@zentaro.local', name: 'Adrian Admin', role: 'admin' },
   ]);
+  if (!demoPassword) return;
+
+  // Where whoever runs the service has chosen another one, it takes the place of all that were set before.
+  const [last] = backend.store.load<{ hash: string }>(CHOSEN);
+  if (await isPassword(demoPassword, last?.hash)) return;
+  for (const account of users.where({ demo: true })) {
+    if (!(await isPassword(demoPassword, account.password)))
+      await users.patch(account._id, { password, passwordChanges: [Date.now()] });
+  }
+  backend.store.save(CHOSEN, 'last', { hash: password });
 }

@@ -30,8 +30,8 @@ export interface Settings {
   site: string;
   /** Origins of pages that come from elsewhere, such as the desktop window's. */
   origins?: readonly string[];
-  /** Password of the two demo accounts. */
-  demoPassword: string;
+  /** A new password for the two demo accounts; without it they keep theirs. */
+  demoPassword?: string | undefined;
   /** How many days the runs test that the demo accounts have behind them; computing them takes seconds. */
   pastDays?: number;
   /** Mail domain of the accounts that phones make for themselves. */

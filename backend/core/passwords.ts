@@ -31,7 +31,7 @@ export async function hashPassword(password: string): Promise<string> {
 }
 
 /** Takes as long without an account as with one, so that the time doesn't tell who has one. */
-async function isPassword(password: unknown, hash: string | undefined): Promise<boolean> {
+export async function isPassword(password: unknown, hash: string | undefined): Promise<boolean> {
   if (typeof password !== 'string') return false;
   const [salt = '', expected = ''] = (hash ?? '').split(':');
   const derived = await derive(password, Buffer.from(salt, 'hex'), 32);
