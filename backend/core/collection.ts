@@ -168,9 +168,11 @@ export class Collection<T extends Stored = Stored> {
     // As it will be read back: without undefined members, and apart from what the caller holds.
     const written = JSON.parse(JSON.stringify(record)) as T;
     this.store.save(this.path, written._id, written);
-    const before = this.records.get(written._id);
-    if (before && before[this.owner] !== written[this.owner]) this.forget(before);
-    this.keep(written);
+    this.store.onceKept(() => {
+      const before = this.records.get(written._id);
+      if (before && before[this.owner] !== written[this.owner]) this.forget(before);
+      this.keep(written);
+    });
     return written;
   }
 
@@ -204,7 +206,7 @@ export class Collection<T extends Stored = Stored> {
 
   private discard(record: T): T {
     this.store.drop(this.path, record._id);
-    this.forget(record);
+    this.store.onceKept(() => this.forget(record));
     return record;
   }
 

@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { connect, DEMO } from '../testing.ts';
+import { Collection, type Stored } from './collection.ts';
 import { Store } from './store.ts';
 
 let folder: string;
@@ -60,6 +61,20 @@ it('refuses a folder that another back end uses, and names that one, until its p
   first.kill('SIGKILL');
   await once(first, 'exit');
   new Store(folder).close();
+});
+
+it('takes nothing of a change for done for which the disk has no room', async () => {
+  const store = new Store(folder);
+  const notes = new Collection<Stored & { text?: string }>('notes', store, {});
+  for (let count = 0; count < 20; count++) await notes.create({ text: 'short' });
+  const pages = store['database'].prepare('PRAGMA page_count').get()!['page_count'];
+  store['database'].exec(`PRAGMA max_page_count = ${Number(pages) + 2}`);
+
+  await expect(notes.patch(null, { text: 'x'.repeat(2000) })).rejects.toThrow('disk is full');
+  expect(new Set([...notes.all()].map(({ text }) => text))).toEqual(new Set(['short']));
+  await notes.remove(null);
+  expect([...notes.all(), ...store.load('notes')]).toEqual([]);
+  store.close();
 });
 
 function file(): string {

@@ -1,4 +1,4 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { chmodSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { DatabaseSync, type StatementSync } from 'node:sqlite';
 
@@ -18,6 +18,7 @@ export class Store {
   private readonly database: DatabaseSync;
   private readonly saving: StatementSync;
   private readonly dropping: StatementSync;
+  private readonly waiting: (() => void)[] = [];
 
   /** `:memory:` as folder keeps nothing. */
   constructor(folder: string) {
@@ -52,11 +53,19 @@ export class Store {
     try {
       const result = write();
       this.attempt(() => this.database.exec('COMMIT'));
+      for (const follow of this.waiting.splice(0)) follow();
       return result;
     } catch (error) {
+      this.waiting.length = 0;
       if (this.database.isTransaction) this.database.exec('ROLLBACK'); // a full disk has ended it already
       throw error;
     }
+  }
+
+  /** Does what follows from a write: only once that is kept, with all others that belong to it. */
+  onceKept(follow: () => void): void {
+    if (this.database.isTransaction) this.waiting.push(follow);
+    else follow();
   }
 
   close(): void {
@@ -73,7 +82,12 @@ export class Store {
   }
 
   private fail({ message }: Error): never {
-    throw new DataError(`The data file ${this.file} can't be used: ${message}`);
+    const log = `${this.file}-wal`;
+    const hint =
+      message.includes('malformed') && statSync(log, { throwIfNoEntry: false })?.size
+        ? `. If it is a backup that was copied back, move ${log} away, which belongs to the file before it`
+        : '';
+    throw new DataError(`The data file ${this.file} can't be used: ${message}${hint}`);
   }
 }
 
@@ -100,6 +114,7 @@ function lock(folder: string): DatabaseSync {
 
 function open(file: string): DatabaseSync {
   const database = new DatabaseSync(file);
+  if (file !== ':memory:') chmodSync(file, 0o600); // what SQLite puts beside it follows
   database.exec(`
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = NORMAL;
