@@ -79,7 +79,7 @@ const theme = themeQuartz.withParams({
       [getRowId]="rowId()"
       [loading]="loading()"
       [overlayLoadingTemplate]="wait()"
-      [overlayNoRowsTemplate]="empty()"
+      [overlayNoRowsTemplate]="empty() || '<span></span>'"
       [tooltipShowDelay]="500"
       (gridSizeChanged)="width.set($event.clientWidth)"
       (sortChanged)="reportSort($event.api)"
@@ -93,6 +93,7 @@ export class GridComponent<Row> {
   readonly columns = input.required<ColDef<Row>[]>();
   /** Keeps rows in their place when the data is loaded anew. */
   readonly rowId = input<(row: { data: Row }) => string>();
+  /** What an answer without rows means; nothing where there is no answer. */
   readonly empty = input('Nothing to show');
   readonly loading = input(false);
   readonly wait = input('Loading...');

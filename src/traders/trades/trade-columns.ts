@@ -8,14 +8,14 @@ export type GridKind = 'open-compact' | 'open' | 'closed' | 'performance';
 export type GridRow = Partial<Trade & PairPerformance>;
 type Column = ColDef<GridRow>;
 
-/** Wide enough for what one of the cheap coins costs in bitcoin. */
-const RATE = 136;
+/** How many signs the longest of such figures has: one that is cut would pass for a smaller one. */
+export interface Longest {
+  amount: number;
+  rate: number;
+}
 
-/**
- * The columns of each grid; `fiat` is the currency in which the trader reports its profits, and `longest` the number of
- * signs that the longest amount in it has: one that is cut would pass for a smaller one.
- */
-export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
+/** The columns of each grid; `fiat` is the currency in which the trader reports its profits. */
+export function columnsOf(kind: GridKind, fiat: string, longest: Longest): Column[] {
   const open = kind === 'open' || kind === 'open-compact';
   const compact = kind === 'open-compact';
   const pair: Column = {
@@ -23,40 +23,41 @@ export function columnsOf(kind: GridKind, fiat: string, longest = 0): Column[] {
     field: 'pair',
     cellRenderer: IconPairCellComponent,
     cellRendererParams: { showSelling: open },
-    ...(compact ? { width: 150 } : { width: open ? 160 : 140, pinned: 'left', filter: 'agTextColumnFilter' }),
+    ...(compact ? { width: 150 } : { width: open ? 160 : 150, pinned: 'left', filter: 'agTextColumnFilter' }),
   };
   const profit: Column = {
     headerName: 'Profit (%)',
     field: 'profit_pct',
     cellRenderer: ProfitCellComponent,
     cellRendererParams: { showFiat: open, fiat },
-    width: !open ? 108 : Math.max(165, 110 + 8 * longest),
+    width: !open ? 125 : Math.max(165, 110 + 8 * longest.amount),
   };
-  const id: Column = { headerName: 'Id', field: 'trade_id', width: 56, type: 'rightAligned' };
-  const position = figure('Position', 'open_rate', RATE);
+  const id: Column = { headerName: 'Id', field: 'trade_id', width: compact ? 56 : 70, type: 'rightAligned' };
+  const rate = Math.max(130, 26 + 8.5 * longest.rate);
+  const position = figure('Position', 'open_rate', rate);
 
   const columns: Record<GridKind, Column[]> = {
     'open-compact': [id, pair, profit],
     open: [
       pair,
       profit,
-      figure('Current Rate', 'current_rate', RATE),
+      figure('Current Rate', 'current_rate', rate),
       time('Entry', 'open_timestamp'),
       position,
-      figure('Stake', 'stake_amount', 80),
+      figure('Stake', 'stake_amount', 100),
       id,
     ],
     closed: [
       pair,
       profit,
-      time('Exit', 'close_timestamp', 124),
-      time('Entry', 'open_timestamp', 124),
+      time('Exit', 'close_timestamp'),
+      time('Entry', 'open_timestamp'),
       position,
       {
-        ...figure('Duration', 'trade_duration_s', 88),
+        ...figure('Duration', 'trade_duration_s'),
         valueFormatter: ({ value }) => clockTime(value as number),
       },
-      { headerName: 'Exit reason', field: 'exit_reason', width: 100 },
+      { headerName: 'Exit reason', field: 'exit_reason' },
       id,
     ],
     performance: [pair, profit, figure('Trades', 'count')],
@@ -71,10 +72,10 @@ export function clockTime(seconds: number | undefined): string {
   return parts.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 }
 
-function figure(headerName: string, field: keyof GridRow, width = 90): Column {
+function figure(headerName: string, field: keyof GridRow, width = 130): Column {
   return { headerName, field, width, type: 'rightAligned' };
 }
 
-function time(headerName: string, field: keyof GridRow, width = 130): Column {
-  return { headerName, field, width, valueFormatter: ({ value }) => relativeTime(value as number) };
+function time(headerName: string, field: keyof GridRow): Column {
+  return { headerName, field, width: 130, valueFormatter: ({ value }) => relativeTime(value as number) };
 }

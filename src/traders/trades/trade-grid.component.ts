@@ -33,12 +33,17 @@ export class TradeGridComponent {
   readonly empty = input('No trades yet');
   readonly loading = input(false);
 
-  /** In steps, so that the columns don't move with every price. */
-  private readonly longest = computed(() => {
-    const amounts = this.rows().map(({ profit_fiat }) => formatMoney(profit_fiat, this.page.fiat()));
-    return 4 * Math.ceil(Math.max(0, ...amounts.map(({ length }) => length)) / 4);
-  });
-  protected readonly columns = computed(() => columnsOf(this.kind(), this.page.fiat(), this.longest()));
+  private readonly amount = computed(() =>
+    longest(this.rows().map(({ profit_fiat }) => formatMoney(profit_fiat, this.page.fiat()))),
+  );
+  private readonly rate = computed(() =>
+    longest(
+      this.rows().flatMap(({ open_rate = '', current_rate = '' }) => [`${open_rate}`, `${current_rate}`]),
+    ),
+  );
+  protected readonly columns = computed(() =>
+    columnsOf(this.kind(), this.page.fiat(), { amount: this.amount(), rate: this.rate() }),
+  );
   private readonly grid = viewChild(GridComponent);
   /** As much as the rows need, or the note in their place, with the head and the grid's edge. */
   protected readonly height = computed(
@@ -46,4 +51,9 @@ export class TradeGridComponent {
   );
 
   protected readonly rowId = ({ data }: { data: GridRow }): string => String(data.trade_id ?? data.pair);
+}
+
+/** In steps, so that the columns don't move with every price. */
+function longest(texts: readonly string[]): number {
+  return 4 * Math.ceil(Math.max(0, ...texts.map(({ length }) => length)) / 4);
 }

@@ -6,7 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSelectModule } from '@angular/material/select';
-import { MatTooltip } from '@angular/material/tooltip';
+import { MAT_TOOLTIP_DEFAULT_OPTIONS, MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { DaysPipe } from '../../../core/timezone/date.pipes';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
@@ -17,6 +17,12 @@ import { CandleDownloads } from './candle-downloads';
 import { DownloadChoice, type DateRangePreset } from './download-choice';
 import { RangeChartComponent } from './range-chart.component';
 import { getPairDetails } from './stored-candles';
+
+/** The hint lies over the field above its button, which has to be reached all the same. */
+const CLICKED_THROUGH = {
+  provide: MAT_TOOLTIP_DEFAULT_OPTIONS,
+  useValue: { showDelay: 0, hideDelay: 0, touchendHideDelay: 1500, disableTooltipInteractivity: true },
+};
 
 /** Which candles are stored for the account, and the way to more of them. */
 @Component({
@@ -34,7 +40,7 @@ import { getPairDetails } from './stored-candles';
     MatTooltip,
     RangeChartComponent,
   ],
-  providers: [TYPED_DATES],
+  providers: [CLICKED_THROUGH, TYPED_DATES],
   templateUrl: './historical-data.component.html',
   host: { class: '@container block' },
 })
