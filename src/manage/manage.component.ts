@@ -52,7 +52,7 @@ import { ManageUsersComponent } from './users/manage-users.component';
       }
     </kit-section-tabs>
   `,
-  host: { class: 'flex h-full flex-col low:h-auto low:min-h-full' },
+  host: { class: 'accented flex h-full flex-col low:h-auto low:min-h-full' },
 })
 export class ManageComponent {
   private readonly router = inject(Router);
