@@ -71,6 +71,16 @@ it('lets a program do for its account what its key allows, for as long as it is 
   });
   expect(server.backend.records('keys').one(reader._id)?.lastUsedAt).toBeTruthy();
 
+  const [{ _id }] = (await client.call('find', 'strategies', {})).data;
+  const change = (key: { raw: string }) =>
+    fetch(`${server.url}/strategies/${_id}`, {
+      method: 'PATCH',
+      headers: { authorization: `Bearer ${key.raw}`, 'content-type': 'application/json' },
+      body: '{}',
+    }).then((answer) => answer.json());
+  expect(await change(writer)).toEqual({ _id });
+  expect(await change(await keyFor(['read', 'write']))).toHaveProperty('name');
+
   await client.call('patch', 'keys', reader._id, { active: false }, {});
   expect(await ask(reader, 'strategies')).toBe(401);
   const session = { strategy: 'key', raw: writer.raw };

@@ -33,6 +33,7 @@ describe('what is refused', () => {
     ['a method that is not offered', ['create', 'emails', {}, {}], 'MethodNotAllowed', 405],
     ['a staff method', ['create', 'toggles', { name: 'x' }, {}], 'Forbidden', 403],
     ['a broken pattern', ['find', 'notes', { title: { $regex: 'BTC (' } }], 'BadRequest', 400],
+    ['an order that names no direction', ['find', 'notes', { $sort: 'title' }], 'BadRequest', 400],
     ['code inside a query', ['find', 'notes', { $where: 'while(true);' }], 'BadRequest', 400],
     ['a path that is no text', ['find', { toString: 1 }, {}], 'NotFound', 404],
     ['a path of slashes', ['find', `a${'/'.repeat(900_000)}a`, {}], 'NotFound', 404],
@@ -294,6 +295,11 @@ describe('an address, which holds nothing but texts,', () => {
     const { data } = await demo.call('find', 'notes', sorted);
     expect(data.length).toBeGreaterThan(0);
     expect((await (await ask(address)).json()).data).toEqual(data);
+  });
+
+  it('selects a single field, too', async () => {
+    const { data } = await (await ask('$select=title&stars=3')).json();
+    expect(data).toEqual([{ _id: expect.any(String), title: 'Alpha' }]);
   });
 
   it.each(['draft[$ne]=yes', 'draft=1', 'stars[$gt]=many', 'day[$gte]=yesterday'])(

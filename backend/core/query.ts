@@ -178,13 +178,12 @@ const ALPHABET = new Intl.Collator('en');
 
 /** Orders by the fields in the order in which they are named; missing values come first. */
 function compileSort(sort: Query['$sort'], budget: Budget): ((a: object, b: object) => number) | undefined {
-  if (!sort || !isRecord(sort)) return undefined;
+  if (!sort) return undefined;
+  if (!isRecord(sort)) refuseSort();
   if (Object.keys(sort).length > MOST_SORT_FIELDS)
     throw new errors.BadRequest(`$sort takes ${MOST_SORT_FIELDS} fields at most`);
   const orders = Object.entries(sort).map(([field, direction]) => {
-    if (field.startsWith('$') || ![1, -1, '1', '-1'].includes(direction)) {
-      throw new errors.BadRequest('$sort takes field names with 1 or -1');
-    }
+    if (field.startsWith('$') || ![1, -1, '1', '-1'].includes(direction)) refuseSort();
     return { path: field.split('.'), sign: Number(direction) };
   });
   if (!orders.length) return undefined;
@@ -201,10 +200,15 @@ function compileSort(sort: Query['$sort'], budget: Budget): ((a: object, b: obje
   };
 }
 
+function refuseSort(): never {
+  throw new errors.BadRequest('$sort takes field names with 1 or -1, in an address as $sort[name]=1');
+}
+
+/** An address can name a single field without a list. */
 export function select<T extends { _id: string }>(record: T, fields: unknown): T {
-  if (!Array.isArray(fields)) return record;
+  if (!fields) return record;
   const chosen: Record<string, unknown> = { _id: record._id };
-  for (const field of fields) {
+  for (const field of [fields].flat()) {
     if (typeof field === 'string' && Object.hasOwn(record, field)) chosen[field] = record[field as keyof T];
   }
   return chosen as T;

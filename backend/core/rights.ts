@@ -99,6 +99,9 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
     const scope = reading ? 'read' : 'write';
     if (callers !== 'visitors' && params.authentication?.scopes?.includes(scope) === false)
       throw new errors.Forbidden(`This key does not allow to ${scope}`);
+    // An empty change would be answered with the record, too.
+    if (method !== 'create' && params.authentication?.scopes?.includes('read') === false)
+      params.query = { ...params.query, $select: [] };
 
     if (rules) {
       refuseHidden(rules, params.query);
