@@ -1,4 +1,4 @@
-import { Component, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Router } from '@angular/router';
@@ -49,10 +49,14 @@ const FIRST = 'dashboard';
         <div class="p-4 sm:p-6">
           @if (incomplete()) {
             <kit-load-failure class="mb-6" (again)="load()">
-              Not everything could be loaded, so figures may be missing here.
+              @if (isUnknown()) {
+                Your partner account could not be loaded.
+              } @else {
+                Not everything could be loaded, so figures may be missing here.
+              }
             </kit-load-failure>
           }
-          @switch (selectedPanel()) {
+          @switch (isUnknown() ? '' : selectedPanel()) {
             @case ('dashboard') {
               <affiliates-dashboard-overview />
             }
@@ -89,6 +93,8 @@ export class AffiliatesDashboardComponent {
   protected readonly selectedPanel = linkedSignal(() => this.section() ?? FIRST);
   protected readonly loading = signal(true);
   protected readonly incomplete = this.store.incomplete;
+  /** Then nobody knows whether there is anything to show, or a programme to join. */
+  protected readonly isUnknown = computed(() => this.store.isUnknown('affiliate'));
   protected readonly panels = [
     { id: FIRST, title: 'Dashboard', icon: 'heroicons_outline:chart-bar-square' },
     { id: 'coupons', title: 'Coupons', icon: 'heroicons_outline:tag' },

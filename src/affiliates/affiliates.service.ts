@@ -1,4 +1,4 @@
-import { inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { merge, type Observable } from 'rxjs';
 import type { Page } from '../core/backend/backend.service';
 import { messageOf, UNREACHABLE } from '../core/backend/failure';
@@ -29,6 +29,8 @@ const PATHS = {
   referrals: 'referrals',
 };
 
+type Part = keyof typeof PATHS;
+
 /**
  * The affiliate programme: the user's profile, what belongs to it, and the contracts on offer. A stream holds null
  * until its value is loaded. Users without a profile have no lists.
@@ -57,10 +59,16 @@ export class AffiliatesService {
   /** Those that are active, the newest first. */
   readonly contracts$ = this.contracts.value$;
 
-  /** What could not be loaded the last time, by the words for it. */
-  private readonly failures = new Set<string>();
+  /** What could not be loaded the last time. */
+  private readonly failures = signal<ReadonlySet<Part>>(new Set());
   /** Whether there is any: it looks as if there were none. */
-  readonly incomplete = signal(false);
+  readonly incomplete = computed(() => this.failures().size > 0);
+
+  /** Whether nothing is known of one of these, since it could not be loaded. */
+  isUnknown(...parts: Part[]): boolean {
+    const failures = this.failures();
+    return parts.some((part) => failures.has(part) && !this[part].value);
+  }
 
   /** Begins anew. What can't be loaded stays null; the console says why. */
   async loadAll(): Promise<void> {
@@ -94,7 +102,7 @@ export class AffiliatesService {
   loadAffiliate(): Promise<void> {
     const publish = this.affiliate.expect();
     const load = async () => publish((await this.find<Affiliate>(PATHS.affiliate, { $limit: 1 }))[0] ?? null);
-    return this.attempt('Failed to load affiliate profile', load, () => publish(null));
+    return this.attempt('affiliate', 'Failed to load affiliate profile', load, () => publish(null));
   }
 
   loadClicks(id: string): Promise<void> {
@@ -134,7 +142,7 @@ export class AffiliatesService {
       console.log('[AffiliatesService] loadContracts: parsed contracts', contracts);
       publish(contracts);
     };
-    return this.attempt('[AffiliatesService] Failed to load contracts', load, () => publish([]));
+    return this.attempt('contracts', '[AffiliatesService] Failed to load contracts', load, () => publish([]));
   }
 
   /** Joins the programme. Like all writes here, it rejects with the back end's error. */
@@ -184,22 +192,27 @@ export class AffiliatesService {
   ): Promise<void> {
     const publish = list.expect();
     const query = { affiliateId, $sort: { createdAt: -1 }, $limit: NEWEST[name] };
-    return this.attempt(`Failed to load ${name}`, async () =>
+    return this.attempt(name, `Failed to load ${name}`, async () =>
       publish(await this.find<T>(PATHS[name], query)),
     );
   }
 
-  private async attempt(failure: string, load: () => Promise<void>, otherwise?: () => void): Promise<void> {
+  private async attempt(
+    part: Part,
+    failure: string,
+    load: () => Promise<void>,
+    otherwise?: () => void,
+  ): Promise<void> {
+    const failures = () => [...this.failures()].filter((other) => other !== part);
     try {
       await load();
-      this.failures.delete(failure);
+      this.failures.set(new Set(failures()));
     } catch (error) {
       console.error(failure, error);
-      this.failures.add(failure);
       // Without a connection, what is known stays.
       if (messageOf(error) !== UNREACHABLE) otherwise?.();
+      this.failures.set(new Set([...failures(), part]));
     }
-    this.incomplete.set(this.failures.size > 0);
   }
 
   private async find<T>(path: string, query: object): Promise<T[]> {

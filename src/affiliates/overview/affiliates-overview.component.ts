@@ -8,6 +8,7 @@ import { ChartComponent } from '../../kit/chart/chart.component';
 import { axis, type Palette } from '../../kit/chart/chart-options';
 import { valueAxis } from '../../kit/chart/value-axis';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { FigureComponent } from '../../kit/state/figure.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { AffiliatesService } from '../affiliates.service';
 import { buildFunnel, countBy, coverageOf, dollars, monthlyEarnings, sumOf } from '../figures';
@@ -20,6 +21,7 @@ import { JoinCardComponent } from './join-card.component';
   imports: [
     ChartComponent,
     CopyButtonComponent,
+    FigureComponent,
     JoinCardComponent,
     MatIcon,
     StatTileComponent,
@@ -52,20 +54,32 @@ export class AffiliatesOverviewComponent {
     const sum = (...states: string[]) =>
       dollars(sumOf(commissions.filter(({ status }) => states.includes(status))));
     const count = (value: number) => digits(value, 0);
-    return [
-      ['Total Earnings', dollars(sumOf(commissions)), 'currency-dollar', 'text-profit', ''],
-      ['Pending', sum('pending', 'approved'), 'clock', 'text-warning', 'text-warning'],
-      ['Paid', sum('paid'), 'check-circle', 'text-profit', 'text-profit'],
-      ['Total Clicks', count(this.clicks()?.length ?? 0), 'cursor-arrow-rays', 'text-info', ''],
-      ['Signups', count(this.referrals()?.length ?? 0), 'user-plus', 'text-info', ''],
-      ['Paid Conversions', count(countBy(commissions, 'paid')), 'arrow-trending-up', 'text-violet', ''],
-    ].map(([label, value, icon, iconTone, tone]) => ({ label, value, icon, iconTone, tone }));
+    const paid = count(countBy(commissions, 'paid'));
+    const figures = [
+      ['commissions', 'Total Earnings', dollars(sumOf(commissions)), 'currency-dollar', 'text-profit', ''],
+      ['commissions', 'Pending', sum('pending', 'approved'), 'clock', 'text-warning', 'text-warning'],
+      ['commissions', 'Paid', sum('paid'), 'check-circle', 'text-profit', 'text-profit'],
+      ['clicks', 'Total Clicks', count(this.clicks()?.length ?? 0), 'cursor-arrow-rays', 'text-info', ''],
+      ['referrals', 'Signups', count(this.referrals()?.length ?? 0), 'user-plus', 'text-info', ''],
+      ['commissions', 'Paid Conversions', paid, 'arrow-trending-up', 'text-violet', ''],
+    ] as const;
+    return figures.map(([of, label, value, icon, iconTone, tone]) => ({
+      label,
+      value,
+      icon,
+      iconTone,
+      tone,
+      isUnknown: this.store.isUnknown(of),
+    }));
   });
   protected readonly coverage = computed(() =>
     coverageOf({ clicks: this.clicks(), commissions: this.commissions(), referrals: this.referrals() }),
   );
   protected readonly funnelSteps = computed(() =>
     buildFunnel(this.clicks() ?? [], this.referrals() ?? [], this.commissions() ?? []),
+  );
+  protected readonly isFunnelUnknown = computed(() =>
+    this.store.isUnknown('clicks', 'referrals', 'commissions'),
   );
   protected readonly months = computed(() => monthlyEarnings(this.commissions() ?? [], this.zone.timezone));
   protected readonly chart = computed(() => {

@@ -1,4 +1,6 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { FigureComponent } from '../../kit/state/figure.component';
+import { AffiliatesService } from '../affiliates.service';
 import { coverageOf, type Lists } from '../figures';
 
 export interface Figure {
@@ -12,6 +14,7 @@ export interface Figure {
 /** The head of a section of the affiliate area, and its figures. */
 @Component({
   selector: 'affiliates-section',
+  imports: [FigureComponent],
   template: `
     <div class="flex flex-wrap items-start justify-between gap-3">
       <div>
@@ -29,7 +32,7 @@ export interface Figure {
               {{ figure.label }}
             </dt>
             <dd class="mt-1 text-2xl font-medium" [class]="figure.toned ? figure.tone : ''">
-              {{ figure.value }}
+              <kit-figure [failed]="isUnknown()">{{ figure.value }}</kit-figure>
             </dd>
           </div>
         }
@@ -42,6 +45,8 @@ export interface Figure {
   host: { class: 'flex flex-col gap-4' },
 })
 export class SectionComponent {
+  private readonly store = inject(AffiliatesService);
+
   readonly heading = input.required<string>();
   readonly text = input.required<string>();
   readonly figures = input<readonly Figure[]>([]);
@@ -49,4 +54,7 @@ export class SectionComponent {
   readonly lists = input<Lists>({});
 
   protected readonly coverage = computed(() => coverageOf(this.lists()));
+  protected readonly isUnknown = computed(() =>
+    this.store.isUnknown(...(Object.keys(this.lists()) as (keyof Lists)[])),
+  );
 }

@@ -61,6 +61,12 @@ export class ManageAffiliatesComponent {
   protected readonly refusal = signal('');
 
   protected readonly most = MOST_AFFILIATES;
+  protected readonly areAffiliatesUnknown = computed(
+    () => !this.affiliates().length && this.lists.isMissing('all affiliates'),
+  );
+  protected readonly areContractsUnknown = computed(
+    () => !this.contracts().length && this.lists.isMissing('contracts'),
+  );
   protected readonly activeContractsCount = computed(() => countActive(this.contracts()));
   protected readonly activeAffiliatesCount = computed(() => countActive(this.affiliates()));
   protected readonly columns: Column<Affiliate>[] = [

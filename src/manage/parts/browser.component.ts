@@ -58,7 +58,7 @@ import { StateComponent } from '../../kit/state/state.component';
           <div class="flex items-center justify-between border-b px-4 py-3">
             <h2 class="text-base font-semibold">{{ heading() }}</h2>
             @if (!foot()) {
-              <span class="text-secondary">{{ count() ?? rows().length }}</span>
+              <span class="text-secondary">{{ failed() ? '—' : (count() ?? rows().length) }}</span>
             }
           </div>
           <ul class="max-h-[70vh] divide-y overflow-y-auto">
@@ -86,7 +86,7 @@ import { StateComponent } from '../../kit/state/state.component';
               </li>
             }
           </ul>
-          @if (foot()) {
+          @if (foot() && !failed()) {
             <p class="border-t px-4 py-3 text-secondary">{{ foot() }}</p>
           }
         </section>
@@ -124,6 +124,8 @@ export class BrowserComponent<Row extends { _id: string }> {
   readonly cutAt = input(0);
   readonly selected = input<Row>();
   readonly loading = input(false);
+  /** Whether the list couldn't be read: then nobody knows how many there are. */
+  readonly failed = input(false);
   readonly search = model('');
 
   readonly choose = output<Row>();

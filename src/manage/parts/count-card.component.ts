@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, input, output } from '@angular/core';
+import { FigureComponent } from '../../kit/state/figure.component';
 
 /** A figure over a list. Where `active` is given it is a button, which has the list show only what it counts. */
 @Component({
   selector: 'count-card',
-  imports: [NgTemplateOutlet],
+  imports: [FigureComponent, NgTemplateOutlet],
   template: `
     @if (active() === undefined) {
       <div class="h-full card p-4"><ng-container [ngTemplateOutlet]="figure" /></div>
@@ -21,11 +22,9 @@ import { Component, input, output } from '@angular/core';
     }
     <ng-template #figure>
       <span class="block truncate text-xs font-medium text-secondary uppercase">{{ label() }}</span>
-      @if (pending()) {
-        <span class="mt-1 block h-8 w-14 skeleton" aria-busy="true"></span>
-      } @else {
-        <span class="mt-1 block text-2xl/8 font-medium" [class]="tone() || 'text-strong'">{{ value() }}</span>
-      }
+      <span class="mt-1 block text-2xl/8 font-medium" [class]="tone() || 'text-strong'"
+        ><kit-figure [failed]="failed()" [pending]="pending()">{{ value() }}</kit-figure></span
+      >
     </ng-template>
   `,
 })
@@ -34,6 +33,8 @@ export class CountCardComponent {
   readonly value = input.required<number | string>();
   /** Whether the value isn't known yet. */
   readonly pending = input(false);
+  /** Whether what it is made of couldn't be read. */
+  readonly failed = input(false);
   /** Colour of the figure. */
   readonly tone = input('');
   readonly active = input<boolean>();

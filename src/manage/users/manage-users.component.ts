@@ -49,6 +49,7 @@ export class ManageUsersComponent {
   protected readonly userEvents = signal<readonly UserEvent[]>([]);
   protected readonly lastAccess = computed(() => this.accessRecords().at(0));
   protected readonly loading = signal(true);
+  protected readonly isUnknown = computed(() => !this.users().length && this.lists.isMissing('users'));
   protected readonly loadingDetail = signal(false);
   private readonly detailFailed = signal(false);
 

@@ -14,6 +14,7 @@ import { toneOf } from '../../core/figures';
 import type { GridSort } from '../../kit/grid/grid.component';
 import type { Pages } from '../../kit/table/table-view';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { FigureComponent } from '../../kit/state/figure.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { LedgerGridComponent } from '../../reports';
 import type { LedgerTrade } from '../../records/ledger-trade';
@@ -36,6 +37,7 @@ interface Card {
   imports: [
     ConvertCurrencyPipe,
     DecimalPipe,
+    FigureComponent,
     LedgerGridComponent,
     MatButton,
     MatIcon,
