@@ -1,3 +1,6 @@
+/** What is to wait longer, Node would run at once. */
+const LONGEST = 2 ** 31 - 1;
+
 /** The one clock of everything simulated: real dates, but waiting runs `speed` times faster. */
 export class Clock {
   private readonly timers = new Set<NodeJS.Timeout>();
@@ -18,13 +21,13 @@ export class Clock {
     const timer = setTimeout(() => {
       this.timers.delete(timer);
       work();
-    }, milliseconds / this.speed);
+    }, this.real(milliseconds));
     this.timers.add(timer);
   }
 
   /** Runs the work again and again, until the clock stops. */
   every(milliseconds: number, work: () => void): void {
-    this.timers.add(setInterval(work, milliseconds / this.speed));
+    this.timers.add(setInterval(work, this.real(milliseconds)));
   }
 
   wait(milliseconds: number): Promise<void> {
@@ -35,5 +38,8 @@ export class Clock {
     this.stopped = true;
     for (const timer of this.timers) clearTimeout(timer);
     this.timers.clear();
+  }
+  private real(milliseconds: number): number {
+    return Math.min(milliseconds / this.speed, LONGEST);
   }
 }
