@@ -39,6 +39,7 @@ export class Clock {
     for (const timer of this.timers) clearTimeout(timer);
     this.timers.clear();
   }
+
   private real(milliseconds: number): number {
     return Math.min(milliseconds / this.speed, LONGEST);
   }
