@@ -22,7 +22,10 @@ it('links whom the messenger vouches for, and nobody else', async () => {
   const link = (record: object) => client.call('create', 'telegram/link', record, {});
   await expect(link({ ...login(), id: 4712 })).rejects.toMatchObject({ code: 400 });
   await expect(link({ ...login(), hash: '' })).rejects.toMatchObject({ code: 400 });
-  await expect(link(login(100_000))).rejects.toMatchObject({ code: 400 });
+  const { first_name, auth_date, ...old } = login(100_000);
+  await expect(link({ ...old, first_name, auth_date })).rejects.toMatchObject({ code: 400 });
+  const joined = { ...old, auth_date: `${auth_date}\nfirst_name=${first_name}` };
+  await expect(link(joined)).rejects.toMatchObject({ code: 400 });
   expect(await me()).not.toHaveProperty('telegramId');
 
   expect(await link(login())).toEqual({ telegramUsername: 'dana_d' });

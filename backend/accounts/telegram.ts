@@ -40,11 +40,14 @@ function checkLogin({ hash, ...login }: Data, token: string): void {
     .map(([name, value]) => `${name}=${String(value)}`)
     .sort()
     .join('\n');
+  // Otherwise the same text, and its signature, would stand for other fields as well.
+  if (text.split('\n').length !== Object.keys(login).length || typeof login['auth_date'] !== 'number')
+    throw new errors.BadRequest('This is no sign-in of Telegram');
   const key = createHash('sha256').update(token).digest();
   const expected = createHmac('sha256', key).update(text).digest();
   const given = Buffer.from(String(hash), 'hex');
   if (given.length !== expected.length || !timingSafeEqual(given, expected))
     throw new errors.BadRequest('This sign-in does not come from Telegram');
-  if (Number(login['auth_date']) < Date.now() / 1000 - DAY)
+  if (login['auth_date'] < Date.now() / 1000 - DAY)
     throw new errors.BadRequest('This sign-in is too old. Please sign in with Telegram again.');
 }

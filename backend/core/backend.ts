@@ -1,11 +1,14 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { randomBytes } from 'node:crypto';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
+import type { AuthenticationService } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import { feathers, type FeathersService, type HookContext, type NextFunction } from '@feathersjs/feathers';
 import { bodyParser, errorHandler, koa, rest, type Application as KoaApplication } from '@feathersjs/koa';
 import socketio from '@feathersjs/socketio';
+import { Arrivals, lengthOf } from './arrivals.ts';
 import { Audience } from './audience.ts';
 import { unsentTo } from './calls.ts';
 import { Clock } from './clock.ts';
@@ -56,8 +59,8 @@ interface CollectionOptions<T extends Stored> extends Rules<T>, Keeping<T> {
 export type App = KoaApplication<Record<string, any>>;
 
 const STANDARD_METHODS = ['find', 'get', 'create', 'update', 'patch', 'remove'];
-/** In bytes: as much as the longest data that is taken can have. */
-const LARGEST_MESSAGE = 1_500_000;
+/** In bytes: as much as the longest data that is taken can have, of visitors and of those who are signed in. */
+const LARGEST_MESSAGE = { visitor: 50_000, account: 1_500_000 };
 
 /** A collection as the server's own code uses it: its calls run hooks and announce changes. */
 export type KeptService<T extends Stored> = Collection<T> & Pick<FeathersService<App>, 'hooks' | 'on'>;
@@ -73,6 +76,7 @@ export class Backend {
   readonly audience: Audience;
   readonly turns = new Turns();
   readonly shares = new Shares();
+  private readonly arrivals = new Arrivals();
   private readonly rules = new Map<string, Rules<Stored>>();
   private readonly methods = new Set(STANDARD_METHODS);
 
@@ -94,12 +98,17 @@ export class Backend {
       Object.assign((ctx.feathers ??= {}), { unsent: () => ctx.res.writableLength });
       await next();
     });
-    app.use(bodyParser({ jsonLimit: LARGEST_MESSAGE, onError: (error) => refuseBody(error) }));
+    const readUpTo = (jsonLimit: number) => bodyParser({ jsonLimit, onError: refuseBody });
+    const [readShort, read] = [readUpTo(LARGEST_MESSAGE.visitor), readUpTo(LARGEST_MESSAGE.account)];
+    app.use(async (ctx, next) => {
+      const isLong = lengthOf(ctx.req) > LARGEST_MESSAGE.visitor && (await this.isSignedIn(ctx.req, ctx.res));
+      await (isLong ? read : readShort)(ctx, next);
+    });
     app.configure(rest());
     app.configure(
       socketio(
         {
-          maxHttpBufferSize: LARGEST_MESSAGE,
+          maxHttpBufferSize: LARGEST_MESSAGE.account,
           serveClient: false,
           // A fifth of the bytes for a few milliseconds; short messages arrive sooner as they are. In small pieces,
           // each of which waits for its turn, long answers would hold up all others on a busy machine.
@@ -107,6 +116,7 @@ export class Backend {
           allowRequest: ({ headers }, decide) => decide(null, isWelcome(headers)),
         },
         (io) => {
+          io.engine.on('connection', (connection) => this.arrivals.followMessages(connection));
           io.on('connection', (socket) => {
             const { feathers: params } = socket as unknown as { feathers: GuardedParams };
             params.unsent = () => unsentTo(socket.conn);
@@ -186,6 +196,7 @@ export class Backend {
     if (!server.listening) {
       await new Promise<void>((resolve, reject) => server.once('listening', resolve).once('error', reject));
     }
+    server.on('request', (request) => this.arrivals.followRequest(request));
     return (server.address() as AddressInfo).port;
   }
 
@@ -211,6 +222,16 @@ export class Backend {
       writeFileSync(file, secret, { mode: 0o600 });
       return secret;
     }
+  }
+
+  /** Whether a request shows that it comes from an account, before anything else of it is read. */
+  private async isSignedIn(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
+    const sessions = this.app.service('authentication') as unknown as AuthenticationService;
+    const strategies = ['jwt', 'key'];
+    const shown = await sessions.parse(request, response, ...strategies);
+    if (!shown) return false;
+    const session = await sessions.authenticate(shown, {}, ...strategies).catch(() => undefined);
+    return !!session;
   }
 
   private offer(path: string, service: object, rules: Rules<never>, custom: string[] = []): void {

@@ -1,3 +1,4 @@
+import { AsyncLocalStorage } from 'node:async_hooks';
 import { setImmediate as othersHadTheirTurn, setTimeout as pause } from 'node:timers/promises';
 import errors from '@feathersjs/errors';
 import type { Data, GuardedParams } from './rights.ts';
@@ -14,6 +15,10 @@ const LONGEST_WAIT = 10_000;
 const LOOK = 20;
 /** After a visitor's write: what anybody can send stays for ever, and would fill the memory within minutes. */
 const REST = 100;
+
+/** Whose call it is that runs; nobody's where the server itself has begun. */
+const running = new AsyncLocalStorage<string>();
+export const callerOfThis = (): string | undefined => running.getStore();
 
 interface Caller {
   calls: number;
@@ -40,7 +45,7 @@ export class CallsUnderWay {
     caller.next = turn.then(() => (isWrite && !params.account ? pause(REST) : leave(params)));
     try {
       await turn;
-      await call();
+      await running.run(key, call);
     } finally {
       caller.calls--;
       void caller.next.then(() => {

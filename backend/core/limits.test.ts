@@ -1,3 +1,4 @@
+import { connect, type Socket } from 'node:net';
 import { expect, it, vi } from 'vitest';
 import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import type { Stored } from './collection.ts';
@@ -147,6 +148,54 @@ it('lets passwords wait in line to be hashed, until the line is full', async () 
   const hashes = await Promise.allSettled(Array.from({ length: 104 }, () => hashPassword('a-Passw0rd')));
   const refused = hashes.flatMap((one) => (one.status === 'rejected' ? [codeOf(one.reason)] : []));
   expect(refused).toEqual([429, 429]);
+});
+
+it('keeps nobody from signing in whose own password is right a hundred times', async () => {
+  const unlock = () => demo.call('create', 'users/unlock', DEMO, {}).then(() => 201, codeOf);
+  const unlocked = Promise.all(Array.from({ length: 150 }, unlock));
+  expect(await visitor.signIn(ADMIN)).toBeTruthy();
+  expect(new Set(await unlocked)).toEqual(new Set([201, 429]));
+  await visitor.call('remove', 'authentication', null, {});
+});
+
+it('reads long requests only of who is signed in', async () => {
+  const send = (headers: object) =>
+    fetch(`${server.url}/tests/drawers`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', ...headers },
+      body: JSON.stringify({ a: half }),
+    });
+  const refused = await send({ authorization: 'Bearer nobody' });
+  expect([refused.status, await refused.text()]).toEqual([400, expect.stringContaining('too large')]);
+  expect((await send({ authorization: `Bearer ${admin.token}` })).status).toBe(201);
+});
+
+const LENGTH = 40_000;
+const message = Buffer.alloc(14); // the head of one whose length comes in eight bytes
+message.writeUInt16BE(0x81ff);
+message.writeBigUInt64BE(BigInt(LENGTH), 2);
+
+it.each<[string, string, Buffer | string]>([
+  ['requests', `POST /support HTTP/1.1\r\nContent-Type: application/json\r\nContent-Length: ${LENGTH}`, ''],
+  [
+    'messages',
+    'GET /socket.io/?EIO=4&transport=websocket HTTP/1.1\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n' +
+      'Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: MTIzNDU2Nzg5MDEyMzQ1Ng==',
+    message,
+  ],
+])('ends the oldest of too many %s that somebody leaves unfinished', async (_, head, start) => {
+  const ended: number[] = [];
+  const sockets: Socket[] = [];
+  for (let index = 0; index < 23; index++) {
+    const socket = connect(server.port, '127.0.0.1');
+    sockets.push(socket.once('close', () => ended.push(index)).on('error', () => undefined));
+    socket.write(`${head}\r\nHost: localhost\r\n\r\n`);
+    if (start) await new Promise((resolve) => socket.once('data', resolve));
+    socket.write(Buffer.concat([Buffer.from(start), Buffer.alloc(LENGTH - 1, 'x')]));
+    await new Promise((resolve) => setTimeout(resolve, 10)); // so that they begin in their order
+  }
+  await expect.poll(() => ended).toEqual([0, 1, 2]);
+  for (const socket of sockets) socket.destroy();
 });
 
 it('reads no authorization that is longer than any of its own', async () => {

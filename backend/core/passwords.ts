@@ -1,25 +1,30 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import errors from '@feathersjs/errors';
+import { callerOfThis } from './calls.ts';
 
 const deriveNow = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
 
 /** Node has four threads for this, which also pack the answers of everybody else. */
 const AT_ONCE = 2;
 const LONGEST_LINE = 100;
+/** Nobody has more than one or two passwords to check, but a whole office may sign in from one address. */
+const PLACES_OF_ONE = 10;
 let deriving = 0;
-const line: (() => void)[] = [];
+const line: { caller: string | undefined; begin: () => void }[] = [];
 
 async function derive(password: string, salt: Buffer, length: number): Promise<Buffer> {
-  if (line.length >= LONGEST_LINE)
+  const caller = callerOfThis();
+  const places = caller ? line.filter((one) => one.caller === caller).length : 0;
+  if (line.length >= LONGEST_LINE || places >= PLACES_OF_ONE)
     throw new errors.TooManyRequests('Too many people sign in at this moment. Please try again soon.');
   if (deriving < AT_ONCE) deriving++;
-  else await new Promise<void>((resolve) => line.push(resolve));
+  else await new Promise<void>((begin) => line.push({ caller, begin }));
   try {
     return await deriveNow(password, salt, length);
   } finally {
     const next = line.shift();
-    if (next) next();
+    if (next) next.begin();
     else deriving--;
   }
 }
