@@ -54,6 +54,12 @@ it('has bots that run on go by the strategy as it is at the start, and their tra
   expect(record('trades', 'of a deleted bot')).not.toHaveProperty('exchangeId');
 });
 
+it('gives every trade the profit by which lists are sorted', () => {
+  const profits = [{ close_profit_abs: -2, realized_profit: 1 }, { realized_profit: 1 }, {}];
+  const record = completed({ trades: profits.map((profit, place) => ({ _id: `${place}`, ...profit })) });
+  expect(profits.map((_, place) => record('trades', `${place}`).close_profit_abs)).toEqual([-2, 1, 0]);
+});
+
 it('has notices of an agent lead to the talk without parameters, which would hide it', () => {
   const messages = ['/agents/owl?session=night', '/traders/bot?tab=1'].map((link) => ({ _id: link, link }));
   const record = completed({ messages });

@@ -27,10 +27,14 @@ const LACKING: Lacking = {
       .map((trade) => ({ ...trade, is_open: trade.is_open || trade.updatedAt! > told }));
     return { brought: withTrades(heldIn(balances), trades, -1) };
   },
-  // A bot may have moved to another exchange since.
-  trades({ exchangeId, traderId, exchange }, stored) {
+  trades({ exchangeId, traderId, exchange, close_profit_abs: profit, realized_profit }, stored) {
     const trader = exchangeId ? undefined : stored('traders').get(traderId);
-    return trader?.which === exchange ? { exchangeId: trader.exchangeId } : undefined;
+    return {
+      // Lists are sorted by it, with the open trades among the others.
+      close_profit_abs: profit ?? realized_profit ?? 0,
+      // A bot may have moved to another exchange since.
+      ...(trader && trader.which === exchange && { exchangeId: trader.exchangeId }),
+    };
   },
   agents: (agent) => ({ ...BLANK_AGENT, ...agent }),
   // Research has made them without a template once.

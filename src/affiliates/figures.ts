@@ -1,4 +1,5 @@
 import { formatMoney } from '../core/currency/format-money';
+import { currentTime } from '../kit/clock/current-time';
 import { dayOf, plusDays } from '../records/calendar';
 import type {
   AffiliateClick,
@@ -119,7 +120,7 @@ export function best<T>(records: readonly T[], countOf: (record: T) => number | 
 /** How many records fall on each of the last two weeks' days. They are days of UTC, since each of those has 24 hours. */
 export function trendOf(
   records: readonly { createdAt?: string }[],
-  now = Date.now(),
+  now = currentTime(),
 ): { date: string; count: number }[] {
   const days = records.flatMap(({ createdAt }) => (createdAt ? [dayOf(createdAt, 'UTC')] : []));
   return Array.from({ length: TREND_DAYS }, (_, place) => {

@@ -1,7 +1,8 @@
+import { currentTime } from '../kit/clock/current-time';
 import { DAY } from '../records/time';
 
 /** How long ago a release came out, in whole days, months of 30 or years of 365 days. */
-export function timeSince(releaseDate: string | undefined, now = Date.now()): string {
+export function timeSince(releaseDate: string | undefined, now = currentTime()): string {
   const date = new Date(releaseDate || NaN).getTime();
   if (Number.isNaN(date)) return 'N/A';
   const days = Math.ceil(Math.abs(now - date) / DAY);

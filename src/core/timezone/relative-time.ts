@@ -1,3 +1,4 @@
+import { currentTime } from '../../kit/clock/current-time';
 import { dayOf, plusDays, type Time } from '../../records/calendar';
 import { DAY, HOUR, MINUTE } from '../../records/time';
 import { formatDateIn } from './format-date';
@@ -15,7 +16,7 @@ const UNITS = [
 let words: Intl.RelativeTimeFormat | undefined;
 
 /** The time from then until now in words, such as "5 minutes ago"; empty for what is no time. */
-export function relativeTime(date: Time | null | undefined, now = Date.now()): string {
+export function relativeTime(date: Time | null | undefined, now = currentTime()): string {
   const span = new Date(date ?? NaN).getTime() - now;
   if (Number.isNaN(span)) return '';
   const [unit, length] = UNITS.find(([, length]) => Math.abs(span) >= length) ?? UNITS.at(-1)!;
@@ -28,7 +29,7 @@ export function relativeTime(date: Time | null | undefined, now = Date.now()): s
 export function calendarTime(
   date: Time | null | undefined,
   timezone: string,
-  now: Time = Date.now(),
+  now: Time = currentTime(),
 ): string {
   const then = new Date(date ?? NaN);
   if (Number.isNaN(then.getTime())) return '';
@@ -45,7 +46,7 @@ export function isSameDay(one: Time | undefined, other: Time | undefined, timezo
 }
 
 /** "Today", "Yesterday", or how long ago in whole days, months or years. */
-export function getRelativeFormat(time: Time, timezone: string, now = Date.now()): string {
+export function getRelativeFormat(time: Time, timezone: string, now = currentTime()): string {
   const [day, today] = [dayOf(time, timezone), dayOf(now, timezone)];
   if (day === today) return 'Today';
   if (day === plusDays(today, -1)) return 'Yesterday';

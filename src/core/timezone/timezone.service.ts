@@ -1,4 +1,5 @@
 import { computed, inject, Service } from '@angular/core';
+import { currentTime } from '../../kit/clock/current-time';
 import { dayOf, startOf, zoneOf, type Day, type Time } from '../../records/calendar';
 import { UserService } from '../session/user.service';
 
@@ -15,7 +16,7 @@ export class TimezoneService {
   }
 
   /** The user's day at that time, or now. */
-  dayOf(time: Time = Date.now()): Day {
+  dayOf(time: Time = currentTime()): Day {
     return dayOf(time, this.zone());
   }
 

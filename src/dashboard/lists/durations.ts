@@ -1,4 +1,5 @@
 import { duration } from '../../core/figures';
+import { currentTime } from '../../kit/clock/current-time';
 
 /** The two largest units of a span: "2d 5h", "3h 12m", "7m". */
 export function formatSpan(milliseconds: number): string {
@@ -6,12 +7,12 @@ export function formatSpan(milliseconds: number): string {
 }
 
 /** How long a lock still holds. */
-export function formatLockDuration(end: number | string, now = Date.now()): string {
+export function formatLockDuration(end: number | string, now = currentTime()): string {
   const left = new Date(end).getTime() - now;
   return left > 0 ? formatSpan(left) : 'Expired';
 }
 
-export function formatTradeDuration(opened: number | string, now = Date.now()): string {
+export function formatTradeDuration(opened: number | string, now = currentTime()): string {
   return formatSpan(Math.max(0, now - new Date(opened).getTime()));
 }
 

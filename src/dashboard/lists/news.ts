@@ -1,5 +1,7 @@
+import { currentTime } from '../../kit/clock/current-time';
+
 /** The age of a story in its largest unit: "59m ago", "3h ago", "1d ago". */
-export function formatRelativeTime(date: string | number | Date, now = Date.now()): string {
+export function formatRelativeTime(date: string | number | Date, now = currentTime()): string {
   const minutes = Math.floor((now - new Date(date).getTime()) / 60_000);
   if (Number.isNaN(minutes)) return '';
   const hours = Math.floor(minutes / 60);

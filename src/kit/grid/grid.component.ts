@@ -1,12 +1,12 @@
 import {
+  afterRenderEffect,
   booleanAttribute,
   Component,
   computed,
-  DestroyRef,
-  inject,
   input,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { AgGridAngular } from 'ag-grid-angular';
@@ -22,6 +22,7 @@ import {
   type ColDef,
   type GridApi,
 } from 'ag-grid-community';
+import { currentTime } from '../clock/current-time';
 
 ModuleRegistry.registerModules([
   CellStyleModule,
@@ -37,8 +38,6 @@ export interface GridSort {
   field: string;
   direction: 1 | -1;
 }
-
-const MINUTE = 60_000;
 
 /** The look of tables, in the colours of theme and scheme. */
 const theme = themeQuartz.withParams({
@@ -141,8 +140,10 @@ export class GridComponent<Row> {
 
   constructor() {
     // "5 minutes ago" goes on without a new row.
-    const clock = setInterval(() => this.grid().api?.refreshCells(), MINUTE);
-    inject(DestroyRef).onDestroy(() => clearInterval(clock));
+    afterRenderEffect(() => {
+      currentTime();
+      untracked(this.grid).api?.refreshCells();
+    });
   }
 
   protected reportSort(grid: GridApi<Row>): void {

@@ -9,7 +9,7 @@ import { debounceTime, Subject } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { TimezoneService } from '../../core/timezone/timezone.service';
-import { QueryService } from '../../core/backend/query.service';
+import { QueryService, type Query } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
@@ -78,25 +78,12 @@ export class AllTradesComponent {
     { value: 'simulated', label: 'Dry run' },
   ];
 
-  /** It holds the moment at which it was made, so that reading again asks the same question. */
-  private readonly query = computed(() =>
-    tradesQuery(
-      {
-        searchQuery: this.searchQuery(),
-        exchanges: this.selectedExchanges(),
-        strategies: this.selectedStrategies(),
-        dateRange: this.selectedDateRange(),
-        money: this.selectedMoney(),
-      },
-      {
-        pageIndex: this.pageIndex(),
-        pageSize: this.pageSize(),
-        sortField: this.sort().field,
-        sortDirection: this.sort().direction,
-      },
-      this.zone.timezone,
-    ),
-  );
+  private readonly today = computed(() => this.zone.dayOf());
+  /** It holds the moment at which it was made, so that reading again asks the same question until the day is over. */
+  private readonly query = computed(() => {
+    this.today();
+    return this.queryNow();
+  });
   private readonly find = this.queries.find<Page<LedgerTrade>>('trades', this.query);
   protected readonly tradesQuery = injectQuery(() => ({ ...this.find(), placeholderData: keepPreviousData }));
   protected readonly trades = computed(() => recordsOf(this.tradesQuery.data()));
@@ -186,7 +173,7 @@ export class AllTradesComponent {
     this.isExporting.set(true);
     this.notices.withdraw();
     try {
-      const query = { ...this.query(), $limit: MOST_TRADES, $skip: 0 };
+      const query = { ...this.queryNow(), $limit: MOST_TRADES, $skip: 0 };
       const answer = await this.reports.backend.app.service('trades').find<TradesAnswer>({ query });
       const trades = recordsOf(answer);
       download('trades.csv', tradesCsv(trades));
@@ -197,6 +184,19 @@ export class AllTradesComponent {
       this.notices.failed('Your trades could not be exported', error);
     }
     this.isExporting.set(false);
+  }
+
+  private queryNow(): Query {
+    const filters = {
+      searchQuery: this.searchQuery(),
+      exchanges: this.selectedExchanges(),
+      strategies: this.selectedStrategies(),
+      dateRange: this.selectedDateRange(),
+      money: this.selectedMoney(),
+    };
+    const { field: sortField, direction: sortDirection } = this.sort();
+    const page = { pageIndex: this.pageIndex(), pageSize: this.pageSize(), sortField, sortDirection };
+    return tradesQuery(filters, page, this.zone.timezone);
   }
 
   private async loadStrategies(): Promise<void> {

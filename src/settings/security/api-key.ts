@@ -1,3 +1,4 @@
+import { currentTime } from '../../kit/clock/current-time';
 import { clockTime, timeWhen } from '../../records/calendar';
 import { DAY } from '../../records/time';
 
@@ -43,5 +44,5 @@ export function expiryAfter(days: number, timezone: string, now = Date.now()): s
 }
 
 export function isExpired({ expiresAt }: Pick<ApiKey, 'expiresAt'>): boolean {
-  return !!expiresAt && new Date(expiresAt).getTime() < Date.now();
+  return !!expiresAt && new Date(expiresAt).getTime() < currentTime();
 }

@@ -1,4 +1,5 @@
 import { getRelativeFormat, isSameDay } from '../../core/timezone/relative-time';
+import { currentTime } from '../../kit/clock/current-time';
 import type { TraderEvent } from '../../records/trader';
 
 export interface TimelineEntry {
@@ -13,7 +14,7 @@ export interface TimelineEntry {
 export function timelineOf(
   events: readonly TraderEvent[],
   timezone: string,
-  now = Date.now(),
+  now = currentTime(),
 ): TimelineEntry[] {
   const isWith = (event: TraderEvent, other?: TraderEvent) =>
     isSameDay(event.createdAt, other?.createdAt, timezone);
