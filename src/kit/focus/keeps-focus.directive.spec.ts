@@ -6,21 +6,25 @@ import { KeepsFocusDirective } from './keeps-focus.directive';
   selector: 'a-list',
   imports: [KeepsFocusDirective],
   template: `
-    <ul kitKeepsFocus>
-      @for (row of rows(); track row) {
-        <li>
-          <button>Read {{ row }}</button>
-          @if (row === 'b') {
-            <a href="/b">Open {{ row }}</a>
-          }
-          <button>Remove {{ row }}</button>
-        </li>
-      }
-    </ul>
+    @if (rows().length || !vanishes()) {
+      <ul kitKeepsFocus>
+        @for (row of rows(); track row) {
+          <li>
+            <button>Read {{ row }}</button>
+            @if (row === 'b') {
+              <a href="/b">Open {{ row }}</a>
+            }
+            <button>Remove {{ row }}</button>
+          </li>
+        }
+      </ul>
+    }
   `,
 })
 class ListComponent {
   readonly rows = signal(['a', 'b', 'c']);
+  /** Whether other words take the place of an empty list. */
+  readonly vanishes = signal(false);
 }
 
 it('goes on with the same button of the next row, then of the last one, then with the list', async () => {
@@ -42,4 +46,16 @@ it('goes on with the same button of the next row, then of the last one, then wit
   expect(focused()).toBe('Remove c');
   await remove('c');
   expect(document.activeElement).toBe(page.querySelector('ul'));
+});
+
+it('goes on around a list that has gone with its last row', async () => {
+  const fixture = TestBed.createComponent(ListComponent);
+  fixture.componentInstance.vanishes.set(true);
+  await fixture.whenStable();
+  const page: HTMLElement = fixture.nativeElement;
+  document.body.append(page);
+  document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab' }));
+  page.querySelector('button')!.focus();
+  fixture.componentInstance.rows.set([]);
+  await expect.poll(() => document.activeElement).toBe(page);
 });

@@ -37,6 +37,8 @@ function withoutHooks(markup: string, page: Document): string {
     // Whoever keeps a picture learns when it is loaded, and its address can carry off what an agent knows.
     const picture = element.getAttribute('src');
     if (picture && !isOurs(picture, page)) element.removeAttribute('src');
+    // Long lines scroll, also by keyboard.
+    if (element.matches('pre')) element.setAttribute('tabindex', '0');
   }
   return body.innerHTML;
 }

@@ -40,7 +40,10 @@ export interface Section {
         </button>
       }
     </nav>
-    <mat-tab-nav-panel #panel class="block min-h-0 grow overflow-y-auto low:overflow-visible"
+    <mat-tab-nav-panel
+      #panel
+      class="-outline-offset-2 block min-h-0 grow overflow-y-auto low:overflow-visible"
+      tabindex="0"
       ><ng-content
     /></mat-tab-nav-panel>
   `,
