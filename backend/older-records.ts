@@ -49,9 +49,12 @@ const LACKING: Lacking = {
   'strategies/templates': ({ values }) => ({
     values: { ...values, indicators: values.indicators.map(named) },
   }),
-  'traders/pods'({ _id, strategy }, stored) {
-    const { strategyId = '' } = stored('traders').get(_id) ?? {};
-    return strategy ? undefined : { strategy: stored('strategies').get(strategyId) };
+  'traders/pods'({ _id, strategy, tradedUntil }, stored) {
+    const { strategyId = '', trades } = stored('traders').get(_id) ?? {};
+    return {
+      strategy: strategy ?? stored('strategies').get(strategyId),
+      tradedUntil: tradedUntil ?? (Date.parse(trades?.last ?? '') || Date.now()),
+    };
   },
   // With parameters, an address names no agent.
   messages: ({ link }) =>

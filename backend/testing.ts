@@ -2,9 +2,14 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { io, type Socket } from 'socket.io-client';
-import { afterAll, beforeAll, onTestFinished } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, vi } from 'vitest';
+import { tokenOf } from '../src/records/ledger-trade.ts';
 import { openAreas } from './areas.ts';
 import { Backend, type Settings } from './core/backend.ts';
+import { openTrade, type LedgerTrade } from './traders/bots/ledger.ts';
+import { settingsOf } from './traders/traders.ts';
+import { USUAL_FEE } from './world/engine/stakes.ts';
+import { priceOf, TIMEFRAMES } from './world/market.ts';
 
 export const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
 export const ADMIN = { email: 'admin@zentaro.local', password: 'demo-Passw0rd' };
@@ -66,6 +71,32 @@ export function newFolder(): string {
 export async function stopTraders(backend: Backend, exchangeId: string): Promise<void> {
   const traders = backend.records('traders');
   for (const { _id } of traders.where({ exchangeId })) await traders.patch(_id, { running: false });
+}
+
+/** Has a bot hold something, for which its own rules may wait for hours. */
+export async function invest(
+  backend: Backend,
+  traderId: string,
+  pair: string,
+  stake = 20,
+): Promise<LedgerTrade> {
+  const trader = backend.records('traders').one(traderId)!;
+  const ledger = backend.records('trades');
+  const { userId, exchangeId, strategyId = '' } = trader;
+  const { dry_run, stake_currency } = settingsOf(trader);
+  const origin = { userId, traderId, exchangeId, strategyId, dry_run, stake_currency };
+  const more = { exchange: trader.which ?? '', strategy: tokenOf(strategyId), timeframe: '1h' };
+  const trade_id = 1 + ledger.where({ traderId }).length;
+  const begun = { pair, stake, fee: USUAL_FEE, time: Date.now(), rate: priceOf(pair) };
+  return ledger.create(openTrade({ ...origin, ...more, trade_id }, begun));
+}
+
+/** Waits until all running bots have traded up to the newest candle. */
+export function haveCaughtUp(backend: Backend): Promise<void> {
+  return vi.waitFor(() => {
+    for (const { strategy, tradedUntil } of backend.records('traders/pods').all())
+      expect(Date.now() - tradedUntil).toBeLessThan(TIMEFRAMES[strategy!.interval]!);
+  }, PATIENCE);
 }
 
 export interface Client {

@@ -106,7 +106,8 @@ export function copilot(backend: Backend): void {
     for (const { _id } of users.where({ supervised: true })) {
       const latest = latestOf(_id);
       // It may be old because the server was off or the machine slept.
-      const isOld = !latest || Date.now() - Date.parse(latest.timestamp) > LOOK_EVERY / settings.speed;
+      const age = Date.now() - Date.parse(latest?.timestamp ?? '');
+      const isOld = !latest || age > LOOK_EVERY / settings.speed || age < 0; // the clock may have been ahead
       if (isOld) void look(_id, 'scheduled');
       else if (!isOfTheSame(latest, [...traders.all(_id)])) void look(_id, 'updated');
     }

@@ -35,7 +35,10 @@ export interface Settings {
   origins?: readonly string[];
   /** A new password for the two demo accounts; without it they keep theirs. */
   demoPassword?: string | undefined;
-  /** How many days the runs test that the demo accounts have behind them; computing them takes seconds. */
+  /**
+   * How many days the runs test that the demo accounts have behind them, and for how long their bots have traded at most;
+   * computing them takes seconds.
+   */
   pastDays?: number;
   /** Mail domain of the accounts that phones make for themselves. */
   anonymousDomain: string;
@@ -168,8 +171,8 @@ export class Backend {
   }
 
   /** Has open pages read a record again whose answer has changed, though nobody has written it. */
-  announce<P extends Path>(path: P, record: Records[P]): void {
-    this.app.service(path).emit('patched', record, { path, data: {}, params: {} });
+  announce<P extends Path>(path: P, record: Records[P], event: 'created' | 'patched' = 'patched'): void {
+    this.app.service(path).emit(event, record, { path, data: {}, params: {} });
   }
 
   /** Offers an operation: a create that runs something and keeps nothing itself. */

@@ -11,6 +11,11 @@ export class Clock {
     this.speed = speed;
   }
 
+  /** Then nothing goes on by itself any more. */
+  get isStopped(): boolean {
+    return this.stopped;
+  }
+
   now(): string {
     return new Date().toISOString();
   }

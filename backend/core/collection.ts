@@ -101,6 +101,11 @@ export class Collection<T extends Stored = Stored> {
     });
   }
 
+  /** Keeps a record, new or changed, without hooks and events: for what must be written together with other records. */
+  put(data: Partial<T>): T {
+    return this.add({ ...this.one(data._id), ...data });
+  }
+
   // ---- The operations of the protocol ----
 
   async find(params: CollectionParams = {}): Promise<Page<T> | T[]> {
@@ -168,12 +173,15 @@ export class Collection<T extends Stored = Stored> {
     // As it will be read back: without undefined members, and apart from what the caller holds.
     const written = JSON.parse(JSON.stringify(record)) as T;
     this.store.save(this.path, written._id, written);
-    this.store.onceKept(() => {
-      const before = this.records.get(written._id);
-      if (before && before[this.owner] !== written[this.owner]) this.forget(before);
-      this.keep(written);
-    });
+    const before = this.records.get(written._id);
+    this.replace(before, written);
+    this.store.onceLost(() => (before ? this.replace(written, before) : this.forget(written)));
     return written;
+  }
+
+  private replace(before: T | undefined, record: T): void {
+    if (before && before[this.owner] !== record[this.owner]) this.forget(before);
+    this.keep(record);
   }
 
   /**
@@ -206,7 +214,8 @@ export class Collection<T extends Stored = Stored> {
 
   private discard(record: T): T {
     this.store.drop(this.path, record._id);
-    this.store.onceKept(() => this.forget(record));
+    this.forget(record);
+    this.store.onceLost(() => this.keep(record));
     return record;
   }
 

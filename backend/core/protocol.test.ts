@@ -125,7 +125,8 @@ it('keeps an account apart from every other: finds, gets, patches, removes and e
   expect((await admin.call('find', 'notes', { title: 'mine' })).total).toBe(0);
 
   await demo.call('patch', 'notes', note._id, { read: true }, {});
-  await expect.poll(() => demo.events.at(-1)).toMatchObject(['notes patched', { title: 'mine', read: true }]);
+  const told = () => demo.events.filter(([name]) => name === 'notes patched').at(-1);
+  await expect.poll(told).toMatchObject(['notes patched', { title: 'mine', read: true }]);
   expect(admin.events.slice(seen).filter(([, record]) => record._id === note._id)).toEqual([]);
 });
 

@@ -18,7 +18,7 @@ export class Store {
   private readonly database: DatabaseSync;
   private readonly saving: StatementSync;
   private readonly dropping: StatementSync;
-  private readonly waiting: (() => void)[] = [];
+  private readonly undoing: (() => void)[] = [];
 
   /** `:memory:` as folder keeps nothing. */
   constructor(folder: string) {
@@ -49,23 +49,23 @@ export class Store {
 
   /** Many writes at once: all of them are kept, or none. */
   together<T>(write: () => T): T {
+    if (this.database.isTransaction) return write(); // part of something larger
     this.database.exec('BEGIN');
     try {
       const result = write();
       this.attempt(() => this.database.exec('COMMIT'));
-      for (const follow of this.waiting.splice(0)) follow();
+      this.undoing.length = 0;
       return result;
     } catch (error) {
-      this.waiting.length = 0;
+      for (const undo of this.undoing.splice(0).reverse()) undo();
       if (this.database.isTransaction) this.database.exec('ROLLBACK'); // a full disk has ended it already
       throw error;
     }
   }
 
-  /** Does what follows from a write: only once that is kept, with all others that belong to it. */
-  onceKept(follow: () => void): void {
-    if (this.database.isTransaction) this.waiting.push(follow);
-    else follow();
+  /** Takes back what has followed from a write, should that be lost with the others that belong to it. */
+  onceLost(undo: () => void): void {
+    if (this.database.isTransaction) this.undoing.push(undo);
   }
 
   close(): void {

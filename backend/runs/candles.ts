@@ -4,7 +4,7 @@ import { sourceOf } from '../../src/records/time.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { marketOf, upToDate } from '../exchanges/exchanges.ts';
-import { isWorthBuying, settingsOf } from '../traders/traders.ts';
+import { inTurn, isWorthBuying, settingsOf } from '../traders/traders.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
@@ -111,7 +111,12 @@ export function storedCandles(
     to: Math.max(...covered.map(({ to }) => to)),
   };
   refuseAmount(range, timeframe, pairs.size);
-  return { timeframe, pairs: [...pairs.keys()], stored, ...range };
+  return {
+    timeframe,
+    pairs: inTurn([...pairs.keys()], settingsOf(wish.trader ?? {}), exchange),
+    stored,
+    ...range,
+  };
 }
 
 /** What to download for an account without candles: the pairs that it is limited to, else the most traded ones. */

@@ -10,9 +10,11 @@ import { isEmpty, numberOf, refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import { settingsOf } from '../traders/traders.ts';
 import { RunError } from '../world/engine/apart.ts';
+import { warmUpOf } from '../world/engine/history.ts';
 import type { Job } from '../world/engine/job.ts';
+import { followed } from '../world/engine/replay.ts';
 import { hasRules, NO_BUY_RULES } from '../world/engine/rules.ts';
-import { evenShare, USUAL_FEE } from '../world/engine/stakes.ts';
+import { evenShare, nextStake, USUAL_FEE } from '../world/engine/stakes.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { storedCandles } from './candles.ts';
 
@@ -39,7 +41,6 @@ export interface RunParts {
 }
 
 const MOST_EPOCHS = 10_000;
-const MOST_WARM_UP = 1000;
 const USUAL = { epochs: 100, wallet: 1000 };
 /** What a user may set instead of the trader's numbers. None is taken for another: a stake of 0 is no wish for the usual one. */
 const NUMBERS = {
@@ -129,16 +130,17 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
   const tradable = settings ? settings.tradable_balance_ratio / 100 : 1;
   const fee = overrides.fee === undefined ? USUAL_FEE : overrides.fee / 100;
   // A trader may stake "unlimited".
-  const wanted =
-    overrides.stake_amount ||
-    Number(paying?.stake_amount) ||
-    evenShare({ capital: wallet, tradable, fee }, maxOpenTrades);
-  // Whoever has less than the stake puts in all there is.
-  const stake = Number(Math.min(wanted, (wallet * tradable) / (1 + fee)).toFixed(8));
+  const purse = { capital: wallet, tradable, fee };
+  const stake = overrides.stake_amount || Number(paying?.stake_amount) || evenShare(purse, maxOpenTrades);
+  if (!nextStake({ ...purse, stake }, wallet))
+    throw new RunError(
+      `With a balance of ${wallet} ${stakeCurrency}, nothing can be bought for ${stake} ${stakeCurrency} a trade. ` +
+        'Please choose a smaller stake or a larger balance.',
+    );
   return {
-    strategy: { ...strategy, stoploss: Number(strategy.stoploss) || -1 },
+    strategy: followed(strategy),
     stakeCurrency,
-    warmUp: Math.min(strategy.startup_candle_count, MOST_WARM_UP),
+    warmUp: warmUpOf(strategy),
     wallet,
     tradable,
     stake,
@@ -146,6 +148,7 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
     fee,
     stacking: Boolean(options.eps),
     protections: Boolean(options.protections),
+    byPerformance: !!settings?.plugins.sortByPerformance,
     ...storedCandles(exchange, {
       ...wholeDays(run),
       timeframe: overrides.interval ?? asked.interval,

@@ -1,4 +1,5 @@
 import type { Market } from '../../src/records/exchange.ts';
+import { tokenOf } from '../../src/records/ledger-trade.ts';
 import { blankValues, type Strategy } from '../../src/records/strategy.ts';
 import type { Trader, TraderWarning } from '../../src/records/trader.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
@@ -9,11 +10,11 @@ import { holdingsNow, marketOf, type StoredExchange } from '../exchanges/exchang
 import type { Guard } from '../world/engine/protections.ts';
 import { hasRules } from '../world/engine/rules.ts';
 import { evenShare, limitOf, nextStake, USUAL_FEE } from '../world/engine/stakes.ts';
-import { freeBalance, type Desk } from './bots/desk.ts';
-import { closedReport, exact, openReport, strategyToken, type LedgerTrade } from './bots/ledger.ts';
+import { freeBalance, type Setup } from './bots/stretch.ts';
+import { closedReport, costOf, exact, openReport, type LedgerTrade } from './bots/ledger.ts';
 import { guardOf, locksAt } from './bots/locks.ts';
-import { blacklistOf, pairsFor } from './bots/pairs.ts';
-import { dailyOf, pairResults, profitOf, standingAt, valuerOf, walletOf, type Books } from './bots/report.ts';
+import { blacklistOf, byProfit, pairsFor } from './bots/pairs.ts';
+import { dailyOf, isOverdrawn, profitOf, standingAt, valuerOf, walletOf, type Books } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 import { strategyResults, type StrategyResult } from './strategy-results.ts';
 import { problemsOf, withProblems } from './warnings.ts';
@@ -27,7 +28,7 @@ export interface StoredTrader extends Trader {
   /** Its real money has stayed at the account that it had before. */
   moved?: boolean | undefined;
   /** What it had begun with in the currencies that it has traded before. */
-  earlier?: Record<string, number>;
+  earlier?: Record<string, number> | undefined;
   /** What each strategy has earned with it, also those that it follows no more. */
   results?: StrategyResult[];
 }
@@ -41,13 +42,19 @@ export interface Pod extends Stored {
   paused?: boolean;
   /** As it was when the bot started, which is what it trades by. */
   strategy?: Strategy;
+  /** Only trading moves it, together with the trades that have led there: from here the bot goes on. */
+  tradedUntil: number;
+  /** Why its rules can't be followed: only stops and targets still end its trades. */
+  brokenRules?: string | undefined;
 }
+
+type Funds = Required<Pick<StoredTrader, 'capital'>> & Pick<StoredTrader, 'earlier' | 'moved' | 'since'>;
 
 /** As many closed trades as the engine gives at once. */
 const MOST_TRADES = 500;
 const DAYS = 7;
 /** Of a bot whose strategy is gone. */
-const NO_STRATEGY = { _id: '', ...blankValues() };
+const NO_STRATEGY: Strategy = { _id: '', name: '', ...blankValues() };
 
 /** What is known of a bot, put together from its record, its account, its strategy and its trades. */
 export class Bots {
@@ -74,10 +81,11 @@ export class Bots {
     return this.backend.records('strategies').one(strategyId, userId);
   }
 
-  podFor(trader: StoredTrader): Pod {
+  podFor(trader: StoredTrader, tradedUntil = Date.now()): Pod {
     const { _id, userId } = trader;
     const State = { Running: true, Status: 'running' };
-    return { _id, userId, pod: { State }, host: `pod-${_id.slice(-6)}`, strategy: this.strategyOf(trader) };
+    const host = `pod-${_id.slice(-6)}`;
+    return { _id, userId, pod: { State }, host, strategy: this.strategyOf(trader), tradedUntil };
   }
 
   /** A running bot hears of a changed strategy when it starts again: until then its owner can leave it as it is. */
@@ -100,24 +108,24 @@ export class Bots {
   /** Simulated and real money have books of their own, and so has each stake currency. */
   booksOf(trader: StoredTrader, all = this.tradesOf(trader)): Books {
     const { stake_currency: stake, dry_run, ...settings } = settingsOf(trader);
-    const trades = all.filter((trade) => trade.dry_run === dry_run && trade.stake_currency === stake);
-    return {
-      stake,
-      fiat: settings.fiat_display_currency,
-      capital: dry_run ? settings.dry_run_wallet : (capitalOf(trader, stake) ?? 0),
-      tradable: settings.tradable_balance_ratio / 100,
-      trades: trades.sort((a, b) => a.open_timestamp - b.open_timestamp),
-    };
+    const trades = all
+      .filter((trade) => trade.dry_run === dry_run && trade.stake_currency === stake)
+      .sort((a, b) => a.open_timestamp - b.open_timestamp);
+    const books = { stake, fiat: settings.fiat_display_currency, trades };
+    if (dry_run)
+      return { ...books, capital: settings.dry_run_wallet, tradable: settings.tradable_balance_ratio / 100 };
+    // Its share of the balance is all that a bot gets of real money.
+    const capital = trader.moved ? this.fundsFor(trader)?.capital.amount : capitalOf(trader, stake);
+    return { ...books, capital: capital ?? 0, tradable: 1 };
   }
 
-  pairsOf(trader: StoredTrader, books = this.booksOf(trader)): string[] {
-    const closed = books.trades.filter(({ is_open }) => !is_open);
-    const profits = new Map(pairResults(closed).map(({ pair, profit_abs }) => [pair, profit_abs]));
-    return pairsFor(settingsOf(trader), this.accountOf(trader), this.marketOf(trader), profits);
+  /** What it may buy, in the order of its account's lists. */
+  pairsOf(trader: StoredTrader): string[] {
+    return pairsFor(settingsOf(trader), this.accountOf(trader), this.marketOf(trader));
   }
 
-  deskOf(trader: StoredTrader, books = this.booksOf(trader)): Desk {
-    const { stake_amount, max_open_trades, dry_run } = settingsOf(trader);
+  setupOf(trader: StoredTrader, books = this.booksOf(trader)): Setup {
+    const { stake_amount, max_open_trades, dry_run, plugins } = settingsOf(trader);
     const strategy = this.followedBy(trader) ?? NO_STRATEGY;
     const purse = { capital: books.capital, tradable: books.tradable, fee: USUAL_FEE };
     return {
@@ -130,15 +138,15 @@ export class Bots {
         stake_currency: books.stake,
         exchange: this.accountOf(trader)?.which ?? '',
         exchangeId: trader.exchangeId,
-        strategy: strategyToken(trader.strategyId ?? ''),
+        strategy: tokenOf(trader.strategyId ?? ''),
         strategyId: trader.strategyId ?? '',
         timeframe: strategy.interval,
       },
       strategy,
       buys: hasRules(strategy.buywhen) && !this.pods.one(trader._id)?.paused,
-      guard: this.guardOf(trader, books),
-      pairs: this.pairsOf(trader, books),
-      mostOpen: limitOf(max_open_trades),
+      pairs: this.pairsOf(trader),
+      byPerformance: plugins.sortByPerformance,
+      maxOpenTrades: max_open_trades,
     };
   }
 
@@ -147,15 +155,15 @@ export class Bots {
     return guardOf(this.followedBy(trader) ?? NO_STRATEGY, books.trades);
   }
 
-  /** What a bot can use of the money at its exchange: some of it is that of other bots, with all that they have gained. */
-  unclaimed(trader: StoredTrader): number {
+  /** What is left for a bot of the money at its exchange: some of it is claimed by other bots. */
+  private unclaimed(trader: StoredTrader): number {
     const account = this.accountOf(trader);
     const market = this.marketOf(trader);
     if (!account || !market) return 0;
     const currency = settingsOf(trader).stake_currency;
     const claimed = [...this.backend.records('traders').all(trader.userId)]
-      .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId && !other.moved)
-      .reduce((sum, other) => sum + this.freeOf(other, currency), 0);
+      .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId)
+      .reduce((sum, other) => sum + this.claimOf(other, currency), 0);
     const held = holdingsNow(this.backend, account, market)[currency] ?? 0;
     const bought = this.ledger
       .where(
@@ -164,6 +172,45 @@ export class Bots {
       )
       .reduce((sum, { amount }) => sum + amount, 0);
     return Number(Math.max(0, held - claimed - bought).toPrecision(8));
+  }
+
+  /** What a bot may still want to trade with, beside what its open trades hold: nothing while it stands still. */
+  private claimOf(trader: StoredTrader, currency: string): number {
+    const { dry_run, stake_currency } = settingsOf(trader);
+    if (dry_run || stake_currency !== currency || !trader.running) return 0;
+    const { capital, trades } = this.booksOf(trader);
+    const free = freeBalance(capital, trades);
+    return Math.max(0, Math.min(free, usableBy(trader) - tiedUpIn(trades)));
+  }
+
+  /**
+   * The real money with which a bot begins, or goes on: all that its settings let it use, as far as it is there. What it
+   * has had stays its own, unless another bot trades with it by now. Nothing where there is no money.
+   */
+  fundsFor(trader: StoredTrader): Funds | undefined {
+    const { stake_currency: currency, tradable_balance_ratio } = settingsOf(trader);
+    const { moved, capital: former, earlier } = trader;
+    const known = moved ? undefined : capitalOf(trader, currency);
+    const books = this.booksOf({ ...trader, moved: false, dry_run: false });
+    const tied = tiedUpIn(books.trades);
+    const { realized } = standingAt(books, Date.now());
+    const free = this.unclaimed(trader);
+    const usable = Math.min(usableBy(trader), (tradable_balance_ratio / 100) * (free + tied));
+    const kept = known === undefined ? 0 : tied + Math.min(free, known + realized - tied);
+    const total = exact(usableBy(trader) > (known ?? 0) ? Math.max(kept, usable) : kept);
+    if (!(total > 0)) return undefined;
+    const others = former && !moved ? { ...earlier, [former.currency]: former.amount } : undefined;
+    // As if its profits so far were a part of that; where that can't be, it begins anew.
+    const amount = exact(total - realized);
+    if (!isOverdrawn({ ...books, capital: amount }))
+      return { capital: { currency, amount }, earlier: others, moved: undefined };
+    const { since } = this.anew(trader);
+    return {
+      capital: { currency, amount: total },
+      earlier: others,
+      moved: undefined,
+      ...(since && { since }),
+    };
   }
 
   /** The real money of a bot that isn't tied up in trades, also while it trades with simulated money. */
@@ -184,11 +231,6 @@ export class Bots {
     };
   }
 
-  /** The profit of all trades that have ended, in the stake currency. */
-  gained(trader: StoredTrader): number {
-    return standingAt(this.booksOf(trader), Date.now()).realized;
-  }
-
   /** Everything that the engine tells of itself at this moment; nothing before the first start. */
   reportOf(trader: StoredTrader, time = Date.now()): Partial<StoredTrader> {
     if (trader.since === undefined) return {};
@@ -196,7 +238,9 @@ export class Bots {
     const books = this.booksOf(trader, traded);
     const { fiat, stake, capital } = books;
     const game = { dry_run: settingsOf(trader).dry_run, stake_currency: stake, capital };
-    const desk = this.deskOf(trader, books);
+    const setup = this.setupOf(trader, books);
+    const mostOpen = limitOf(setup.maxOpenTrades);
+    const guard = this.guardOf(trader, books);
     const { open, closed, free } = standingAt(books, time);
     const performance = profitOf(books, time);
     const valued = valuerOf(books, time);
@@ -206,10 +250,11 @@ export class Bots {
       ? problemsOf({
           account: this.accountOf(trader),
           refused: !this.canTrade(trader),
-          short: open.length < desk.mostOpen && !nextStake(desk, free) ? stake : undefined,
-          pairs: desk.pairs.length,
-          mostOpen: desk.mostOpen,
+          short: open.length < mostOpen && !nextStake(setup, free) ? stake : undefined,
+          pairs: setup.pairs.length,
+          mostOpen,
           hasBuyRules: hasRules(this.followedBy(trader)?.buywhen),
+          brokenRules: pod.brokenRules,
         })
       : [];
     return {
@@ -217,7 +262,7 @@ export class Bots {
       performance,
       results: strategyResults(traded, game, trader.results),
       trades: {
-        open: open.map((trade) => openReport(trade, desk.strategy, valued, time)).reverse(),
+        open: open.map((trade) => openReport(trade, setup.strategy, valued, time)).reverse(),
         closed: closed
           .sort((a, b) => b.close_timestamp! - a.close_timestamp!)
           .slice(0, MOST_TRADES)
@@ -231,15 +276,25 @@ export class Bots {
         last,
       },
       filters: {
-        whitelist: [...desk.pairs],
+        whitelist: setup.byPerformance ? byProfit(setup.pairs, closed) : [...setup.pairs],
         blacklist: blacklistOf(this.accountOf(trader)),
-        locks: { locks: locksAt(desk.guard, time) },
+        locks: { locks: locksAt(guard, time) },
         last,
       },
       warnings: { messages: withProblems(trader.warnings?.messages, problems, last) },
       ...healthOf(trader._id, pod, problems, time),
     };
   }
+}
+
+/** All that a bot can have in trades at once by its settings, fees included; Infinity where nothing limits it. */
+function usableBy(trader: StoredTrader): number {
+  const { stake_amount, max_open_trades } = settingsOf(trader);
+  return (Number(stake_amount) || Infinity) * (1 + USUAL_FEE) * limitOf(max_open_trades);
+}
+
+function tiedUpIn(trades: readonly LedgerTrade[]): number {
+  return trades.reduce((sum, trade) => sum + (trade.is_open ? costOf(trade) : 0), 0);
 }
 
 /** What a bot began with in a currency; nothing when it has never traded real money in it. */

@@ -8,7 +8,7 @@ import type { Pod, StoredTrader } from './bots.ts';
 import { pairResults } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 import { tellState } from './events.ts';
-import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
+import { QUIETLY, type TradingRecords, type Trading } from './trading.ts';
 import { refuseUnready } from './start.ts';
 
 export interface Command extends Stored {
@@ -42,8 +42,12 @@ declare module '../core/records.ts' {
  * Commands to the engines of running bots. Each is carried out and stored with its answer before the caller
  * hears of it, so that one event tells everybody.
  */
-export function podCommands(backend: Backend, floor: Floor, trading: TradingFloor): KeptService<Command> {
-  const { traders, pods, bots, events } = floor;
+export function podCommands(
+  backend: Backend,
+  records: TradingRecords,
+  trading: Trading,
+): KeptService<Command> {
+  const { traders, pods, bots, events } = records;
 
   const ACTIONS: Record<PodAction, (trader: StoredTrader, pod: Pod, options: Data) => unknown> = {
     start: async (trader, pod) => {
@@ -72,7 +76,7 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
       return { log_count: logs.length, logs };
     },
     available_pairs: (trader) => {
-      const { timeframe } = bots.deskOf(trader).origin;
+      const { interval: timeframe } = bots.setupOf(trader).strategy;
       const pairs = Object.keys(bots.marketOf(trader)?.pairs ?? {});
       return { length: pairs.length, pairs, pair_interval: pairs.map((pair) => [pair, timeframe]) };
     },
@@ -108,6 +112,7 @@ export function podCommands(backend: Backend, floor: Floor, trading: TradingFloo
     if (!Object.hasOwn(ACTIONS, String(action))) throw new errors.BadRequest(`Unknown command "${action}"`);
     const pod = pods.one(trader._id);
     if (!pod) throw new errors.Conflict(`"${trader.name}" is not running. Please start it first.`);
+    await trading.catchUp(trader._id);
     if (REPORTS.has(action)) await trading.reportIfOld(trader._id);
     const given = isRecord(options) ? options : {};
     const result = await ACTIONS[action as PodAction](traders.one(trader._id)!, pod, given);

@@ -9,9 +9,10 @@ import type { StoredTrader } from './bots.ts';
 import { investedIn } from './in-use.ts';
 
 export type KeptEvent = TraderEvent & { userId: string; pair?: string; status?: string };
+/** A trade as it was at that time. */
+export type Moment = [trade: LedgerTrade, time: string];
 export type NewEvent = Omit<KeptEvent, '_id' | 'createdAt'>;
 
-const RECENT_EVENTS = 30;
 const RECENT_MESSAGES = 48;
 const UNREAD_MESSAGES = 5;
 
@@ -86,16 +87,9 @@ export async function tellTrade(
   else await sendMessage(backend, trade.userId, ['exitFill', 'exit', 'protectionTrigger'], message);
 }
 
-/** What a bot has told of its trades, each thing at its time: all since that time, or the latest where none is named. */
-export function pastEvents(
-  trader: StoredTrader,
-  trades: readonly LedgerTrade[],
-  since?: number,
-): Partial<KeptEvent>[] {
-  const told = trades.flatMap(momentsOf).sort(([, one], [, other]) => Date.parse(one) - Date.parse(other));
-  const wanted =
-    since === undefined ? told.slice(-RECENT_EVENTS) : told.filter(([, time]) => Date.parse(time) > since);
-  return wanted.map(([trade, time]) => ({
+/** What a bot has told of its trades, each thing at its time. */
+export function pastEvents(trader: StoredTrader, moments: readonly Moment[]): Partial<KeptEvent>[] {
+  return moments.map(([trade, time]) => ({
     ...tradeEvent(trader, trade),
     _id: newId(Date.parse(time)),
     createdAt: time,
@@ -104,9 +98,8 @@ export function pastEvents(
 
 /** What an account has heard of its trades, the latest of it unread. */
 export function pastMessages(backend: Backend, trades: readonly LedgerTrade[]): Partial<Message>[] {
-  return trades
-    .flatMap(momentsOf)
-    .sort(([, one], [, other]) => Date.parse(other) - Date.parse(one))
+  return momentsOf(trades)
+    .reverse()
     .slice(0, RECENT_MESSAGES)
     .map(([trade, time], index) => {
       const trader = backend.records('traders').one(trade.traderId)!;
@@ -115,11 +108,16 @@ export function pastMessages(backend: Backend, trades: readonly LedgerTrade[]): 
     });
 }
 
-/** A trade as it began and, unless it is still open, as it ended, each with its time. */
-function momentsOf(trade: LedgerTrade): [trade: LedgerTrade, time: string][] {
-  const { is_open, open_date, close_date } = trade;
-  const begun: [LedgerTrade, string] = [{ ...trade, is_open: true }, open_date];
-  return is_open ? [begun] : [begun, [trade, close_date!]];
+/** A trade as it began and, unless it is still open, as it ended, each with its time; the oldest first. */
+export function momentsOf(trades: readonly LedgerTrade[], since = -Infinity): Moment[] {
+  return trades
+    .flatMap((trade): Moment[] => {
+      const { is_open, open_date, close_date } = trade;
+      const begun: Moment = [{ ...trade, is_open: true }, open_date];
+      return is_open ? [begun] : [begun, [trade, close_date!]];
+    })
+    .filter(([, time]) => Date.parse(time) > since)
+    .sort(([, one], [, other]) => Date.parse(one) - Date.parse(other));
 }
 
 function tradeMessage({ _id, name }: StoredTrader, trade: LedgerTrade, lock?: Lock): NewMessage {

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import type { Trader } from '../../src/records/trader.ts';
-import { PATIENCE, useBackend } from '../testing.ts';
+import { invest, PATIENCE, useBackend } from '../testing.ts';
 import type { KeptEvent } from './events.ts';
 
 const { server, demo } = useBackend({ speed: 20 });
@@ -12,12 +12,14 @@ const command = ({ _id }: Trader, action: string, options = {}) =>
   demo.call('create', 'traders/pods/api', { traderId: _id, action, options }, {});
 const openTrades = ({ _id }: Trader) =>
   server.backend.records('trades').where({ traderId: _id, is_open: true });
-/** With an open trade, at least. One that has none begins anew, and buys at once. */
+/** With an open trade, at least. */
 const invested = async (name: string): Promise<Trader> => {
   const trader = await bot(name);
-  if (!openTrades(trader).length) await change(trader, { reset: true });
-  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
-  return trader;
+  if (!openTrades(trader).length) {
+    const { stake_currency: stake } = trader;
+    await invest(server.backend, trader._id, `ETH/${stake}`, stake === 'BTC' ? 0.005 : 100);
+  }
+  return change(trader, {});
 };
 /** It buys nothing new until it is told to. */
 const sellAll = async (trader: Trader) => {
@@ -28,24 +30,34 @@ const sellAll = async (trader: Trader) => {
 const remove = (path: string, id?: string) => demo.call('remove', path, id, {});
 const refusal = (message: RegExp) => ({ code: 409, message: expect.stringMatching(message) });
 
-it('gives the free balance of an account to one bot, however many begin at once', async () => {
+it('shares the money at an account among its bots: each claims what it can use, however many begin at once', async () => {
   const { strategyId } = await bot('Night shift');
-  const live = { strategyId, dry_run: false, stake_currency: 'USDT', stake_amount: '20' };
   const account = await demo.call('create', 'exchanges', {}, {});
   const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
   const { _id: exchangeId } = await demo.call('patch', 'exchanges', account._id, keys, {});
-  const make = (more: object): Promise<Trader> =>
-    demo.call('create', 'traders', { ...live, exchangeId, ...more }, {});
-  const stopped = [await make({ name: 'A' }), await make({ name: 'B' })];
+  await server.backend.records('exchanges').patch(exchangeId, { brought: { USDT: 1000 } });
+  const live = { exchangeId, strategyId, dry_run: false, stake_currency: 'USDT', running: true };
+  const make = (name: string, more: object): Promise<Trader> =>
+    demo.call('create', 'traders', { ...live, name, ...more }, {});
   // Calls that have waited for a connection go out together.
-  const starts = await Promise.allSettled([
-    ...stopped.map((trader) => change(trader, { running: true })),
-    ...['C', 'D'].map((name) => make({ name, running: true })),
+  const few = { stake_amount: '20', max_open_trades: 5 };
+  const [one, other, rest] = await Promise.all([
+    make('A', few),
+    make('B', few),
+    make('C', { stake_amount: 'unlimited' }),
   ]);
-  const refused = starts.filter((start) => start.status === 'rejected');
-  expect(refused.map(({ reason }) => reason.message)).toEqual(
-    Array(3).fill('There is no free USDT at "Bitget"'),
-  );
+  const totalOf = async ({ _id }: Trader) => (await demo.call('get', 'traders', _id, {})).wallet.total;
+  expect(await totalOf(one)).toBeCloseTo(100.1, 5);
+  expect(await totalOf(other)).toBeCloseTo(100.1, 5);
+  expect(await totalOf(rest)).toBeCloseTo(0.95 * (1000 - 2 * 100.1), 5);
+
+  const all = { tradable_balance_ratio: 100, stake_amount: 'unlimited' };
+  await make('D', all);
+  await expect(make('E', all)).rejects.toMatchObject({ message: 'There is no free USDT at "Bitget"' });
+  // One that stands still claims nothing, and one that can use more gets it.
+  await change(rest, { running: false });
+  await change(one, { stake_amount: '100' });
+  expect(await totalOf(one)).toBeCloseTo(500.5, 5);
 });
 
 it('keeps real money in sight: nothing takes it out of the books while trades are open', async () => {
@@ -113,9 +125,7 @@ it('keeps count of real money while a bot trades something else, and begins anew
   await sellAll(trader);
   const { wallet } = await change(trader, {});
   await change(trader, { dry_run: true, dry_run_wallet: 5000 });
-  await command(trader, 'start');
-  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
-  await command(trader, 'stop');
+  await invest(server.backend, trader._id, 'ETH/USDT');
   const small = await change(trader, { dry_run_wallet: 1 });
   expect(small).toMatchObject({ wallet: { total: 1 }, performance: { trade_count: 0 } });
 
@@ -126,7 +136,7 @@ it('keeps count of real money while a bot trades something else, and begins anew
 });
 
 it('ends simulated trades with the change that leaves them behind', async () => {
-  const trader = await bot('Momentum on large coins');
+  const trader = await invested('Momentum on large coins');
   await command(trader, 'stop');
   const open = openTrades(trader);
   expect(open.length).toBeGreaterThan(0);
@@ -205,15 +215,14 @@ it('lets a running bot turn to real money only at an account that is connected',
   await server.backend.records('traders').patch(trader._id, { capital });
   const wallet = { stake_currency: 'USDT', stake_amount: '20', dry_run_wallet: 1000 };
   await change(trader, { ...wallet, strategyId, running: true });
-  await vi.waitFor(() => expect(openTrades(trader).length).toBeGreaterThan(0), PATIENCE);
-  const [{ _id }] = openTrades(trader);
+  const { _id } = await invest(server.backend, trader._id, 'ETH/USDT');
   const live = change(trader, { dry_run: false });
   await expect(live).rejects.toMatchObject({ message: expect.stringContaining('"OKX" is not connected') });
   expect(server.backend.records('trades').one(_id)!.exit_reason).not.toBe('force_exit');
 });
 
 it.each([
-  ['keeps its history', 20_000, (trades: number) => trades],
+  ['keeps its history', 1500, (trades: number) => trades],
   ['begins anew where that could not have paid for its trades', 50, () => 0],
 ])('trades at another account with the money that is there, and %s', async (_what, amount, kept) => {
   const trader = await bot('Binance dip buyer');
@@ -226,6 +235,6 @@ it.each([
   await server.backend.records('exchanges').patch(exchangeId, { brought: { USDT: amount } });
 
   const moved = await change(trader, { exchangeId, running: true });
-  expect(moved.wallet!.total).toBeCloseTo(amount, 5);
+  expect(moved.wallet!.total).toBeCloseTo(0.95 * amount, 5); // its share of the balance
   expect(moved.performance!.closed_trade_count).toBe(kept(performance!.closed_trade_count));
 });

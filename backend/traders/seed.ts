@@ -2,15 +2,15 @@ import { DAY } from '../../src/records/time.ts';
 import type { TraderSettings, TraderWarning } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
-import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
 import { balancesOf, holdingsNow, marketOf } from '../exchanges/exchanges.ts';
+import { computeAllApart } from '../world/engine/apart.ts';
 import type { Bots, StoredTrader } from './bots.ts';
-import { tradeThrough, type Draft } from './bots/desk.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
-import { settingsOf } from './bots/settings.ts';
-import { pastEvents, pastMessages } from './events.ts';
-import type { Floor } from './floor.ts';
+import { settingsOf, USUAL_SETTINGS } from './bots/settings.ts';
+import { lastClose, stretchOf, writtenOf } from './bots/stretch.ts';
+import { momentsOf, pastEvents, pastMessages } from './events.ts';
+import type { TradingRecords } from './trading.ts';
 
 interface Plan extends Partial<TraderSettings> {
   name: string;
@@ -26,8 +26,10 @@ interface Plan extends Partial<TraderSettings> {
   warnings?: Pick<TraderWarning, 'level' | 'message' | 'count' | 'resolved'>[];
 }
 
-/** Which of their possible pasts the bots have had: one with gains and losses. */
-const PAST = 2;
+/** What each bot still tells of its past. */
+const RECENT_EVENTS = 30;
+
+const FEW_PAIRS = { plugins: { ...USUAL_SETTINGS.plugins, number_assets: 5 } };
 
 /** The oldest first: so they are read when the back end starts anew. */
 const DEMO: Plan[] = [
@@ -40,8 +42,9 @@ const DEMO: Plan[] = [
     dry_run_wallet: 5000, // for tests of its strategy
     capital: 3000,
     stake_currency: 'USDT',
-    stake_amount: 500,
-    max_open_trades: 8,
+    stake_amount: 495,
+    max_open_trades: 6,
+    ...FEW_PAIRS,
   },
   {
     name: 'Kraken, for more bitcoin',
@@ -49,7 +52,7 @@ const DEMO: Plan[] = [
     strategy: 'Supertrend, large coins only',
     age: 165,
     dry_run: false,
-    capital: 0.08,
+    capital: 0.0869,
     stake_currency: 'BTC',
     // Too much for five trades at a time, which the bot complains about.
     stake_amount: '0.03',
@@ -72,13 +75,12 @@ const DEMO: Plan[] = [
     stake_currency: 'USDT',
     stake_amount: 900,
     max_open_trades: 10,
-    handling: 'StaticPairList',
   },
   {
     name: 'Night shift',
     exchange: 'bybit',
     strategy: 'Night shift (VWAP)',
-    age: 40,
+    age: 15,
     stopped: 3,
     dry_run_wallet: 1000,
     stake_currency: 'USDT',
@@ -89,7 +91,7 @@ const DEMO: Plan[] = [
     name: 'Weekend scalper',
     exchange: 'bybit',
     strategy: 'Weekend scalper',
-    age: 12,
+    age: 8,
     dry_run_wallet: 2500,
     stake_currency: 'USDT',
     stake_amount: 'unlimited',
@@ -110,6 +112,7 @@ const ADMIN: Plan[] = [
     stake_currency: 'USDT',
     stake_amount: 350,
     max_open_trades: 5,
+    ...FEW_PAIRS,
   },
   {
     name: 'Trial at KuCoin',
@@ -124,12 +127,13 @@ const ADMIN: Plan[] = [
   },
 ];
 
-/** The bots of the demo accounts, with everything that they have traded so far. */
-export async function seedTraders(
-  backend: Backend,
-  { traders, pods, ledger, events, bots }: Floor,
-): Promise<void> {
-  if (![traders, ledger].every((records) => [...records.all()].length === 0)) return;
+/**
+ * The bots of the demo accounts, with everything that they have traded so far: as if they had run since then. All of it
+ * is written at once, so that a start that is broken off leaves nothing half done.
+ */
+export async function seedTraders(backend: Backend, records: TradingRecords): Promise<void> {
+  const { traders, pods, ledger, events, bots } = records;
+  if (![traders, ledger].every((kept) => [...kept.all()].length === 0)) return;
   const now = Date.now();
   const made = [...backend.records('users').all()].flatMap((user) =>
     (user.role === 'admin' ? ADMIN : DEMO).map((plan) => ({
@@ -137,26 +141,26 @@ export async function seedTraders(
       trader: makeTrader(backend, plan, user, now),
     })),
   );
-  const history = made.flatMap(({ plan, trader }) => pastTrades(plan, trader, bots, now));
-
-  pods.fill(() => made.filter(({ trader }) => trader.running).map(({ trader }) => bots.podFor(trader)));
-  ledger.fill(() => history.sort((a, b) => a.open_timestamp - b.open_timestamp).map(withId));
-  traders.fill(() => made.map(({ trader }) => ({ ...trader, ...bots.reportOf(trader, now) })));
-  events.fill(() => made.flatMap(({ trader }) => pastEvents(trader, bots.booksOf(trader).trades)));
-  for (const { _id } of backend.records('users').all()) {
-    backend.records('messages').fill(() => pastMessages(backend, [...ledger.all(_id)]), _id);
-  }
-  await tellBalances(backend);
-}
-
-/** The demo accounts have heard of all that their bots have traded. */
-async function tellBalances(backend: Backend): Promise<void> {
+  const past = await tradesOf(made, bots);
   const accounts = backend.records('exchanges');
-  for (const account of accounts.where({ balances: { $ne: null } })) {
-    const held = holdingsNow(backend, account, marketOf(backend, account.which)!);
-    const { updatedAt, balances } = account;
-    await accounts.patch(account._id, { balances: balancesOf(held, balances!.currency!), updatedAt });
-  }
+  backend.store.together(() => {
+    for (const trade of past.sort((a, b) => a.open_timestamp - b.open_timestamp)) ledger.put(trade);
+    for (const { trader } of made) {
+      if (trader.running) pods.put(bots.podFor(trader, lastClose(bots.strategyOf(trader)!, now)));
+      traders.put({ ...trader, ...bots.reportOf(trader, now) });
+      const moments = momentsOf(bots.booksOf(trader).trades).slice(-RECENT_EVENTS);
+      for (const event of pastEvents(trader, moments)) events.put(event);
+    }
+    for (const { _id } of backend.records('users').all()) {
+      for (const message of pastMessages(backend, [...ledger.all(_id)]))
+        backend.records('messages').put(message);
+    }
+    // The accounts have heard of all that their bots have traded.
+    for (const account of accounts.where({ balances: { $ne: null } })) {
+      const held = holdingsNow(backend, account, marketOf(backend, account.which)!);
+      accounts.put({ _id: account._id, balances: balancesOf(held, account.balances!.currency!) });
+    }
+  });
 }
 
 function makeTrader(
@@ -165,7 +169,9 @@ function makeTrader(
   { _id: userId, displayCurrency }: Account,
   now: number,
 ): StoredTrader {
-  const since = now - age * DAY;
+  // At midnight: its trades can be held against a test of the same days.
+  const { pastDays = Infinity } = backend.settings;
+  const since = Math.floor(now / DAY - Math.min(age, pastDays)) * DAY;
   const exchangeId = backend.records('exchanges').where({ which: exchange }, userId)[0]?._id;
   const strategyId = strategy && backend.records('strategies').where({ name: strategy }, userId)[0]?._id;
   const trader = {
@@ -197,19 +203,21 @@ function pastWarning(warning: NonNullable<Plan['warnings']>[number], now: number
   return { ...warning, ...seen, ...(warning.resolved && { resolvedAt: daysAgo(0.05) }) };
 }
 
-function pastTrades({ name, stopped = 0 }: Plan, trader: StoredTrader, bots: Bots, now: number): Draft[] {
-  if (trader.since === undefined) return [];
-  const range = { from: trader.since, to: now - stopped * DAY };
-  for (let chance = `${name} ${PAST}`; ; chance += "'") {
-    const trades = tradeThrough(bots.deskOf(trader), [], { ...range, random: new Random(chance) });
-    const closed = trades.filter((trade) => !trade.is_open);
-    // Nothing stays open in a bot that has stood still for days.
-    if (stopped) return closed;
-    // Whoever looks at one that runs finds it in the market, at any time of any day.
-    if (trades.length - closed.length > 1) return trades;
-  }
-}
-
-function withId(trade: Draft): LedgerTrade {
-  return { ...trade, _id: newId(trade.open_timestamp) };
+/** What the bots have traded from their first day on, by the rules that their strategies have today. */
+async function tradesOf(made: { plan: Plan; trader: StoredTrader }[], bots: Bots): Promise<LedgerTrade[]> {
+  const begun = made.flatMap(({ plan: { stopped = 0 }, trader }) => {
+    if (trader.since === undefined) return [];
+    const setup = bots.setupOf(trader);
+    // The signal of the day before counts, as in a test of the same days.
+    const span = { from: trader.since - 1, to: Date.now() - stopped * DAY };
+    return { setup, stopped, stretch: stretchOf(setup, [], span) };
+  });
+  const answers = await computeAllApart(begun.map(({ stretch }) => stretch));
+  return answers.flatMap((answer, index) => {
+    const { setup, stopped } = begun[index];
+    if ('reason' in answer) throw new Error(answer.reason);
+    return writtenOf(answer.results[0], setup, [])
+      .filter((trade) => !stopped || !trade.is_open) // nothing stays open in a bot that has stood still for days
+      .map((trade) => ({ ...trade, _id: newId(trade.open_timestamp) }));
+  });
 }

@@ -4,12 +4,15 @@ import type { Backend } from '../core/backend.ts';
 import type { Query } from '../core/query.ts';
 import type { Account } from '../core/rights.ts';
 import { balancePoint, performancePoint, type Books } from './bots/report.ts';
-import type { Floor } from './floor.ts';
+import type { TradingRecords } from './trading.ts';
 
 const MOST_POINTS = 1000;
 
 /** How a bot stood over time, calculated from its trades and the prices of then. */
-export function timeSeries(backend: Backend, { traders, bots }: Pick<Floor, 'traders' | 'bots'>): void {
+export function timeSeries(
+  backend: Backend,
+  { traders, bots }: Pick<TradingRecords, 'traders' | 'bots'>,
+): void {
   const offer = (path: string, pointAt: (books: Books, time: number) => object) =>
     backend.answer(path, 'accounts', (query, account) => {
       const points = read(query, account!).map(([books, time]) => pointAt(books, time));
@@ -20,9 +23,9 @@ export function timeSeries(backend: Backend, { traders, bots }: Pick<Floor, 'tra
   function read(query: Query, { _id, role }: Account): [Books, number][] {
     const trader = traders.one(String(query['traderId']), role === 'admin' ? undefined : _id);
     if (!trader) throw new errors.NotFound('There is no such trader');
-    const end = numberOf(query['endTime'], Date.now());
-    const start = numberOf(query['startTime'], end - DAY);
-    const step = numberOf(query['intervalMinutes'], 60) * MINUTE;
+    const end = numberIn(query['endTime'], Date.now());
+    const start = numberIn(query['startTime'], end - DAY);
+    const step = numberIn(query['intervalMinutes'], 60) * MINUTE;
     if (!(step > 0) || !(end >= start) || (end - start) / step > MOST_POINTS) {
       throw new errors.BadRequest(`A series has from 1 to ${MOST_POINTS} points`);
     }
@@ -39,6 +42,6 @@ export function timeSeries(backend: Backend, { traders, bots }: Pick<Floor, 'tra
 }
 
 /** REST queries carry numbers as texts. */
-function numberOf(value: unknown, missing: number): number {
+function numberIn(value: unknown, missing: number): number {
   return value === undefined ? missing : Number(value);
 }

@@ -1,9 +1,7 @@
 import type { Strategy } from '../../src/records/strategy.ts';
 import { refuse } from '../core/reading.ts';
 import { hasRules, NO_BUY_RULES } from '../world/engine/rules.ts';
-import { capitalOf, type Bots, type StoredTrader } from './bots.ts';
-import { exact } from './bots/ledger.ts';
-import { isOverdrawn } from './bots/report.ts';
+import type { Bots, StoredTrader } from './bots.ts';
 import { settingsOf } from './bots/settings.ts';
 
 /** Whether a bot goes on with other money: its open trades have no place in the books of that. */
@@ -45,21 +43,8 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
     initial_state: 'running',
     fiat_display_currency: trader.fiat_display_currency ?? String(displayCurrency ?? 'USD'),
   };
-  const { moved } = trader;
-  if (dry_run || (!moved && trader.capital?.currency === currency)) return begun;
-  const known = moved ? undefined : capitalOf(trader, currency);
-  const free = bots.unclaimed(trader);
-  if (!known && !free) refuse(`There is no free ${currency} at "${account.name}"`);
-  // At another account it goes on with what is there, as if its profits so far were a part of that; where that
-  // can't be, it begins anew.
-  const amount = known || exact(free - bots.gained(trader));
-  const isNew = !known && isOverdrawn(bots.booksOf({ ...trader, capital: { currency, amount } }));
-  const { since, capital, earlier } = isNew ? { ...trader, ...bots.anew(trader) } : trader;
-  return {
-    ...begun,
-    ...(isNew && { since }),
-    moved: undefined,
-    capital: { currency, amount: isNew ? free : amount },
-    earlier: capital && !moved ? { ...earlier, [capital.currency]: capital.amount } : undefined,
-  };
+  if (dry_run) return begun;
+  const funds = bots.fundsFor(trader);
+  if (!funds) refuse(`There is no free ${currency} at "${account.name}"`);
+  return { ...begun, ...funds };
 }

@@ -1,8 +1,9 @@
 import { expect, it, vi } from 'vitest';
 import { dayOf, plusDays } from '../../src/records/calendar.ts';
-import type { Strategy } from '../../src/records/strategy.ts';
+import type { RuleGroup, Strategy } from '../../src/records/strategy.ts';
+import { MINUTE } from '../../src/records/time.ts';
 import type { DailyProfit, Trade, Trader, TraderEvent } from '../../src/records/trader.ts';
-import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
+import { connect, DEMO, haveCaughtUp, invest, newFolder, startBackend, useBackend } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import type { ProfitSummary } from './bots/report.ts';
@@ -27,13 +28,17 @@ async function rest(method: string, id: string, body?: object) {
   return answer.json();
 }
 
+const ALWAYS: RuleGroup = {
+  logic: 'AND',
+  conditions: [{ indicator: 'close', condition: '>', compare_to: { type: 'number', value: 0 } }],
+};
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
 /** What the demo account's bots began with. */
 const CAPITALS: Record<string, number> = {
   'Binance dip buyer': 3000,
   'Momentum on large coins': 10_000,
-  'Kraken, for more bitcoin': 0.08,
+  'Kraken, for more bitcoin': 0.0869,
   'Weekend scalper': 2500,
   'Night shift': 1000,
 };
@@ -119,18 +124,19 @@ it('reports in coins with the decimals that these need', async () => {
 });
 
 it('fills the ledger of last year too, at the prices of the market', async () => {
+  const { backend, stop } = await startBackend({ pastDays: 425 });
   const year = new Date().getUTCFullYear() - 1;
   const open_date = { $gte: `${year}-01-01T00:00:00.000Z`, $lt: `${year + 1}-01-01T00:00:00.000Z` };
-  const query = { open_date, is_open: false, $limit: 25, $sort: { open_date: -1 } };
-  const page = await demo.call('find', 'trades', query);
-  expect(page.total).toBeGreaterThan(25);
-  expect(page.data).toHaveLength(25);
-  for (const trade of page.data as LedgerTrade[]) {
+  const [{ _id: userId }] = backend.records('users').where({ email: DEMO.email });
+  const trades = backend.records('trades').where({ open_date, exit_reason: 'exit_signal' }, userId);
+  expect(trades.length).toBeGreaterThan(25);
+  for (const trade of trades) {
     expect(trade.open_rate).toBe(priceOf(trade.pair, trade.open_timestamp));
     expect(trade.close_rate).toBe(priceOf(trade.pair, trade.close_timestamp));
-    const strategy = await demo.call('get', 'strategies', trade.strategyId, {});
+    const strategy = backend.records('strategies').one(trade.strategyId)!;
     expect(trade.strategy).toBe(`Str${strategy._id.slice(0, 8)}`);
   }
+  await stop();
 });
 
 it('leads a new bot from nothing to trading and back, and says what is missing', async () => {
@@ -141,20 +147,24 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
   const refusal = (message: RegExp) => ({ code: 400, message: expect.stringMatching(message) });
 
   const [okx] = (await demo.call('find', 'exchanges', { which: 'okx' })).data;
-  const [strategy] = (await demo.call('find', 'strategies', { name: 'Donchian 20/10' })).data;
+  const [{ templateId }] = (await demo.call('find', 'strategies', { name: 'RSI dip buyer' })).data;
+  const { _id: strategyId } = await demo.call('create', 'strategies', { name: 'Always', templateId }, {});
+  const sellwhen = { logic: 'AND', conditions: [] };
+  await demo.call('patch', 'strategies', strategyId, { interval: '5m', buywhen: ALWAYS, sellwhen }, {});
   expect(await change({ running: true })).toMatchObject(refusal(/choose an exchange account/));
   expect(await change({ name: 'Alpha', exchangeId: okx._id })).toMatchObject({
     exchange: { name: 'OKX' },
     which: 'okx',
   });
   expect(await change({ running: true })).toMatchObject(refusal(/choose a strategy for "Alpha"/));
-  await change({ strategyId: strategy._id, dry_run: false });
+  await change({ strategyId, dry_run: false });
   expect(await change({ running: true })).toMatchObject(refusal(/"OKX" is not connected/));
   await change({ dry_run: true, stake_currency: 'XRP' });
   expect(await change({ running: true })).toMatchObject(refusal(/traded with XRP/));
   expect(await get(id)).not.toHaveProperty('wallet');
 
-  const settings = { stake_currency: 'USDT', stake_amount: '25.5', dry_run_wallet: 300 };
+  const wallet = { stake_currency: 'USDT', dry_run_wallet: 300 };
+  const settings = { ...wallet, stake_amount: '25.5', max_open_trades: 1 };
   const started = await change({ ...settings, running: true, wallet: { total: 1e9 }, userId: 'x' });
   expect(started).toMatchObject({
     running: true,
@@ -162,7 +172,7 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
     userId: made.userId,
     healthy: true,
     wallet: { total: 300, stake: 'USDT' },
-    strategy: { name: 'Donchian 20/10' },
+    strategy: { name: 'Always' },
     'traders/pods': { pod: { State: { Running: true, Status: 'running' } } },
   });
   const told = () =>
@@ -173,10 +183,18 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
       expect.arrayContaining(['traders/pods created', 'traders/pods/events created', 'traders patched']),
     );
   expect(await change({ exchangeId: '' })).toMatchObject({ code: 409 });
-  // Its first trade comes soon, and stands on the chart that the dashboard begins with.
+  // Its rules always hold, so it buys once a candle has closed: what is traded most.
+  await command(id, 'status');
+  expect(await get(id)).toMatchObject({ trades: { open: [] } });
+  // As if it had been started some minutes ago.
+  const since = Date.now() - 5 * MINUTE;
+  server.backend.records('traders').put({ _id: id, since });
+  server.backend.records('traders/pods').put({ _id: id, tradedUntil: since });
   await expect.poll(async () => (await get(id)).trades?.open).toMatchObject([{ pair: 'BTC/USDT' }]);
+  const [{ open_timestamp: close, open_rate }] = (await get(id)).trades!.open as Trade[];
+  expect([close % (5 * MINUTE), open_rate]).toEqual([0, priceOf('BTC/USDT', close)]);
   // What keeps it from buying is told once, though it comes and goes.
-  for (const stake_amount of ['5000', '25.5', '5000']) await change({ stake_amount });
+  for (const stake_amount of ['5000', '25.5', '5000']) await change({ stake_amount, max_open_trades: 2 });
 
   const stopped = await change({ running: false });
   const inbox = (await demo.call('find', 'messages', { link: `/traders/${id}` })).data;
@@ -246,7 +264,7 @@ it('answers every command of a running bot, and tells of it once', async () => {
     status: expect.any(Array),
     trades: expect.objectContaining({ trades: expect.any(Array) }),
     daily: expect.objectContaining({ stake_currency: 'USDT', fiat_display_currency: 'USD' }),
-    whitelist: expect.objectContaining({ method: ['VolumePairList'], length: 30 }),
+    whitelist: expect.objectContaining({ method: ['VolumePairList'], length: 5 }),
     blacklist: expect.objectContaining({ blacklist: ['SHIB/USDT'], length: 1 }),
     locks: expect.objectContaining({ locks: expect.any(Array) }),
     logs: expect.objectContaining({ logs: expect.any(Array) }),
@@ -304,11 +322,15 @@ it('keeps the highest price of each open trade, which a trailing stop follows', 
   const strategy = { ...backend.records('traders/pods').one(traderId)!.strategy!, trailing } as Strategy;
   await backend.records('traders/pods').patch(traderId, { strategy });
   const ledger = backend.records('trades');
-  const [risen, older] = ledger.where({ traderId, is_open: true });
-  await ledger.patch(older!._id, { max_rate: undefined }); // as before it was kept
-  await ledger.patch(risen!._id, { max_rate: 1.5 * priceOf(risen!.pair) });
-  await expect.poll(() => ledger.one(risen!._id)).toMatchObject({ exit_reason: 'trailing_stop_loss' });
-  await expect.poll(() => ledger.one(older!._id)!.max_rate).toBeGreaterThanOrEqual(older!.open_rate);
+  const risen = await invest(backend, traderId, 'BTC/USDT');
+  const older = await invest(backend, traderId, 'ETH/USDT');
+  await ledger.patch(older._id, { max_rate: undefined }); // as before it was kept
+  await ledger.patch(risen._id, { max_rate: 1.5 * priceOf(risen.pair) });
+  await expect.poll(() => ledger.one(risen._id)).toMatchObject({ exit_reason: 'trailing_stop_loss' });
+  await command(traderId, 'stop'); // what counts until now is written down
+  await demo.call('patch', 'traders', traderId, { running: false }, {});
+  expect(ledger.one(older._id)!.max_rate).toBeGreaterThanOrEqual(older.open_rate);
+  await demo.call('patch', 'traders', traderId, { running: true }, {});
 });
 
 it('empties the books of a bot, and leaves the ledger to the taxes', async () => {
@@ -438,10 +460,13 @@ it('goes on trading by itself, also through the time in which the server was off
     const told = new Set<string>();
     first.backend.records('traders/pods/events').on('created', ({ event }) => told.add(event));
     await expect
-      .poll(() => {
-        pass(3);
-        return [...told].sort();
-      })
+      .poll(
+        () => {
+          pass(60);
+          return [...told].sort();
+        },
+        { interval: 500 },
+      )
       .toEqual(['entry_fill', 'exit_fill']);
     const before = await inspect(first);
     await first.stop();
@@ -449,6 +474,7 @@ it('goes on trading by itself, also through the time in which the server was off
     const off = { $gt: new Date().toISOString() };
     pass(3 * 24 * 60);
     const second = await startBackend({ folder, speed: 1 });
+    await haveCaughtUp(second.backend);
     const after = await inspect(second);
     expect(after.performance!.closed_trade_count).toBeGreaterThan(before.performance!.closed_trade_count);
     expectReportOfYesterday(second);
@@ -517,8 +543,7 @@ it('values what a stopped bot holds at present prices, while the server runs and
     await first.stop();
 
     const later = pass(40).getTime();
-    const second = await startBackend({ folder });
-    second.backend.clock.stop(); // what the start has brought up to date is all that there is
+    const second = await startBackend({ folder, speed: 0.01 }); // so that nobody looks again after the start
     await expectToFollow(second, later);
     await second.stop();
   } finally {

@@ -8,7 +8,7 @@ import { Bots, type Pod, type StoredTrader } from './bots.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { keepQuiet, podCommands } from './commands.ts';
 import type { KeptEvent } from './events.ts';
-import { TradingFloor, type Webhook } from './floor.ts';
+import { Trading, type Webhook } from './trading.ts';
 import { protectWhatBotsUse, refuseWhileInvested } from './in-use.ts';
 import { readChoices } from './reading.ts';
 import { seedTraders } from './seed.ts';
@@ -17,7 +17,7 @@ import { isAnotherGame, refuseUnready } from './start.ts';
 import { traderWrites } from './writes.ts';
 
 export type { Pod, StoredTrader } from './bots.ts';
-export { isWorthBuying } from './bots/pairs.ts';
+export { inTurn, isWorthBuying } from './bots/pairs.ts';
 export { settingsOf } from './bots/settings.ts';
 export { tellState } from './events.ts';
 
@@ -37,7 +37,11 @@ declare module '../core/records.ts' {
  */
 export async function traders(backend: Backend): Promise<void> {
   const ledger = backend.collection('trades', { readers: 'owner' });
-  const pods = backend.collection('traders/pods', { readers: 'owner', staff: true, hidden: ['strategy'] });
+  const pods = backend.collection('traders/pods', {
+    readers: 'owner',
+    staff: true,
+    hidden: ['strategy', 'tradedUntil', 'brokenRules'],
+  });
   const events = backend.collection('traders/pods/events', {
     readers: 'owner',
     staff: true,
@@ -57,14 +61,14 @@ export async function traders(backend: Backend): Promise<void> {
     hidden: ['since', 'capital', 'earlier', 'moved', 'results'],
     present,
   });
-  const floor = { traders: kept, pods, ledger, events, webhooks, bots };
-  const trading = new TradingFloor(backend, floor);
-  const commands = podCommands(backend, floor, trading);
-  timeSeries(backend, floor);
+  const records = { traders: kept, pods, ledger, events, webhooks, bots };
+  const trading = new Trading(backend, records);
+  const commands = podCommands(backend, records, trading);
+  timeSeries(backend, records);
 
-  await seedTraders(backend, floor);
-  kept.hooks({ around: traderWrites(backend, floor, trading, commands) });
-  for (const records of [kept, ledger, events, webhooks]) records.hooks({ before: { all: [keepQuiet] } });
+  await seedTraders(backend, records);
+  kept.hooks({ around: traderWrites(backend, records, trading, commands) });
+  for (const path of [kept, ledger, events, webhooks]) path.hooks({ before: { all: [keepQuiet] } });
   protectWhatBotsUse(backend);
   // Bots that report in the user's currency go on doing so.
   whenChoiceChanges(backend, 'displayCurrency', async (userId, to, from) => {
@@ -85,12 +89,16 @@ export async function traders(backend: Backend): Promise<void> {
     const { _id: strategyId, userId } = strategy;
     refuseUnready(strategy);
     if (!kept.one(String(traderId), userId)) throw new errors.NotFound('There is no such trader');
+    await trading.catchUp(String(traderId));
     await kept.patch(String(traderId), { strategyId });
     return { strategyId, traderId };
   });
   await trading.open();
 
-  function accept(sent: Data, { account, method, current }: Call<StoredTrader>): Data {
+  async function accept(sent: Data, call: Call<StoredTrader>): Promise<Data> {
+    const { account, method } = call;
+    if (call.current) await trading.catchUp(call.current._id);
+    const current = kept.one(call.current?._id);
     const choices = readChoices(sent, current as unknown as Data);
     const chosen = { userId: current?.userId ?? account!._id, ...choices } as StoredTrader;
     if (choices['exchangeId'] && !bots.accountOf(chosen))

@@ -15,6 +15,8 @@ interface Circumstances {
   mostOpen: number;
   /** Whether its strategy ever buys. */
   hasBuyRules: boolean;
+  /** Why its rules can't be followed. */
+  brokenRules?: string | undefined;
 }
 
 /** What keeps a running bot from trading as it should. */
@@ -25,6 +27,7 @@ export function problemsOf({
   pairs,
   mostOpen,
   hasBuyRules,
+  brokenRules,
 }: Circumstances): Problem[] {
   const problems: Problem[] = [];
   if (!account) problems.push({ level: 'CRITICAL', message: 'The exchange account does not exist any more' });
@@ -37,6 +40,11 @@ export function problemsOf({
   if (!mostOpen)
     problems.push({ level: 'WARNING', message: 'The limit of open trades is 0: nothing is bought' });
   if (!hasBuyRules) problems.push({ level: 'WARNING', message: `${NO_BUY_RULES}: nothing is bought` });
+  if (brokenRules)
+    problems.push({
+      level: 'ERROR',
+      message: `${brokenRules}: nothing is bought, and only stops and targets end trades`,
+    });
   if (short) problems.push({ level: 'WARNING', message: `Not enough free ${short} for another trade` });
   return problems;
 }

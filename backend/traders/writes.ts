@@ -6,19 +6,24 @@ import type { StoredTrader } from './bots.ts';
 import { isOverdrawn } from './bots/report.ts';
 import { RISKS, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';
-import { QUIETLY, type Floor, type TradingFloor } from './floor.ts';
+import { QUIETLY, type TradingRecords, type Trading } from './trading.ts';
 import { refuseWhileInvested } from './in-use.ts';
 import { begin, goesLive, isAnotherGame, refuseUnready } from './start.ts';
 import { newWarnings } from './warnings.ts';
 
+/** What decides how much money a bot can use. */
+const STAKES = ['stake_amount', 'max_open_trades', 'tradable_balance_ratio'] satisfies (keyof StoredTrader)[];
+
+const isLive = (trader: StoredTrader) => !settingsOf(trader).dry_run;
+
 /** What else a write of a trader does: its pod starts or ends, and books and figures follow. */
 export function traderWrites(
   backend: Backend,
-  floor: Floor,
-  trading: TradingFloor,
+  records: TradingRecords,
+  trading: Trading,
   commands: KeptService<Command>,
 ) {
-  const { traders: kept, pods, ledger, events, webhooks, bots } = floor;
+  const { traders: kept, pods, ledger, events, webhooks, bots } = records;
 
   return { create: [complete], patch: [change], remove: [clearAway] };
 
@@ -54,6 +59,8 @@ export function traderWrites(
     if (reset || outgrows) Object.assign(changes, bots.anew(before));
     // Refuses what can't be, before anything is done for it.
     if (starts || goesLive(before, changes)) Object.assign(changes, beginning({ ...before, ...changes }));
+    else if (pods.one(before._id) && isLive(before) && STAKES.some((field) => field in changes))
+      Object.assign(changes, bots.fundsFor({ ...before, ...changes }));
     // A running bot follows another strategy at once, and as it is now.
     const isRunning = !!pods.one(before._id) && changes.running !== false;
     const turns = isRunning && (changes.strategyId ?? before.strategyId) !== before.strategyId;
@@ -72,6 +79,7 @@ export function traderWrites(
       changes.initial_state = 'stopped';
     }
     if (strategy) await pods.patch(before._id, { strategy });
+    if (strategy || isOther) trading.beginAfresh(before._id);
     context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
     await next();
     const after = kept.one(before._id);

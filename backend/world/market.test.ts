@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { describe, expect, it } from 'vitest';
 import { blankValues, type RuleCondition, type RuleGroup } from '../../src/records/strategy.ts';
 import { DAY, MINUTE } from '../../src/records/time.ts';
-import { replay } from './engine/backtest.ts';
+import { replay } from './engine/replay.ts';
 import { readHistory } from './engine/history.ts';
 import { indicatorOf } from './indicators.ts';
 import { candles, COINS, priceOf } from './market.ts';

@@ -141,6 +141,11 @@ export function priceOf(pair: string, time = Date.now()): number {
   return round(rateOf(base, quote, time));
 }
 
+/** When somebody first traded a pair, as far as that is known. */
+export function tradedSince(pair: string): number {
+  return Math.max(...pair.split('/').map((coin) => Date.parse(COINS[coin]?.since ?? '2010-01-01')));
+}
+
 function rateOf(base: string, quote: string, time: number): number {
   return dollarPrice(base, time) / dollarPrice(quote, time);
 }
@@ -161,6 +166,23 @@ export function formingCandle(pair: string, timeframe: string, now = Date.now())
   const length = TIMEFRAMES[timeframe]!;
   const time = Math.floor(now / length) * length;
   return candleAt(pair, time, Math.max(now - time, 1000));
+}
+
+/** Between which prices a pair has moved within a candle, from one moment to another: no other ones than the candle has. */
+export function pricesWithin(
+  pair: string,
+  timeframe: string,
+  from: number,
+  to: number,
+): { open: number; high: number; low: number } {
+  const length = TIMEFRAMES[timeframe]!;
+  const start = Math.floor(from / length) * length;
+  const open = priceOf(pair, from);
+  const parts = partsOf(length);
+  const prices = Array.from({ length: parts }, (_, part) => start + (length * (part + 1)) / parts)
+    .filter((time) => time > from && time <= to)
+    .map((time) => priceOf(pair, time));
+  return { open, high: Math.max(open, ...prices), low: Math.min(open, ...prices) };
 }
 
 /** How many parts of a candle are looked at for its high and low: trades within it should not lie outside of them. */

@@ -69,16 +69,11 @@ export type TradeOrigin = Pick<
   | 'timeframe'
 >;
 
-export function strategyToken(strategyId: string): string {
-  return `Str${strategyId.slice(0, 8)}`;
-}
-
-/** A trade that begins at the price which the market has at that moment. */
+/** A trade that begins now, or that has begun before somebody writes it down. */
 export function openTrade(
   origin: TradeOrigin,
-  { pair, stake, fee, time }: { pair: string; stake: number; fee: number; time: number },
+  { pair, stake, fee, time, rate }: { pair: string; stake: number; fee: number; time: number; rate: number },
 ): Omit<LedgerTrade, '_id'> {
-  const rate = priceOf(pair, time);
   const date = new Date(time).toISOString();
   return {
     ...origin,
@@ -102,9 +97,15 @@ export function openTrade(
   };
 }
 
-/** What changes in a trade that ends at the price of that moment. */
-export function closeTrade(trade: Omit<LedgerTrade, '_id'>, time: number, reason: string) {
-  const rate = priceOf(trade.pair, time);
+export interface TradeEnd {
+  time: number;
+  rate: number;
+  reason: string;
+}
+
+/** What changes in a trade that ends. */
+export function closeTrade(trade: Omit<LedgerTrade, '_id'>, { time, rate: asked, reason }: TradeEnd) {
+  const rate = Number(asked.toPrecision(8)); // as exchanges give them
   const profit = profitAt(trade, rate);
   const fiatClosePrice = dollarPrice(trade.stake_currency, time);
   const date = new Date(time).toISOString();
@@ -135,7 +136,7 @@ export function profitAt(trade: Omit<LedgerTrade, '_id'>, rate: number): number 
 }
 
 /** The open trade as the rules for ending it see it. */
-export function positionOf(trade: Omit<LedgerTrade, '_id'>, time: number): Position {
+export function positionOf(trade: Omit<LedgerTrade, '_id'>, time = Date.now()): Position {
   const { open_timestamp: openTime, open_rate: openRate, fee_open: fee } = trade;
   return { openTime, openRate, fee, highest: trade.max_rate ?? highestSince(trade, time) };
 }
@@ -203,13 +204,19 @@ function shared(trade: LedgerTrade): Trade {
     amount,
     amount_requested: amount,
     amount_precision: 8,
-    price_precision: open_rate >= 100 ? 2 : open_rate >= 1 ? 4 : 8,
+    price_precision: precisionOf(open_rate),
     open_trade_value: exact(costOf(trade)),
     leverage: 1,
     timeframe,
     strategy,
     exchange,
   };
+}
+
+/** With how many decimals a price is written: coins that are worth next to nothing need more of them. */
+function precisionOf(price: number): number {
+  if (price >= 1) return price >= 100 ? 2 : 4;
+  return Math.max(8, 4 - Math.floor(Math.log10(price)));
 }
 
 /** Without the dust of binary fractions. */

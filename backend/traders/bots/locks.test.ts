@@ -1,8 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Protection } from '../../../src/records/strategy.ts';
 import { HOUR } from '../../../src/records/time.ts';
-import { Random } from '../../core/random.ts';
-import { tradeThrough, type Desk } from './desk.ts';
 import type { LedgerTrade } from './ledger.ts';
 import { guardOf, locksAt } from './locks.ts';
 
@@ -30,30 +28,3 @@ it.each<[string, Protection[], [pair: string, hour: number][]]>([
   const locks = locksAt(guardOf({ protections, interval: '1h' }, trades), START + 3.5 * HOUR);
   expect(locks.map(({ pair, lock_end_timestamp }) => [pair, (lock_end_timestamp - START) / HOUR])).toEqual(expected);
 }); // prettier-ignore
-
-it('buys nothing that is locked while it catches up', () => {
-  const rest = 48;
-  const protections = [{ ...cooldown, stop_duration_candles: rest }];
-  const desk = {
-    origin: { stake_currency: 'USDT', timeframe: '1h' },
-    strategy: {
-      _id: 'a',
-      interval: '1h',
-      stoploss: -0.02,
-      minimal_roi: [{ minutes: 0, profit: 1 }],
-      trailing: {},
-    },
-    buys: true,
-    guard: guardOf({ protections, interval: '1h' }, []),
-    pairs: ['BTC/USDT'],
-    capital: 1000,
-    stake: 100,
-    mostOpen: 5,
-    tradable: 1,
-    fee: 0.001,
-  } as unknown as Desk;
-  const trades = tradeThrough(desk, [], { from: START, to: START + 60 * 24 * HOUR, random: new Random('x') });
-  expect(trades.length).toBeGreaterThan(3);
-  for (const [index, { open_timestamp }] of trades.slice(1).entries())
-    expect(open_timestamp - trades[index].close_timestamp!).toBeGreaterThanOrEqual(rest * HOUR);
-});

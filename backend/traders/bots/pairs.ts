@@ -1,6 +1,8 @@
 import type { ExchangeAccount, Market } from '../../../src/records/exchange.ts';
 import { DAY } from '../../../src/records/time.ts';
 import { COINS } from '../../world/market.ts';
+import type { LedgerTrade } from './ledger.ts';
+import { pairResults } from './report.ts';
 import type { BotSettings } from './settings.ts';
 
 /** Coins below this price in US dollars can't be given a useful stop-loss. */
@@ -14,7 +16,6 @@ export function pairsFor(
   settings: BotSettings,
   account: ExchangeAccount | undefined,
   market: Market | undefined,
-  profits: ReadonlyMap<string, number> = new Map(),
 ): string[] {
   const { stake_currency: stake, handling, plugins } = settings;
   const offered = market?.pairs ?? {};
@@ -25,9 +26,28 @@ export function pairsFor(
     (pair) => pair.endsWith(`/${stake}`) && !banned.has(pair) && isWorthBuying(pair, plugins),
   );
   // The market lists its pairs by volume.
-  const traded = fixed ? allowed : allowed.slice(0, plugins.number_assets);
-  if (!plugins.sortByPerformance) return traded;
-  return traded.sort((a, b) => (profits.get(b) ?? 0) - (profits.get(a) ?? 0));
+  return fixed ? allowed : allowed.slice(0, plugins.number_assets);
+}
+
+/**
+ * In which order a bot looks at its pairs, which decides who gets the last free place: in that of a fixed list, else by
+ * what is traded. Its tests follow that, too.
+ */
+export function inTurn(
+  pairs: readonly string[],
+  { handling }: BotSettings,
+  { whitelist = [] }: Pick<ExchangeAccount, 'whitelist'>,
+): string[] {
+  const listed = whitelist.map(({ left, right }) => `${left}/${right}`);
+  const volume = (pair: string) => COINS[pair.split('/')[0]]?.volume ?? 0;
+  if (handling === 'StaticPairList') return pairs.toSorted((a, b) => listed.indexOf(a) - listed.indexOf(b));
+  return pairs.toSorted((a, b) => volume(b) - volume(a));
+}
+
+/** Those that have earned something first, then those without a trade. */
+export function byProfit(pairs: readonly string[], closed: readonly LedgerTrade[]): string[] {
+  const profits = new Map(pairResults(closed).map(({ pair, profit_abs }) => [pair, profit_abs]));
+  return pairs.toSorted((a, b) => (profits.get(b) ?? 0) - (profits.get(a) ?? 0));
 }
 
 /** Whether a pair passes the filters of a bot, which its tests follow too. */

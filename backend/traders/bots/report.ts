@@ -37,11 +37,9 @@ export interface Standing {
 }
 
 export function standingAt({ capital, trades }: Books, time: number): Standing {
-  const begun = trades.filter((trade) => trade.open_timestamp <= time);
-  const closed = begun.filter(
-    ({ close_timestamp }) => close_timestamp !== undefined && close_timestamp <= time,
-  );
-  const open = begun.filter(({ close_timestamp }) => close_timestamp === undefined || close_timestamp > time);
+  const begun = trades.filter((trade) => passed(trade.open_timestamp) <= time);
+  const closed = begun.filter((trade) => passed(trade.close_timestamp) <= time);
+  const open = begun.filter((trade) => passed(trade.close_timestamp) > time);
   const realized = sum(closed, (trade) => trade.close_profit_abs!);
   const free = exact(capital + realized - sum(open, costOf));
   return {
@@ -52,6 +50,11 @@ export function standingAt({ capital, trades }: Books, time: number): Standing {
     free,
     total: exact(free + sum(open, ({ pair, amount }) => amount * priceOf(pair, time))),
   };
+}
+
+/** When something has happened; what a clock that was ahead has written down for the future counts as now. */
+function passed(timestamp: number | undefined): number {
+  return timestamp === undefined ? Infinity : Math.min(timestamp, Date.now());
 }
 
 /** Whether the capital would not have paid for all trades, had they been made with it. */
@@ -112,7 +115,10 @@ export interface ProfitSummary extends TraderPerformance {
 export function profitOf(books: Books, time: number): ProfitSummary {
   const { closed, open, realized, unrealized } = standingAt(books, time);
   const valued = valuerOf(books, time);
-  const share = (amount: number) => (books.capital ? round((100 * amount) / books.capital, 2) : 0);
+  const share = (amount: number) => {
+    const percent = books.capital ? (100 * amount) / books.capital : 0;
+    return round(percent, 2) || round(percent, 4); // a small loss isn't none
+  };
   const closedRates = closed.map((trade) => 100 * trade.close_profit!);
   const openRates = open.map((trade) => (100 * profitAt(trade, priceOf(trade.pair, time))) / costOf(trade));
   const winning = closed.filter((trade) => trade.close_profit_abs! > 0).length;
@@ -181,16 +187,19 @@ export function dailyOf(
   { days, zone }: { days: number; zone: string },
 ): DailyProfit[] {
   const valued = valuerOf(books, time);
-  const closed = books.trades.filter(({ close_timestamp }) => (close_timestamp ?? Infinity) <= time);
+  const closed = books.trades.filter(({ close_timestamp }) => passed(close_timestamp) <= time);
   const today = dayOf(time, zone);
   return Array.from({ length: days }, (_, back) => {
     const date = plusDays(today, -back);
     const [start, end] = [date, plusDays(date, 1)].map((day) => startOf(day, zone)) as [number, number];
     const before = sum(
-      closed.filter((trade) => trade.close_timestamp! < start),
+      closed.filter((trade) => passed(trade.close_timestamp) < start),
       (trade) => trade.close_profit_abs!,
     );
-    const own = closed.filter(({ close_timestamp: time }) => time! >= start && time! < end);
+    const own = closed.filter(({ close_timestamp }) => {
+      const ended = passed(close_timestamp);
+      return ended >= start && ended < end;
+    });
     const profit = exact(sum(own, (trade) => trade.close_profit_abs!));
     const balance = exact(books.capital + before);
     return {

@@ -1,12 +1,12 @@
 import { Worker } from 'node:worker_threads';
 import { MINUTE } from '../../../src/records/time.ts';
-import type { Job, Results } from './job.ts';
+import type { GoneOn, Job, Results, Stretch } from './job.ts';
 
 /** A reason that the owner of a run may read; any other failure is a fault of ours. */
 export class RunError extends Error {}
 
-/** The reports of a run, or why there is none. */
-export type Answer = { results: Results[] } | { reason: string };
+/** The reports of a run, or what a bot has traded; or why there is nothing. */
+export type Answer<T = Results> = { results: T[] } | { reason: string };
 
 /**
  * Computes a run in a thread of its own, so that the server goes on answering: its report, or those of a
@@ -25,10 +25,13 @@ const LIMITS = { milliseconds: 5 * MINUTE, megabytes: 1000 };
 const LOOK = 500;
 
 /**
- * Several runs in one thread, which share the candles that they have in common. The thread ends early once nobody
- * wants its answer any more.
+ * Several runs, or stretches of several bots, in one thread, which share the candles that they have in common. The thread
+ * ends early once nobody wants its answer any more.
  */
-export function computeAllApart(jobs: Job[], isWanted = () => true): Promise<Answer[]> {
+export function computeAllApart<J extends Job | Stretch>(
+  jobs: J[],
+  isWanted = () => true,
+): Promise<Answer<J extends Stretch ? GoneOn : Results>[]> {
   return new Promise((resolve, reject) => {
     const thread = new Worker(new URL('thread.ts', import.meta.url), {
       workerData: jobs,
@@ -45,7 +48,7 @@ export function computeAllApart(jobs: Job[], isWanted = () => true): Promise<Ans
       void thread.terminate();
     }, LOOK).unref();
     // While developing, Node tells over the same port which files the thread has read.
-    thread.on('message', (answer: Answer[]) => Array.isArray(answer) && resolve(answer));
+    thread.on('message', (answer) => Array.isArray(answer) && resolve(answer));
     thread.once('error', reject);
     thread.once('exit', () => {
       clearTimeout(tooLong);

@@ -4,7 +4,7 @@ import type { RuleCondition, RuleGroup } from '../../../src/records/strategy.ts'
 import { DAY, HOUR } from '../../../src/records/time.ts';
 import { indicatorOf } from '../indicators.ts';
 import { columns } from '../indicators/series.ts';
-import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
+import { replay, type TestedStrategy, type TestSettings } from './replay.ts';
 import { readHistory, type History } from './history.ts';
 import { compute } from './job.ts';
 import { reportOn } from './report.ts';
@@ -173,7 +173,8 @@ it('trades on a candle pattern, whose sign no search changes', () => {
   const [belt, rsi] = indicators.map(({ _id }) => _id);
   const buywhen = all(when(belt, '==', 100), when(rsi, '<', 60));
   const strategyOnBelts = { ...strategy, indicators, buywhen, minimal_roi: [{ minutes: 0, profit: 1 }] };
-  const range = { warmUp: 30, from: 0, to: 40 * DAY };
+  const from = Date.UTC(2026, 0, 1);
+  const range = { warmUp: 30, from, to: from + 90 * DAY };
   const frame = { ...settings, ...range, timeframe: '1h', pairs: ['ETH/USDT'], stakeCurrency: 'USDT' };
   const job = { ...frame, strategy: strategyOnBelts, search: { epochs: 12, seed: 'belts' } };
   const found = [...compute(job)] as HyperoptResults[];

@@ -1,5 +1,6 @@
 import { columns, type Candles } from '../indicators/series.ts';
-import { candles, TIMEFRAMES } from '../market.ts';
+import { candles, tradedSince, TIMEFRAMES } from '../market.ts';
+import type { TestedStrategy } from './replay.ts';
 
 /** Candles of several pairs on one time axis. */
 export interface History {
@@ -12,6 +13,18 @@ export interface History {
   pairs: ReadonlyMap<string, Candles>;
   /** How many candles after the others those of a pair begin; with them unless said. */
   begins?: ReadonlyMap<string, number>;
+  /** At which place among all candles the tested range of a pair begins; behind the warm-up unless said. */
+  counts?: ReadonlyMap<string, number>;
+}
+
+/** From so many candles on it hardly matters where an indicator began that remembers all of them. */
+const SETTLED = 800;
+
+/** How many candles a strategy is given before the first one that counts. */
+export function warmUpOf({
+  startup_candle_count: own,
+}: Pick<TestedStrategy, 'startup_candle_count'>): number {
+  return Math.max(SETTLED, Number(own) || 0);
 }
 
 export interface HistoryRequest {
@@ -26,27 +39,34 @@ export interface HistoryRequest {
   stored?: Readonly<Record<string, { from: number; to: number }>> | undefined;
 }
 
+/** Gives the candles of a pair that begin from one time (included) to another (excluded). */
+export type Reader = (pair: string, timeframe: string, from: number, to: number) => Candles;
+
+export const readCandles: Reader = (...range) => columns(candles(...range));
+
 /** The candles that are asked for, never others. */
-export function readHistory({ pairs, timeframe, warmUp, from, to, stored = {} }: HistoryRequest): History {
+export function readHistory(
+  { pairs, timeframe, warmUp, from, to, stored = {} }: HistoryRequest,
+  read = readCandles,
+): History {
   const step = TIMEFRAMES[timeframe];
-  const startFor = (time: number) => (Math.ceil(time / step) - warmUp) * step;
-  const start = startFor(from);
-  const read = pairs.map((pair) => {
+  const firstFrom = (time: number) => Math.ceil(time / step) * step;
+  const start = firstFrom(from) - warmUp * step;
+  const placeOf = (time: number) => (time - start) / step;
+  const ranges = pairs.map((pair) => {
     const own = stored[pair] ?? { from, to };
-    const first = startFor(own.from);
-    // Only candles that have closed within the range.
-    return {
-      pair,
-      begins: (first - start) / step,
-      candles: columns(candles(pair, timeframe, first, own.to - step + 1)),
-    };
+    const tested = firstFrom(own.from);
+    // Before its first day nobody has traded it.
+    const first = Math.max(tested - warmUp * step, firstFrom(tradedSince(pair)));
+    return { pair, first, tested, end: own.to - step + 1 }; // only candles that have closed within the range
   });
   return {
     timeframe,
     start,
     step,
     warmUp,
-    pairs: new Map(read.map((one) => [one.pair, one.candles])),
-    begins: new Map(read.map((one) => [one.pair, one.begins])),
+    pairs: new Map(ranges.map(({ pair, first, end }) => [pair, read(pair, timeframe, first, end)])),
+    begins: new Map(ranges.map(({ pair, first }) => [pair, placeOf(first)])),
+    counts: new Map(ranges.map(({ pair, tested }) => [pair, placeOf(tested)])),
   };
 }

@@ -2,7 +2,7 @@ import type { HyperoptResults } from '../../../src/records/run.ts';
 import type { RuleGroup } from '../../../src/records/strategy.ts';
 import { Random } from '../../core/random.ts';
 import { isMoney } from '../market.ts';
-import { replay, type TestedStrategy } from './backtest.ts';
+import { replay, type TestedStrategy } from './replay.ts';
 import type { History } from './history.ts';
 import { reportOn, round, type ReportFrame } from './report.ts';
 import { conditionsOf, levelOf } from './rules.ts';

@@ -1,6 +1,7 @@
 import type { BacktestResults, HyperoptResults } from '../../../src/records/run.ts';
-import { replay, type TestedStrategy, type TestSettings } from './backtest.ts';
-import { readHistory, type HistoryRequest } from './history.ts';
+import type { RuleGroup } from '../../../src/records/strategy.ts';
+import { replay, type Outcome, type Standing, type TestedStrategy, type TestSettings } from './replay.ts';
+import { readHistory, type HistoryRequest, type Reader } from './history.ts';
 import { search } from './hyperopt.ts';
 import { reportOn } from './report.ts';
 
@@ -14,11 +15,35 @@ export interface Job extends TestSettings, HistoryRequest {
 
 export type Results = BacktestResults | HyperoptResults;
 
+/** What a bot needs to go on trading up to a time that has passed. */
+export interface Stretch extends TestSettings, HistoryRequest {
+  strategy: TestedStrategy;
+  standing: Standing;
+}
+
+const NO_RULES: RuleGroup = { logic: 'AND', conditions: [] };
+
+export interface GoneOn extends Outcome {
+  /** Why the rules of its strategy couldn't be followed. */
+  brokenRules?: string;
+}
+
+/** Somebody has to look after stops and targets, also where the rules can't be followed. */
+export function goOn({ strategy, standing, ...settings }: Stretch, read?: Reader): GoneOn {
+  const history = readHistory(settings, read);
+  try {
+    return replay(strategy, history, settings, standing);
+  } catch (error) {
+    if (!(error instanceof RangeError)) throw error;
+    const rules = { buywhen: NO_RULES, sellwhen: NO_RULES };
+    return { ...replay({ ...strategy, ...rules }, history, settings, standing), brokenRules: error.message };
+  }
+}
+
 /** Yields the report of a backtest, or one after the other the best ones of a search. */
-export function* compute(job: Job, read = readHistory): Generator<Results> {
+export function* compute(job: Job, read?: Reader): Generator<Results> {
   const { strategy, search: wish, ...frame } = job;
-  const { pairs, timeframe, warmUp, from, to, stored } = frame;
-  const history = read({ pairs, timeframe, warmUp, from, to, stored });
+  const history = readHistory(frame, read);
   const described = { ...frame, stoploss: strategy.stoploss };
   if (wish) yield* search({ ...wish, strategy, history, frame: described });
   else yield reportOn(replay(strategy, history, frame), described);

@@ -1,6 +1,6 @@
 import type { BacktestResults } from '../../../src/records/run.ts';
 import { DAY } from '../../../src/records/time.ts';
-import type { TestedStrategy } from './backtest.ts';
+import type { TestedStrategy } from './replay.ts';
 import { compute } from './job.ts';
 import { USUAL_FEE } from './stakes.ts';
 

@@ -1,6 +1,6 @@
 import { deepestFall } from '../../../src/records/ratios.ts';
 import type { Protection } from '../../../src/records/strategy.ts';
-import type { ClosedTrade } from './backtest.ts';
+import type { ClosedTrade } from './replay.ts';
 
 /** For some time no trade is opened in a pair, or in any. */
 export interface Lock {
@@ -46,10 +46,12 @@ export class Guard {
   afterClosing(trade: EndedTrade): void {
     const { trades } = this;
     const { pair, closeTime: time } = trade;
-    trades.push(trade);
+    // Whoever looks while a candle is forming ends a trade sooner than a test does, which knows whole candles.
+    const end = Math.ceil(time / this.step) * this.step;
+    trades.push({ ...trade, closeTime: end });
     for (const protection of this.protections) {
       const own = protection.type === 'lowProfitPairs' || Boolean(protection.only_per_pair);
-      const since = time - this.duration(protection.lookback_period_candles);
+      const since = end - this.duration(protection.lookback_period_candles);
       const recent: EndedTrade[] = [];
       for (let index = trades.length - 1; index >= 0 && trades[index].closeTime > since; index--) {
         if (!own || trades[index].pair === pair) recent.unshift(trades[index]);

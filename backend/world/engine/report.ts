@@ -11,7 +11,7 @@ import {
 import type { BacktestResults, ExitReasonResult, PairResult } from '../../../src/records/run.ts';
 import { DAY, MINUTE } from '../../../src/records/time.ts';
 import { counted } from '../../core/words.ts';
-import type { ClosedTrade, Outcome, TestSettings } from './backtest.ts';
+import type { ClosedTrade, Outcome, TestSettings } from './replay.ts';
 
 export interface ReportFrame extends TestSettings {
   stakeCurrency: string;
@@ -33,7 +33,7 @@ const LATEST_TRADES = 1000;
  * The report of a run. Each figure follows from the trades, so that no two of them contradict each other.
  * The profit of a day is a fraction of the starting balance. Days are those of UTC, at whatever hour the candles begin.
  */
-export function reportOn({ trades, locks }: Outcome, frame: ReportFrame): BacktestResults {
+export function reportOn({ trades, locks }: Omit<Outcome, 'open'>, frame: ReportFrame): BacktestResults {
   const { wallet, from, to } = frame;
   const midnight = from - (from % DAY);
   const days = Math.max(1, Math.ceil((to - midnight) / DAY));

@@ -1,21 +1,22 @@
 import { parentPort, workerData } from 'node:worker_threads';
+import type { Candles } from '../indicators/series.ts';
 import type { Answer } from './apart.ts';
-import { readHistory, type History, type HistoryRequest } from './history.ts';
-import { compute, type Job } from './job.ts';
+import { readCandles, type Reader } from './history.ts';
+import { compute, goOn, type GoneOn, type Job, type Results, type Stretch } from './job.ts';
 
 // The thread that `computeAllApart` starts.
-const histories = new Map<string, History>();
+const known = new Map<string, Candles>();
 
-function readOnce(request: HistoryRequest): History {
-  const key = JSON.stringify(request);
-  const history = histories.get(key) ?? readHistory(request);
-  histories.set(key, history);
-  return history;
-}
+const readOnce: Reader = (...range) => {
+  const key = range.join();
+  const candles = known.get(key) ?? readCandles(...range);
+  known.set(key, candles);
+  return candles;
+};
 
-function answer(job: Job): Answer {
+function answer(job: Job | Stretch): Answer<Results | GoneOn> {
   try {
-    return { results: [...compute(job, readOnce)] };
+    return { results: 'standing' in job ? [goOn(job, readOnce)] : [...compute(job, readOnce)] };
   } catch (error) {
     // Rules and indicators refuse with a RangeError what they can't work with.
     if (error instanceof RangeError) return { reason: error.message };
@@ -23,4 +24,4 @@ function answer(job: Job): Answer {
   }
 }
 
-parentPort!.postMessage((workerData as Job[]).map(answer));
+parentPort!.postMessage((workerData as (Job | Stretch)[]).map(answer));

@@ -1,0 +1,364 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
+import errors from '@feathersjs/errors';
+import { SECOND } from '../../src/records/time.ts';
+import type { Backend, KeptService } from '../core/backend.ts';
+import type { CollectionParams, Stored } from '../core/collection.ts';
+import { newId } from '../core/ids.ts';
+import { computeAllApart, type Answer } from '../world/engine/apart.ts';
+import type { GoneOn, Stretch } from '../world/engine/job.ts';
+import { isWarning } from '../world/engine/protections.ts';
+import { priceOf } from '../world/market.ts';
+import type { Bots, Pod, StoredTrader } from './bots.ts';
+import { closeTrade, type LedgerTrade, type TradeEnd } from './bots/ledger.ts';
+import { exitNow, highestNow, lastClose, stretchOf, writtenOf, type Setup } from './bots/stretch.ts';
+import { DailyReports } from './daily-report.ts';
+import {
+  momentsOf,
+  pastEvents,
+  tellState,
+  tellTrade,
+  tradeEvent,
+  type KeptEvent,
+  type Moment,
+} from './events.ts';
+
+export interface Webhook extends Stored {
+  userId: string;
+  traderId: string;
+  type: string;
+  pair: string;
+  trade_id: number;
+}
+
+/** All that belongs to the bots. */
+export interface TradingRecords {
+  traders: KeptService<StoredTrader>;
+  pods: KeptService<Pod>;
+  ledger: KeptService<LedgerTrade>;
+  events: KeptService<KeptEvent>;
+  webhooks: KeptService<Webhook>;
+  bots: Bots;
+}
+
+interface QuietParams extends CollectionParams {
+  quietly?: boolean;
+}
+
+/** For writes that no page has to hear of. */
+export const QUIETLY: QuietParams = { quietly: true };
+
+/** How often running bots look at the market; the figures of the others follow its prices. */
+const LOOK = 30 * SECOND;
+/**
+ * How often the figures of running bots are announced; who asks gets those of the last look. An open page of a bot asks
+ * for more a minute after the last news of any bot, and would never get to it if news came more often; so all bots
+ * report at once, too.
+ */
+const REPORT = 75 * SECOND;
+/** How long an announcement is good enough for whoever asks. */
+const FRESH = 10 * SECOND;
+/** How long an exit takes that a user has asked for. */
+const FORCED = 3 * SECOND;
+/** What bots did longer ago than this, while nobody looked, stands among their events, and is no news. */
+const NEWS = 10 * 60 * SECOND;
+/** How many of these an open page gets. */
+const SHOWN = 30;
+/** How many bots one thread takes at a time. */
+const TOGETHER = 100;
+
+/** A bot for which a candle has closed, as it was then. */
+interface Due {
+  pod: Pod;
+  to: number;
+  setup: Setup;
+  trades: readonly LedgerTrade[];
+  stretch: Stretch;
+}
+
+/**
+ * Lets running bots trade by their strategies. Once a candle has closed, the engine of the backtests goes on for each of
+ * them from where it stands; until the next one closes, only stops and targets of what is open are looked after.
+ */
+export class Trading {
+  private readonly backend: Backend;
+  private readonly records: TradingRecords;
+  private looking = false;
+  private readonly dailyReports: DailyReports;
+  /** When each bot's figures were last announced. */
+  private readonly reported = new Map<string, number>();
+
+  constructor(backend: Backend, records: TradingRecords) {
+    this.backend = backend;
+    this.records = records;
+    this.dailyReports = new DailyReports(backend);
+  }
+
+  /** Nobody waits until the bots have caught up: till then their figures say of when they are. */
+  async open(): Promise<void> {
+    await this.settle();
+    this.backend.clock.every(LOOK, () => void this.guarded(() => this.look()));
+    this.backend.clock.every(REPORT, () => void this.forRunning(({ _id }) => this.report(_id)));
+    this.backend.clock.after(0, () => void this.guarded(() => this.look()));
+  }
+
+  /** A server that was killed while it started or stopped a bot has done half of it: then the bot stands still. */
+  private async settle(): Promise<void> {
+    const { traders, pods } = this.records;
+    for (const { _id } of [...pods.all()]) if (!traders.one(_id)?.running) await pods.remove(_id);
+    for (const { _id } of traders.where({ running: true }))
+      if (!pods.one(_id)) await traders.patch(_id, { running: false });
+  }
+
+  /** Brings the figures of a bot up to date, and announces them unless told not to. */
+  async report(id: string, options: QuietParams = {}): Promise<void> {
+    // Each write of a trader brings its figures along.
+    if (!this.records.traders.one(id)) return;
+    if (!options.quietly) this.reported.set(id, Date.now());
+    await this.records.traders.patch(id, {}, options);
+  }
+
+  /** Pages ask for one report after the other; one announcement serves them all. */
+  async reportIfOld(id: string): Promise<void> {
+    if (Date.now() - (this.reported.get(id) ?? 0) > FRESH) await this.report(id);
+  }
+
+  async startPod(trader: StoredTrader): Promise<void> {
+    if (this.records.pods.one(trader._id)) return;
+    await this.records.pods.create(this.records.bots.podFor(trader));
+    await tellState(this.backend, trader._id, 'running');
+  }
+
+  async stopPod({ _id }: StoredTrader): Promise<void> {
+    if (!this.records.pods.one(_id)) return;
+    this.beginAfresh(_id);
+    await this.records.pods.remove(_id);
+    await tellState(this.backend, _id, 'stopped');
+  }
+
+  /**
+   * Lets a bot do what there was to do until now: before its owner changes something, which must not count for the time
+   * before.
+   */
+  async catchUp(id: string): Promise<void> {
+    await this.goOn([id]);
+    const trader = this.records.traders.one(id);
+    if (trader) await this.endByPrices(trader);
+  }
+
+  /** What has been before doesn't count for the rules by which a bot trades from now on. */
+  beginAfresh(id: string): void {
+    const { pods, ledger, traders, bots } = this.records;
+    const [pod, trader] = [pods.one(id), traders.one(id)];
+    const strategy = trader && bots.followedBy(trader);
+    if (!pod || !strategy) return;
+    const now = Date.now();
+    this.backend.store.together(() => {
+      for (const trade of ledger.where({ traderId: id, is_open: true }, trader.userId))
+        ledger.put({
+          _id: trade._id,
+          max_rate: highestNow(trade, strategy, { since: pod.tradedUntil, now }),
+        });
+      pods.put({ _id: id, tradedUntil: now });
+    });
+  }
+
+  /** Asks for the end of a trade, which comes a moment later. */
+  async forceExit(trader: StoredTrader, tradeId: unknown): Promise<string> {
+    const { bots, ledger } = this.records;
+    const trade = bots
+      .booksOf(trader)
+      .trades.find((one) => one.is_open && String(one.trade_id) === String(tradeId));
+    if (!trade) throw new errors.BadRequest('This trade is not open any more');
+    if (!bots.canTrade(trader))
+      throw new errors.Conflict('The exchange account refuses the connection: check its API keys');
+    await ledger.patch(trade._id, { close_rate_requested: priceOf(trade.pair) });
+    await this.report(trader._id);
+    this.backend.clock.after(FORCED, () => {
+      void this.guarded(async () => {
+        if (bots.canTrade(trader)) await this.forceOut(trade._id);
+        await this.report(trader._id);
+      });
+    });
+    return `Created exit order for trade ${trade.trade_id}.`;
+  }
+
+  /** Ends what a bot has open, at the prices of the moment. */
+  async endAll(trader: StoredTrader): Promise<void> {
+    for (const { _id, is_open } of this.records.bots.booksOf(trader).trades)
+      if (is_open) await this.forceOut(_id);
+  }
+
+  private async forceOut(id: string): Promise<boolean> {
+    const time = Date.now();
+    return this.exit(id, (pair) => ({ time, rate: priceOf(pair, time), reason: 'force_exit' }));
+  }
+
+  /** Ends a trade, unless that has happened meanwhile. */
+  private async exit(id: string, endOf: (pair: string) => TradeEnd): Promise<boolean> {
+    const { ledger } = this.records;
+    const open = ledger.one(id);
+    if (!open?.is_open) return false;
+    const end = closeTrade(open, endOf(open.pair));
+    await this.announce((await ledger.patch(id, { ...end, close_rate_requested: undefined })) as LedgerTrade);
+    return true;
+  }
+
+  /** Takes one bot after the other, as its owner wants it by then; the failure of one holds up no other. */
+  private async forRunning(work: (trader: StoredTrader) => Promise<void>): Promise<void> {
+    const { traders, pods } = this.records;
+    for (const { _id } of [...pods.all()]) {
+      const trader = pods.one(_id) && traders.one(_id);
+      if (trader) await this.guarded(() => work(trader));
+    }
+  }
+
+  /** What stopped bots hold goes on gaining and losing, and stands beside what the running ones have. */
+  private async reportStopped(): Promise<void> {
+    const { traders, pods } = this.records;
+    // Also of those that have never run: in lists, a new one would fall below all others.
+    for (const { _id } of [...traders.all()])
+      if (!pods.one(_id)) await this.guarded(() => this.report(_id, QUIETLY));
+  }
+
+  private async look(): Promise<void> {
+    if (this.looking) return;
+    this.looking = true;
+    try {
+      await this.goOn([...this.records.pods.all()].map(({ _id }) => _id));
+      // First: lists that begin with the newest change go on to begin with those that run.
+      await this.reportStopped();
+      await this.forRunning(async (trader) => {
+        const changed = await this.endByPrices(trader);
+        await this.report(trader._id, changed ? {} : QUIETLY);
+      });
+      await this.endDays();
+    } finally {
+      this.looking = false;
+    }
+  }
+
+  /** Lets the engine trade for the bots for which a candle has closed since it last did. */
+  private async goOn(ids: readonly string[]): Promise<void> {
+    const isWanted = () => !this.backend.clock.isStopped;
+    for (let first = 0; first < ids.length; first += TOGETHER) {
+      const due: Due[] = [];
+      for (const id of ids.slice(first, first + TOGETHER))
+        await this.guarded(async () => void due.push(...this.dueOf(id)));
+      if (!due.length || !isWanted()) continue;
+      const stretches = due.map(({ stretch }) => stretch);
+      const answers = await computeAllApart(stretches, isWanted);
+      for (const [index, one] of due.entries())
+        if (isWanted()) await this.guarded(() => this.keep(one, answers[index]));
+    }
+  }
+
+  private dueOf(id: string): Due[] {
+    const { traders, pods, bots } = this.records;
+    const [pod, trader] = [pods.one(id), traders.one(id)];
+    const strategy = trader && bots.followedBy(trader);
+    if (!pod || !strategy) return [];
+    const now = Date.now();
+    const from = pod.tradedUntil;
+    // The clock may have been ahead.
+    const to = from > now ? now : lastClose(strategy, now);
+    if (from > now || (to > from && !bots.canTrade(trader))) pods.put({ _id: id, tradedUntil: to });
+    else if (to > from) {
+      const books = bots.booksOf(trader);
+      const setup = bots.setupOf(trader, books);
+      const stretch = stretchOf(setup, books.trades, { from, to });
+      if (stretch.pairs.length) return [{ pod, to, setup, trades: books.trades, stretch }];
+      pods.put({ _id: id, tradedUntil: to });
+    }
+    return [];
+  }
+
+  /** Writes down what a bot has traded, together with until when: none of it is lost, and none is traded again. */
+  private async keep({ pod, to, setup, trades }: Due, answer: Answer<GoneOn>): Promise<void> {
+    if ('reason' in answer) throw new Error(answer.reason);
+    const { _id: id, tradedUntil: since } = pod;
+    const { traders, pods, ledger } = this.records;
+    const trader = traders.one(id);
+    // What somebody has changed meanwhile counts, and the next look does this anew.
+    const isUnchanged = pods.one(id) === pod && trades.every((trade) => ledger.one(trade._id) === trade);
+    if (!trader || !isUnchanged) return;
+    const [outcome] = answer.results;
+    const written = this.backend.store.together(() => {
+      pods.put({ _id: id, tradedUntil: to, brokenRules: outcome.brokenRules });
+      return writtenOf(outcome, setup, trades).map((trade) =>
+        ledger.put({ _id: newId(trade.open_timestamp), ...trade }),
+      );
+    });
+    const traded = written.filter((trade) => !trade.is_open || trade.open_timestamp > since);
+    if (!traded.length) return;
+    for (const trade of traded)
+      this.backend.announce('trades', trade, trade.open_timestamp > since ? 'created' : 'patched');
+    const moments = momentsOf(traded, since);
+    const isNews = ([, time]: Moment) => Date.now() - Date.parse(time) < NEWS;
+    await this.note(
+      trader,
+      moments.filter((moment) => !isNews(moment)),
+    );
+    for (const [trade] of moments.filter(isNews)) await this.announce(trade);
+    await this.report(id);
+  }
+
+  /** Ends what has come to its stop or target while a candle is forming. */
+  private async endByPrices(trader: StoredTrader): Promise<boolean> {
+    const { pods, bots } = this.records;
+    const pod = pods.one(trader._id);
+    const strategy = bots.followedBy(trader);
+    if (!pod || !strategy || !bots.canTrade(trader)) return false;
+    let changed = false;
+    const now = Date.now();
+    for (const trade of bots.booksOf(trader).trades) {
+      if (!trade.is_open) continue;
+      const exit = exitNow(trade, strategy, { since: pod.tradedUntil, now });
+      // Somebody has asked for the end of it, and the server has ended before.
+      if (!exit && trade.close_rate_requested) changed = (await this.forceOut(trade._id)) || changed;
+      if (exit) changed = (await this.exit(trade._id, () => ({ time: now, ...exit }))) || changed;
+    }
+    return changed;
+  }
+
+  private async announce(trade: LedgerTrade): Promise<void> {
+    const { userId, traderId, trade_id, pair } = trade;
+    const { traders, events, webhooks, bots } = this.records;
+    const trader = traders.one(traderId);
+    if (!trader) return; // deleted meanwhile
+    const event = await events.create(tradeEvent(trader, trade));
+    // They only wake the pages that are open, so former ones have done their work.
+    await webhooks.remove(null, { ...QUIETLY, query: { traderId }, scope: userId });
+    await webhooks.create({ userId, traderId, type: event.event, pair, trade_id });
+    const locks = trade.is_open ? [] : bots.guardOf(trader).locks;
+    const lock = locks.find((one) => one.from === trade.close_timestamp && isWarning(one));
+    await tellTrade(this.backend, trader, trade, lock);
+  }
+
+  /** Puts what is no news any more among a bot's events: open pages show the latest, and tell nobody of it. */
+  private async note(trader: StoredTrader, moments: readonly Moment[]): Promise<void> {
+    const events = pastEvents(trader, moments);
+    for (const [index, event] of events.entries())
+      await this.records.events.create(event, index < events.length - SHOWN ? QUIETLY : {});
+  }
+
+  /** Once its day is over, also while the server was off, an account whose bots run hears of its results. */
+  private async endDays(): Promise<void> {
+    const { traders, pods } = this.records;
+    const trading = new Set([...pods.all()].map(({ userId }) => userId));
+    for (const userId of new Set([...traders.all()].map((trader) => trader.userId)))
+      await this.guarded(() => this.dailyReports.endDay(userId, trading.has(userId)));
+  }
+
+  /**
+   * Nobody waits for what bots do by themselves, so a failure is written down here. Between the work for two of them,
+   * the server answers whoever has called meanwhile.
+   */
+  private async guarded(work: () => Promise<void>): Promise<void> {
+    try {
+      await nextTurn();
+      await work();
+    } catch (error) {
+      this.backend.settings.log(`bots: ${(error as Error).stack ?? String(error)}`);
+    }
+  }
+}
