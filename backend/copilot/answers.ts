@@ -13,6 +13,8 @@ interface Facts {
   now: Assessment;
   dayAgo: Assessment;
   weekAgo: Assessment;
+  /** The ids of the traders that look after what is open, and buy nothing. */
+  paused?: ReadonlySet<string>;
   /** The newest snapshot's id, if there is one. */
   snapshotId?: string | undefined;
 }
@@ -48,7 +50,13 @@ function replyTo(question: string, facts: Facts): [step: string, text: string] {
   if (!traders.length) return [READING, 'You have no traders yet, so there are no figures.'];
   const named = traders.filter(({ traderName }) => question.includes(traderName));
   if (named.length)
-    return ['Reading the results of this trader', firstOf(named.map(inFull), MOST_ROWS).join('\n')];
+    return [
+      'Reading the results of this trader',
+      firstOf(
+        named.map((trader) => inFull(trader, facts)),
+        MOST_ROWS,
+      ).join('\n'),
+    ];
   const topic = TOPICS.find(([words]) => words.test(question));
   if (topic) return [topic[1], topic[2](facts)];
   return [
@@ -57,10 +65,11 @@ function replyTo(question: string, facts: Facts): [step: string, text: string] {
   ];
 }
 
-function inFull(trader: CopilotTraderState): string {
+function inFull(trader: CopilotTraderState, { paused }: Facts): string {
   const { running, pnl, openTrades, drawdown } = trader;
+  const state = !running ? 'stopped' : paused?.has(trader.traderId) ? 'paused' : 'running';
   return [
-    `- ${nameOf(trader)} is ${running ? 'running' : 'stopped'}. It has closed ${money(pnl.closedFiat)}, with ${won(trader)}`,
+    `- ${nameOf(trader)} is ${state}. It has closed ${money(pnl.closedFiat)}, with ${won(trader)}`,
     `has ${openTrades.count} open at ${money(openTrades.unrealizedPnl)}`,
     `and fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`,
   ].join(', ');

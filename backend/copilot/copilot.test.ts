@@ -186,13 +186,13 @@ it('answers in the talk in which it was asked, from the figures of the account',
 
 it('tells of the trader that a question names, whatever its name is made of', () => {
   const now = assess([...server.backend.records('traders').all()]);
-  const { text } = answerTo('Look for a better strategy for "Weekend scalper"', {
-    now,
-    dayAgo: now,
-    weekAgo: now,
-  });
+  const facts = { now, dayAgo: now, weekAgo: now };
+  const question = 'Look for a better strategy for "Weekend scalper"';
+  const { text } = answerTo(question, facts);
   expect(text).toMatch(/^- \*\*Weekend scalper\*\*.* is running\. It has closed -?\$\d/);
   expect(text).not.toContain('Binance dip buyer');
+  const paused = new Set(now.traders.map(({ traderId }) => traderId));
+  expect(answerTo(question, { ...facts, paused }).text).toContain('is paused.');
 });
 
 it('tells of today what has changed since yesterday, not what was gained before', () => {

@@ -212,7 +212,9 @@ export function copilot(backend: Backend): void {
   async function reply(question: string, userId: string, sessionId: string): Promise<void> {
     const own = [...traders.all(userId)];
     const ago = (days: number) => assess(own, Date.now() - days * DAY);
-    const facts = { now: assess(own), dayAgo: ago(1), weekAgo: ago(7), snapshotId: latestOf(userId)?._id };
+    const paused = new Set(own.map(({ _id }) => _id).filter((id) => pods.one(id)?.paused));
+    const snapshotId = latestOf(userId)?._id;
+    const facts = { now: assess(own), dayAgo: ago(1), weekAgo: ago(7), paused, snapshotId };
     const { steps, text } = answerTo(question, facts);
     const say = async (type: 'thinking' | 'final_response', words: string) => {
       // The talk may have been deleted meanwhile.
