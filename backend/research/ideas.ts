@@ -99,50 +99,87 @@ const STYLES: Readonly<Record<Style, RegExp>> = {
 /** Goals that tell nothing about the rules, and are enough to begin with all the same. */
 const GOALS = /win rate|sharpe|conservative|low drawdown|safe|profitable|you choose|anything|surprise/i;
 
-/** What a prompt asks for, as far as its words tell. */
-export interface Wishes {
+/** What one strategy or more of them have to be like, as far as words tell. */
+export interface Wish {
   signals: readonly Signal[];
   /** Whether each strategy has to use several of them. */
   together: boolean;
   timeframes: readonly string[];
   count: number | undefined;
-  /** Over how many days it wants the tests, when it says so. */
-  days: number | undefined;
+}
+
+interface Manner {
   /** Small losses before large gains. */
   careful: boolean;
   /** Many small gains before a few large ones. */
   winsOften: boolean;
+}
+
+/** What a prompt asks for. */
+export interface Wishes extends Wish, Manner {
+  /** Where it lists separate strategies: what it says of each. */
+  each: readonly Wish[];
+  /** Over how many days it wants the tests, when it says so. */
+  days: number | undefined;
   /** Whether nothing in it tells what to look for. */
   vague: boolean;
 }
 
 const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
-const COUNT = new RegExp(`\\b(\\d{1,2}|${NUMBERS.join('|')})\\s+(?:[\\w-]+\\s+){0,2}strateg`, 'i');
+const COUNT = new RegExp(
+  `\\b(\\d{1,2}|${NUMBERS.join('|')})\\s+(?:more\\b|(?:[\\w-]+\\s+){0,2}strateg)`,
+  'i',
+);
+/** How lists of separate strategies begin each of them: "one with …" or "an … strategy". */
+const ITEM = `${NUMBERS.join('|')}|another|(?<=(?:[:,;]|and) )[1-9]`; // "EMA 9 with" begins none
+const LISTED = [
+  `\\b(${ITEM}|other)\\s+(?:more\\s+)?(?:strategy\\s+)?(?=(?:with|using|for|that|on|based)\\b)`,
+  `\\b(${ITEM}|an?)\\s+(?=(?:[\\w-]+\\s+){0,3}strategy\\b)`,
+].map((begin) => new RegExp(begin, 'i'));
 
 export function wishesOf(text: string): Wishes {
-  const named = SIGNALS.filter(({ words }) => words.test(text));
-  const styled = SIGNALS.filter(({ style }) => STYLES[style].test(text));
-  const timeframes = timeframesIn(text);
-  const count = COUNT.exec(text)?.[1].toLowerCase();
-  const known = named.length || styled.length || timeframes.length;
+  const whole = wishOf(text);
+  const [common, ...listed] = LISTED.map((begin) => text.split(begin)).find(({ length }) => length > 3) ?? [];
+  const each = listed.flatMap((words, place) => {
+    if (place % 2 === 0) return []; // how many of them
+    const { timeframes, ...wish } = wishOf(`${common}${words}`);
+    const count = numberIn(listed[place - 1]) ?? 1;
+    return { ...wish, timeframes: timeframes.length ? timeframes : whole.timeframes, count };
+  });
+  const isOpen = whole.signals === SIGNALS && !whole.timeframes.length;
   return {
-    signals: named.length ? named : styled.length ? styled : SIGNALS,
-    together: named.length > 1 && /\band\b|with|confluence|combin|confirm/i.test(text),
-    timeframes,
-    count: count ? NUMBERS.indexOf(count) + 1 || Number(count) : undefined,
+    ...whole,
+    each,
     days: daysIn(text),
     careful: /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i.test(text),
     winsOften: /win.?rate|often|small gains|scalp/i.test(text),
-    vague: !known && !GOALS.test(text),
+    vague: isOpen && !GOALS.test(text),
   };
+}
+
+function wishOf(text: string): Wish {
+  const named = SIGNALS.filter(({ words }) => words.test(text));
+  const styled = SIGNALS.filter(({ style }) => STYLES[style].test(text));
+  return {
+    signals: named.length ? named : styled.length ? styled : SIGNALS,
+    together: named.length > 1 && /\band\b|with|confluence|combin|confirm/i.test(text),
+    timeframes: timeframesIn(text),
+    count: numberIn(COUNT.exec(text)?.[1]),
+  };
+}
+
+function numberIn(word = ''): number | undefined {
+  return NUMBERS.indexOf(word.toLowerCase()) + 1 || Number(word) || undefined;
 }
 
 const PERIODS = { day: 1, week: 7, month: 30, year: 365 };
 
-/** "Over 180 days", "the last 6 months", "the past year" …; shorter times tell of the trades, not of the tests. */
-function daysIn(text: string): number | undefined {
+/**
+ * "Over 180 days", "the last 6 months", "test them for a year" …; shorter times tell of the trades, not of the tests.
+ */
+export function daysIn(text: string): number | undefined {
   const found =
-    /\b(?:over|past|last)\s+(?:the\s+)?(?:past\s+|last\s+)?(?:(\d{1,3}|an?)\s+)?(day|week|month|year)s?\b/i.exec(
+    /\b(?:over|past|last|use|test\w*(?: \w+)? (?:for|on|with))\s+(?:the\s+)?(?:past\s+|last\s+)?(?:(\d{1,3}|an?)\s+)?(day|week|month|year)s?\b/i.exec(
       text,
     );
   if (!found) return undefined;
@@ -171,30 +208,26 @@ export interface Idea {
 }
 
 /** What comes to mind first, the plainest of each thought before its variations. */
-export function ideasFor(wishes: Wishes, timeframes: readonly string[], most: number): Idea[] {
-  const { signals, together } = wishes;
+export function ideasFor({ signals, together }: Wish, timeframes: readonly string[], manner: Manner): Idea[] {
   // Signals that were asked for together may never come together: then each stands for itself.
   const companies = together ? [true, false] : [false];
-  const ideas: Idea[] = [];
-  for (const addition of [undefined, FILTERS.trend, FILTERS.volume, FILTERS.strength]) {
-    for (const joined of companies) {
-      for (const interval of timeframes) {
-        for (const signal of signals) {
-          if (ideas.length === most) return ideas;
+  return [undefined, FILTERS.trend, FILTERS.volume, FILTERS.strength].flatMap((addition) =>
+    companies.flatMap((joined) =>
+      timeframes.flatMap((interval) =>
+        signals.map((signal) => {
           const others = joined ? signals.filter((other) => other !== signal).slice(0, 2) : [];
-          ideas.push(ideaOf(signal, others, addition, { interval, wishes }));
-        }
-      }
-    }
-  }
-  return ideas;
+          return ideaOf(signal, others, addition, { interval, manner });
+        }),
+      ),
+    ),
+  );
 }
 
 function ideaOf(
   signal: Signal,
   others: readonly Signal[],
   addition: { text: string; condition: RuleCondition } | undefined,
-  { interval, wishes }: { interval: string; wishes: Wishes },
+  { interval, manner }: { interval: string; manner: Manner },
 ): Idea {
   const conditions = [
     ...signal.buy,
@@ -209,7 +242,7 @@ function ideaOf(
     plan: {
       buy: { logic: 'AND', conditions },
       sell: { logic: 'OR', conditions: [signal.sell] },
-      ...exitsFor(signal, interval, wishes),
+      ...exitsFor(signal, interval, manner),
     },
   };
 }
@@ -218,7 +251,7 @@ function ideaOf(
 function exitsFor(
   { style }: Signal,
   interval: string,
-  { careful, winsOften }: Wishes,
+  { careful, winsOften }: Manner,
 ): Pick<StrategyPlan, 'interval' | 'stoploss' | 'roi'> {
   const minutes = TIMEFRAMES[interval] / MINUTE;
   const move = 2.5 * (minutes / 5) ** 0.35; // in percent

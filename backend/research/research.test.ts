@@ -53,13 +53,32 @@ it('has a session to look at in the demo account, whose strategies can be resear
 
   // Since then, the account may have lost the candles of these days, or never had those of the last ones.
   await server.backend.records('exchanges').patch(exchangeId, { downloaded: { size: 0, pairs: {} } });
+  const runs = () => server.backend.records('strategies/backtest').where({ researchId: id });
+  const { length: all } = (await past()).strategies;
   expect(await ask(id, 'Give it a stop-loss of 3.7%')).toContain('set the stop-loss to 3.7%');
-  const runs = server.backend.records('strategies/backtest');
-  expect(runs.where({ researchId: id }).map(({ status }) => status)).toEqual(['SUCCEEDED']);
+  // The figure before the change is of the same days and pairs as the one after it.
+  expect(runs().map(({ status }) => status)).toEqual(Array(all + 1).fill('SUCCEEDED'));
+  await ask(id, 'Give it a stop-loss of 3.8%');
+  expect(runs()).toHaveLength(all + 2);
+  const accounts = server.backend.records('exchanges');
+  const { whitelist } = accounts.one(exchangeId)!;
+  const two = ['BTC', 'ETH'].map((left) => ({ left, right: 'USDT' }));
+  await accounts.patch(exchangeId, { whitelist: two });
+  await ask(id, 'Give it a stop-loss of 3.9%');
+  await accounts.patch(exchangeId, { whitelist: whitelist ?? [] });
+  expect(runs()).toHaveLength(2 * all + 3);
+  expect(
+    new Set(
+      runs()
+        .slice(0, all + 1)
+        .map(({ results }) => `${(results as any).pairlist}`),
+    ).size,
+  ).toBe(1);
 
   // What it cannot do, or know, it says.
   expect(await ask(id, 'Give it a stop-loss of 250%')).toContain('I can change');
   expect(await ask(id, 'What is the weather like?')).toContain('I can change');
+  expect(await ask(id, 'Test them over 90 days')).toMatch(/^This session keeps its 30 days/);
   expect(await ask(id, 'What is the best one?')).toContain((await bestNow()).name);
 
   // A test that fails leaves no figures of the one before.
@@ -280,6 +299,19 @@ it.each([
 ])('reads "$text"', ({ text, ...wishes }) => {
   expect(wishesOf(text)).toMatchObject(wishes);
 });
+
+it.each([
+  ['Create three strategies: one with RSI, one with MACD and one with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
+  ['Build one with RSI and MACD on 5m, and two that buy breakouts on 1h', 'RSI dip + MACD turn 5m | New high, Band breakout 1h 2'],
+  ['Create an RSI strategy and a MACD strategy for the 1h chart', 'RSI dip 1h | MACD turn 1h'],
+  ['Create a strategy with RSI and MACD, one that wins often', ''],
+  ['Trend strategies with EMA 9 with EMA 21 for the 1h chart', ''],
+])('reads from "%s" what each is to be like: %s', (text, expected) => {
+  const parts = wishesOf(text).each.map(({ signals, together, timeframes, count }) =>
+    [signals.map(({ name }) => name).join(together ? ' + ' : ', '), ...timeframes, count! > 1 ? count : ''].join(' ').trim(),
+  );
+  expect(parts.join(' | ')).toBe(expected);
+}); // prettier-ignore
 
 it.each([
   { quotes: ['USDT', 'BTC', 'USDT'], wanted: 'BTC', used: 'BTC' },

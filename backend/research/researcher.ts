@@ -1,12 +1,13 @@
 import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
-import type { StrategyValues } from '../../src/records/strategy.ts';
+import type { RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import type { CollectionParams } from '../core/collection.ts';
 import { counted, signed } from '../core/words.ts';
 import { changesBetween, valuesOf, type StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
-import { ideasFor, wishesOf, type Idea, type Wishes } from './ideas.ts';
+import { isGroup } from '../world/engine/rules.ts';
+import { daysIn, ideasFor, wishesOf, type Idea, type Wish, type Wishes } from './ideas.ts';
 import type { Said } from './research.ts';
 import { asOfNow, type StoredSession } from './session.ts';
 import { metricsOf, Trials } from './trials.ts';
@@ -15,6 +16,7 @@ import {
   BUSY,
   conclusionOn,
   HELP,
+  keepsDays,
   LIST,
   lineOn,
   nameIn,
@@ -35,7 +37,7 @@ const WORTHWHILE = 0.05;
 /** Fewer are luck. */
 const FEWEST_TRADES = 5;
 const FURTHER =
-  /\b(generate|create|build|design|find)\b.*(strateg|variation)|\b(another|further|more|new) (one|strateg)/i;
+  /\b(generate|create|build|design|find)\b.*(strateg|variation)|\b(another|further|more|new) (one|strateg)|\b(generate|create|build|design) (me )?(one|two|three|four|five|\d|another|some|more)\b/i;
 const ASKS = /^(why|which|what|how|explain|compare|is|are)\b/i;
 /** Questions that the figures of the strategies answer. */
 const ASKS_OF_THEM =
@@ -53,6 +55,8 @@ export class Researcher {
   private readonly sessions: KeptService<StoredSession>;
   private readonly id: string;
   private readonly trials: Trials;
+  /** What strategies are about to become, side by side. */
+  private readonly planned = new Set<string>();
   private isBusy = false;
   private changes: Promise<void> = Promise.resolve();
 
@@ -85,7 +89,9 @@ export class Researcher {
     }
     await this.tell({ asked: text });
     await this.work(async () => {
-      const chatResponse = await this.answer(text);
+      const reply = await this.answer(text);
+      const keeps = (daysIn(text) ?? session.options.days) === session.options.days ? '' : keepsDays(session);
+      const chatResponse = keeps ? (reply === HELP ? keeps : `${reply}\n\n${keeps}`) : reply;
       await this.tell({ asked: '' }, { chatResponse });
     });
   }
@@ -142,8 +148,18 @@ export class Researcher {
     const session = this.session;
     const { days, strategyCount } = session.options;
     const asked = session.options.timeframe?.split(',') ?? ['5m'];
-    const timeframes = wishes.timeframes.length ? wishes.timeframes : [...new Set(asked)];
-    const ideas = ideasFor(wishes, timeframes, this.trials.most(session, timeframes[0]));
+    const parts = wishes.each.length ? wishes.each : [wishes];
+    const framesOf = (part: Wish) => (part.timeframes.length ? part.timeframes : [...new Set(asked)]);
+    const timeframes = [...new Set(parts.flatMap(framesOf))];
+    const most = Math.ceil(this.trials.most(session, timeframes[0]) / parts.length);
+    const known = new Set(this.strategiesHere().map(rulesOf));
+    const ideas = parts.flatMap((part) =>
+      ideasFor(part, framesOf(part), wishes)
+        .map((idea) => ({ ...idea, part, values: valuesOf(idea.plan) }))
+        .filter(({ values }) => !known.has(rulesOf(values)) && known.add(rulesOf(values)))
+        .slice(0, most),
+    );
+    if (!ideas.length) throw new RunError('All rules that fit are in this session already. Ask for others.');
     const signals = [...new Set(ideas.map(({ signal }) => `"${signal}"`))].slice(0, 3).join(', ');
     await this.tell(
       {},
@@ -152,7 +168,7 @@ export class Researcher {
       },
     );
     await this.trials.fetchCandles(session, timeframes);
-    const values = ideas.map(({ plan }) => ({ ...valuesOf(plan), startup_candle_count: WARM_UP }));
+    const values = ideas.map((idea) => ({ ...idea.values, startup_candle_count: WARM_UP }));
     const trials = await this.trials.tryOut(session, values);
     const tried = ideas.map((idea, index) => ({ idea, values: values[index], ...trials[index] }));
     const isTelling = ({ report }: (typeof tried)[number]) =>
@@ -163,14 +179,12 @@ export class Researcher {
     const firsts = order.filter(
       ({ idea }, place) => order.findIndex((other) => other.idea.signal === idea.signal) === place,
     );
-    const chosen = [...firsts, ...order.filter((one) => !firsts.includes(one))].slice(
-      0,
-      Math.min(wishes.count ?? strategyCount, 20),
+    const listed = wishes.each.flatMap((part) =>
+      order.filter(({ idea }) => idea.part === part).slice(0, part.count),
     );
-    if (!chosen.length)
-      throw new RunError(
-        `${tried[0].reason} This session keeps its ${counted(days, 'day')}: for others, begin a new one.`,
-      );
+    const count = Math.max(wishes.count ?? strategyCount, listed.length);
+    const chosen = [...new Set([...listed, ...firsts, ...order])].slice(0, Math.min(count, 20));
+    if (!chosen.length) throw new RunError(`${tried[0].reason} ${keepsDays(session)}`);
 
     const made: ResearchStrategy[] = [];
     for (const { idea, values: chosenValues } of chosen) {
@@ -204,16 +218,38 @@ export class Researcher {
   }
 
   private async testAll(): Promise<void> {
-    const open = this.session.strategies.filter(({ status }) => status !== 'completed');
+    const open = await this.untested();
     if (!open.length) return;
     await this.tell({
       status: 'backtesting',
       currentStep: 'Testing',
       strategies: this.kept.strategies,
     });
-    const timeframes = new Set(open.flatMap(({ timeframe }) => timeframe ?? []));
-    await this.trials.fetchCandles(this.session, [...timeframes]);
-    await Promise.all(open.map((strategy) => this.test(strategy)));
+    await this.testThese(open);
+  }
+
+  /** Figures can only be compared where they are of the same days and pairs, and of the rules as they are now. */
+  private async testAnew(): Promise<void> {
+    const open = await this.untested();
+    if (!open.length) return;
+    const thinking =
+      'The last tests are of other days, pairs or rules than those of today, so I test anew first.';
+    await this.tell({}, { thinking });
+    await this.testThese(open);
+  }
+
+  private async untested(): Promise<ResearchStrategy[]> {
+    const { session } = this;
+    const timeframes = new Set(session.strategies.flatMap(({ timeframe }) => timeframe ?? []));
+    await this.trials.fetchCandles(session, [...timeframes]);
+    return session.strategies.filter(({ strategyId, status, backtestId }) => {
+      const strategy = this.backend.records('strategies').one(strategyId);
+      return status !== 'completed' || (strategy && this.trials.isOutdated(session, strategy, backtestId));
+    });
+  }
+
+  private async testThese(strategies: readonly ResearchStrategy[]): Promise<void> {
+    await Promise.all(strategies.map((strategy) => this.test(strategy)));
   }
 
   /** Also looks after a test that was under way when the server ended. */
@@ -249,6 +285,7 @@ export class Researcher {
   private async improve(): Promise<void> {
     const copied = new Set<string>();
     for (let { round } = this.session; round < this.session.options.maxRounds; round++) {
+      this.planned.clear();
       const promising = ranked(this.session.strategies)
         .filter(({ strategyId }) => !copied.has(strategyId))
         .slice(0, PROMISING);
@@ -267,23 +304,25 @@ export class Researcher {
   private async refine(shown: ResearchStrategy, round: number): Promise<boolean> {
     const strategy = this.backend.records('strategies').one(shown.strategyId);
     if (!strategy) return false;
-    const others = this.session.strategies.flatMap(({ strategyId }) => {
-      const other = this.backend.records('strategies').one(strategyId);
-      return other ? [rulesOf(other)] : [];
-    });
     const options = TWEAKS.flatMap((tweak) => {
       const change = tweak.change(strategy);
-      // The user wants several strategies, not one of them twice.
-      return change && !others.includes(rulesOf({ ...strategy, ...change })) ? [{ tweak, change }] : [];
-    }).slice(0, this.trials.most(this.session, strategy.interval));
+      return change ? [{ tweak, change, rules: rulesOf({ ...strategy, ...change }) }] : [];
+    })
+      .filter(({ rules }) => !this.isHere(rules))
+      .slice(0, this.trials.most(this.session, strategy.interval));
     const trials = await this.trials.tryOut(
       this.session,
       options.map(({ change }) => ({ ...strategy, ...change })),
     );
-    const gains = trials.map(({ report }) => (report?.total_trades ? 100 * report.profit_total! : -Infinity));
-    const most = Math.max(...gains);
-    if (!(most > (shown.metrics?.totalReturn ?? 0) + WORTHWHILE)) return false;
-    const { tweak, change } = options[gains.indexOf(most)];
+    const [best] = options
+      .map((option, index) => ({ ...option, report: trials[index].report }))
+      // Another strategy may have become like that meanwhile.
+      .filter(({ report, rules }) => report?.total_trades && !this.isHere(rules))
+      .sort((a, b) => b.report!.profit_total! - a.report!.profit_total!);
+    if (!best || 100 * best.report!.profit_total! <= (shown.metrics?.totalReturn ?? 0) + WORTHWHILE)
+      return false;
+    const { tweak, change, rules } = best;
+    this.planned.add(rules);
     await this.tell(
       {},
       {
@@ -298,6 +337,17 @@ export class Researcher {
     });
     if (note) await this.tell({}, { thinking: note });
     return true;
+  }
+
+  /** The user wants several strategies, not one of them twice. */
+  private isHere(rules: string): boolean {
+    return this.planned.has(rules) || this.strategiesHere().some((strategy) => rulesOf(strategy) === rules);
+  }
+
+  private strategiesHere(): StoredStrategy[] {
+    return this.session.strategies.flatMap(
+      ({ strategyId }) => this.backend.records('strategies').one(strategyId) ?? [],
+    );
   }
 
   /** The names of the running traders that use a strategy. */
@@ -388,8 +438,9 @@ export class Researcher {
       return ofNamed ?? (ASKS_OF_THEM.test(text) ? reasonsFor(this.session) : HELP);
     }
     if (FURTHER.test(text)) {
+      await this.testAnew();
       const made = await this.design(wishesOf(text));
-      await this.testAllOf(made);
+      await this.testThese(made);
       return this.compared(made.map(({ strategyId }) => strategyId));
     }
     const tweak = askedTweak(text);
@@ -405,8 +456,11 @@ export class Researcher {
     const change = tweak.change(strategy);
     if (!change) return `**${target.name}** ${tweak.obstacle ?? 'is like that already'}.`;
     // A session may be weeks old by now.
-    await this.trials.fetchCandles(session, [change.interval ?? strategy.interval]);
-    const before = target.metrics ? `Before it stood at ${signed(target.metrics.totalReturn)}, now` : 'Now';
+    await this.testAnew();
+    if (change.interval) await this.trials.fetchCandles(session, [change.interval]);
+    const { metrics } =
+      this.session.strategies.find(({ strategyId }) => strategyId === strategy._id) ?? target;
+    const before = metrics ? `Before it stood at ${signed(metrics.totalReturn)}, now` : 'Now';
     const { strategyId: changed, note } = await this.apply(strategy, {
       tweak,
       change,
@@ -432,10 +486,6 @@ export class Researcher {
       .filter(({ name }) => text.toLowerCase().includes(name.toLowerCase()))
       .sort((a, b) => b.name.length - a.name.length); // copies are called like the first one, and a number
     return named ?? nameIn(text);
-  }
-
-  private async testAllOf(made: readonly ResearchStrategy[]): Promise<void> {
-    await Promise.all(made.map((strategy) => this.test(strategy)));
   }
 
   private async compared(made: readonly string[]): Promise<string> {
@@ -465,7 +515,9 @@ export class Researcher {
   }
 }
 
-/** What makes a strategy trade as it does. */
+/** What makes a strategy trade as it does; in which order a group has its rules is no difference. */
 function rulesOf({ interval, buywhen, sellwhen, stoploss, minimal_roi, trailing }: StrategyValues): string {
-  return JSON.stringify([interval, buywhen, sellwhen, stoploss, minimal_roi, trailing]);
+  const sorted = (node: RuleNode): string =>
+    isGroup(node) ? `${node.logic}(${node.conditions.map(sorted).sort().join()})` : JSON.stringify(node);
+  return JSON.stringify([interval, sorted(buywhen), sorted(sellwhen), stoploss, minimal_roi, trailing]);
 }

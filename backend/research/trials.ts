@@ -1,3 +1,5 @@
+import { isDeepStrictEqual } from 'node:util';
+import { wholeDays } from '../../src/records/calendar.ts';
 import { stakeFor } from '../../src/records/exchange.ts';
 import type { ResearchMetrics } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
@@ -90,6 +92,21 @@ export class Trials {
     const { userId, _id: researchId } = session;
     const run = { ...this.requestFor(session, strategy), userId, researchId };
     return (await this.backend.records('strategies/backtest').create(run as Run))._id;
+  }
+
+  /** Whether a test now would be of other days, pairs or rules than that one. */
+  isOutdated(session: StoredSession, strategy: Strategy, runId: string | undefined): boolean {
+    const last = this.backend.records('strategies/backtest').one(runId);
+    const next = this.requestFor(session, strategy) as Run;
+    if (!last?.results || !isDeepStrictEqual(wholeDays(last), wholeDays(next))) return true;
+    try {
+      const { pairs } = jobOf(next, { ...this.partsOf(session), strategy });
+      const { pairlist = [] } = last.results as BacktestResults;
+      return !isDeepStrictEqual([last.tested, new Set(pairlist)], [next.tested, new Set(pairs)]);
+    } catch (error) {
+      if (error instanceof RunError) return true; // the test will tell the reason
+      throw error;
+    }
   }
 
   /** Looks after a run until it has ended; gives nothing if it was deleted. */

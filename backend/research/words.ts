@@ -11,6 +11,10 @@ export const QUESTION = {
 export const HELP =
   'I can change the best strategy, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit earlier"), when it buys ("only in rising markets", "more trades") or its candles ("use 1h"). I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days.';
 
+export function keepsDays({ options }: Pick<StoredSession, 'options'>): string {
+  return `This session keeps its ${counted(options.days, 'day')}, so that all its tests can be compared. For other days, begin a new one.`;
+}
+
 export const BUSY = 'I am still testing. Please ask again when this round is done.';
 
 const HONESTY =
