@@ -98,3 +98,27 @@ it('keeps two sessions apart, and goes on when the back end comes back', async (
   await state(page).getByText('Complete').waitFor();
   await expect.poll(() => talk(page).getByText('RSI').count()).toBe(0);
 });
+
+it('shows the end of a talk that is opened, and after each question, wherever its reader was', async () => {
+  const page = await system.open('/optimize', { as: DEMO.email });
+  const log = talk(page);
+  const fromEnd = () => log.evaluate((area) => area.scrollHeight - area.scrollTop - area.clientHeight);
+  const readAgain = async () => {
+    await log.evaluate((area) => (area.scrollTop = 0));
+    await expect.poll(fromEnd).toBeGreaterThan(100);
+  };
+  await log.getByText('No AI model took part').waitFor();
+  await expect.poll(fromEnd).toBeLessThan(2);
+  await readAgain();
+  await ask(page, 'Test them over 90 days');
+  await log.getByText('This session keeps its').waitFor();
+  await expect.poll(fromEnd).toBeLessThan(2);
+
+  await readAgain();
+  for (const session of ['New Session', 'Create 2 EMA']) {
+    await page.getByRole('button', { name: 'Sessions' }).click();
+    await page.getByRole('menuitem', { name: session }).click();
+  }
+  await log.getByText('Create 2 EMA crossover strategies').waitFor();
+  await expect.poll(fromEnd).toBeLessThan(2);
+});

@@ -15,11 +15,14 @@ const NEAR = 48;
 export class NewestDirective {
   private readonly area: HTMLElement = inject(ElementRef).nativeElement;
   private atEnd = true;
+  /** Of all that it holds, when it was last looked at. */
+  private height = 0;
 
   constructor() {
     const sizes = inject(DestroyRef);
     afterNextRender(() => {
       const observer = new ResizeObserver(() => {
+        this.height = this.area.scrollHeight;
         if (this.atEnd) this.scrollToEnd();
       });
       observer.observe(this.area);
@@ -35,6 +38,8 @@ export class NewestDirective {
 
   protected remember(): void {
     const { scrollHeight, scrollTop, clientHeight } = this.area;
-    if (clientHeight) this.atEnd = scrollHeight - scrollTop - clientHeight < NEAR;
+    // What has only just grown, or was emptied, has moved without the reader.
+    if (clientHeight && scrollHeight === this.height)
+      this.atEnd = scrollHeight - scrollTop - clientHeight < NEAR;
   }
 }

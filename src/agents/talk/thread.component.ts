@@ -1,4 +1,4 @@
-import { Component, computed, input, output, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, computed, input, output, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { MarkdownPipe } from '../../kit/markdown/markdown.pipe';
@@ -46,8 +46,17 @@ export class ThreadComponent {
       .map((message) => ({ message, kind: kindOf(message) })),
   );
 
-  scrollToEnd(): void {
-    this.area().scrollToEnd();
+  /** Another one as soon as another talk is shown, or the user has said something. */
+  private readonly turn = computed(() => {
+    const messages = this.messages();
+    return `${messages.at(0)?._id} ${messages.filter(({ role }) => role === 'user').length}`;
+  });
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.turn();
+      this.area().scrollToEnd();
+    });
   }
 }
 
