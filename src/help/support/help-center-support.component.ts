@@ -1,5 +1,5 @@
 import { TextFieldModule } from '@angular/cdk/text-field';
-import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroupDirective, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -37,7 +37,6 @@ export class HelpCenterSupportComponent {
   private readonly help = inject(HelpCenterService);
   private readonly loadingBar = inject(LoadingBarService);
   private readonly logger = inject(LoggerService);
-  private readonly page: HTMLElement = inject(ElementRef).nativeElement;
   private readonly form = viewChild.required(FormGroupDirective);
 
   protected readonly alert = signal<Outcome | null>(null);
@@ -81,7 +80,6 @@ export class HelpCenterSupportComponent {
   private show(what: Outcome): void {
     const outcome = { ...what }; // told apart from an equal one, whose time ends earlier
     this.alert.set(outcome);
-    this.page.scrollIntoView(); // below a long message, it would appear out of sight
     setTimeout(() => this.alert.update((shown) => (shown === outcome ? null : shown)), READING_TIME);
   }
 }

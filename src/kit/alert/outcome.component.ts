@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { afterRenderEffect, Component, ElementRef, inject, input } from '@angular/core';
 import { AlertComponent } from './alert.component';
 
 export interface Outcome {
@@ -7,8 +7,8 @@ export interface Outcome {
 }
 
 /**
- * Tells above a form what has come of sending it. It stands there from the start, empty: screen readers often miss
- * a region that comes together with its text.
+ * Tells above a form what has come of sending it, and comes into sight with it. It stands there from the start, empty:
+ * screen readers often miss a region that comes together with its text.
  */
 @Component({
   selector: 'kit-outcome',
@@ -20,8 +20,15 @@ export interface Outcome {
       }}</kit-alert>
     }
   `,
-  host: { class: 'block', 'aria-live': 'polite' },
+  host: { class: 'block scroll-my-6', 'aria-live': 'polite' },
 })
 export class OutcomeComponent {
   readonly outcome = input.required<Outcome | null>();
+
+  constructor() {
+    const host: HTMLElement = inject(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.outcome()) host.scrollIntoView({ block: 'nearest' });
+    });
+  }
 }
