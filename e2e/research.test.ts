@@ -115,7 +115,7 @@ it('shows the end of a talk that is opened, and after each question, wherever it
   await expect.poll(fromEnd).toBeLessThan(2);
 
   await readAgain();
-  for (const session of ['New Session', 'Create 2 EMA']) {
+  for (const session of ['New Session', 'Complete Create 2 EMA']) {
     await page.getByRole('button', { name: 'Sessions' }).click();
     await page.getByRole('menuitem', { name: session }).click();
   }
