@@ -71,14 +71,15 @@ it('counts a coupon whose link was followed, on a phone too', async () => {
   await coupon.getByText('1', { exact: true }).waitFor();
 });
 
-it('tells partners that figures are missing while the service is away, and shows them afterwards', async () => {
+it('asks no partner to join while the service is away, and shows the figures afterwards', async () => {
   const page = await system.open('/affiliate/coupons', { as: DEMO.email });
   await page.getByText('DANA20').waitFor();
   await system.stopBackEnd();
   await page.getByRole('tab', { name: 'Dashboard' }).click();
-  await page.getByText('Not everything could be loaded').waitFor();
-  expect(await page.getByText('No active affiliate contract exists').count()).toBe(0);
+  const failure = page.getByText('Your partner account could not be loaded');
+  await failure.waitFor();
+  expect(await page.getByRole('button', { name: 'Become an Affiliate' }).count()).toBe(0);
   await system.startBackEnd();
   await page.getByText('Your Referral Link').waitFor();
-  await page.getByText('Not everything could be loaded').waitFor({ state: 'detached' });
+  await failure.waitFor({ state: 'detached' });
 });

@@ -62,3 +62,22 @@ it.each([
     await page.getByText(`of ${begun('/2026').filter(({ dry_run }) => !dry_run).length}`).waitFor();
   },
 );
+
+it('goes on to the next day in a window that stays open', async () => {
+  const { users, trades } = system.backEnd.backend.app.services as any;
+  const [{ _id: userId }] = users.where({ email: as });
+  await users.patch(userId, { timezone: 'UTC' });
+  const begun = (day: string) =>
+    trades.where({}, userId).filter(({ open_date }: any) => open_date.startsWith(day)).length;
+  expect(begun('2026-12-30')).not.toBe(begun('2026-12-31'));
+
+  const ledger = await system.open('/reports/ledger/all-trades', { as, zone: 'UTC' });
+  await ledger.getByRole('radio', { name: 'Yesterday' }).check();
+  await ledger.getByText(`of ${begun('2026-12-30')}`).waitFor();
+  const dashboard = await system.open('/dashboard', { as, zone: 'UTC' });
+  const event = dashboard.getByRole('list', { name: 'Events' }).getByRole('listitem').first();
+  await expect.poll(() => event.innerText()).toBe('Today');
+  for (const page of [ledger, dashboard]) await page.clock.fastForward('04:00:00'); // as after a sleep
+  await ledger.getByText(`of ${begun('2026-12-31')}`).waitFor();
+  await expect.poll(() => event.innerText()).toBe('Yesterday');
+});
