@@ -1,4 +1,4 @@
-import { digits, duration, percent, share, toneOf } from './figures';
+import { digits, duration, percent, percentTone, share, toneOf } from './figures';
 
 it('writes what is missing or could not be formed as a dash, and nothing as nothing', () => {
   expect([digits(undefined), percent(NaN), share(null), digits(0), percent(0), share(0)]).toEqual([
@@ -14,6 +14,15 @@ it('lets the caller say what zero counts as', () => {
   expect([toneOf(1), toneOf(-1), toneOf(0), toneOf(undefined, 'text-profit')]).toEqual([
     ...['text-profit', 'text-loss', 'text-secondary', 'text-profit'],
   ]);
+});
+
+it.each([
+  [0, 'text-profit'],
+  [-0.004, 'text-secondary'],
+  [-0.005, 'text-loss'],
+  [NaN, 'text-secondary'],
+])('colours %s percent, where nothing counts as a gain, with %s', (value, tone) => {
+  expect(percentTone(value, 'text-profit')).toBe(tone);
 });
 
 it.each([

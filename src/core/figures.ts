@@ -39,6 +39,11 @@ export function toneOf(amount: number | null | undefined, nothing = 'text-second
   return amount > 0 ? 'text-profit' : 'text-loss';
 }
 
+/** The same of a percentage with two decimals: a loss that reads as nothing is neither, and nor is a dash. */
+export function percentTone(value: number | undefined, nothing?: string): string {
+  return value! >= 0 || value! <= -0.005 ? toneOf(value, nothing) : 'text-secondary';
+}
+
 const SECONDS = { d: 86_400, h: 3600, m: 60, s: 1 };
 
 /** A span of seconds in some of the units "dhms", from the first that counts on: "2d 5h", "1h 25m", "45s". */

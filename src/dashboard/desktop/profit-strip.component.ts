@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { simulatedNote, SimulatedSumComponent } from '../../core/currency/simulated-sum.component';
-import { percent, toneOf } from '../../core/figures';
+import { percent, percentTone, toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { formatVolume } from '../lists/trade-figures';
@@ -67,7 +67,7 @@ export class ProfitStripComponent {
         label: '%',
         value: percent(profitPct),
         note: 'Open trades included',
-        ink: toneOf(Math.round(profitPct * 100)), // as it is written
+        ink: percentTone(profitPct),
       },
       { label: 'Winning', value: winning, ink: 'text-profit' },
       { label: 'Losing', value: losing, ink: 'text-loss' },

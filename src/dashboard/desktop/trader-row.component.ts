@@ -3,6 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { AmountPipe } from '../../core/currency/money.pipes';
+import { percent, percentTone } from '../../core/figures';
 import { isSimulated, type Trader } from '../../records/trader';
 import { CryptoService } from '../crypto.service';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
@@ -35,11 +36,11 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
       } @else if (bot.wallet; as wallet) {
         <span>{{ wallet.value | amount: wallet.symbol }} {{ wallet.symbol }}</span>
       }
-      <span class="inline-flex items-center font-medium" [class]="profit() < 0 ? 'text-loss' : 'text-profit'"
+      <span class="inline-flex items-center font-medium" [class]="percentTone(profit(), 'text-profit')"
         ><mat-icon
           class="size-4"
           [svgIcon]="'heroicons_solid:arrow-narrow-' + (profit() < 0 ? 'down' : 'up')"
-        />{{ profit() | number: '1.2-2' }}%</span
+        />{{ percent(profit()) }}</span
       >
       @if (!isLoading() && isSimulated(bot)) {
         <kit-dry-run class="ms-auto">DRY-RUN</kit-dry-run>
@@ -58,4 +59,6 @@ export class TraderRowComponent {
     return healthy === undefined ? 'text-secondary' : healthy ? 'text-profit' : 'text-loss';
   });
   protected readonly isSimulated = isSimulated;
+  protected readonly percent = percent;
+  protected readonly percentTone = percentTone;
 }

@@ -1,13 +1,14 @@
 import { formatAmount } from '../../core/currency/format-money';
+import { percent, percentTone } from '../../core/figures';
 import { isSimulated, reportedIn, type Trader } from '../../records/trader';
 import { decimals, sectionsOf, titleCase, type Tile, type TileSection, type Writer } from './tile';
 
 export function traderSections(trader: Trader, strategyName: string, write: Writer): TileSection[] {
   const { performance, wallet, status, ping, exchange, max_open_trades: most } = trader;
-  const profit = (label: string, percent = 0, amount?: number): Tile => ({
+  const profit = (label: string, gained = 0, amount?: number): Tile => ({
     label,
-    value: `${decimals(percent, 2)}%`,
-    ink: percent < 0 ? 'text-loss' : 'text-profit',
+    value: percent(gained),
+    ink: percentTone(gained, 'text-profit'),
     note: write.money(amount, reportedIn(trader)),
   });
   return sectionsOf({

@@ -6,7 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { breakable } from '../../core/currency/money.pipes';
 import { simulatedNote } from '../../core/currency/simulated-sum.component';
-import { percent } from '../../core/figures';
+import { percent, percentTone } from '../../core/figures';
 import { formatVolume } from '../lists/trade-figures';
 import { DashboardPanels } from '../panels/dashboard-panels';
 import { marketFigures, type MarketFigure } from '../lists/market-figures';
@@ -48,12 +48,13 @@ export class PhoneLayoutComponent {
   private readonly injector = inject(Injector);
 
   protected readonly formatVolume = formatVolume;
-  protected readonly percent = percent;
   protected readonly modes = ['closed', 'open'] as const;
 
   protected readonly isLoading = this.store.isLoadingSignal('profits');
-  /** What rounds to nothing is no loss. */
-  protected readonly isGain = computed(() => this.page.performance().profitPct > -0.005);
+  protected readonly allTime = computed(() => {
+    const { profitPct } = this.page.performance();
+    return { text: percent(profitPct), ink: percentTone(profitPct, 'text-profit') };
+  });
   protected readonly headline = computed(() => {
     const { profit, closed, simulated } = this.page.performance();
     const write = (amount: number) =>
@@ -84,7 +85,8 @@ export class PhoneLayoutComponent {
 
   protected readonly ticker = computed<TickerItem[]>(() => {
     const market = this.store.globalInsights();
-    const { profitPct, winning, losing, total } = this.page.performance();
+    const { winning, losing, total } = this.page.performance();
+    const allTime = this.allTime();
     const own: TickerItem[] = this.isLoading()
       ? [
           { label: 'P&L', parts: [] },
@@ -93,12 +95,7 @@ export class PhoneLayoutComponent {
       : [
           {
             label: 'P&L',
-            parts: [
-              {
-                text: percent(profitPct),
-                ink: `${BOLD} ${this.isGain() ? 'text-profit' : 'text-loss'}`,
-              },
-            ],
+            parts: [{ text: allTime.text, ink: `${BOLD} ${allTime.ink}` }],
           },
           {
             label: 'WIN',

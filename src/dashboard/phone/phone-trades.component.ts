@@ -5,7 +5,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { AmountPipe } from '../../core/currency/money.pipes';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import { toneOf } from '../../core/figures';
+import { percent, percentTone, toneOf } from '../../core/figures';
 import { isSimulated } from '../../records/trader';
 import {
   exitInk,
@@ -67,6 +67,8 @@ export class PhoneTradesComponent {
     },
   ]);
   protected readonly healthInk = healthInk;
+  protected readonly percent = percent;
+  protected readonly percentTone = percentTone;
   protected readonly toneOf = toneOf;
   protected readonly isSimulated = isSimulated;
 

@@ -9,10 +9,17 @@ import { Component, input } from '@angular/core';
       <p class="mt-0.5 text-secondary">{{ hint() }}</p>
     </div>
     <ng-content />
+    <div class="contents" aria-live="polite">
+      @if (effect()) {
+        <p class="basis-full text-warning">{{ effect() }}</p>
+      }
+    </div>
   `,
   host: { class: 'flex flex-wrap items-center gap-x-6 gap-y-3 p-4' },
 })
 export class SettingComponent {
   readonly label = input.required<string>();
   readonly hint = input('');
+  /** What else the present choice brings about, where somebody should know that before saving it. */
+  readonly effect = input('');
 }

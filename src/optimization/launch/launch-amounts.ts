@@ -33,16 +33,17 @@ export function valuesOf(trader: Trader, saved: (currency: string) => Partial<Am
   };
 }
 
-/** What changes with the currency: amounts that nobody has touched become the usual ones. */
+/** What changes with the currency: amounts that nobody has typed, such as those of the trader, become the usual ones. */
 export function valuesFor(
   currency: string,
   { dry_run_wallet: wallet, stake_amount: stake }: Amounts,
-  saved?: Partial<Amounts>,
+  { saved, given }: { saved?: Partial<Amounts> | undefined; given?: Partial<Amounts> },
 ): Partial<Amounts> {
   if (saved) return saved;
   const usual = usualFor(currency);
+  const own = { wallet: given?.dry_run_wallet, stake: given?.stake_amount };
   const untouched = (value: number | null, kind: 'wallet' | 'stake') =>
-    !value || value === USUAL.stable[kind] || value === USUAL.other[kind];
+    !value || [USUAL.stable[kind], USUAL.other[kind], own[kind]].includes(value);
   return {
     dry_run_wallet: untouched(wallet, 'wallet') ? usual.wallet : wallet,
     stake_amount: untouched(stake, 'stake') ? usual.stake : stake,

@@ -33,10 +33,13 @@ describe('amounts', () => {
   });
 
   it('change with the currency unless the user has typed them', () => {
-    expect(valuesFor('ETH', { dry_run_wallet: 5000, stake_amount: 100 })).toEqual({
+    const usual = { dry_run_wallet: 0.1, stake_amount: 0.01 };
+    expect(valuesFor('ETH', { dry_run_wallet: 5000, stake_amount: 100 }, {})).toEqual({
+      ...usual,
       dry_run_wallet: 5000,
-      stake_amount: 0.01,
     });
+    const given = { dry_run_wallet: 2500, stake_amount: 350 };
+    expect(valuesFor('ETH', given, { given })).toEqual(usual);
   });
 });
 

@@ -14,7 +14,7 @@ import type { Strategy } from '../../records/strategy';
 import type { Trader } from '../../records/trader';
 import type { RunKind } from '../execution.record';
 import { leadToHub } from '../lead-to-hub';
-import { valuesFor, valuesOf } from './launch-amounts';
+import { valuesFor, valuesOf, type Amounts } from './launch-amounts';
 import { launchForm } from './launch-form';
 import { LaunchPreferences } from './launch-preferences';
 
@@ -38,6 +38,8 @@ export abstract class RunLaunch {
   private readonly preferences;
   /** Once a run was started, the button must not start another one on the way out. */
   private readonly started = signal(false);
+  /** What the trader has brought, in its own currency. */
+  private given: Partial<Amounts> = {};
   protected readonly values;
 
   readonly sortedStrategies = computed(() => this.getSortedStrategies());
@@ -95,7 +97,8 @@ export abstract class RunLaunch {
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.look());
 
     effect(() => {
-      if (this.traderId()) untracked(() => this.fill(valuesOf(this.trader()!, this.savedAmounts)));
+      if (this.traderId())
+        untracked(() => this.fill((this.given = valuesOf(this.trader()!, this.savedAmounts))));
     });
   }
 
@@ -181,7 +184,7 @@ export abstract class RunLaunch {
   private changeCurrency(currency: string): void {
     if (!currency) return;
     const present = this.form.controls.overrides.getRawValue();
-    this.fill(valuesFor(currency, present, this.savedAmounts(currency)));
+    this.fill(valuesFor(currency, present, { saved: this.savedAmounts(currency), given: this.given }));
   }
 
   private savePreferences(): void {

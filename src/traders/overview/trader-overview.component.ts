@@ -10,7 +10,7 @@ import { FoldComponent } from '../../kit/fold/fold.component';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { ToComeComponent } from '../../kit/state/to-come.component';
-import { toneOf } from '../../core/figures';
+import { percent, percentTone, toneOf } from '../../core/figures';
 import { MoneyPipe } from '../../core/currency/money.pipes';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { weeklyReport } from '../trader-details/chart-series';
@@ -71,7 +71,7 @@ export class TraderOverviewComponent {
 
   protected readonly profit = computed(() => {
     const performance = this.page.trader()?.performance;
-    const [name, hint, percent, fiat] =
+    const [name, hint, gained = 0, fiat] =
       this.screen.overviewTradeView() === 'closed'
         ? ([
             'Closed',
@@ -85,7 +85,7 @@ export class TraderOverviewComponent {
             performance?.profit_all_percent,
             performance?.profit_all_fiat,
           ] as const);
-    return { name, label: `${name} Perf.`, hint, percent: percent ?? 0, fiat, ink: toneOf(percent) };
+    return { name, label: `${name} Perf.`, hint, text: percent(gained), fiat, ink: percentTone(gained) };
   });
 
   protected readonly wallet = computed(() =>

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -11,9 +11,11 @@ import { ChoiceComponent } from '../../kit/choice/choice.component';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { FoldComponent } from '../../kit/fold/fold.component';
 import { SettingComponent } from '../../kit/settings/setting.component';
+import { effectsOf } from '../trader-details/stake-effects';
 import { StakeWorthComponent } from '../trader-details/stake-worth.component';
 import { TraderActions } from '../trader-details/trader-actions';
 import { TraderEditor } from '../trader-details/trader-editor';
+import { TraderPage } from '../trader-details/trader-page';
 import { StrategyPickerComponent } from './strategy-picker.component';
 import { cryptocurrencies, currencies, pairlists } from './trader-options';
 
@@ -43,6 +45,8 @@ export class TraderSettingsComponent {
   protected readonly editor = inject(TraderEditor);
   protected readonly actions = inject(TraderActions);
 
+  private readonly page = inject(TraderPage);
+  protected readonly effects = computed(() => effectsOf(this.page.trader()!, this.editor.values()));
   protected readonly isWalletShown = signal(false);
 
   protected readonly cryptocurrencies = cryptocurrencies;

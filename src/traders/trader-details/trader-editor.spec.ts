@@ -89,25 +89,39 @@ it('offers the newest strategies and the one in use, and finds all others', asyn
   leave();
 });
 
-it('keeps the worth of the simulated wallet when it is to be in another currency', async () => {
-  const trader = { _id: 'a', name: 'A', stake_currency: 'USDT', dry_run_wallet: 2500 } as Trader;
+it('keeps the worth of what is in another currency then, but not of a stake that has just been typed', async () => {
+  const stake = { stake_currency: 'USDT', stake_amount: '333.33', dry_run_wallet: 2500 };
+  const trader = { _id: 'a', name: 'A', ...stake } as Trader;
   provideApp(TraderEditor, { provide: TraderPage, useValue: { id: 'a', trader: signal(trader) } });
   const rates = new Map([
     ['USD', 1],
-    ['BTC', 1 / 100_000],
+    ['BTC', 1 / 99_000],
   ]);
   vi.spyOn(TestBed.inject(CurrencyService), 'money').mockReturnValue(new Money('EUR', rates));
   const editor = TestBed.inject(TraderEditor);
   TestBed.tick();
   editor.toggleEditMode(true);
-  const wallet = () => editor.values().dry_run_wallet;
+  const shown = () => {
+    const { stake_currency, stake_amount, dry_run_wallet } = editor.values();
+    return { stake_currency, stake_amount, dry_run_wallet };
+  };
+  const type = (field: 'stake_amount' | 'dry_run_wallet', text: string) => {
+    editor.traderForm.controls[field].setValue(text);
+    editor.traderForm.controls[field].markAsDirty();
+  };
 
   editor.selectStakeCurrency('BTC');
-  expect([editor.values().stake_currency, wallet()]).toEqual(['BTC', 0.025]);
-  editor.traderForm.controls.dry_run_wallet.setValue('0.5');
+  expect(shown()).toEqual({ stake_currency: 'BTC', stake_amount: 0.00336697, dry_run_wallet: 0.02525253 });
+  editor.selectStakeCurrency('XRP'); // without a rate
   editor.selectStakeCurrency('USDT');
-  expect(wallet()).toBe(50_000);
-  editor.selectStakeCurrency('XRP'); // without a rate it stays as it is, in sight
-  expect([editor.values().stake_currency, wallet()]).toEqual(['XRP', 50_000]);
+  expect(shown()).toEqual(stake);
+
+  type('stake_amount', '0.01');
+  editor.selectStakeCurrency('BTC');
+  type('dry_run_wallet', '0.5');
+  editor.selectStakeCurrency('USDT');
+  expect(shown()).toEqual({ stake_currency: 'USDT', stake_amount: '0.01', dry_run_wallet: 49_500 });
+  editor.selectStakeCurrency('XRP');
+  expect(shown()).toEqual({ stake_currency: 'XRP', stake_amount: '0.01', dry_run_wallet: 49_500 });
   leave();
 });

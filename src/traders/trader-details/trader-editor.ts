@@ -8,7 +8,7 @@ import { CurrencyService } from '../../core/currency/currency.service';
 import { isMoney } from '../../core/currency/format-money';
 import { NoticesService } from '../../core/notices/notices.service';
 import { UserService } from '../../core/session/user.service';
-import { mergeEdits } from '../../core/store/merge-edits';
+import { isSame, mergeEdits } from '../../core/store/merge-edits';
 import { TradersService } from '../../core/traders/traders.service';
 import { SecondPress } from '../../kit/second-press/second-press.service';
 import type { Trader, TraderSettings } from '../../records/trader';
@@ -92,21 +92,31 @@ export class TraderEditor {
 
   selectStrategy(id: string): void {
     this.traderForm.controls.strategyId.setValue(String(id));
-    this.traderForm.markAsDirty();
   }
 
-  /** The simulated wallet is in the same currency: as the number that it was, it could be worth millions. */
+  /**
+   * The stake and the simulated wallet are in the same currency: as the numbers that they were, they could be worth
+   * millions. A stake that has been typed stays: its field stands before that of the currency.
+   */
   selectStakeCurrency(currency: string): void {
-    const { stake_currency: stake, dry_run_wallet: wallet } = this.traderForm.controls;
-    const worth = this.currencies.money().worth(Number(wallet.value), stake.value, currency);
-    if (worth !== undefined) wallet.setValue(Number(worth.toFixed(isMoney(currency) ? 2 : 8)));
-    stake.setValue(currency);
-    this.traderForm.markAsDirty();
+    const { stake_currency: chosen, stake_amount: stake, dry_run_wallet: wallet } = this.traderForm.controls;
+    const { stake_currency: former = '', stake_amount, dry_run_wallet } = this.before;
+    const money = this.currencies.money();
+    // Without a rate an amount stays as it is, in sight.
+    const inChosen = (amount: unknown, from: string) => {
+      const worth = from === currency ? undefined : money.worth(Number(amount), from, currency);
+      return worth ? Number(worth.toFixed(isMoney(currency) ? 2 : 8)) : (amount as string | number);
+    };
+    // What the form was filled with is valued anew each time, so that the way back leads to the same amounts.
+    if (stake.pristine) stake.setValue(inChosen(stake_amount, former));
+    wallet.setValue(
+      wallet.pristine ? inChosen(dry_run_wallet, former) : inChosen(wallet.value, chosen.value),
+    );
+    chosen.setValue(currency);
   }
 
   selectPairHandling(method: TraderSettings['handling']): void {
     this.traderForm.controls.handling.setValue(method);
-    this.traderForm.markAsDirty();
   }
 
   toggleStrategySortOrder(): void {
@@ -117,7 +127,6 @@ export class TraderEditor {
     if (this.updating()) return;
     const { before, seen } = this;
     const edited = readTraderForm(this.traderForm);
-    this.traderForm.markAsPristine();
     this.updating.set(true);
     try {
       const saved = await this.store.changeTrader(this.page.id, (current) => {
@@ -129,9 +138,9 @@ export class TraderEditor {
       this.before = edited;
       // What another window has chosen is in the saved record, but not in the form.
       if (!hasSameStake(edited, before)) this.seen = saved;
-      if (this.traderForm.pristine) this.toggleEditMode(false); // what was typed meanwhile is still to be saved
+      // What was typed meanwhile is still to be saved.
+      if (isSame(readTraderForm(this.traderForm), edited)) this.toggleEditMode(false);
     } catch (error) {
-      this.traderForm.markAsDirty();
       if (this.life.destroyed) this.notices.failed(`"${edited.name}" could not be saved`, error);
       else void this.notices.refused(error);
     } finally {

@@ -2,7 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { toneOf } from '../../core/figures';
+import { percent, percentTone } from '../../core/figures';
 import { isSimulated, type Trader } from '../../records/trader';
 
 /** What a row of the list says of a trader: whether it runs, for real money or not, and how it does. */
@@ -41,9 +41,9 @@ import { isSimulated, type Trader } from '../../records/trader';
         }}<span class="sr-only forced-colors:not-sr-only">, {{ bot.running ? 'running' : 'stopped' }}</span>
       </span>
       @if (bot.performance; as performance) {
-        <span class="text-xs font-medium" [class]="profitInk()" [matTooltip]="counts()"
-          >{{ performance.profit_closed_percent | number: '1.2-2' }}%</span
-        >
+        <span class="text-xs font-medium" [class]="profitInk()" [matTooltip]="counts()">{{
+          percent(performance.profit_closed_percent)
+        }}</span>
       }
     </span>
   `,
@@ -53,11 +53,14 @@ export class TraderCardComponent {
   readonly trader = input.required<Trader>();
 
   protected readonly isSimulated = isSimulated;
+  protected readonly percent = percent;
   protected readonly healthInk = computed(() => {
     const { healthy } = this.trader();
     return healthy === undefined ? 'text-secondary' : healthy ? 'text-profit' : 'text-loss';
   });
-  protected readonly profitInk = computed(() => toneOf(this.trader().performance?.profit_closed_percent));
+  protected readonly profitInk = computed(() =>
+    percentTone(this.trader().performance?.profit_closed_percent),
+  );
   protected readonly counts = computed(() => {
     const { trade_count = 0, winning_trades = 0, losing_trades = 0 } = this.trader().performance ?? {};
     return `Trades: ${trade_count} | Won: ${winning_trades} | Lost: ${losing_trades}`;
