@@ -64,11 +64,14 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
 
   /** Whoever used a device before must not have their trades told to the one who uses it now. */
   async function takeOverDevices({ _id: owner }: Account, tokens: Data): Promise<void> {
-    for (const { _id, push } of [...users.all()]) {
-      if (_id === owner || !isRecord(push)) continue;
-      const left = Object.entries(push).filter(([platform, token]) => !token || token !== tokens[platform]);
-      if (left.length < Object.keys(push).length) await users.patch(_id, { push: Object.fromEntries(left) });
-    }
+    for (const account of [...users.all()]) if (account._id !== owner) await forgetDevices(account, tokens);
+  }
+
+  /** All browsers share a member: only the very same token goes. */
+  async function forgetDevices({ _id, push }: Account, tokens: Data): Promise<void> {
+    if (!isRecord(push)) return;
+    const left = Object.entries(push).filter(([platform, token]) => !token || token !== tokens[platform]);
+    if (left.length < Object.keys(push).length) await users.patch(_id, { push: Object.fromEntries(left) });
   }
 
   async function sendConfirmation(account: Account): Promise<void> {
@@ -160,6 +163,12 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
       `your code is ${code}`,
     );
     return { sent: true };
+  });
+
+  /** For who signs out: what comes after that may be read by somebody else. */
+  backend.operation('users/forget-device', 'accounts', async (tokens, account) => {
+    await forgetDevices(account, tokens);
+    return { forgotten: true };
   });
 
   backend.operation('users/unlock', 'accounts', async ({ email, password }, account) => {

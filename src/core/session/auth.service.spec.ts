@@ -7,7 +7,7 @@ import { leave, newAccount, provideApp, signIn } from '../../testing/app';
 import { BackendService, type Page } from '../backend/backend.service';
 import { UNREACHABLE } from '../backend/failure';
 import { environment } from '../environment';
-import { AuthService } from './auth.service';
+import { AuthService, DEVICE_KEY } from './auth.service';
 import { FreshStart } from './fresh-start';
 import { TOKEN_KEY } from './token';
 import { UserService } from './user.service';
@@ -94,6 +94,20 @@ it('signs out at once, on the socket too, and lets the page stand', async () => 
   await expect(service('toggles').find()).rejects.toMatchObject({ code: 401 });
   expect(await check()).toBe(false);
   expect(freshStart).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['takes this device from', 'here', undefined],
+  ['leaves another browser in', 'elsewhere', 'elsewhere'],
+])('%s those that get push messages when its user signs out', async (_, stored, left) => {
+  const account = await newAccount();
+  await signIn(account);
+  localStorage.setItem(DEVICE_KEY, '{"web":"here"}');
+  await users().update({ _id: users().user!._id, push: { web: stored, ios: 'phone' } });
+  await firstValueFrom(auth().signOut());
+  expect(users().user).toBeUndefined();
+  await signIn(account);
+  expect(users().user?.push).toEqual({ ios: 'phone', ...(left && { web: left }) });
 });
 
 it('lets a browser in again where its account was open before, while others guess the password', async () => {

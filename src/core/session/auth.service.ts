@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { isPlatformBrowser } from '@angular/common';
 import { DOCUMENT, inject, InjectionToken, PLATFORM_ID, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { remember } from '../../kit/storage/remembered';
+import { remember, remembered } from '../../kit/storage/remembered';
 import {
   BehaviorSubject,
   catchError,
@@ -70,6 +70,8 @@ export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => P
   },
 );
 
+/** This device's address for push messages, as its user's record has it. */
+export const DEVICE_KEY = 'pushDevice';
 /** Marks in a tab that its session has ended without a wish of its user. */
 const EXPIRED_KEY = 'sessionExpired';
 /** Marks in a tab that a new password has been sent, and that nobody has told whether it holds. */
@@ -308,6 +310,9 @@ export class AuthService {
   private async releaseConnection(): Promise<void> {
     const { app } = this.backend;
     const session = app.io.connected && (await Promise.resolve(app.get('authentication')).catch(() => null));
+    // Only the session itself may do this; its end follows, and waits for nothing.
+    if (session)
+      this.run('users/forget-device', remembered(DEVICE_KEY)).subscribe({ error: () => undefined });
     await app.authentication.reset();
     if (session)
       await app

@@ -1,6 +1,8 @@
 import { inject, Service } from '@angular/core';
+import { DEVICE_KEY } from '../../../core/session/auth.service';
 import { UserService } from '../../../core/session/user.service';
 import { LoggerService } from '../../../kit/logger/logger.service';
+import { remember } from '../../../kit/storage/remembered';
 import { isNativePlatform, platform } from '../../../phone/platform';
 import { PushMessagingService } from '../../startup/push-messaging.service';
 
@@ -80,8 +82,10 @@ export class PushRegistration {
     const { user } = this.users;
     if (!token || !user || this.saved === user._id + token) return;
     this.saved = user._id + token;
+    const push = { [platform()]: token };
+    remember(DEVICE_KEY, push);
     try {
-      await this.users.update({ _id: user._id, push: { [platform()]: token } });
+      await this.users.update({ _id: user._id, push });
       this.logger.info(`User updated with token for ${platform()}`);
     } catch (error) {
       this.saved = '';
