@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { startClock } from '../../kit/clock/current-time';
 import { leave, provideApp, signIn } from '../../testing/app';
 import { BackendService } from './backend.service';
 
@@ -10,6 +11,25 @@ it('sends nothing ahead of the session on the connection of a computer that has 
   const { app } = TestBed.inject(BackendService);
   Object.assign(app.io.io.engine, { _pingTimeoutTime: 1 }); // the server was last heard long ago
   await expect(app.service('toggles').find()).resolves.toBeTruthy();
+});
+
+it('finds out by itself, after a sleep, that the connection is lost', async () => {
+  await signIn();
+  const { io } = TestBed.inject(BackendService).app;
+  let isBack = false;
+  io.on('reconnect', () => (isBack = true));
+  Object.assign(io.io.engine, { _pingTimeoutTime: 1 });
+  const stopClock = startClock();
+  await expect.poll(() => isBack).toBe(true);
+  stopClock();
+});
+
+it('gives up its place in the browser when nobody answers an attempt to connect', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const { transport } = TestBed.inject(BackendService).app.io.io.engine;
+  vi.advanceTimersByTime(10_000);
+  expect(transport).toMatchObject({ readyState: 'closed' });
+  vi.useRealTimers();
 });
 
 it('counts as removed what another window has removed before', async () => {

@@ -1,9 +1,10 @@
 import { isPlatformBrowser } from '@angular/common';
-import { inject, PLATFORM_ID, Service } from '@angular/core';
+import { effect, inject, PLATFORM_ID, Service } from '@angular/core';
 import { NotAuthenticated, Unavailable } from '@feathersjs/errors';
 import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import socketio from '@feathersjs/socketio-client';
 import { io, type Socket } from 'socket.io-client';
+import { currentTime } from '../../kit/clock/current-time';
 import { environment } from '../environment';
 import { takeEarly } from '../session/early-answers';
 import { hasSession, readToken, TOKEN_KEY } from '../session/token';
@@ -69,6 +70,14 @@ export class BackendService {
       if (attempts) tell('reconnect');
       attempts = 0;
     });
+    // An attempt that was given up would keep its place in the browser, which opens one after the other for all windows.
+    socket.io.on('error', () => socket.io.engine.transport.close());
+    // After a sleep, a page that asks for nothing would go on as if it still heard the server.
+    if (isBrowser)
+      effect(() => {
+        currentTime();
+        if (socket.connected && !document.hidden) socket.io.engine._hasPingExpired();
+      });
     this.app.hooks({ error: { all: [nameLostConnection], remove: [countAsRemoved] } });
     socket.on('disconnect', (reason) => {
       this.app.emit('disconnect', reason);

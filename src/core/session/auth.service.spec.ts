@@ -70,20 +70,20 @@ it('asks anew for a user whom the page itself has asked for in vain', async () =
   expect((await firstValueFrom(answer)).data[0].email).toBe(account.email);
 });
 
-it('takes over the currency that another window has chosen while this one heard nothing', async () => {
+it('takes over the currency and time zone that another window has chosen while this one heard nothing', async () => {
   const { _id } = await signIn();
   const { io } = TestBed.inject(BackendService).app;
   io.disconnect();
   const change = await fetch(`${environment.api.url}/users/${_id}`, {
     method: 'PATCH',
     headers: { 'content-type': 'application/json', authorization: `Bearer ${auth().accessToken}` },
-    body: JSON.stringify({ displayCurrency: 'EUR' }),
+    body: JSON.stringify({ displayCurrency: 'EUR', timezone: 'Asia/Tokyo' }),
   });
   expect(change.ok).toBe(true);
   expect(users().user?.displayCurrency).not.toBe('EUR');
   io.connect();
   io.listeners('reconnect').forEach((tell) => tell());
-  await expect.poll(() => users().user?.displayCurrency).toBe('EUR');
+  await expect.poll(() => users().user).toMatchObject({ displayCurrency: 'EUR', timezone: 'Asia/Tokyo' });
 });
 
 it('signs out at once, on the socket too, and lets the page stand', async () => {

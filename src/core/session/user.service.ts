@@ -58,8 +58,8 @@ export class UserService {
   readonly countries$ = this.countries.asObservable();
 
   constructor() {
-    // Money in one window mustn't stay in the currency that another window has left. What was announced before this one
-    // was connected has reached nobody.
+    // Money and times in one window mustn't stay as another window has left them: each page would mix two currencies, or
+    // two clocks. What was announced before this one was connected has reached nobody.
     merge(this.user$.pipe(take(1)), this.queries.watchReconnection())
       .pipe(
         switchMap(async () => this.user && this.latest(this.user._id).catch(() => undefined)),
@@ -68,8 +68,10 @@ export class UserService {
       )
       .subscribe((stored) => {
         const { user } = this;
-        if (user && stored && user.displayCurrency !== stored.displayCurrency)
-          this.user = { ...user, displayCurrency: stored.displayCurrency };
+        if (!user || !stored) return;
+        const { displayCurrency, timezone } = stored;
+        if (user.displayCurrency !== displayCurrency || user.timezone !== timezone)
+          this.user = { ...user, displayCurrency, timezone };
       });
   }
 
