@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Advisor, AdvisorMessage } from '../../src/records/advisor.ts';
-import { ADMIN, useBackend } from '../testing.ts';
+import { ADMIN, DEMO, useBackend } from '../testing.ts';
 import { coinsIn } from './study.ts';
 
 const { server, demo, admin } = useBackend({ speed: 1000 });
@@ -41,6 +41,18 @@ it('lists every question, the newest first', async () => {
 
   const expected = questions.map(({ query }) => query).reverse();
   expect((await jobs(admin)).map(({ query }) => query)).toEqual(expected);
+});
+
+it('works on a few questions of an account at a time', async () => {
+  const { _id: userId } = server.backend.records('users').where({ email: DEMO.email })[0]!;
+  const kept = server.backend.records('advisor');
+  await kept.remove(null, { scope: userId });
+  const underWay = Array.from({ length: 10 }, () => ({ userId, query: 'BTC', status: 'running' as const }));
+  kept.fill(() => underWay, userId);
+  const ask = () => demo.call('create', 'advisor', { query: 'BTC' }, {});
+  await expect(ask()).rejects.toMatchObject({ code: 429 });
+  await kept.patch([...kept.all(userId)][0]!._id, { status: 'succeeded' });
+  expect(await ask()).toMatchObject({ status: 'running' });
 });
 
 it.each([

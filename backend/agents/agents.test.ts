@@ -70,6 +70,16 @@ it('tells what each trader has, in the currency in which it reports', () => {
   expect(answer).toContain(`• ${name}: ${value} ${wallet!.symbol}\n`);
 });
 
+it('keeps its answers short, however long the lists are that it reads', () => {
+  const strategies = Array.from({ length: 1000 }, (_, index) => `${'&'.repeat(190)} ${index}`);
+  const traders = strategies.map((name) => ({ name, profit: 1, balance: '1 BTC' }));
+  for (const question of ['strategies', 'balances', 'results']) {
+    const turn = takeTurn({ name: 'Manager' }, question, { time: Date.now(), traders, strategies });
+    expect(JSON.stringify(turn)).toContain('and 980 more');
+    expect(JSON.stringify(turn).length).toBeLessThan(100_000);
+  }
+});
+
 it('takes the chats and triggers of a removed agent along, but none that another agent has', async () => {
   const [type] = (await demo.call('find', 'events/types', {})).data;
   const add = (path: string, data: object) => demo.call('create', path, data, {});

@@ -34,6 +34,13 @@ it('lets nobody build up a record by many calls, whatever the server itself keep
   await expect(add({ list: Array(1001).fill(1) })).rejects.toMatchObject({ message: /1000 entries/ });
 });
 
+it('takes no long data along with what counts for nobody, such as commands to bots', async () => {
+  const command = { traderId: '1', action: 'whitelist', options: { a: 'x'.repeat(10_000) } };
+  await expect(demo.call('create', 'traders/pods/api', command, {})).rejects.toMatchObject({
+    message: 'The data is too long',
+  });
+});
+
 it('counts what a search has to read, in plain words too', async () => {
   for (let drawer = 0; drawer < 20; drawer++) await demo.call('create', 'tests/drawers', { a: half }, {});
   const search = (words: number) => {

@@ -5,6 +5,7 @@ import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import { CallsUnderWay } from './calls.ts';
 import type { Collection, CollectionParams, Stored } from './collection.ts';
 import { fieldsOf, isRecord, type Query } from './query.ts';
+import { isCounted } from './shares.ts';
 import type { Turns } from './turns.ts';
 
 /** The signed-in user as the server knows it; `password` is a hash. */
@@ -74,6 +75,8 @@ export interface GuardedParams extends CollectionParams {
 const STANDARD = new Set(['create', 'update', 'patch', 'remove']);
 const LONGEST_QUERY = 20_000;
 const LONGEST_DATA = 500_000;
+/** Of what counts for nobody's share: commands to bots, and what visitors tell of themselves. */
+const LONGEST_UNCOUNTED = 5000;
 /** The longest that pages send are those of an exchange's pairs, some hundreds. */
 const LONGEST_LIST = 1000;
 const DEEPEST = 100;
@@ -127,7 +130,7 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
 }
 
 /** Refuses what no honest client sends, before anything reads it. */
-function checkForm({ method, id, data, params }: HookContext): void {
+function checkForm({ path, method, id, data, params }: HookContext): void {
   if (id !== undefined && id !== null && typeof id !== 'string')
     throw new errors.BadRequest('An id must be a text');
   checkSize('query', params.query, LONGEST_QUERY);
@@ -136,7 +139,7 @@ function checkForm({ method, id, data, params }: HookContext): void {
     throw new errors.BadRequest('$limit and $skip need whole numbers');
   if (['find', 'get', 'remove'].includes(method)) return;
   if (!isRecord(data)) throw new errors.BadRequest('The data must be a record');
-  checkSize('data', data, LONGEST_DATA);
+  checkSize('data', data, isCounted(path) ? LONGEST_DATA : LONGEST_UNCOUNTED);
 }
 
 /** Counts roughly the characters of a value's JSON, and stops reading where there are too many. */

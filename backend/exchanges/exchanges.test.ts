@@ -57,6 +57,11 @@ it('shows an account to nobody else, whatever they ask for', async () => {
   expect(told(admin)).toEqual([]);
 });
 
+it('repeats no long mark in each line about a download', async () => {
+  const download = { exchangeId: (await list())[0]._id, nonce: 'x'.repeat(65) };
+  await expect(run('exchanges/download', download)).rejects.toMatchObject({ message: /64 characters/ });
+});
+
 it('keeps pairs in one form', async () => {
   const id = await add();
   const sent = ['btc/usdt', { left: 'ETH', right: 'USDT' }];

@@ -44,7 +44,6 @@ export function exchanges(backend: Backend): void {
   marketplaces(backend);
 
   const accounts = backend.collection('exchanges', {
-    grown: ['downloaded'],
     readers: 'owner',
     writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
     inTurn: true,
