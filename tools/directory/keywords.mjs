@@ -59,7 +59,7 @@ const PAGES = [
       ],
       [
         'Where is my money?',
-        'In your own exchange account. An API key that can trade is enough; don’t give it the right to withdraw.',
+        'In your own exchange account. At nearly all exchanges an API key that can trade is enough; don’t give it the right to withdraw.',
       ],
       [
         'Can a zentaro lose money?',
@@ -94,7 +94,7 @@ const PAGES = [
       ],
       [
         'Multi-Exchange AI Trading',
-        'Once a strategy has passed its tests, it can run on any of your exchange accounts. The keys are stored encrypted, and API keys need no right to withdraw.',
+        'Once a strategy has passed its tests, it can run on any of your exchange accounts. The keys are stored encrypted, and at nearly all exchanges they need no right to withdraw.',
         ['/cloud', '/security'],
       ],
     ],
@@ -145,7 +145,7 @@ const PAGES = [
       ],
       [
         'Is a Zentaro Safe?',
-        'Your funds stay in your own exchange account. Give the bot an API key without the right to withdraw, and it can’t move them away. The risk lies in the market itself. A stop-loss, small positions and a test with simulated money keep it within limits that you choose.',
+        'Your funds stay in your own exchange account. At nearly all exchanges you can give the bot an API key without the right to withdraw, and it can’t move them away. The risk lies in the market itself. A stop-loss, small positions and a test with simulated money keep it within limits that you choose.',
         ['/security', '/protections'],
       ],
     ],
