@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { inspect } from 'node:util';
 import { Backend } from './core/backend.ts';
 import { DataError } from './core/store.ts';
@@ -41,8 +42,11 @@ for (const event of ['uncaughtException', 'unhandledRejection'] as const) {
 }
 // Once nobody reads the log any more, each line fails: to log that, too, would never end.
 for (const output of [process.stdout, process.stderr]) output.on('error', () => undefined);
-// Ctrl+C reaches this process in several ways, and it must end only once.
+// Ctrl+C reaches this process in several ways, and it must end only once, but in any case.
 let end: Promise<void> | undefined;
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
-  process.on(signal, () => void (end ??= backend.stop().finally(() => process.exit(0))));
+  process.on(
+    signal,
+    () => void (end ??= Promise.race([backend.stop(), wait(5000)]).finally(() => process.exit(0))),
+  );
 }

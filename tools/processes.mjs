@@ -5,6 +5,7 @@ import { readFile, rm, utimes, writeFile } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { join, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { pathToFileURL } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 import { writeEarlyScripts } from './early-scripts.mjs';
@@ -28,7 +29,8 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => p
 
 /** Starts a program and resolves once it has printed a line that matches; its output goes on to the log. */
 export function startProcess(args, { env = {}, ready, log = console.log, command = process.execPath }) {
-  const options = command === process.execPath ? ['--import', join(root, 'tools/with-parent.mjs')] : [];
+  const withParent = pathToFileURL(join(root, 'tools/with-parent.mjs')).href;
+  const options = command === process.execPath ? ['--import', `${withParent}?${process.pid}`] : [];
   const child = spawn(command, [...options, ...args], {
     cwd: root,
     env: { ...process.env, ...env },

@@ -4,6 +4,7 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
 import { delimiter, join, resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
 
 const root = resolve(import.meta.dirname, '..');
 const [command, ...rest] = process.argv.slice(2);
@@ -24,12 +25,12 @@ if (!installed()) {
 }
 const bin = join(root, 'node_modules/.bin');
 const env = { ...process.env, PATH: bin + delimiter + process.env.PATH };
-const withParent = join(root, 'tools/with-parent.mjs');
+const withParent = pathToFileURL(join(root, 'tools/with-parent.mjs')).href;
 // Started by hand, it may go on when its shell has ended.
 if (process.env.npm_lifecycle_event) await import(withParent);
 const child = spawn(
   join(bin, 'node'),
-  ['--import', withParent, join(root, `tools/${command}.mjs`), ...rest],
+  ['--import', `${withParent}?${process.pid}`, join(root, `tools/${command}.mjs`), ...rest],
   {
     cwd: root,
     stdio: 'inherit',
