@@ -57,6 +57,7 @@ function exchangeRecord(exchange) {
     website: urls.www ?? null,
     capabilities: Object.keys(has).filter((capability) => has[capability]),
     requiredCredentials: exchange.requiredCredentials,
+    hasFees: exchange.fees?.trading?.maker !== undefined,
   };
 }
 

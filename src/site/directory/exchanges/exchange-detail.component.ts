@@ -10,6 +10,7 @@ import type { SiteIconName } from '../../page/site-icons';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { answerNotFound } from '../../seo/answer-not-found';
 import { describePage } from '../../seo/describe-page';
 import {
@@ -21,6 +22,7 @@ import {
   type ExchangeEnriched,
   type ExchangeSeo,
 } from './exchange-records';
+import { ExchangeToComeComponent } from './exchange-to-come.component';
 import { PairCardComponent } from './pair-card.component';
 import { PairCoinComponent } from './pair-coin.component';
 
@@ -42,6 +44,7 @@ const CREDENTIALS = {
 @Component({
   selector: 'exchange-detail',
   imports: [
+    ExchangeToComeComponent,
     MatButton,
     PairCardComponent,
     PairCoinComponent,
@@ -51,6 +54,7 @@ const CREDENTIALS = {
     SitePageComponent,
     SiteQuestionsComponent,
     SiteSectionComponent,
+    SiteToComeComponent,
   ],
   templateUrl: './exchange-detail.component.html',
 })
@@ -60,22 +64,25 @@ export class MarketplaceDetailComponent {
 
   /** Only a browser asks the back end; until it answers, and on the server, the site's own record is shown. */
   private readonly list = isPlatformBrowser(inject(PLATFORM_ID))
-    ? inject(ExchangesService).marketplaces
+    ? inject(ExchangesService).marketplacesQuery
     : undefined;
-  private readonly served = injectSiteData<ExchangeSeo, ExchangeSeo | null>(
+  protected readonly served = injectSiteData<ExchangeSeo, ExchangeSeo | null>(
     'exchanges-seo',
     (records) => ownRecord(records, this.slug()) ?? null,
     this.slug,
     { served: true },
   );
   private readonly enriched = injectSiteRecord<ExchangeEnriched>(ENRICHED, this.slug);
-  private readonly market = computed(() => this.list?.()?.data.find(({ alias }) => alias === this.slug()));
+  private readonly market = computed(() =>
+    this.list?.data()?.data.find(({ alias }) => alias === this.slug()),
+  );
 
   /** What only the back end knows. */
   protected readonly details = computed(() => {
     const market = this.market();
     return market && pageOf(market);
   });
+  protected readonly isAwaited = computed(() => !this.market() && !this.list?.isError());
   protected readonly exchange = computed(() => this.details() ?? this.served() ?? undefined);
   protected readonly topPairs = computed(() => this.enriched()?.topPairs ?? []);
   protected readonly topCoins = computed(() => this.enriched()?.topCoins?.slice(0, 30) ?? []);
@@ -159,7 +166,7 @@ export class MarketplaceDetailComponent {
   constructor() {
     const router = inject(Router);
     effect(() => {
-      if (this.list?.() && !this.market()) void router.navigateByUrl('/marketplaces');
+      if (this.list?.data() && !this.market()) void router.navigateByUrl('/marketplaces');
     });
     answerNotFound(() => this.served() === null);
     describePage(

@@ -13,6 +13,8 @@ export interface ExchangeSeo {
   website: string | null;
   capabilities: string[];
   requiredCredentials?: Record<string, boolean>;
+  /** Whether the back end knows them. */
+  hasFees: boolean;
 }
 
 /** More about the exchanges that are asked for most. */
