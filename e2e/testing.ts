@@ -17,7 +17,10 @@ export interface System {
    * A new visitor's page, or that of somebody signed in. What fails in the page fails the test. From then on answers
    * of the back end are `late` by so many milliseconds. A device whose `zone` is named has the back end's time.
    */
-  open(path: string, options?: { as?: string; width?: number; late?: number; zone?: string }): Promise<Page>;
+  open(
+    path: string,
+    options?: { as?: string; width?: number; late?: number; zone?: string; touch?: boolean },
+  ): Promise<Page>;
   /** Ends the back end as if its process had died, and brings it back with what was kept. */
   stopBackEnd(): Promise<void>;
   startBackEnd(): Promise<void>;
@@ -85,11 +88,12 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     await next();
     if (params.provider) await new Promise((resolve) => setTimeout(resolve, answerTime));
   };
-  system.open = async (path, { as, width = 1440, late = 0, zone } = {}) => {
+  system.open = async (path, { as, width = 1440, late = 0, zone, touch } = {}) => {
     answerTime = late;
     const context = await browser.newContext({
       baseURL: system.site,
       viewport: { width, height: 900 },
+      hasTouch: touch,
       // A click on what is still unfolding goes beside it: the browser scrolls there, and the page slips back.
       reducedMotion: 'reduce',
       ...(zone && { timezoneId: zone }),

@@ -19,6 +19,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { Router, RouterLink } from '@angular/router';
 import { NoticesService } from '../core/notices/notices.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
+import { KeepsFocusDirective } from '../kit/focus/keeps-focus.directive';
 import { StateComponent } from '../kit/state/state.component';
 import { ToComeComponent } from '../kit/state/to-come.component';
 import { TipDirective } from '../kit/tip/tip.directive';
@@ -33,6 +34,7 @@ import { repeatWhile } from './repeat-while';
   selector: 'advisor-details',
   imports: [
     AdvisorEntryComponent,
+    KeepsFocusDirective,
     MatButton,
     MatFormField,
     MatIcon,

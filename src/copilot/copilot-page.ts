@@ -192,6 +192,8 @@ export class CopilotPage {
   readonly isAssessing = signal(false);
   readonly showAllNews = signal(false);
   private readonly accordionState = signal(storedAccordion());
+  /** The recommendations whose answer is on its way. */
+  private readonly answering = new Set<string>();
 
   constructor() {
     for (const path of FOLLOWED) this.queries.syncService(path);
@@ -301,12 +303,16 @@ export class CopilotPage {
     what: 'apply' | 'skip',
   ): Promise<void> {
     if (!_id) return this.logger.warn('[copilot] No _id on recommendation, cannot patch');
+    if (this.answering.has(_id)) return;
+    this.answering.add(_id);
     try {
       await this.copilot.patchRecommendation(_id, { status });
-      void this.queries.invalidate('copilot/recommendations');
       void this.queries.invalidate('copilot/decisions');
+      await this.queries.invalidate('copilot/recommendations');
     } catch (error) {
       this.logger.error(`[copilot] patchRecommendation (${what}) failed:`, error);
+    } finally {
+      this.answering.delete(_id);
     }
   }
 

@@ -7,6 +7,7 @@ import { QueryService } from '../core/backend/query.service';
 import { ReferralService } from '../core/referral/referral.service';
 import { holdFocus } from '../kit/focus/hold-focus';
 import { LoggerService } from '../kit/logger/logger.service';
+import { keepPressesApart } from '../kit/second-press/second-press';
 import { followConnection } from './root/connection-notices';
 import { followDesktopShell } from './root/desktop-shell';
 import { LongWait } from './root/long-wait';
@@ -67,6 +68,7 @@ export class AppComponent {
     announcePodEvents();
     followConnection();
     holdFocus();
+    keepPressesApart();
     replaceMissingScripts();
   }
 }

@@ -31,7 +31,6 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
-import { SecondPress } from '../../kit/second-press/second-press.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Agent, AgentSession, ConversationEvent } from '../../records/agent';
@@ -97,7 +96,6 @@ export class ChatConversationComponent {
   private readonly media = inject(MediaWatcherService);
   private readonly logger = inject(LoggerService);
   private readonly notices = inject(NoticesService);
-  private readonly secondPress = inject(SecondPress);
   /** The session that a notice leads to. */
   private readonly fragment = toSignal(inject(ActivatedRoute).fragment);
 
@@ -262,7 +260,6 @@ export class ChatConversationComponent {
 
   openAgentInfo(): void {
     this.drawerOpened.set(true);
-    this.secondPress.shield();
   }
 
   // ---- Messages ----

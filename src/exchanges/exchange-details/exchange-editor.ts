@@ -8,7 +8,6 @@ import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { mergeEdits } from '../../core/store/merge-edits';
 import { LoggerService } from '../../kit/logger/logger.service';
-import { SecondPress } from '../../kit/second-press/second-press.service';
 import { pairText, type ExchangeAccount, type Marketplace, type PairRef } from '../../records/exchange';
 import { ExchangeScreen } from './exchange-screen';
 import { changesOf, exchangeFormOf, type ExchangeForm, type ExchangeValues } from './settings/exchange-form';
@@ -25,7 +24,6 @@ export class ExchangeEditor {
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  private readonly secondPress = inject(SecondPress);
   private readonly life = inject(DestroyRef);
 
   readonly id = inject(ExchangeScreen).activeId();
@@ -71,7 +69,6 @@ export class ExchangeEditor {
 
   /** Who comes back after a cancel finds what was typed, unless the account has changed since. */
   toggleEditMode(on = !this.editMode(), account = this.exchange()): void {
-    this.secondPress.shield(); // the buttons change their places
     if (on && account && account.updatedAt !== this.filledFrom) {
       const form = exchangeFormOf(account);
       this.filledFrom = account.updatedAt;

@@ -4,7 +4,6 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { DrawerFocusDirective } from '../focus/drawer-focus.directive';
 import { MediaWatcherService } from '../media/media-watcher.service';
-import { SecondPress } from '../second-press/second-press.service';
 import { remember } from '../storage/remembered';
 
 const LIST_WIDTH = 400;
@@ -26,7 +25,6 @@ export class ListDrawerComponent {
   private readonly media = inject(MediaWatcherService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  private readonly secondPress = inject(SecondPress);
   private readonly modality = inject(InputModalityDetector);
 
   /** Names the list for those who can't see it. */
@@ -53,7 +51,6 @@ export class ListDrawerComponent {
 
   open(): void {
     this.opened.set(true);
-    if (!this.isWide()) this.secondPress.shield();
     void this.matDrawer().open();
   }
 

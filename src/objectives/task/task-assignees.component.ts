@@ -15,7 +15,7 @@ import { OpenTask } from './open-task';
   hostDirectives: [KeepsFocusDirective],
   template: `
     <span class="text-secondary">Assigned to:</span>
-    @for (assignee of assignees(); track $index) {
+    @for (assignee of assignees(); track assignee.userId ?? assignee.agentId) {
       <span class="badge h-7 rounded-full ps-1">
         <span class="flex size-5 items-center justify-center rounded-full bg-surface uppercase">{{
           assignee.name || assignee.type | initial

@@ -4,6 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
+import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import { isSimulated, type Trader } from '../../records/trader';
 import { ResearchReport } from '../research-report';
@@ -14,6 +15,7 @@ import { ResearchSettings } from '../research-settings';
   selector: 'research-actions',
   imports: [
     DryRunComponent,
+    KeepsFocusDirective,
     MatButton,
     MatIcon,
     MatIconButton,

@@ -24,7 +24,7 @@ import { ResearchSettings, type PairList } from '../research-settings';
   template: `
     @if (pairs().length) {
       <ul kitKeepsFocus class="max-h-80 overflow-x-hidden overflow-y-auto" [attr.aria-label]="label()">
-        @for (pair of pairs(); track $index) {
+        @for (pair of pairs(); track pair.left + '/' + pair.right) {
           <li class="flex items-center gap-3 border-t py-0.5">
             <coin-icon [currency]="pair.left" />
             <span class="grow font-medium">{{ pair.left }}/{{ pair.right }}</span>

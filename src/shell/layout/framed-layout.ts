@@ -5,7 +5,6 @@ import { UserService } from '../../core/session/user.service';
 import { NumberFields } from '../../kit/form-field/number-fields.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { NavigationRegistry } from '../../kit/navigation/navigation-registry.service';
-import { SecondPress } from '../../kit/second-press/second-press.service';
 import { NavigationService } from '../navigation/navigation.service';
 
 /** What every frame with a menu knows and does. */
@@ -27,7 +26,6 @@ export abstract class FramedLayout {
   protected readonly mode = computed(() => (this.isScreenSmall() ? 'over' : 'side'));
 
   constructor() {
-    inject(SecondPress); // from the first press on
     inject(NumberFields);
   }
 

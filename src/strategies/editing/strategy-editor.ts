@@ -11,7 +11,6 @@ import { RestartOffer } from '../../core/traders/restart-offer.service';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { LoggerService } from '../../kit/logger/logger.service';
-import { SecondPress } from '../../kit/second-press/second-press.service';
 import type { Indicator, Strategy, TimeInForce } from '../../records/strategy';
 import { saveFailure, templateFailure } from './failures';
 import { findClashes, mergeStrategy, namesOf, type Clashing } from './merge-strategy';
@@ -30,7 +29,6 @@ export class StrategyEditor {
   private readonly logger = inject(LoggerService);
   private readonly page = inject(StrategyPage);
   private readonly drafts = inject(StrategyDrafts);
-  private readonly secondPress = inject(SecondPress);
   private readonly life = inject(DestroyRef);
 
   /** Whether the settings are shown. */
@@ -73,7 +71,6 @@ export class StrategyEditor {
   readonly indicators = computed(() => recordsOf(this.indicatorsQuery.data()));
 
   toggleEditMode(on = !this.editMode()): void {
-    this.secondPress.shield(); // the buttons change their places
     this.editMode.set(on);
   }
 

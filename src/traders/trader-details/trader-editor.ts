@@ -10,7 +10,6 @@ import { NoticesService } from '../../core/notices/notices.service';
 import { UserService } from '../../core/session/user.service';
 import { isSame, mergeEdits } from '../../core/store/merge-edits';
 import { TradersService } from '../../core/traders/traders.service';
-import { SecondPress } from '../../kit/second-press/second-press.service';
 import type { Trader, TraderSettings } from '../../records/trader';
 import { chooseStrategies, type StrategyOrder } from './strategy-choice';
 import { buildTraderForm, fillTraderForm, hasSameStake, readTraderForm } from './trader-form';
@@ -31,7 +30,6 @@ export class TraderEditor {
   private readonly currencies = inject(CurrencyService);
   private readonly notices = inject(NoticesService);
   private readonly page = inject(TraderPage);
-  private readonly secondPress = inject(SecondPress);
   private readonly life = inject(DestroyRef);
 
   /** Whether the settings are shown. */
@@ -86,7 +84,6 @@ export class TraderEditor {
   }
 
   toggleEditMode(on = !this.editMode()): void {
-    this.secondPress.shield(); // the buttons change their places
     this.editMode.set(on);
   }
 

@@ -1,0 +1,90 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { DEMO } from '../backend/testing.ts';
+import { useSystem } from './testing.ts';
+
+const system = useSystem({ speed: 20 });
+
+interface Row {
+  path: string;
+  /** Leads to what is pressed; there are more of the same below it. */
+  find(page: Page): Promise<Locator> | Locator;
+  /** How many there are of what a press takes away or adds. */
+  count(): number;
+}
+
+const records = (path: string, query = {}) => (system.backEnd.backend.app.services as any)[path].where(query);
+
+const ROWS: Record<string, Row> = {
+  'Force Sell': {
+    path: '/dashboard',
+    async find(page) {
+      await page.getByRole('list', { name: 'Open trades' }).getByRole('button').first().click();
+      return page.getByRole('dialog').getByRole('button', { name: 'Force Sell' });
+    },
+    count: () => records('trades', { exit_reason: 'force_exit' }).length,
+  },
+  Approve: {
+    path: '/copilot',
+    find: (page) => page.getByRole('button', { name: 'Approve' }).first(),
+    count: () => records('copilot/recommendations', { status: 'approved' }).length,
+  },
+  'Delete an API key': {
+    path: '/settings/security',
+    async find(page) {
+      await page.getByRole('button', { name: /^API Keys/ }).click();
+      return page.getByRole('button', { name: /^Delete Key/ }).first();
+    },
+    count: () => -records('keys').length,
+  },
+};
+
+const presses = (page: Page, x: number, y: number) => ({
+  mouse: () => page.mouse.click(x, y),
+  finger: () => page.touchscreen.tap(x, y),
+  Enter: () => page.keyboard.press('Enter'),
+  'a held Enter': () => page.keyboard.down('Enter'),
+});
+type Way = keyof ReturnType<typeof presses>;
+const WAYS: Way[] = ['mouse', 'finger', 'Enter', 'a held Enter'];
+
+it.each(Object.keys(ROWS).flatMap((name) => WAYS.map((way) => ({ name, way }))))(
+  '$name, pressed again and again by $way, is done once',
+  async ({ name, way }) => {
+    const { path, find, count } = ROWS[name]!;
+    const { backend } = system.backEnd;
+    const [{ _id: userId }] = records('users', { email: DEMO.email });
+    for (const { _id } of records('copilot/recommendations'))
+      await backend.records('copilot/recommendations').remove(_id);
+    for (const number of [1, 2, 3]) {
+      const advice = { userId, message: `Look at ${number}`, status: 'awaiting_approval' };
+      await backend.records('copilot/recommendations').create(advice);
+      await backend.records('keys').create({ userId, name: `Key ${number}`, scopes: ['read'], active: true });
+    }
+
+    const page = await system.open(path, { as: DEMO.email, late: 600, zone: 'UTC', touch: way === 'finger' });
+    const control = await find(page);
+    await control.click({ trial: true });
+    const pressed = (await control.elementHandle())!;
+    const { x, y, width, height } = (await pressed.boundingBox())!;
+    const press = presses(page, x + width / 2, y + height / 2)[way];
+    const before = count();
+
+    // However busy the machine is, no time passes between what happens on the page and the next press.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+    await pressed.focus();
+    await press();
+    await page.clock.runFor(300);
+    await press();
+    while (await pressed.evaluate((element) => element.isConnected)) await page.clock.runFor(20);
+    await press();
+    await page.clock.runFor(500);
+    await press();
+    await page.clock.resume();
+
+    await expect.poll(count).toBe(before + 1);
+    await page.waitForTimeout(1000);
+    expect(count()).toBe(before + 1);
+    expect(await page.getByRole('dialog').count()).toBe(0);
+  },
+);
