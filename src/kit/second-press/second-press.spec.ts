@@ -1,0 +1,26 @@
+import { keepPressesApart } from './second-press';
+
+it('covers the place of a press when another control comes there, however late, but not when the same one is back', () => {
+  vi.useFakeTimers();
+  document.body.innerHTML = '<button>Menu</button><button>Delete</button><p>Text</p>';
+  const [menu, remove, text] = document.body.children;
+  let there = menu;
+  document.elementFromPoint = () => there;
+  keepPressesApart();
+  const coversAfter = (time: number, come: Element) => {
+    there = come;
+    vi.advanceTimersByTime(time);
+    return document.querySelectorAll('[style*="z-index: 2000"]').length;
+  };
+
+  menu.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY: 40 }));
+  expect(coversAfter(5000, text)).toBe(0);
+  expect(coversAfter(50, menu)).toBe(0);
+  expect(coversAfter(50, remove)).toBe(1);
+  expect(coversAfter(900, remove)).toBe(0);
+
+  remove.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY: 40 }));
+  document.dispatchEvent(new Event('wheel'));
+  expect(coversAfter(50, menu)).toBe(0);
+  vi.useRealTimers();
+});
