@@ -55,6 +55,7 @@ it('has a session to look at in the demo account, whose strategies can be resear
   await server.backend.records('exchanges').patch(exchangeId, { downloaded: { size: 0, pairs: {} } });
   const runs = () => server.backend.records('strategies/backtest').where({ researchId: id });
   const { length: all } = (await past()).strategies;
+  expect(runs()).toEqual([]); // its figures are those of then
   expect(await ask(id, 'Give it a stop-loss of 3.7%')).toContain('set the stop-loss to 3.7%');
   // The figure before the change is of the same days and pairs as the one after it.
   expect(runs().map(({ status }) => status)).toEqual(Array(all + 1).fill('SUCCEEDED'));

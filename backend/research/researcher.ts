@@ -218,19 +218,25 @@ export class Researcher {
   }
 
   private async testAll(): Promise<void> {
-    const open = await this.untested();
+    const open = this.session.strategies.filter(isOpen);
     if (!open.length) return;
     await this.tell({
       status: 'backtesting',
       currentStep: 'Testing',
       strategies: this.kept.strategies,
     });
+    await this.fetchCandles();
     await this.testThese(open);
   }
 
   /** Figures can only be compared where they are of the same days and pairs, and of the rules as they are now. */
   private async testAnew(): Promise<void> {
-    const open = await this.untested();
+    await this.fetchCandles();
+    const { session } = this;
+    const open = session.strategies.filter((one) => {
+      const strategy = this.backend.records('strategies').one(one.strategyId);
+      return isOpen(one) || (strategy && this.trials.isOutdated(session, strategy, one.backtestId));
+    });
     if (!open.length) return;
     const thinking =
       'The last tests are of other days, pairs or rules than those of today, so I test anew first.';
@@ -238,14 +244,9 @@ export class Researcher {
     await this.testThese(open);
   }
 
-  private async untested(): Promise<ResearchStrategy[]> {
-    const { session } = this;
-    const timeframes = new Set(session.strategies.flatMap(({ timeframe }) => timeframe ?? []));
-    await this.trials.fetchCandles(session, [...timeframes]);
-    return session.strategies.filter(({ strategyId, status, backtestId }) => {
-      const strategy = this.backend.records('strategies').one(strategyId);
-      return status !== 'completed' || (strategy && this.trials.isOutdated(session, strategy, backtestId));
-    });
+  private async fetchCandles(): Promise<void> {
+    const timeframes = new Set(this.session.strategies.flatMap(({ timeframe }) => timeframe ?? []));
+    await this.trials.fetchCandles(this.session, [...timeframes]);
   }
 
   private async testThese(strategies: readonly ResearchStrategy[]): Promise<void> {
@@ -513,6 +514,10 @@ export class Researcher {
     const params: CollectionParams & { said: Said } = { said };
     await this.sessions.patch(this.kept._id, change, params);
   }
+}
+
+function isOpen({ status }: ResearchStrategy): boolean {
+  return status !== 'completed';
 }
 
 /** What makes a strategy trade as it does; in which order a group has its rules is no difference. */
