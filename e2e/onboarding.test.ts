@@ -131,4 +131,6 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
   await page.goto('/traders');
   await page.getByRole('link', { name: /Bitget.*dry run/i }).click();
   await page.getByText('CZK').first().waitFor();
+  await page.getByRole('tab', { name: 'Activity' }).click();
+  await page.getByText('The first trade may take hours or days').waitFor();
 });

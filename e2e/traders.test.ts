@@ -10,7 +10,14 @@ async function openTraders(options: { late?: number } = {}) {
   const press = (name: string, within: Pick<Page, 'getByRole'> = page) =>
     within.getByRole('button', { name, exact: true }).click();
   const open = (name: string) => page.getByRole('link', { name }).click();
-  return { page, services, press, open, confirm: (name: string) => press(name, page.getByRole('dialog')) };
+  /** One of the demo's bots that holds something for real money. */
+  const invested = () => {
+    const own = services.users.where({ email: 'demo@zentaro.local' });
+    const [trade] = services.trades.where({ userId: own[0]._id, is_open: true, dry_run: false });
+    return { trade, ...services.traders.one(trade.traderId) };
+  };
+  const confirm = (name: string) => press(name, page.getByRole('dialog'));
+  return { page, services, press, open, confirm, invested };
 }
 
 it('makes a trader, sets it up, starts it without real money, stops it and deletes it', async () => {
@@ -76,7 +83,7 @@ it('keeps one trader apart from the next when answers are late', async () => {
   const amount = page.getByRole('textbox', { name: 'Amount' });
   const [first] = services.traders.where({ name: 'Binance dip buyer' });
   await open(first.name);
-  await page.getByText('(≈ $500.00)').waitFor();
+  await page.getByText(`(≈ $${first.stake_amount}.00)`).waitFor();
   await press('Edit');
   await amount.fill('501');
   await press('Save');
@@ -97,11 +104,10 @@ it('keeps one trader apart from the next when answers are late', async () => {
 });
 
 it('marks a trade that is being sold, though its pair stays the same', async () => {
-  const { page, services, open } = await openTraders();
-  const [{ _id: traderId, name }] = services.traders.where({ name: 'Binance dip buyer' });
+  const { page, services, open, invested } = await openTraders();
+  const { _id: traderId, name, trade } = invested();
   await open(name);
   await page.getByRole('tab', { name: 'Trades' }).click();
-  const [trade] = services.trades.where({ traderId, is_open: true });
   const pair = page.locator(`[row-id="${trade.trade_id}"] [col-id=pair]`);
   await pair.getByText(trade.pair).waitFor();
   // The bot itself would have sold it a moment later.
@@ -138,9 +144,8 @@ it('saves what was changed here, and keeps what was saved in another window mean
 });
 
 it('leaves real money in the books, and says what has to come first', async () => {
-  const { page, services, press, open } = await openTraders();
-  const [{ _id: traderId, name }] = services.traders.where({ name: 'Binance dip buyer' });
-  expect(services.trades.where({ traderId, is_open: true }).length).toBeGreaterThan(0);
+  const { page, services, press, open, invested } = await openTraders();
+  const { name, exchangeId } = invested();
   await open(name);
   await press('Edit');
   await press('Reset database');
@@ -151,11 +156,12 @@ it('leaves real money in the books, and says what has to come first', async () =
   await press('Ok');
   await press('Cancel');
 
-  await page.getByRole('link', { name: 'Binance', exact: true }).click();
+  const account = services.exchanges.one(exchangeId);
+  await page.getByRole('link', { name: account.name, exact: true }).click();
   await page.waitForURL('**/exchanges/**'); // the page before has the same button
   await press('Edit');
   await press('Delete');
-  await page.getByText(/"Binance" is in use. Please stop "Binance dip buyer"/).waitFor();
+  await page.getByText(`"${account.name}" is in use. Please stop "${name}"`).waitFor();
 });
 
 it('shows all traders at work, and how a first one would look to those who have none', async () => {

@@ -7,7 +7,7 @@ const closed = {
   open_trade_value: 600,
   close_profit_abs: -50,
 } as Trade;
-const later = { ...closed, open_timestamp: 4, close_timestamp: 5, close_profit_abs: 0 };
+const later = { ...closed, open_timestamp: 3, close_timestamp: 5, close_profit_abs: 0 };
 const open = { open_timestamp: 2, stake_amount: '300' } as Trade;
 const saved = { dry_run: true, stake_currency: 'USDT', dry_run_wallet: 1000 };
 

@@ -43,7 +43,9 @@ function effectOfWallet(trader: Trader, wallet: number): string {
 }
 
 function isOverdrawn(wallet: number, trades: readonly Trade[]): boolean {
-  const moves = trades.flatMap(({ open_trade_value, stake_amount, close_profit_abs = 0, ...trade }) => {
+  // What one trade has brought can pay for the next at the same moment.
+  const inOrder = [...trades].sort((a, b) => a.open_timestamp - b.open_timestamp);
+  const moves = inOrder.flatMap(({ open_trade_value, stake_amount, close_profit_abs = 0, ...trade }) => {
     const paid = open_trade_value ?? Number(stake_amount);
     const opened = { time: trade.open_timestamp, amount: -paid };
     return trade.close_timestamp === undefined
