@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, RouterLink } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
@@ -6,12 +6,22 @@ import { MediaWatcherService } from '../media/media-watcher.service';
 import { ListDrawerComponent } from './list-drawer.component';
 import { RecordHeadingDirective } from './record-heading.directive';
 
+const isListed = signal(true);
+
 @Component({
   selector: 'a-list',
   imports: [ListDrawerComponent, RouterLink],
-  template: ` <kit-list-drawer label="Notes" widthKey="width"><a routerLink="one">One</a></kit-list-drawer> `,
+  template: `
+    <kit-list-drawer label="Notes" widthKey="width">
+      @if (isListed()) {
+        <a routerLink="one">One</a>
+      }
+    </kit-list-drawer>
+  `,
 })
-class ListComponent {}
+class ListComponent {
+  readonly isListed = isListed;
+}
 
 @Component({
   selector: 'a-record',
@@ -22,10 +32,12 @@ class RecordComponent {}
 
 it.each([
   { key: 'Enter', opened: 'H2', closed: 'A' },
+  { key: 'Enter', opened: 'H2', closed: 'SECTION', gone: true },
   { key: '', opened: 'A', closed: 'A' },
 ])(
   'a record opened with $key leaves the keyboard at $opened, and once closed at $closed',
-  async ({ key, opened, closed }) => {
+  async ({ key, opened, closed, gone = false }) => {
+    isListed.set(true);
     const routes = [
       { path: '', component: ListComponent, children: [{ path: ':id', component: RecordComponent }] },
     ];
@@ -45,6 +57,7 @@ it.each([
     await harness.fixture.whenStable();
     expect(document.activeElement?.tagName).toBe(opened);
 
+    isListed.set(!gone);
     await harness.navigateByUrl('/');
     await vi.waitFor(() => expect(document.activeElement?.tagName).toBe(closed));
   },

@@ -59,7 +59,7 @@ export class ListDrawerComponent {
     this.opened.set(false);
     await this.matDrawer().close();
     // It may still be at what has closed the record, such as "Delete".
-    if (document.activeElement?.matches('body, mat-drawer *')) this.opener?.focus();
+    if (this.opener && document.activeElement?.matches('body, mat-drawer *')) this.goBackTo(this.opener);
     this.opener = undefined;
   }
 
@@ -71,6 +71,13 @@ export class ListDrawerComponent {
     if (isFromList && this.isWide()) this.opener = pressed as HTMLElement;
     else if (pressed !== document.body) return;
     heading.focus();
+  }
+
+  /** Its row may have gone, with the record or by a search: then the list begins anew. */
+  private goBackTo(opener: HTMLElement): void {
+    const list = this.list().nativeElement;
+    if (!opener.isConnected) list.tabIndex = -1;
+    (opener.isConnected ? opener : list).focus();
   }
 
   protected showList(): void {
