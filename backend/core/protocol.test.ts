@@ -76,6 +76,7 @@ describe('what is refused', () => {
     // What search boxes send takes no time, whatever it has to read.
     await demo.call('create', 'notes', { title: `${'a'.repeat(400_000)} C+\\ (x)` }, {});
     expect((await search('C\\+\\\\ \\(')).total).toBe(1);
+    expect((await search('pasted '.repeat(100))).total).toBe(0);
   });
 });
 

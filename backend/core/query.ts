@@ -20,6 +20,8 @@ const LONGEST_PATTERN = 200;
 const COSTS = {
   /** For each character. */
   word: 0.1,
+  /** For each character, and each of the word's own: in the worst case a long one is compared again and again. */
+  longWord: 0.015,
   /** For each step of a field's path. */
   condition: 10,
   /** For each character of its JSON. */
@@ -136,19 +138,20 @@ function compileOperator(
 }
 
 function compilePattern(pattern: unknown, anyCase: boolean, budget: Budget): (text: string) => boolean {
-  if (typeof pattern !== 'string' || pattern.length > LONGEST_PATTERN) {
-    throw new errors.BadRequest(`$regex needs a text of at most ${LONGEST_PATTERN} characters`);
-  }
+  if (typeof pattern !== 'string') throw new errors.BadRequest('$regex needs a text');
   const unescaped = pattern.replace(/\\\W/g, '');
   // Search boxes send words with their signs escaped, which need no engine.
   if (!PATTERN_SIGNS.test(unescaped)) {
     const word = pattern.replace(/\\(\W)/g, '$1');
     const sought = anyCase ? word.toLowerCase() : word;
+    const cost = Math.max(COSTS.word, sought.length * COSTS.longWord);
     return (text) => {
-      spend(budget, text.length * COSTS.word);
+      spend(budget, text.length * cost);
       return (anyCase ? text.toLowerCase() : text).includes(sought);
     };
   }
+  if (pattern.length > LONGEST_PATTERN)
+    throw new errors.BadRequest(`A pattern may have ${LONGEST_PATTERN} characters at most`);
   // `.{0,999}` is short, and unfolds to a thousand steps.
   if (/\{\d/.test(unescaped)) throw new errors.BadRequest('Patterns with counted repeats are not supported');
   if (--budget.patterns < 0) throw new errors.BadRequest('The query has too many patterns');
