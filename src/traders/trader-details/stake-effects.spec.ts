@@ -21,32 +21,38 @@ const live = bot({ closed: [closed, later] }, { dry_run: false });
 const simulated = bot({ closed: [later, closed], open: [open] });
 const busy = bot({ closed: [closed] }, {}, 900);
 
+const LEFT_OUT = 'results with real USDT are then left out';
+const UNKNOWN = 'may have traded with more';
+
 it.each([
-  ['real results leave with their currency', live, { stake_currency: 'BTC' }, 'stake_currency', 'real USDT'],
-  ['real results leave with Dry-Run', live, { dry_run: true, stake_currency: 'BTC' }, 'dry_run', 'real USDT'],
-  ['the wallet of a live bot says nothing', live, { dry_run_wallet: 1 }],
-  ['no results, nothing to lose', bot({}, { dry_run: false }, 0), { stake_currency: 'BTC' }],
+  ['real results leave with their currency', live, { stake_currency: 'BTC' }, { stake_currency: LEFT_OUT }],
+  [
+    'real results leave with Dry-Run, and simulated ones may be known',
+    live,
+    { dry_run: true, stake_currency: 'BTC' },
+    { dry_run: LEFT_OUT, dry_run_wallet: UNKNOWN },
+  ],
+  ['the wallet of a live bot has no effect', live, { dry_run_wallet: 1 }, {}],
+  ['a new bot has nothing to lose', { _id: 'a', name: 'A' }, { dry_run: true, stake_currency: 'BTC' }, {}],
   [
     'open trades end with their currency',
     simulated,
     { stake_currency: 'BTC' },
-    'stake_currency',
-    'open trades',
+    { stake_currency: 'open trades of the bot end', dry_run_wallet: UNKNOWN },
   ],
-  ['a larger wallet is fine', simulated, { dry_run_wallet: '2000' }],
-  ['a wallet that had paid for two at a time is fine', simulated, { dry_run_wallet: '950' }],
+  ['a larger wallet is fine', simulated, { dry_run_wallet: '2000' }, {}],
+  ['a wallet that had paid for two at a time is fine', simulated, { dry_run_wallet: '950' }, {}],
   [
     'one that had not begins anew',
     simulated,
     { dry_run_wallet: '899' },
-    'dry_run_wallet',
-    'has traded with more',
+    { dry_run_wallet: 'has traded with more' },
   ],
-  ['an emptied one, too', simulated, { dry_run_wallet: '' }, 'dry_run_wallet', 'open trades end'],
-  ['nobody knows all trades', busy, { dry_run_wallet: 700 }, 'dry_run_wallet', 'may have traded with more'],
-])('%s', (_case, trader, change, field?: string, text = '') => {
-  const effects = Object.entries(effectsOf(trader, { ...saved, dry_run: trader.dry_run!, ...change }));
-  expect(effects.filter(([, effect]) => effect)).toEqual(
-    field ? [[field, expect.stringContaining(text)]] : [],
-  );
+  ['an emptied one, too', simulated, { dry_run_wallet: '' }, { dry_run_wallet: 'its open trades end' }],
+  ['the record has not all trades', busy, { dry_run_wallet: 700 }, { dry_run_wallet: UNKNOWN }],
+])('%s', (_case, trader: Trader, change, expected) => {
+  const effects = effectsOf(trader, { ...saved, dry_run: trader.dry_run ?? true, ...change });
+  const told = Object.entries(effects).filter(([, effect]) => effect);
+  const texts = Object.entries(expected).map(([field, text]) => [field, expect.stringContaining(text)]);
+  expect(told).toEqual(texts);
 });

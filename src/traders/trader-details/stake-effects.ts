@@ -9,13 +9,15 @@ interface Stake {
 
 /**
  * What becomes of a bot's results once its stake is saved: each currency has results of its own, and so has
- * simulated money. A line for the field with which that begins.
+ * simulated money. A line for each field that brings it about.
  */
 export function effectsOf(trader: Trader, stake: Stake): Partial<Record<keyof Stake, string>> {
-  const simulated = isSimulated(trader);
-  if (stake.dry_run !== simulated) return { dry_run: effectOfOtherMoney(trader) };
-  if (stake.stake_currency !== trader.stake_currency) return { stake_currency: effectOfOtherMoney(trader) };
-  return simulated ? { dry_run_wallet: effectOfWallet(trader, Number(stake.dry_run_wallet)) } : {};
+  const isOtherCurrency = stake.stake_currency !== trader.stake_currency && 'stake_currency';
+  const changed = stake.dry_run !== isSimulated(trader) ? 'dry_run' : isOtherCurrency;
+  return {
+    ...(changed && { [changed]: effectOfOtherMoney(trader) }),
+    dry_run_wallet: stake.dry_run ? effectOfWallet(trader, stake, !!changed) : '',
+  };
 }
 
 function effectOfOtherMoney(trader: Trader): string {
@@ -28,18 +30,21 @@ function effectOfOtherMoney(trader: Trader): string {
   );
 }
 
-/** A wallet that could not have paid for all trades begins anew. */
-function effectOfWallet(trader: Trader, wallet: number): string {
-  if (!(wallet < (trader.dry_run_wallet ?? 0))) return '';
-  const [open, closed] = [openTradesOf(trader), closedTradesOf(trader)];
+/** Where a wallet could not have paid for all trades that were made with such money, the results begin anew. */
+function effectOfWallet(trader: Trader, stake: Stake, isOther: boolean): string {
+  const { performance, dry_run_wallet: former = 0 } = trader;
+  const wallet = Number(stake.dry_run_wallet);
+  if (isOther ? !performance : !(wallet < former)) return '';
+  const [open, closed] = isOther ? [[], []] : [openTradesOf(trader), closedTradesOf(trader)];
   const isTooSmall = isOverdrawn(wallet, [...open, ...closed]);
-  // Of many trades, the record has the newest ones only.
-  const isKnown = isTooSmall || (trader.performance?.closed_trade_count ?? 0) <= closed.length;
+  // The record has the newest trades only, and none that were made with other money.
+  const isKnown = isTooSmall || (!isOther && (performance?.closed_trade_count ?? 0) <= closed.length);
   if (isKnown && !isTooSmall) return '';
+  const traded = `traded with more ${stake.stake_currency} than that`;
   const end = open.length ? 'its open trades end, and its figures begin anew' : 'its figures begin anew';
   return isKnown
-    ? `The bot has traded with more than that: with this change, ${end}. Reports keep its trades.`
-    : `The bot may have traded with more than that: then ${end}. Reports keep its trades.`;
+    ? `The bot has ${traded}: with this change, ${end}. Reports keep its trades.`
+    : `The bot may have ${traded}: then ${end}. Reports keep its trades.`;
 }
 
 function isOverdrawn(wallet: number, trades: readonly Trade[]): boolean {
