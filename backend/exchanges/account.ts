@@ -97,7 +97,7 @@ export function withTrades(before: Holdings, trades: readonly Records['trades'][
     if (trade.is_open) {
       add(stake, -stake_amount - fee_open_cost);
       add(coin, amount);
-    } else add(stake, trade.close_profit_abs!);
+    } else add(stake, trade.close_profit_abs);
   }
   return Object.fromEntries(Object.entries(holdings).filter(([, amount]) => amount > 0));
 }

@@ -43,7 +43,7 @@ async function tellOfDay(
   const resultOf = (trades: readonly LedgerTrade[]) => {
     // As the dashboard counts: what the coin itself has gained or lost meanwhile is no result of the bot.
     const dollars = trades.reduce(
-      (sum, { close_profit_abs = 0, stake_currency }) => sum + close_profit_abs * dollarPrice(stake_currency),
+      (sum, { close_profit_abs, stake_currency }) => sum + close_profit_abs * dollarPrice(stake_currency),
       0,
     );
     const amount = (dollars / price).toLocaleString('en-US', {

@@ -34,7 +34,7 @@ export function strategyResults(
     );
     if (!game?.capital) return [];
     const { capital } = game;
-    const profits = made.map(({ close_profit_abs }) => close_profit_abs!);
+    const profits = made.map(({ close_profit_abs }) => close_profit_abs);
     const percent = (part: number, whole: number) => round((100 * part) / whole, 2);
     return {
       strategyId,

@@ -50,7 +50,7 @@ async function expectToAddUp(trader: Trader, capital: number, client = demo) {
   const ledger = (await ledgerOf(trader, {}, client)).filter((trade) => trade.open_timestamp <= now);
   const closed = ledger.filter((trade) => (trade.close_timestamp ?? Infinity) <= now);
   const open = ledger.filter((trade) => !closed.includes(trade));
-  const profit = sum(closed.map((trade) => trade.close_profit_abs!));
+  const profit = sum(closed.map((trade) => trade.close_profit_abs));
   expect(performance).toMatchObject({ closed_trade_count: closed.length, trade_count: ledger.length });
   expect(performance).toHaveProperty('profit_closed', expect.closeTo(profit, 6));
   expect(performance!.profit_closed_percent).toBeCloseTo((100 * profit) / capital, 1);
@@ -68,7 +68,7 @@ async function expectToAddUp(trader: Trader, capital: number, client = demo) {
   for (const day of daily!.data as DailyProfit[]) {
     const own = closed.filter((trade) => dayOf(trade.close_timestamp!, timezone) === day.date);
     expect(day.trade_count, day.date).toBe(own.length);
-    expect(day.abs_profit, day.date).toBeCloseTo(sum(own.map((trade) => trade.close_profit_abs!)), 6);
+    expect(day.abs_profit, day.date).toBeCloseTo(sum(own.map((trade) => trade.close_profit_abs)), 6);
   }
 }
 

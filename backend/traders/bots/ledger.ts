@@ -36,7 +36,8 @@ export interface LedgerTrade extends Stored {
   fee_close_cost?: number;
   /** A fraction of what was paid. */
   close_profit?: number;
-  close_profit_abs?: number;
+  /** Nothing while it is open. Lists are sorted by it, so each trade has one. */
+  close_profit_abs: number;
   realized_profit: number;
   /** In US dollars. */
   capitalGain?: number;
@@ -90,6 +91,7 @@ export function openTrade(
     fee_open: fee,
     fee_close: fee,
     fee_open_cost: exact(stake * fee),
+    close_profit_abs: 0,
     realized_profit: 0,
     fiatOpenPrice: dollarPrice(origin.stake_currency, time),
     createdAt: date,
@@ -185,7 +187,7 @@ export function closedReport(trade: LedgerTrade, valued: Valuer): Trade {
     close_profit_pct: percent,
     close_profit_abs: trade.close_profit_abs,
     profit_pct: percent,
-    profit_fiat: valued(trade.close_profit_abs!),
+    profit_fiat: valued(trade.close_profit_abs),
     exit_reason: trade.exit_reason,
     trade_duration_s: Math.round((trade.close_timestamp! - trade.open_timestamp) / 1000),
   };

@@ -23,7 +23,7 @@ export function endOf({ pair, close_timestamp, exit_reason, close_profit, close_
     pair,
     closeTime: close_timestamp!,
     reason: exit_reason!,
-    profit: close_profit_abs!,
+    profit: close_profit_abs,
     profitRatio: close_profit!,
   };
 }

@@ -40,7 +40,7 @@ export function standingAt({ capital, trades }: Books, time: number): Standing {
   const begun = trades.filter((trade) => passed(trade.open_timestamp) <= time);
   const closed = begun.filter((trade) => passed(trade.close_timestamp) <= time);
   const open = begun.filter((trade) => passed(trade.close_timestamp) > time);
-  const realized = sum(closed, (trade) => trade.close_profit_abs!);
+  const realized = sum(closed, (trade) => trade.close_profit_abs);
   const free = exact(capital + realized - sum(open, costOf));
   return {
     closed,
@@ -62,7 +62,7 @@ export function isOverdrawn({ capital, trades }: Books): boolean {
   const moves = trades.flatMap((trade) => {
     const paid = { time: trade.open_timestamp, amount: -costOf(trade) };
     if (trade.is_open) return [paid];
-    return [paid, { time: trade.close_timestamp!, amount: costOf(trade) + trade.close_profit_abs! }];
+    return [paid, { time: trade.close_timestamp!, amount: costOf(trade) + trade.close_profit_abs }];
   });
   let free = capital;
   return moves.sort((a, b) => a.time - b.time).some(({ amount }) => exact((free += amount)) < 0);
@@ -121,7 +121,7 @@ export function profitOf(books: Books, time: number): ProfitSummary {
   };
   const closedRates = closed.map((trade) => 100 * trade.close_profit!);
   const openRates = open.map((trade) => (100 * profitAt(trade, priceOf(trade.pair, time))) / costOf(trade));
-  const winning = closed.filter((trade) => trade.close_profit_abs! > 0).length;
+  const winning = closed.filter((trade) => trade.close_profit_abs > 0).length;
   const duration = sum(closed, (trade) => trade.close_timestamp! - trade.open_timestamp);
   const [best] = pairResults(closed);
   const latest = Math.max(0, ...[...closed, ...open].slice(-200).map((trade) => trade.open_timestamp));
@@ -169,7 +169,7 @@ export function pairResults(closed: readonly LedgerTrade[]): PairResult[] {
   const byPair = Map.groupBy(closed, ({ pair }) => pair);
   return [...byPair]
     .map(([pair, trades]) => {
-      const profit = sum(trades, (trade) => trade.close_profit_abs!);
+      const profit = sum(trades, (trade) => trade.close_profit_abs);
       return {
         pair,
         profit_pct: round((100 * profit) / sum(trades, costOf), 2),
@@ -194,13 +194,13 @@ export function dailyOf(
     const [start, end] = [date, plusDays(date, 1)].map((day) => startOf(day, zone)) as [number, number];
     const before = sum(
       closed.filter((trade) => passed(trade.close_timestamp) < start),
-      (trade) => trade.close_profit_abs!,
+      (trade) => trade.close_profit_abs,
     );
     const own = closed.filter(({ close_timestamp }) => {
       const ended = passed(close_timestamp);
       return ended >= start && ended < end;
     });
-    const profit = exact(sum(own, (trade) => trade.close_profit_abs!));
+    const profit = exact(sum(own, (trade) => trade.close_profit_abs));
     const balance = exact(books.capital + before);
     return {
       date,

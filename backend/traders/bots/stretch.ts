@@ -32,7 +32,7 @@ export type Draft = Omit<LedgerTrade, '_id'> & { _id?: string };
 /** What is not tied up in trades, in the stake currency. */
 export function freeBalance(capital: number, trades: Iterable<Draft>): number {
   let free = capital;
-  for (const trade of trades) free += trade.is_open ? -costOf(trade) : trade.close_profit_abs!;
+  for (const trade of trades) free += trade.is_open ? -costOf(trade) : trade.close_profit_abs;
   return free;
 }
 
