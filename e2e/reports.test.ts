@@ -90,12 +90,17 @@ it('deletes a backtest from its report once the user has agreed, and opens other
 });
 
 it("adds up last year's real trades for the tax return, and passes on a request for advice", async () => {
-  const { page, services, userId } = await open('/tax');
+  const { page, services, userId } = await open('/reports');
   const year = new Date().getUTCFullYear() - 1;
   const real = services.trades
-    .where({ dry_run: false }, userId)
-    .filter(({ open_date }: any) => new Date(open_date).getUTCFullYear() === year);
+    .where({ dry_run: false, is_open: false, $sort: { close_date: 1 } }, userId)
+    .slice(0, 5);
+  for (const { _id } of real) {
+    const [open_date, close_date] = ['05-04', '05-06'].map((day) => `${year}-${day}T12:00:00.000Z`);
+    await services.trades.patch(_id, { open_date, close_date });
+  }
   const sum = real.reduce((total: number, { capitalGain = 0 }: any) => total + capitalGain, 0);
+  await page.goto('/tax');
   const income = page.locator('dl > div', { hasText: 'Taxable Income' });
   const money = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
   await expect.poll(() => income.locator('dd').textContent()).toContain(money.format(sum));

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { invest } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -10,14 +11,7 @@ async function openTraders(options: { late?: number } = {}) {
   const press = (name: string, within: Pick<Page, 'getByRole'> = page) =>
     within.getByRole('button', { name, exact: true }).click();
   const open = (name: string) => page.getByRole('link', { name }).click();
-  /** One of the demo's bots that holds something for real money. */
-  const invested = () => {
-    const own = services.users.where({ email: 'demo@zentaro.local' });
-    const [trade] = services.trades.where({ userId: own[0]._id, is_open: true, dry_run: false });
-    return { trade, ...services.traders.one(trade.traderId) };
-  };
-  const confirm = (name: string) => press(name, page.getByRole('dialog'));
-  return { page, services, press, open, confirm, invested };
+  return { page, services, press, open, confirm: (name: string) => press(name, page.getByRole('dialog')) };
 }
 
 it('makes a trader, sets it up, starts it without real money, stops it and deletes it', async () => {
@@ -83,7 +77,7 @@ it('keeps one trader apart from the next when answers are late', async () => {
   const amount = page.getByRole('textbox', { name: 'Amount' });
   const [first] = services.traders.where({ name: 'Binance dip buyer' });
   await open(first.name);
-  await page.getByText(`(≈ $${first.stake_amount}.00)`).waitFor();
+  await page.getByText('(≈ $500.00)').waitFor();
   await press('Edit');
   await amount.fill('501');
   await press('Save');
@@ -104,8 +98,10 @@ it('keeps one trader apart from the next when answers are late', async () => {
 });
 
 it('marks a trade that is being sold, though its pair stays the same', async () => {
-  const { page, services, open, invested } = await openTraders();
-  const { _id: traderId, name, trade } = invested();
+  const { page, services, open } = await openTraders();
+  const [{ _id: traderId, name }] = services.traders.where({ name: 'Binance dip buyer' });
+  const trade = await invest(system.backEnd.backend, traderId, 'ETH/USDT');
+  await services.traders.patch(traderId, {}); // which tells of its trades
   await open(name);
   await page.getByRole('tab', { name: 'Trades' }).click();
   const pair = page.locator(`[row-id="${trade.trade_id}"] [col-id=pair]`);
@@ -114,7 +110,7 @@ it('marks a trade that is being sold, though its pair stays the same', async () 
   const pod = services['traders/pods'].one(traderId);
   await services['traders/pods'].remove(traderId);
   await services.trades.patch(trade._id, { close_rate_requested: trade.open_rate });
-  await services.traders.patch(traderId, {}); // which tells of its trades
+  await services.traders.patch(traderId, {});
   await pair.getByText('Sell', { exact: true }).waitFor();
   await services.trades.patch(trade._id, { close_rate_requested: undefined });
   await services['traders/pods'].create(pod);
@@ -144,8 +140,9 @@ it('saves what was changed here, and keeps what was saved in another window mean
 });
 
 it('leaves real money in the books, and says what has to come first', async () => {
-  const { page, services, press, open, invested } = await openTraders();
-  const { name, exchangeId } = invested();
+  const { page, services, press, open } = await openTraders();
+  const [{ _id: traderId, name }] = services.traders.where({ name: 'Binance dip buyer' });
+  await invest(system.backEnd.backend, traderId, 'ETH/USDT');
   await open(name);
   await press('Edit');
   await press('Reset database');
@@ -156,12 +153,11 @@ it('leaves real money in the books, and says what has to come first', async () =
   await press('Ok');
   await press('Cancel');
 
-  const account = services.exchanges.one(exchangeId);
-  await page.getByRole('link', { name: account.name, exact: true }).click();
+  await page.getByRole('link', { name: 'Binance', exact: true }).click();
   await page.waitForURL('**/exchanges/**'); // the page before has the same button
   await press('Edit');
   await press('Delete');
-  await page.getByText(`"${account.name}" is in use. Please stop "${name}"`).waitFor();
+  await page.getByText(/"Binance" is in use. Please stop "Binance dip buyer"/).waitFor();
 });
 
 it('shows all traders at work, and how a first one would look to those who have none', async () => {

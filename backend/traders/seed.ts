@@ -29,7 +29,7 @@ interface Plan extends Partial<TraderSettings> {
 /** What each bot still tells of its past. */
 const RECENT_EVENTS = 30;
 
-const FEW_PAIRS = { plugins: { ...USUAL_SETTINGS.plugins, number_assets: 5 } };
+const largest = (number_assets: number) => ({ plugins: { ...USUAL_SETTINGS.plugins, number_assets } });
 
 /** The oldest first: so they are read when the back end starts anew. */
 const DEMO: Plan[] = [
@@ -40,11 +40,11 @@ const DEMO: Plan[] = [
     age: 425,
     dry_run: false,
     dry_run_wallet: 5000, // for tests of its strategy
-    capital: 3000,
+    capital: 3003,
     stake_currency: 'USDT',
-    stake_amount: 495,
+    stake_amount: 500,
     max_open_trades: 6,
-    ...FEW_PAIRS,
+    ...largest(5),
   },
   {
     name: 'Kraken, for more bitcoin',
@@ -57,6 +57,7 @@ const DEMO: Plan[] = [
     // Too much for five trades at a time, which the bot complains about.
     stake_amount: '0.03',
     max_open_trades: 5,
+    ...largest(18),
     warnings: [
       {
         level: 'ERROR',
@@ -75,6 +76,7 @@ const DEMO: Plan[] = [
     stake_currency: 'USDT',
     stake_amount: 900,
     max_open_trades: 10,
+    ...largest(18),
   },
   {
     name: 'Night shift',
@@ -105,14 +107,14 @@ const ADMIN: Plan[] = [
     name: 'House portfolio',
     exchange: 'binance',
     strategy: 'RSI dip buyer',
-    age: 400,
+    age: 425,
     dry_run: false,
     dry_run_wallet: 5000, // for tests of its strategy
     capital: 2000,
     stake_currency: 'USDT',
     stake_amount: 350,
     max_open_trades: 5,
-    ...FEW_PAIRS,
+    ...largest(5),
   },
   {
     name: 'Trial at KuCoin',
@@ -124,6 +126,7 @@ const ADMIN: Plan[] = [
     stake_currency: 'USDT',
     stake_amount: 500,
     max_open_trades: 5,
+    ...largest(20),
   },
 ];
 
@@ -212,12 +215,17 @@ async function tradesOf(made: { plan: Plan; trader: StoredTrader }[], bots: Bots
     const span = { from: trader.since - 1, to: Date.now() - stopped * DAY };
     return { setup, stopped, stretch: stretchOf(setup, [], span) };
   });
-  const answers = await computeAllApart(begun.map(({ stretch }) => stretch));
-  return answers.flatMap((answer, index) => {
-    const { setup, stopped } = begun[index];
-    if ('reason' in answer) throw new Error(answer.reason);
-    return writtenOf(answer.results[0], setup, [])
-      .filter((trade) => !stopped || !trade.is_open) // nothing stays open in a bot that has stood still for days
-      .map((trade) => ({ ...trade, _id: newId(trade.open_timestamp) }));
+  // Side by side, since the first visitor waits for all of them; those of one interval share their candles.
+  const intervals = [...Map.groupBy(begun, ({ stretch }) => stretch.timeframe).values()];
+  const traded = intervals.map(async (bots) => {
+    const answers = await computeAllApart(bots.map(({ stretch }) => stretch));
+    return bots.flatMap(({ setup, stopped }, index) => {
+      const answer = answers[index];
+      if ('reason' in answer) throw new Error(answer.reason);
+      return writtenOf(answer.results[0], setup, [])
+        .filter((trade) => !stopped || !trade.is_open) // nothing stays open in a bot that has stood still for days
+        .map((trade) => ({ ...trade, _id: newId(trade.open_timestamp) }));
+    });
   });
+  return (await Promise.all(traded)).flat();
 }

@@ -36,7 +36,7 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 
 /** What the demo account's bots began with. */
 const CAPITALS: Record<string, number> = {
-  'Binance dip buyer': 3000,
+  'Binance dip buyer': 3003,
   'Momentum on large coins': 10_000,
   'Kraken, for more bitcoin': 0.0869,
   'Weekend scalper': 2500,

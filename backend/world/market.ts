@@ -147,7 +147,10 @@ export function tradedSince(pair: string): number {
 }
 
 function rateOf(base: string, quote: string, time: number): number {
-  return dollarPrice(base, time) / dollarPrice(quote, time);
+  const [own, other] = [OWN.get(base), OWN.get(quote)];
+  if (!own || !other) return dollarPrice(base, time) / dollarPrice(quote, time);
+  // What all coins share makes no difference between two of them.
+  return (COINS[base]!.price / COINS[quote]!.price) * Math.exp(own * away(base, time) - other * away(quote, time));
 }
 
 /** The candles that start from `from` (included) to `to` (excluded). */
