@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Call, Data } from '../core/rights.ts';
@@ -73,12 +74,16 @@ export async function traders(backend: Backend): Promise<void> {
   // Bots that report in the user's currency go on doing so.
   whenChoiceChanges(backend, 'displayCurrency', async (userId, to, from) => {
     for (const { _id } of kept.where({ fiat_display_currency: from }, userId)) {
-      await kept.patch(_id, { fiat_display_currency: to });
+      await nextTurn(); // others are answered in between, however many there are
+      if (kept.one(_id)) await kept.patch(_id, { fiat_display_currency: to });
     }
   });
   // Their daily figures are of other days now, also where a bot stands still.
   whenChoiceChanges(backend, 'timezone', async (userId) => {
-    for (const { _id } of [...kept.all(userId)]) await trading.report(_id);
+    for (const { _id } of [...kept.all(userId)]) {
+      await nextTurn();
+      await trading.report(_id);
+    }
   });
   // Whoever has mended the keys of an account looks next whether its bots trade again.
   backend.records('exchanges').on('patched', ({ _id: exchangeId, userId, connected }: StoredExchange) => {
