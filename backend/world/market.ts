@@ -150,7 +150,9 @@ function rateOf(base: string, quote: string, time: number): number {
   const [own, other] = [OWN.get(base), OWN.get(quote)];
   if (!own || !other) return dollarPrice(base, time) / dollarPrice(quote, time);
   // What all coins share makes no difference between two of them.
-  return (COINS[base]!.price / COINS[quote]!.price) * Math.exp(own * away(base, time) - other * away(quote, time));
+  return (
+    (COINS[base]!.price / COINS[quote]!.price) * Math.exp(own * away(base, time) - other * away(quote, time))
+  );
 }
 
 /** The candles that start from `from` (included) to `to` (excluded). */
