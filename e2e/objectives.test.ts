@@ -79,6 +79,49 @@ it('shows two windows the same board, and sends back what may not go there', asy
   }
 });
 
+it('scrolls under a finger, which takes a card along after a rest on it, as far as the last column', async () => {
+  const tasks = system.backEnd.backend.records('tasks');
+  const [{ objectiveId, userId }] = tasks.where({ title: 'Check the fees of the last month' }) as any[];
+  const { _id } = (await tasks.create({
+    objectiveId,
+    userId,
+    title: 'Carry me',
+    state: 'created',
+  } as any)) as any;
+  const page = await system.open(`/scrumboard/${objectiveId}`, { as: DEMO.email, width: 390, touch: true });
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const card = column(page, 'Created').getByRole('button', { name: 'Carry me' });
+  const placeOf = async (element: ReturnType<Page['locator']>) => (await element.boundingBox())!;
+  const stroke = async (from: number, to: number, rest: number) => {
+    const y = (await placeOf(card)).y + 20;
+    await touch('touchStart', { x: from, y });
+    await page.waitForTimeout(rest);
+    for (let part = 1; part <= 10; part++)
+      await touch('touchMove', { x: from + ((to - from) * part) / 10, y });
+  };
+  await card.click({ trial: true });
+  const { x, width } = await placeOf(card);
+
+  await stroke(250, 50, 0);
+  await touch('touchEnd');
+  await expect.poll(async () => (await placeOf(card)).x).toBeLessThan(x - 100);
+  await stroke(50, 250, 0);
+  await touch('touchEnd');
+  await expect.poll(async () => (await placeOf(card)).x).toBe(x);
+
+  await stroke(200, 385, 500);
+  expect((await placeOf(page.locator('.cdk-drag-preview'))).width).toBe(width);
+  await expect.poll(async () => (await placeOf(column(page, 'Failed'))).x).toBeLessThan(200);
+  await touch('touchMove', {
+    x: 300,
+    y: (await placeOf(column(page, 'Failed').locator('.cdk-drop-list'))).y + 5,
+  });
+  await touch('touchEnd');
+  await expect.poll(() => tasks.one(_id)!.state).toBe('failed');
+});
+
 it('keeps what is typed into a task while others change it, and takes nothing back', async () => {
   const tasks = system.backEnd.backend.records('tasks');
   const [task] = tasks.where({ title: 'Check the fees of the last month' });

@@ -5,6 +5,7 @@ import {
   moveItemInArray,
   type CdkDragDrop,
 } from '@angular/cdk/drag-drop';
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   afterNextRender,
   Component,
@@ -43,6 +44,7 @@ import { reasonOfRefusal } from './refused-move';
     CdkDrag,
     CdkDropList,
     CdkDropListGroup,
+    CdkScrollable,
     LoadFailureComponent,
     MatButton,
     MatDrawer,
@@ -74,6 +76,8 @@ export class ObjectiveBoardComponent {
   protected readonly isPending = computed(() => this.store.loading().tasks && !this.store.tasks().length);
   protected readonly isRead = this.store.isBoardRead;
   protected readonly dragging = signal(false);
+  /** A finger rests on a card before it takes it along: swipes scroll, and a task may not find its way back. */
+  protected readonly dragDelay = { touch: 300, mouse: 0 };
   /** As in the store, until a card is moved. While one is in the air, the others stay where they are. */
   protected readonly columns = linkedSignal<{ columns: BoardColumn[]; dragging: boolean }, BoardColumn[]>({
     source: () => ({ columns: this.store.columns(), dragging: this.dragging() }),
