@@ -8,7 +8,7 @@ const system = useSystem();
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const log = (page: Page) => page.getByRole('log');
 const agentRow = (page: Page, name: string) =>
-  page.getByRole('region', { name: 'Agents' }).getByRole('button', { name });
+  page.getByRole('region', { name: 'Agents' }).getByRole('link', { name });
 
 it('talks to an agent: one bubble for each message, kept, and never in the session of another', async () => {
   const page = await system.open('/agents', { as: DEMO.email });
@@ -26,6 +26,13 @@ it('talks to an agent: one bubble for each message, kept, and never in the sessi
   await log(page).getByText('debug-req').waitFor();
   await button(page, 'Hide debug messages').click();
 
+  const [tab] = await Promise.all([
+    page.context().waitForEvent('page'),
+    agentRow(page, 'Financial Manager').click({ modifiers: ['ControlOrMeta'] }),
+  ]);
+  await log(tab).getByText('How are my traders doing?').waitFor();
+  await tab.close();
+  expect(await log(page).getByText('price<sma20 now').count()).toBe(1);
   await agentRow(page, 'Financial Manager').click();
   await log(page).getByText('How are my traders doing?').waitFor();
   expect(await log(page).getByText('price<sma20 now').count()).toBe(0);

@@ -204,6 +204,14 @@ it('tells of a new message once, counts it, and lets the user deal with it', asy
   await row.getByRole('button', { name: 'Remove' }).click();
   await row.waitFor({ state: 'detached' });
   expect(await page.title()).not.toBe('run');
+
+  // What floats above a page goes with it.
+  await page.goBack();
+  await page.getByRole('dialog', { name: 'Messages' }).waitFor({ state: 'detached' });
+  await button(page, 'Account').click();
+  await page.getByRole('menuitem', { name: 'Sign out' }).waitFor();
+  await page.goForward();
+  await page.getByRole('menu').waitFor({ state: 'detached' });
 });
 
 it('finds by name from the keyboard, and opens what is chosen', async () => {

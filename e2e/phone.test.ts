@@ -76,9 +76,12 @@ it('starts on the phone, makes it an account of its own, and finds that again', 
 
   const users = system.backEnd.backend.app.service('users');
   const accounts = async () => (await users.find({ query: { anon: true } })).data;
+  const steps = await page.evaluate(() => history.length);
   await choose(page, 'Join as Anonymous');
   await waitInside(page);
   expect(await accounts()).toHaveLength(1);
+  // Back would only lead to the start screen, and at once forward again.
+  expect(await page.evaluate(() => history.length)).toBe(steps);
 
   await follow(page, '/sign-out');
   await page.getByText('You have signed out!').waitFor();

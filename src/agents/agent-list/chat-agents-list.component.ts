@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -51,6 +52,7 @@ export class ChatAgentsListComponent {
   private readonly notices = inject(NoticesService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+  private readonly location = inject(Location);
   private readonly media = inject(MediaWatcherService);
 
   private readonly drawer = viewChild.required(MatDrawer);
@@ -150,6 +152,16 @@ export class ChatAgentsListComponent {
     } catch (error) {
       console.error('Failed to refresh agents:', error);
     }
+  }
+
+  protected addressOf({ _id }: Agent): string {
+    return this.location.prepareExternalUrl(`/agents/${_id}`);
+  }
+
+  protected open(event: MouseEvent, agent: Agent): void {
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return; // the browser opens another tab
+    event.preventDefault();
+    this.selectAgent(agent);
   }
 
   protected isAgentSelected({ _id }: Agent): boolean {

@@ -109,7 +109,7 @@ export class AgentBuilderComponent {
         if (agent) this.edit(agent);
         else if (agent === null) {
           this.notices.tell('Agent not found', 'error', 3000);
-          this.openAgentList();
+          void this.router.navigateByUrl('/agents', { replaceUrl: true }); // Back would only lead here again
         }
       });
   }

@@ -61,12 +61,12 @@ export class LandingMobileComponent {
 
   protected async signInWithGoogle(): Promise<void> {
     await this.auth.signInWithGoogle();
-    await this.router.navigateByUrl('/signed-in-redirect');
+    await this.open('/signed-in-redirect');
   }
 
   protected async signInWithApple(): Promise<void> {
     await this.auth.signInWithApple();
-    await this.router.navigateByUrl('/signed-in-redirect');
+    await this.open('/signed-in-redirect');
   }
 
   /** Signs in with the account that belongs to this very phone, which is made the first time. */
@@ -104,7 +104,12 @@ export class LandingMobileComponent {
 
   private async enter(): Promise<void> {
     this.authenticated.set(true);
-    await this.router.navigateByUrl(redirectTarget(this.redirectURL() ?? null));
+    await this.open(redirectTarget(this.redirectURL() ?? null));
+  }
+
+  /** In place of this screen: Back would only lead here, and at once forward again. */
+  private async open(address: string): Promise<void> {
+    await this.router.navigateByUrl(address, { replaceUrl: true });
   }
 
   private async signUp(credentials: Pick<Credentials, 'email' | 'password'>): Promise<void> {

@@ -21,6 +21,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { environment } from '../../../core/environment';
 import { ConfigService } from '../../../kit/config/config.service';
+import { closeOnBack } from '../close-on-back';
 
 /** Below the button, or above it where there is no room; flush with its start, or with its end. */
 const PLACES: ConnectedPosition[] = (['start', 'end'] as const).flatMap((side) => [
@@ -66,6 +67,10 @@ export class HeaderPanelComponent {
   protected readonly spaceOnTop = computed(() =>
     Math.max(0, this.kit.config().insets.top - environment.navbarOffset),
   );
+
+  constructor() {
+    closeOnBack(() => this.close());
+  }
 
   open(): void {
     this.isOpen.set(true);

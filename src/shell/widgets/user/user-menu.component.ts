@@ -1,10 +1,11 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, viewChild } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
 import { UserService } from '../../../core/session/user.service';
+import { closeOnBack } from '../close-on-back';
 
 const AFFILIATES = '/affiliate/dashboard';
 
@@ -17,10 +18,15 @@ const AFFILIATES = '/affiliate/dashboard';
 })
 export class UserMenuComponent {
   private readonly router = inject(Router);
+  private readonly trigger = viewChild.required(MatMenuTrigger);
 
   readonly showAvatar = input(true);
 
   protected readonly user = inject(UserService)._userSignal;
+
+  constructor() {
+    closeOnBack(() => this.trigger().closeMenu());
+  }
 
   account(): Promise<boolean> {
     return this.openSettings('account');
