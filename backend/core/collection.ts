@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { Params } from '@feathersjs/feathers';
 import { newId } from './ids.ts';
 import { search, type Query } from './query.ts';
-import { isCounted, NO_ROOM, weigh, type Shares } from './shares.ts';
+import { isCounted, weigh, type Shares } from './shares.ts';
 import type { Store } from './store.ts';
 
 export interface Stored {
@@ -120,9 +120,8 @@ export class Collection<T extends Stored = Stored> {
     return this.existing(id, params);
   }
 
-  async create(data: Partial<T>, params?: CollectionParams): Promise<T> {
+  async create(data: Partial<T>, _params?: CollectionParams): Promise<T> {
     if (data._id && this.records.has(data._id)) throw new errors.Conflict(`'${data._id}' exists already`);
-    this.checkSize([data], [], params);
     return this.add(data);
   }
 
@@ -130,7 +129,6 @@ export class Collection<T extends Stored = Stored> {
     const before = this.existing(id, params);
     const { _id, createdAt, [this.owner]: owner } = before;
     const kept = { [this.owner]: owner, _id, createdAt, updatedAt: new Date().toISOString() };
-    this.checkSize([data], [before], params);
     return this.write({ ...data, ...kept } as unknown as T);
   }
 
@@ -139,7 +137,6 @@ export class Collection<T extends Stored = Stored> {
     const found = id === null ? this.reached(params) : [this.existing(id, params)];
     const updatedAt = new Date().toISOString();
     const changed = found.map((record) => ({ ...record, updatedAt, ...data, _id: record._id }));
-    this.checkSize(changed, found, params);
     if (id !== null) return this.write(changed[0]!);
     return this.store.together(() => changed.map((record) => this.write(record)));
   }
@@ -147,6 +144,32 @@ export class Collection<T extends Stored = Stored> {
   async remove(id: string | null, params: CollectionParams = {}): Promise<T | T[]> {
     if (id !== null) return this.discard(this.existing(id, params));
     return this.store.together(() => this.reached(params).map((record) => this.discard(record)));
+  }
+
+  // ---- What callers may add; asked before anything is done for a call ----
+
+  refuseLargeNew(sent: Partial<T>): void {
+    if (!this.shares) return;
+    const weight = weigh(sent);
+    if (weight > LARGEST_RECORD) refuseLong();
+    const owner = sent[this.owner];
+    if (typeof owner === 'string') this.shares.refuseNew(owner, weight);
+  }
+
+  /** Without an id, `sent` changes every record that the call means. */
+  refuseLargeChange(sent: Partial<T>, id: string | null, params: CollectionParams): void {
+    if (!this.shares) return;
+    let added = 0;
+    const one = id === null ? undefined : this.one(id, params.scope);
+    const changed = id === null ? this.reached(params) : one ? [one] : [];
+    for (const record of changed) {
+      const before = Object.fromEntries(Object.keys(sent).map((field) => [field, record[field as keyof T]]));
+      const growth = weigh(sent) - weigh(before);
+      if (growth > SMALL_CHANGE && this.weightOf(record) + growth > LARGEST_RECORD) refuseLong();
+      added += growth;
+    }
+    const owner = changed[0]?.[this.owner];
+    if (typeof owner === 'string' && added > SMALL_CHANGE) this.shares.refuseChange(owner, added);
   }
 
   /**
@@ -182,27 +205,6 @@ export class Collection<T extends Stored = Stored> {
   private replace(before: T | undefined, record: T): void {
     if (before && before[this.owner] !== record[this.owner]) this.forget(before);
     this.keep(record);
-  }
-
-  /**
-   * Refuses what callers from outside have made too large, each record for itself or all that an account has. `before`
-   * has the records that are changed, in the same order, and nothing where they are new.
-   */
-  private checkSize(records: Partial<T>[], before: T[], { provider }: CollectionParams = {}): void {
-    if (!provider) return;
-    let added = 0;
-    for (const [index, record] of records.entries()) {
-      const weight = this.weightOf(record);
-      const growth = weight - (before[index] ? this.weightOf(before[index]) : 0);
-      if (weight > LARGEST_RECORD && growth > SMALL_CHANGE)
-        throw new errors.BadRequest('This is more than can be kept here. Please shorten it.');
-      added += growth;
-    }
-    const owner = (before[0] ?? records[0])?.[this.owner];
-    if (typeof owner !== 'string') return;
-    if (!before.length) this.shares?.refuseNew(owner, added);
-    else if (added > SMALL_CHANGE && this.shares?.hasRoom(owner, added) === false)
-      throw new errors.BadRequest(NO_ROOM);
   }
 
   /** Without what the server itself fills. */
@@ -241,6 +243,10 @@ export class Collection<T extends Stored = Stored> {
     const owner = record[this.owner];
     if (this.shares && typeof owner === 'string') this.shares.count(owner, sign * this.weightOf(record));
   }
+}
+
+function refuseLong(): never {
+  throw new errors.BadRequest('This is more than can be kept here. Please shorten it.');
 }
 
 function wholeNumber(value: unknown, name: string): number {

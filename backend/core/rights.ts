@@ -3,7 +3,7 @@ import errors from '@feathersjs/errors';
 import { authenticate } from '@feathersjs/authentication';
 import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import { CallsUnderWay } from './calls.ts';
-import type { Collection, CollectionParams, Stored } from './collection.ts';
+import { Collection, type CollectionParams, type Stored } from './collection.ts';
 import { fieldsOf, isRecord, type Query } from './query.ts';
 import { isCounted } from './shares.ts';
 import type { Turns } from './turns.ts';
@@ -225,6 +225,7 @@ function ownerOf({ service, id }: HookContext, { scope, account }: GuardedParams
 async function acceptData(rules: Rules<Stored>, context: HookContext, params: GuardedParams): Promise<Data> {
   const { _id, userId, createdAt, updatedAt, $was, ...sent } = context.data as Data;
   const collection = context.service as Collection;
+  const keeps = collection instanceof Collection; // operations only run something
   const method = context.method as Write;
   const current = typeof context.id === 'string' ? collection.one(context.id, params.scope) : undefined;
   if ($was && current && params.sees?.(current) !== false)
@@ -232,14 +233,19 @@ async function acceptData(rules: Rules<Stored>, context: HookContext, params: Gu
   const accepted = rules.accept
     ? await rules.accept(sent, { account: params.account, method, current })
     : sent;
-  if (method !== 'create') return accepted;
+  if (method !== 'create') {
+    if (keeps) collection.refuseLargeChange(accepted, context.id as string | null, params);
+    return accepted;
+  }
   const { nonce } = sent;
-  return {
+  const made = {
     ...accepted,
     ...(rules.readers === 'owner' && params.account && { userId: params.account._id }),
     // By this, whoever hasn't heard what came of the call finds the record.
     ...(typeof nonce === 'string' && nonce.length <= LONGEST_NONCE && { nonce }),
   };
+  if (keeps) collection.refuseLargeNew(made);
+  return made;
 }
 
 /**

@@ -62,6 +62,10 @@ export class Shares {
     if (!this.isWithin(1, owner, added)) throw new errors.BadRequest(NO_ROOM);
   }
 
+  refuseChange(owner: string, added: number): void {
+    if (!this.hasRoom(owner, added)) throw new errors.BadRequest(NO_ROOM);
+  }
+
   /** Whether a change finds room, or what the service adds by itself; it has to ask where nothing else limits it. */
   hasRoom(owner: string, added = 0): boolean {
     return this.isWithin(FOR_CHANGES, owner, added);
