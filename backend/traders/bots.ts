@@ -23,6 +23,8 @@ export interface StoredTrader extends Trader {
   userId: string;
   /** When its present books began: at the first start, or when they were last emptied. */
   since?: number;
+  /** When those of one kind of money and currency began anew, under the name that `gameOf` gives. */
+  begun?: Record<string, number>;
   /** What it began with at the exchange, when it trades real money. */
   capital?: { currency: string; amount: number };
   /** Its real money has stayed at the account that it had before. */
@@ -48,7 +50,7 @@ export interface Pod extends Stored {
   brokenRules?: string | undefined;
 }
 
-type Funds = Required<Pick<StoredTrader, 'capital'>> & Pick<StoredTrader, 'earlier' | 'moved' | 'since'>;
+type Funds = Required<Pick<StoredTrader, 'capital'>> & Pick<StoredTrader, 'earlier' | 'moved' | 'begun'>;
 
 /** As many closed trades as the engine gives at once. */
 const MOST_TRADES = 500;
@@ -99,13 +101,13 @@ export class Bots {
   }
 
   /** All that it has traded since its present books began. */
-  private tradesOf({ _id, userId, since = 0 }: StoredTrader): LedgerTrade[] {
+  private tradesOf({ _id, userId, since = 0, begun = {} }: StoredTrader): LedgerTrade[] {
     return [...this.ledger.all(userId)].filter(
-      (trade) => trade.traderId === _id && trade.open_timestamp >= since,
+      (trade) => trade.traderId === _id && trade.open_timestamp >= Math.max(since, begun[gameOf(trade)] ?? 0),
     );
   }
 
-  /** Simulated and real money have books of their own, and so has each stake currency. */
+  /** For the money that it trades with now. */
   booksOf(trader: StoredTrader, all = this.tradesOf(trader)): Books {
     const { stake_currency: stake, dry_run, ...settings } = settingsOf(trader);
     const trades = all
@@ -204,12 +206,11 @@ export class Bots {
     const amount = exact(total - realized);
     if (!isOverdrawn({ ...books, capital: amount }))
       return { capital: { currency, amount }, earlier: others, moved: undefined };
-    const { since } = this.anew(trader);
     return {
       capital: { currency, amount: total },
       earlier: others,
       moved: undefined,
-      ...(since && { since }),
+      ...emptied({ ...trader, dry_run: false }),
     };
   }
 
@@ -285,6 +286,16 @@ export class Bots {
       ...healthOf(trader._id, pod, problems, time),
     };
   }
+}
+
+/** Simulated and real money have books of their own, and so has each currency. */
+function gameOf({ dry_run, stake_currency }: Pick<LedgerTrade, 'dry_run' | 'stake_currency'>): string {
+  return `${dry_run ? 'simulated' : 'real'} ${stake_currency}`;
+}
+
+/** A bot with empty books for the money that it trades with; those of other money stay. */
+export function emptied(trader: StoredTrader): Pick<StoredTrader, 'begun'> {
+  return { begun: { ...trader.begun, [gameOf(settingsOf(trader))]: Date.now() } };
 }
 
 /** All that a bot can have in trades at once by its settings, fees included; Infinity where nothing limits it. */

@@ -123,11 +123,13 @@ it('keeps count of real money while a bot trades something else, and begins anew
   const trader = await bot('Binance dip buyer');
   await change(trader, { running: true });
   await sellAll(trader);
-  const { wallet } = await change(trader, {});
+  const { wallet, performance } = await change(trader, {});
   await change(trader, { dry_run: true, dry_run_wallet: 5000 });
   await invest(server.backend, trader._id, 'ETH/USDT');
   const small = await change(trader, { dry_run_wallet: 1 });
   expect(small).toMatchObject({ wallet: { total: 1 }, performance: { trade_count: 0 } });
+  const live = await change(trader, { dry_run: false });
+  expect(live.performance!.closed_trade_count).toBe(performance!.closed_trade_count);
 
   await change(trader, { dry_run: false, stake_currency: 'BTC', stake_amount: '0.01' });
   await change(trader, { reset: true });

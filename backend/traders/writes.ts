@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { sendMessage } from '../messages/messages.ts';
-import type { StoredTrader } from './bots.ts';
+import { emptied, type StoredTrader } from './bots.ts';
 import { isOverdrawn } from './bots/report.ts';
 import { RISKS, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';
@@ -56,7 +56,8 @@ export function traderWrites(
     }
     const isOther = isAnotherGame(before, changes);
     const outgrows = !reset && isTooSmall(before, changes);
-    if (reset || outgrows) Object.assign(changes, bots.anew(before));
+    if (reset) Object.assign(changes, bots.anew(before));
+    if (outgrows) Object.assign(changes, emptied({ ...before, ...changes }));
     // Refuses what can't be, before anything is done for it.
     if (starts || goesLive(before, changes)) Object.assign(changes, beginning({ ...before, ...changes }));
     else if (pods.one(before._id) && isLive(before) && STAKES.some((field) => field in changes))

@@ -1,4 +1,4 @@
-import type { ExchangeAccount, Market } from '../../../src/records/exchange.ts';
+import { pairText, type ExchangeAccount, type Market } from '../../../src/records/exchange.ts';
 import { DAY } from '../../../src/records/time.ts';
 import { COINS } from '../../world/market.ts';
 import type { LedgerTrade } from './ledger.ts';
@@ -19,7 +19,7 @@ export function pairsFor(
 ): string[] {
   const { stake_currency: stake, handling, plugins } = settings;
   const offered = market?.pairs ?? {};
-  const own = (account?.whitelist ?? []).map(({ left, right }) => `${left}/${right}`);
+  const own = (account?.whitelist ?? []).map(pairText);
   const banned = new Set(blacklistOf(account));
   const fixed = handling === 'StaticPairList';
   const allowed = (fixed ? own.filter((pair) => Object.hasOwn(offered, pair)) : Object.keys(offered)).filter(
@@ -38,7 +38,7 @@ export function inTurn(
   { handling }: BotSettings,
   { whitelist = [] }: Pick<ExchangeAccount, 'whitelist'>,
 ): string[] {
-  const listed = whitelist.map(({ left, right }) => `${left}/${right}`);
+  const listed = whitelist.map(pairText);
   const volume = (pair: string) => COINS[pair.split('/')[0]]?.volume ?? 0;
   if (handling === 'StaticPairList') return pairs.toSorted((a, b) => listed.indexOf(a) - listed.indexOf(b));
   return pairs.toSorted((a, b) => volume(b) - volume(a));
@@ -67,5 +67,5 @@ export function isWorthBuying(
 }
 
 export function blacklistOf(account: ExchangeAccount | undefined): string[] {
-  return (account?.blacklist ?? []).map(({ left, right }) => `${left}/${right}`);
+  return (account?.blacklist ?? []).map(pairText);
 }
