@@ -1,6 +1,6 @@
 import type { Market } from '../../src/records/exchange.ts';
 import { tokenOf } from '../../src/records/ledger-trade.ts';
-import { blankValues, type Strategy } from '../../src/records/strategy.ts';
+import { blankValues, valuesIn, type Strategy } from '../../src/records/strategy.ts';
 import type { Trader, TraderWarning } from '../../src/records/trader.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
@@ -50,6 +50,18 @@ export interface Pod extends Stored {
   brokenRules?: string | undefined;
 }
 
+/** A strategy as a bot takes it along: its rules, without what people have noted beside them. */
+export function taken(strategy: Strategy): Strategy {
+  const { _id, name, configured, interval, stoploss } = strategy;
+  const indicators = strategy.indicators.map(({ _id, name, alias, optInputs }) => ({
+    _id,
+    name,
+    alias,
+    optInputs,
+  }));
+  return { ...valuesIn(strategy), _id, name, configured, interval, stoploss, indicators };
+}
+
 type Funds = Required<Pick<StoredTrader, 'capital'>> & Pick<StoredTrader, 'earlier' | 'moved' | 'begun'>;
 
 /** As many closed trades as the engine gives at once. */
@@ -87,7 +99,8 @@ export class Bots {
     const { _id, userId } = trader;
     const State = { Running: true, Status: 'running' };
     const host = `pod-${_id.slice(-6)}`;
-    return { _id, userId, pod: { State }, host, strategy: this.strategyOf(trader), tradedUntil };
+    const strategy = this.strategyOf(trader);
+    return { _id, userId, pod: { State }, host, ...(strategy && { strategy: taken(strategy) }), tradedUntil };
   }
 
   /** A running bot hears of a changed strategy when it starts again: until then its owner can leave it as it is. */

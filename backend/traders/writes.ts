@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { sendMessage } from '../messages/messages.ts';
-import { emptied, type StoredTrader } from './bots.ts';
+import { emptied, taken, type StoredTrader } from './bots.ts';
 import { isOverdrawn } from './bots/report.ts';
 import { RISKS, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';
@@ -79,7 +79,7 @@ export function traderWrites(
       await trading.stopPod(before);
       changes.initial_state = 'stopped';
     }
-    if (strategy) await pods.patch(before._id, { strategy });
+    if (strategy) await pods.patch(before._id, { strategy: taken(strategy) });
     if (strategy || isOther) trading.beginAfresh(before._id);
     context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
     await next();

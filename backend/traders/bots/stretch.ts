@@ -1,4 +1,4 @@
-import type { Indicator, Strategy } from '../../../src/records/strategy.ts';
+import type { Strategy } from '../../../src/records/strategy.ts';
 import { exitWithin, type Exit, type Prices } from '../../world/engine/exits.ts';
 import { warmUpOf } from '../../world/engine/history.ts';
 import type { Stretch } from '../../world/engine/job.ts';
@@ -36,13 +36,6 @@ export function freeBalance(capital: number, trades: Iterable<Draft>): number {
   return free;
 }
 
-const bareIndicator = ({ _id, name, alias, optInputs }: Indicator): Indicator => ({
-  _id,
-  name,
-  alias,
-  optInputs,
-});
-
 /** When the last candle of a strategy has closed by that time. */
 export function lastClose({ interval }: Pick<Strategy, 'interval'>, time: number): number {
   const step = TIMEFRAMES[interval];
@@ -64,8 +57,7 @@ export function stretchOf(
   const next = begun + TIMEFRAMES[timeframe];
   const restOf = (pair: string): [string, Prices] => [pair, pricesWithin(pair, timeframe, from, next)];
   return {
-    // Without what people have noted beside their indicators.
-    strategy: { ...followed(strategy), indicators: strategy.indicators.map(bareIndicator) },
+    strategy: followed(strategy),
     wallet: capital,
     tradable,
     stake,
