@@ -9,7 +9,7 @@ const deriveNow = promisify(scrypt) as (password: string, salt: Buffer, length: 
 const AT_ONCE = 2;
 const LONGEST_LINE = 100;
 /** Nobody has more than one or two passwords to check, but a whole office may sign in from one address. */
-const PLACES_OF_ONE = 10;
+const PLACES_OF_ONE = 40;
 let deriving = 0;
 const line: { caller: string | undefined; begin: () => void }[] = [];
 

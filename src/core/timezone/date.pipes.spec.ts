@@ -49,10 +49,10 @@ it('reads times in the saved zone, whatever was saved as one', async () => {
 class ClockComponent {}
 
 it('redraws what is on the screen when the zone changes', async () => {
-  const user = await signIn();
+  const { _id } = await signIn();
   const clock = TestBed.createComponent(ClockComponent);
   for (const [timezone, time] of Object.entries({ 'Asia/Tokyo': '05:30', 'Europe/Berlin': '21:30' })) {
-    TestBed.inject(UserService).user = { ...user, timezone };
+    await TestBed.inject(UserService).update({ _id, timezone });
     await expect.poll(() => clock.nativeElement.textContent).toBe(time);
   }
 });
