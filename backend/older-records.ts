@@ -5,6 +5,7 @@ import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';
 import { listed } from './exchanges/marketplaces.ts';
 import { named } from './strategies/reading.ts';
+import { riskOf } from './traders/bots/settings.ts';
 import { linkTo } from './traders/events.ts';
 
 /** All records of a path by their ids, as they are by then. */
@@ -36,6 +37,7 @@ const LACKING: Lacking = {
       ...(trader && trader.which === exchange && { exchangeId: trader.exchangeId }),
     };
   },
+  traders: (trader) => ({ ...riskOf(undefined), ...trader }),
   agents: (agent) => ({ ...BLANK_AGENT, ...agent }),
   // Research has made them without a template once.
   strategies(strategy) {

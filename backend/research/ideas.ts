@@ -130,11 +130,12 @@ const COUNT = new RegExp(
   `\\b(\\d{1,2}|${NUMBERS.join('|')})\\s+(?:more\\b|(?:[\\w-]+\\s+){0,2}strateg)`,
   'i',
 );
-/** How lists of separate strategies begin each of them: "one with …" or "an … strategy". */
+/** How lists of separate strategies begin each of them: "one with …", "an … strategy" or "a strategy with …, another with …". */
 const ITEM = `${NUMBERS.join('|')}|another|(?<=(?:[:,;]|and) )[1-9]`; // "EMA 9 with" begins none
 const LISTED = [
   `\\b(${ITEM}|other)\\s+(?:more\\s+)?(?:strategy\\s+)?(?=(?:with|using|for|that|on|based)\\b)`,
   `\\b(${ITEM}|an?)\\s+(?=(?:[\\w-]+\\s+){0,3}strategy\\b)`,
+  '\\b(an?|another|(?<=and )one|(?:an?|the)\\s+(?:first|second|third|fourth|fifth|last|other))\\s+(?:strategy\\s+)?(?=(?:with|using|for|that|on|based)\\b)',
 ].map((begin) => new RegExp(begin, 'i'));
 
 export function wishesOf(text: string): Wishes {

@@ -305,6 +305,8 @@ it.each([
   ['Create three strategies: one with RSI, one with MACD and one with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
   ['Build one with RSI and MACD on 5m, and two that buy breakouts on 1h', 'RSI dip + MACD turn 5m | New high, Band breakout 1h 2'],
   ['Create an RSI strategy and a MACD strategy for the 1h chart', 'RSI dip 1h | MACD turn 1h'],
+  ['Build a strategy using RSI, another using MACD and a third with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
+  ['Create a strategy with RSI and one based on MACD', 'RSI dip | MACD turn'],
   ['Create a strategy with RSI and MACD, one that wins often', ''],
   ['Trend strategies with EMA 9 with EMA 21 for the 1h chart', ''],
 ])('reads from "%s" what each is to be like: %s', (text, expected) => {

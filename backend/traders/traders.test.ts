@@ -141,7 +141,8 @@ it('fills the ledger of last year too, at the prices of the market', async () =>
 
 it('leads a new bot from nothing to trading and back, and says what is missing', async () => {
   const made = await rest('POST', '');
-  expect(Object.keys(made).sort()).toEqual(['_id', 'createdAt', 'dry_run', 'name', 'updatedAt', 'userId']);
+  const written = ['_id', 'createdAt', 'dry_run', 'max_open_trades', 'name', 'tradable_balance_ratio'];
+  expect(Object.keys(made).sort()).toEqual([...written, 'updatedAt', 'userId']);
   const id: string = made._id;
   const change = (body: object) => rest('PATCH', id, body);
   const refusal = (message: RegExp) => ({ code: 400, message: expect.stringMatching(message) });

@@ -4,7 +4,7 @@ import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { sendMessage } from '../messages/messages.ts';
 import { emptied, taken, type StoredTrader } from './bots.ts';
 import { isOverdrawn } from './bots/report.ts';
-import { RISKS, settingsOf } from './bots/settings.ts';
+import { riskOf, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';
 import { QUIETLY, type TradingRecords, type Trading } from './trading.ts';
 import { refuseWhileInvested } from './in-use.ts';
@@ -29,9 +29,9 @@ export function traderWrites(
 
   async function complete(context: Context, next: NextFunction): Promise<void> {
     const { reset, ...data } = context.data;
-    const profile = String(backend.records('users').one(data.userId)?.['profile']);
+    const profile = backend.records('users').one(data.userId)?.['profile'];
     // Said from the start: whoever reads of a bot must not take simulated money for real.
-    const trader: StoredTrader = { name: 'New trader', dry_run: true, ...RISKS[profile], ...data };
+    const trader: StoredTrader = { name: 'New trader', dry_run: true, ...riskOf(profile), ...data };
     if (trader.exchangeId) trader.which = bots.accountOf(trader)?.which;
     context.data = trader.running ? { ...trader, ...beginning(trader) } : trader;
     await next();

@@ -27,11 +27,13 @@ export const USUAL_SETTINGS: Readonly<TraderSettings> = {
   exit_pricing: { price_side: 'same', price_last_balance: 0, use_order_book: true, order_book_top: 1 },
 };
 
-/** With how much a new bot plays, by its user's trading profile; "moderate" is the usual. */
-export const RISKS: Readonly<Record<string, Partial<TraderSettings>>> = {
-  conservative: { max_open_trades: 5, tradable_balance_ratio: 50 },
-  aggressive: { max_open_trades: 15, tradable_balance_ratio: 99 },
-};
+/** With how much a new bot plays, by its user's trading profile. It is written down: tests of its strategy begin with it. */
+export function riskOf(profile: unknown): Partial<TraderSettings> {
+  if (profile === 'conservative') return { max_open_trades: 5, tradable_balance_ratio: 50 };
+  if (profile === 'aggressive') return { max_open_trades: 15, tradable_balance_ratio: 99 };
+  const { max_open_trades, tradable_balance_ratio } = USUAL_SETTINGS;
+  return { max_open_trades, tradable_balance_ratio };
+}
 
 /** The bot's own settings over the usual ones. */
 export function settingsOf(bot: Partial<TraderSettings>): TraderSettings {

@@ -115,14 +115,11 @@ export class BacktestOverviewComponent {
         : [],
     );
   });
-  /** A report without one of these lists has no table for it. */
-  protected readonly reasons = computed(() => this.figures().exits?.slice(0, 10));
+  protected readonly reasons = computed(() => firstOf(this.figures().exits, 10));
   protected readonly pairs = computed(() =>
-    this.report()
-      ?.pair_performance?.slice(0, 10)
-      .map((pair, place) => ({ ...pair, rank: place + 1 })),
+    firstOf(this.report()?.pair_performance, 10)?.map((pair, place) => ({ ...pair, rank: place + 1 })),
   );
-  protected readonly trades = computed(() => this.report()?.trades?.slice(0, 20));
+  protected readonly trades = computed(() => firstOf(this.report()?.trades, 20));
   protected readonly pair = figures.PAIR;
   protected readonly reasonColumns = figures.REASONS;
   protected readonly pairColumns = figures.PAIRS;
@@ -131,4 +128,9 @@ export class BacktestOverviewComponent {
       time ? formatDateIn(this.zone.timezone, time, 'short') : '',
     ),
   );
+}
+
+/** The rows of a table; a list that is missing or empty has none. */
+function firstOf<T>(list: readonly T[] | undefined, most: number): T[] | undefined {
+  return list?.length ? list.slice(0, most) : undefined;
 }

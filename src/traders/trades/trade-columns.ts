@@ -57,7 +57,7 @@ export function columnsOf(kind: GridKind, fiat: string, longest: Longest): Colum
         ...figure('Duration', 'trade_duration_s'),
         valueFormatter: ({ value }) => clockTime(value as number),
       },
-      { headerName: 'Exit reason', field: 'exit_reason' },
+      { headerName: 'Exit reason', field: 'exit_reason', width: 150 }, // "trailing_stop_loss"
       id,
     ],
     performance: [pair, profit, figure('Trades', 'count')],
