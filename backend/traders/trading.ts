@@ -12,15 +12,7 @@ import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { closeTrade, type LedgerTrade, type TradeEnd } from './bots/ledger.ts';
 import { exitNow, highestNow, lastClose, stretchOf, writtenOf, type Setup } from './bots/stretch.ts';
 import { DailyReports } from './daily-report.ts';
-import {
-  momentsOf,
-  pastEvents,
-  tellState,
-  tellTrade,
-  tradeEvent,
-  type KeptEvent,
-  type Moment,
-} from './events.ts';
+import { momentsOf, pastEvents, tellState, tellTrade, tradeEvent, type KeptEvent } from './events.ts';
 
 export interface Webhook extends Stored {
   userId: string;
@@ -276,29 +268,26 @@ export class Trading {
   private async keep({ pod, to, setup, trades }: Due, answer: Answer<GoneOn>): Promise<void> {
     if ('reason' in answer) throw new Error(answer.reason);
     const { _id: id, tradedUntil: since } = pod;
-    const { traders, pods, ledger } = this.records;
+    const { traders, pods, ledger, events } = this.records;
     const trader = traders.one(id);
     // What somebody has changed meanwhile counts, and the next look does this anew.
     const isUnchanged = pods.one(id) === pod && trades.every((trade) => ledger.one(trade._id) === trade);
     if (!trader || !isUnchanged) return;
     const [outcome] = answer.results;
-    const written = this.backend.store.together(() => {
+    const { traded, told, moments } = this.backend.store.together(() => {
       pods.put({ _id: id, tradedUntil: to, brokenRules: outcome.brokenRules });
-      return writtenOf(outcome, setup, trades).map((trade) =>
-        ledger.put({ _id: newId(trade.open_timestamp), ...trade }),
-      );
+      const traded = writtenOf(outcome, setup, trades)
+        .map((trade) => ledger.put({ _id: newId(trade.open_timestamp), ...trade }))
+        .filter((trade) => !trade.is_open || trade.open_timestamp > since);
+      const moments = momentsOf(traded, since);
+      return { traded, moments, told: pastEvents(trader, moments).map((event) => events.put(event)) };
     });
-    const traded = written.filter((trade) => !trade.is_open || trade.open_timestamp > since);
     if (!traded.length) return;
     for (const trade of traded)
       this.backend.announce('trades', trade, trade.open_timestamp > since ? 'created' : 'patched');
-    const moments = momentsOf(traded, since);
-    const isNews = ([, time]: Moment) => Date.now() - Date.parse(time) < NEWS;
-    await this.note(
-      trader,
-      moments.filter((moment) => !isNews(moment)),
-    );
-    for (const [trade] of moments.filter(isNews)) await this.announce(trade);
+    for (const event of told.slice(-SHOWN)) this.backend.announce('traders/pods/events', event, 'created');
+    for (const [trade, time] of moments)
+      if (Date.now() - Date.parse(time) < NEWS) await this.tell(trader, trade);
     await this.report(id);
   }
 
@@ -321,24 +310,23 @@ export class Trading {
   }
 
   private async announce(trade: LedgerTrade): Promise<void> {
-    const { userId, traderId, trade_id, pair } = trade;
-    const { traders, events, webhooks, bots } = this.records;
-    const trader = traders.one(traderId);
+    const trader = this.records.traders.one(trade.traderId);
     if (!trader) return; // deleted meanwhile
-    const event = await events.create(tradeEvent(trader, trade));
+    await this.records.events.create(tradeEvent(trader, trade));
+    await this.tell(trader, trade);
+  }
+
+  /** Wakes open pages, and sends the user a message. */
+  private async tell(trader: StoredTrader, trade: LedgerTrade): Promise<void> {
+    const { userId, traderId, trade_id, pair } = trade;
+    const { webhooks, bots } = this.records;
     // They only wake the pages that are open, so former ones have done their work.
     await webhooks.remove(null, { ...QUIETLY, query: { traderId }, scope: userId });
-    await webhooks.create({ userId, traderId, type: event.event, pair, trade_id });
+    const type = tradeEvent(trader, trade).event;
+    await webhooks.create({ userId, traderId, type, pair, trade_id });
     const locks = trade.is_open ? [] : bots.guardOf(trader).locks;
     const lock = locks.find((one) => one.from === trade.close_timestamp && isWarning(one));
     await tellTrade(this.backend, trader, trade, lock);
-  }
-
-  /** Puts what is no news any more among a bot's events: open pages show the latest, and tell nobody of it. */
-  private async note(trader: StoredTrader, moments: readonly Moment[]): Promise<void> {
-    const events = pastEvents(trader, moments);
-    for (const [index, event] of events.entries())
-      await this.records.events.create(event, index < events.length - SHOWN ? QUIETLY : {});
   }
 
   /** Once its day is over, also while the server was off, an account whose bots run hears of its results. */
