@@ -54,6 +54,21 @@ it('has bots that run on go by the strategy as it is at the start, and their tra
   expect(record('trades', 'of a deleted bot')).not.toHaveProperty('exchangeId');
 });
 
+it('keeps count of the real money of bots', () => {
+  const capital = { currency: 'USDT', amount: 500 };
+  const known = { capital, earlier: { BTC: 0.1 } };
+  const record = completed({
+    traders: [
+      { _id: 'there', ...known },
+      { _id: 'left it behind', ...known, moved: true },
+    ],
+  });
+  const funds = { USDT: { given: 500, gone: 0 }, BTC: { given: 0.1, gone: 0 } };
+  expect(record('traders', 'there')).toMatchObject({ funds });
+  expect(record('traders', 'there')).not.toHaveProperty('capital');
+  expect(record('traders', 'left it behind').funds).toEqual({});
+});
+
 it('gives every trade the profit by which lists are sorted', () => {
   const profits = [{ close_profit_abs: -2, realized_profit: 1 }, { realized_profit: 1 }, {}];
   const record = completed({ trades: profits.map((profit, place) => ({ _id: `${place}`, ...profit })) });

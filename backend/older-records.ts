@@ -12,6 +12,14 @@ import { linkTo } from './traders/events.ts';
 type Stored = <P extends Path>(path: P) => ReadonlyMap<string, Records[P]>;
 type Lacking = { [P in Path]?: (record: Records[P], stored: Stored) => Partial<Records[P]> | undefined };
 
+/** The real money of a bot once stood in these fields. */
+interface FormerTrader {
+  capital?: { currency: string; amount: number };
+  earlier?: Record<string, number>;
+  /** It had stayed at another exchange account. */
+  moved?: boolean;
+}
+
 /**
  * What records that earlier versions have stored lack, and the code relies on. A rule that needs a new field, or
  * another value in an old one, has a line here. They are filled in path by path, in this order.
@@ -37,7 +45,6 @@ const LACKING: Lacking = {
       ...(trader && trader.which === exchange && { exchangeId: trader.exchangeId }),
     };
   },
-  traders: (trader) => ({ ...riskOf(undefined), ...trader }),
   agents: (agent) => ({ ...BLANK_AGENT, ...agent }),
   // Research has made them without a template once.
   strategies(strategy) {
@@ -51,6 +58,15 @@ const LACKING: Lacking = {
   'strategies/templates': ({ values }) => ({
     values: { ...values, indicators: values.indicators.map(named) },
   }),
+  traders(trader) {
+    const { capital, earlier, moved } = trader as FormerTrader;
+    const completed = { ...riskOf(undefined), ...trader };
+    if (!capital) return completed;
+    const amounts = moved ? {} : { ...earlier, [capital.currency]: capital.amount };
+    const funds = Object.entries(amounts).map(([currency, given]) => [currency, { given, gone: 0 }]);
+    const former = { capital: undefined, earlier: undefined, moved: undefined };
+    return { ...completed, ...former, funds: Object.fromEntries(funds) };
+  },
   'traders/pods'({ _id, strategy, tradedUntil }, stored) {
     const { strategyId = '', trades } = stored('traders').get(_id) ?? {};
     return {

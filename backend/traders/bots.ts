@@ -14,10 +14,27 @@ import { freeBalance, type Setup } from './bots/stretch.ts';
 import { closedReport, costOf, exact, openReport, type LedgerTrade } from './bots/ledger.ts';
 import { guardOf, locksAt } from './bots/locks.ts';
 import { blacklistOf, byProfit, pairsFor } from './bots/pairs.ts';
-import { dailyOf, isOverdrawn, profitOf, standingAt, valuerOf, walletOf, type Books } from './bots/report.ts';
+import {
+  dailyOf,
+  neededFor,
+  profitOf,
+  standingAt,
+  sum,
+  valuerOf,
+  walletOf,
+  type Books,
+} from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 import { strategyResults, type StrategyResult } from './strategy-results.ts';
 import { problemsOf, withProblems } from './warnings.ts';
+
+/** Real money of one currency: a bot has what it was given and its profits, less what has gone. */
+export interface Funds {
+  /** Its profits are measured against this: no less than its trades so far have taken. */
+  given: number;
+  /** To other bots, or left behind at the exchange account that it had before. */
+  gone: number;
+}
 
 export interface StoredTrader extends Trader {
   userId: string;
@@ -25,12 +42,8 @@ export interface StoredTrader extends Trader {
   since?: number;
   /** When those of one kind of money and currency began anew, under the name that `gameOf` gives. */
   begun?: Record<string, number>;
-  /** What it began with at the exchange, when it trades real money. */
-  capital?: { currency: string; amount: number };
-  /** Its real money has stayed at the account that it had before. */
-  moved?: boolean | undefined;
-  /** What it had begun with in the currencies that it has traded before. */
-  earlier?: Record<string, number> | undefined;
+  /** Its real money, by currency. */
+  funds?: Record<string, Funds>;
   /** What each strategy has earned with it, also those that it follows no more. */
   results?: StrategyResult[];
 }
@@ -61,8 +74,6 @@ export function taken(strategy: Strategy): Strategy {
   }));
   return { ...valuesIn(strategy), _id, name, configured, interval, stoploss, indicators };
 }
-
-type Funds = Required<Pick<StoredTrader, 'capital'>> & Pick<StoredTrader, 'earlier' | 'moved' | 'begun'>;
 
 /** As many closed trades as the engine gives at once. */
 const MOST_TRADES = 500;
@@ -127,11 +138,13 @@ export class Bots {
       .filter((trade) => trade.dry_run === dry_run && trade.stake_currency === stake)
       .sort((a, b) => a.open_timestamp - b.open_timestamp);
     const books = { stake, fiat: settings.fiat_display_currency, trades };
-    if (dry_run)
-      return { ...books, capital: settings.dry_run_wallet, tradable: settings.tradable_balance_ratio / 100 };
+    if (dry_run) {
+      const tradable = settings.tradable_balance_ratio / 100;
+      return { ...books, capital: settings.dry_run_wallet, gone: 0, tradable };
+    }
     // Its share of the balance is all that a bot gets of real money.
-    const capital = trader.moved ? this.fundsFor(trader)?.capital.amount : capitalOf(trader, stake);
-    return { ...books, capital: capital ?? 0, tradable: 1 };
+    const { given, gone } = trader.funds?.[stake] ?? { given: 0, gone: 0 };
+    return { ...books, capital: given, gone, tradable: 1 };
   }
 
   /** What it may buy, in the order of its account's lists. */
@@ -142,10 +155,12 @@ export class Bots {
   setupOf(trader: StoredTrader, books = this.booksOf(trader)): Setup {
     const { stake_amount, max_open_trades, dry_run, plugins } = settingsOf(trader);
     const strategy = this.followedBy(trader) ?? NO_STRATEGY;
-    const purse = { capital: books.capital, tradable: books.tradable, fee: USUAL_FEE };
+    const purse = { capital: books.capital - books.gone, tradable: books.tradable, fee: USUAL_FEE };
+    // Real money comes and goes: shares are those of what there is, not of what there was at first.
+    const shared = dry_run ? purse : { ...purse, capital: worthOf(books) };
     return {
       ...purse,
-      stake: Number(stake_amount) || evenShare(purse, max_open_trades),
+      stake: Number(stake_amount) || evenShare(shared, max_open_trades),
       origin: {
         userId: trader.userId,
         traderId: trader._id,
@@ -170,79 +185,88 @@ export class Bots {
     return guardOf(this.followedBy(trader) ?? NO_STRATEGY, books.trades);
   }
 
-  /** What is left for a bot of the money at its exchange: some of it is claimed by other bots. */
-  private unclaimed(trader: StoredTrader): number {
+  /** The other bots at the same exchange account. */
+  private neighboursOf({ _id, userId, exchangeId }: StoredTrader): StoredTrader[] {
+    const own = [...this.backend.records('traders').all(userId)];
+    return own.filter((other) => other._id !== _id && other.exchangeId === exchangeId);
+  }
+
+  /** What there is of a bot's stake currency at its exchange account, beside what is in trades. */
+  private heldFor(trader: StoredTrader): number {
     const account = this.accountOf(trader);
     const market = this.marketOf(trader);
     if (!account || !market) return 0;
     const currency = settingsOf(trader).stake_currency;
-    const claimed = [...this.backend.records('traders').all(trader.userId)]
-      .filter((other) => other._id !== trader._id && other.exchangeId === trader.exchangeId)
-      .reduce((sum, other) => sum + this.claimOf(other, currency), 0);
     const held = holdingsNow(this.backend, account, market)[currency] ?? 0;
-    const bought = this.ledger
-      .where(
-        { exchangeId: account._id, is_open: true, dry_run: false, base_currency: currency },
-        trader.userId,
-      )
-      .reduce((sum, { amount }) => sum + amount, 0);
-    return Number(Math.max(0, held - claimed - bought).toPrecision(8));
+    const own = { exchangeId: account._id, is_open: true, dry_run: false, base_currency: currency };
+    return held - sum(this.ledger.where(own, trader.userId), ({ amount }) => amount);
   }
 
   /** What a bot may still want to trade with, beside what its open trades hold: nothing while it stands still. */
   private claimOf(trader: StoredTrader, currency: string): number {
     const { dry_run, stake_currency } = settingsOf(trader);
     if (dry_run || stake_currency !== currency || !trader.running) return 0;
-    const { capital, trades } = this.booksOf(trader);
-    const free = freeBalance(capital, trades);
-    return Math.max(0, Math.min(free, usableBy(trader) - tiedUpIn(trades)));
+    const { free, tied } = this.moneyOf(trader, currency);
+    return Math.max(0, Math.min(free, usableBy(trader) - tied));
+  }
+
+  /** The real money of a bot, also while it trades with simulated money or another currency. */
+  private moneyOf(trader: StoredTrader, stake_currency: string): { free: number; tied: number } {
+    const { capital, gone, trades } = this.booksOf({ ...trader, dry_run: false, stake_currency });
+    return { free: exact(freeBalance(capital - gone, trades)), tied: tiedUpIn(trades) };
+  }
+
+  /** What a bot's funds are once it has so much real money in a currency, trades included. */
+  private fundsWith(total: number, trader: StoredTrader, stake_currency: string): Funds {
+    const { trades } = this.booksOf({ ...trader, dry_run: false, stake_currency });
+    const earned = freeBalance(0, trades) + tiedUpIn(trades);
+    const given = exact(Math.max(total - earned, neededFor(trades)));
+    return { given, gone: exact(given + earned - total) };
   }
 
   /**
-   * The real money with which a bot begins, or goes on: all that its settings let it use, as far as it is there. What it
-   * has had stays its own, unless another bot trades with it by now. Nothing where there is no money.
+   * The real money with which a bot begins or goes on: what it has, or all that its settings let it use where that is
+   * more; but no more than its share of the balance, and than others leave. Nothing where there is no money.
    */
-  fundsFor(trader: StoredTrader): Funds | undefined {
+  fundsFor(trader: StoredTrader): Pick<StoredTrader, 'funds'> | undefined {
     const { stake_currency: currency, tradable_balance_ratio } = settingsOf(trader);
-    const { moved, capital: former, earlier } = trader;
-    const known = moved ? undefined : capitalOf(trader, currency);
-    const books = this.booksOf({ ...trader, moved: false, dry_run: false });
-    const tied = tiedUpIn(books.trades);
-    const { realized } = standingAt(books, Date.now());
-    const free = this.unclaimed(trader);
-    const usable = Math.min(usableBy(trader), (tradable_balance_ratio / 100) * (free + tied));
-    const kept = known === undefined ? 0 : tied + Math.min(free, known + realized - tied);
-    const total = exact(usableBy(trader) > (known ?? 0) ? Math.max(kept, usable) : kept);
-    if (!(total > 0)) return undefined;
-    const others = former && !moved ? { ...earlier, [former.currency]: former.amount } : undefined;
-    // As if its profits so far were a part of that; where that can't be, it begins anew.
-    const amount = exact(total - realized);
-    if (!isOverdrawn({ ...books, capital: amount }))
-      return { capital: { currency, amount }, earlier: others, moved: undefined };
-    return {
-      capital: { currency, amount: total },
-      earlier: others,
-      moved: undefined,
-      ...emptied({ ...trader, dry_run: false }),
-    };
+    const { free, tied } = this.moneyOf(trader, currency);
+    const others = this.neighboursOf(trader);
+    const held = this.heldFor(trader);
+    const balance = sum(others, (other) => this.moneyOf(other, currency).tied) + tied + held;
+    const left = tied + held - sum(others, (other) => this.claimOf(other, currency));
+    const wanted = Math.max(free + tied, usableBy(trader));
+    const total = Math.max(tied, Math.min(wanted, (tradable_balance_ratio / 100) * balance, left));
+    if (!(exact(total) > 0)) return undefined;
+    return { funds: { ...trader.funds, [currency]: this.fundsWith(total, trader, currency) } };
   }
 
-  /** The real money of a bot that isn't tied up in trades, also while it trades with simulated money. */
-  freeOf(trader: StoredTrader, stake_currency: string): number {
-    if (capitalOf(trader, stake_currency) === undefined) return 0;
-    const { capital, trades } = this.booksOf({ ...trader, dry_run: false, stake_currency });
-    return exact(freeBalance(capital, trades));
+  /** Once a bot trades with money that others have had without claiming it, it is no longer in their books. */
+  overtakenBy(trader: StoredTrader): Required<Pick<StoredTrader, '_id' | 'funds'>>[] {
+    const { stake_currency: currency, dry_run } = settingsOf(trader);
+    if (dry_run) return [];
+    const others = this.neighboursOf(trader);
+    const counted = sum([trader, ...others], (bot) => this.moneyOf(bot, currency).free);
+    let twice = counted - this.heldFor(trader);
+    return others.flatMap((other) => {
+      const { free, tied } = this.moneyOf(other, currency);
+      const lost = exact(Math.min(twice, free - this.claimOf(other, currency)));
+      if (!(lost > 0)) return [];
+      twice -= lost;
+      const funds = { ...other.funds, [currency]: this.fundsWith(free + tied - lost, other, currency) };
+      return { _id: other._id, funds };
+    });
   }
 
   /** A bot with empty books: its real money is what has become of it, in each currency. */
   anew(trader: StoredTrader): Partial<StoredTrader> {
-    const { since, capital, earlier } = trader;
-    const left = (currency: string) => [currency, this.freeOf(trader, currency)] as const;
-    return {
-      ...(since && { since: Date.now() }),
-      ...(capital && { capital: { ...capital, amount: left(capital.currency)[1] } }),
-      ...(earlier && { earlier: Object.fromEntries(Object.keys(earlier).map(left)) }),
-    };
+    const begun = (currency: string): Funds => ({ given: this.moneyOf(trader, currency).free, gone: 0 });
+    return { ...(trader.since && { since: Date.now() }), funds: forEach(trader.funds, begun) };
+  }
+
+  /** A bot that turns to another exchange account leaves its real money where it is. */
+  withoutFunds(trader: StoredTrader): Pick<StoredTrader, 'funds'> {
+    return { funds: forEach(trader.funds, (currency) => this.fundsWith(0, trader, currency)) };
   }
 
   /** Everything that the engine tells of itself at this moment; nothing before the first start. */
@@ -317,13 +341,17 @@ function usableBy(trader: StoredTrader): number {
   return (Number(stake_amount) || Infinity) * (1 + USUAL_FEE) * limitOf(max_open_trades);
 }
 
-function tiedUpIn(trades: readonly LedgerTrade[]): number {
-  return trades.reduce((sum, trade) => sum + (trade.is_open ? costOf(trade) : 0), 0);
+/** All that a bot has, its open trades at what was paid for them. */
+function worthOf({ capital, gone, trades }: Books): number {
+  return freeBalance(capital - gone, trades) + tiedUpIn(trades);
 }
 
-/** What a bot began with in a currency; nothing when it has never traded real money in it. */
-export function capitalOf({ capital, earlier }: StoredTrader, currency: string): number | undefined {
-  return capital?.currency === currency ? capital.amount : earlier?.[currency];
+function tiedUpIn(trades: readonly LedgerTrade[]): number {
+  return sum(trades, (trade) => (trade.is_open ? costOf(trade) : 0));
+}
+
+function forEach(funds: StoredTrader['funds'] = {}, fundsIn: (currency: string) => Funds) {
+  return Object.fromEntries(Object.keys(funds).map((currency) => [currency, fundsIn(currency)]));
 }
 
 function healthOf(

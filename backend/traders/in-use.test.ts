@@ -44,20 +44,30 @@ it('shares the money at an account among its bots: each claims what it can use, 
   const [one, other, rest] = await Promise.all([
     make('A', few),
     make('B', few),
-    make('C', { stake_amount: 'unlimited' }),
+    make('C', { stake_amount: 'unlimited', tradable_balance_ratio: 50 }),
   ]);
   const totalOf = async ({ _id }: Trader) => (await demo.call('get', 'traders', _id, {})).wallet.total;
   expect(await totalOf(one)).toBeCloseTo(100.1, 5);
   expect(await totalOf(other)).toBeCloseTo(100.1, 5);
-  expect(await totalOf(rest)).toBeCloseTo(0.95 * (1000 - 2 * 100.1), 5);
+  expect(await totalOf(rest)).toBeCloseTo(0.5 * 1000, 5);
 
   const all = { tradable_balance_ratio: 100, stake_amount: 'unlimited' };
-  await make('D', all);
+  expect(await totalOf(await make('D', all))).toBeCloseTo(500 - 2 * 100.1, 5);
   await expect(make('E', all)).rejects.toMatchObject({ message: 'There is no free USDT at "Bitget"' });
-  // One that stands still claims nothing, and one that can use more gets it.
+  // One that stands still claims only what its trades hold, and one that can use more gets the rest.
+  await invest(server.backend, rest._id, 'ETH/USDT', 100);
   await change(rest, { running: false });
+  expect(await totalOf(rest)).toBeGreaterThan(490);
   await change(one, { stake_amount: '100' });
-  expect(await totalOf(one)).toBeCloseTo(500.5, 5);
+  expect(await totalOf(one)).toBeCloseTo(500, 5);
+  const again = await change(rest, { running: true });
+  expect(again.trades!.open).toHaveLength(1);
+  expect(again.wallet!.currencies[0]!.free).toBeCloseTo(0, 5);
+  // One that can use less leaves to others what they need.
+  await change(one, { stake_amount: '10' });
+  await change(other, { stake_amount: '100' });
+  expect(await totalOf(other)).toBeCloseTo(500.5, 5);
+  expect(await totalOf(one)).toBeCloseTo(1000 - (500 - 2 * 100.1) - 100.1 - 500.5, 5);
 });
 
 it('keeps real money in sight: nothing takes it out of the books while trades are open', async () => {
@@ -213,8 +223,8 @@ it('trades no real money while the exchange account refuses it, and goes on afte
 it('lets a running bot turn to real money only at an account that is connected', async () => {
   const trader = await bot('OKX');
   const { strategyId } = await bot('Night shift');
-  const capital = { currency: 'USDT', amount: 100 }; // from an account that it had before
-  await server.backend.records('traders').patch(trader._id, { capital });
+  const funds = { USDT: { given: 100, gone: 0 } };
+  await server.backend.records('traders').patch(trader._id, { funds });
   const wallet = { stake_currency: 'USDT', stake_amount: '20', dry_run_wallet: 1000 };
   await change(trader, { ...wallet, strategyId, running: true });
   const { _id } = await invest(server.backend, trader._id, 'ETH/USDT');
@@ -223,20 +233,21 @@ it('lets a running bot turn to real money only at an account that is connected',
   expect(server.backend.records('trades').one(_id)!.exit_reason).not.toBe('force_exit');
 });
 
-it.each([
-  ['keeps its history', 1500, (trades: number) => trades],
-  ['begins anew where that could not have paid for its trades', 50, () => 0],
-])('trades at another account with the money that is there, and %s', async (_what, amount, kept) => {
-  const trader = await bot('Binance dip buyer');
-  await change(trader, { running: true });
-  await sellAll(trader);
-  const { performance } = await change(trader, { running: false });
-  const { _id: exchangeId } = await demo.call('create', 'exchanges', {}, {});
-  const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
-  await demo.call('patch', 'exchanges', exchangeId, keys, {});
-  await server.backend.records('exchanges').patch(exchangeId, { brought: { USDT: amount } });
+it.each([1500, 50])(
+  'keeps its history at another account, where it trades with its share of %s',
+  async (amount) => {
+    const trader = await bot('Binance dip buyer');
+    await change(trader, { running: true });
+    await sellAll(trader);
+    const { performance } = await change(trader, { running: false });
+    const { _id: exchangeId } = await demo.call('create', 'exchanges', {}, {});
+    const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
+    await demo.call('patch', 'exchanges', exchangeId, keys, {});
+    await server.backend.records('exchanges').patch(exchangeId, { brought: { USDT: amount } });
 
-  const moved = await change(trader, { exchangeId, running: true });
-  expect(moved.wallet!.total).toBeCloseTo(0.95 * amount, 5); // its share of the balance
-  expect(moved.performance!.closed_trade_count).toBe(kept(performance!.closed_trade_count));
-});
+    expect((await change(trader, { exchangeId })).wallet!.total).toBe(0);
+    const moved = await change(trader, { running: true });
+    expect(moved.wallet!.total).toBeCloseTo(0.95 * amount, 5);
+    expect(moved.performance!.closed_trade_count).toBe(performance!.closed_trade_count);
+  },
+);

@@ -195,7 +195,7 @@ function makeTrader(
     since,
     running: !stopped,
     initial_state: stopped ? 'stopped' : 'running',
-    ...(capital && { capital: { currency: all.stake_currency, amount: capital } }),
+    ...(capital && { funds: { [all.stake_currency]: { given: capital, gone: 0 } } }),
     ...(warnings && { warnings: { messages: warnings.map((warning) => pastWarning(warning, now)) } }),
   };
 }

@@ -59,7 +59,7 @@ export async function traders(backend: Backend): Promise<void> {
     inTurn: true,
     whole: true,
     accept,
-    hidden: ['since', 'begun', 'capital', 'earlier', 'moved', 'results'],
+    hidden: ['since', 'begun', 'funds', 'results'],
     present,
   });
   const records = { traders: kept, pods, ledger, events, webhooks, bots };

@@ -3,7 +3,7 @@ import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { sendMessage } from '../messages/messages.ts';
 import { emptied, taken, type StoredTrader } from './bots.ts';
-import { isOverdrawn } from './bots/report.ts';
+import { neededFor } from './bots/report.ts';
 import { riskOf, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';
 import { QUIETLY, type TradingRecords, type Trading } from './trading.ts';
@@ -40,6 +40,7 @@ export function traderWrites(
     if (!running) return;
     await trading.startPod(context.result);
     await trading.report(_id);
+    await overtake(context.result);
     context.result = kept.one(_id);
   }
 
@@ -50,18 +51,19 @@ export function traderWrites(
     if (!before) return next();
     const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
     const starts = changes.running === true && !pods.one(before._id);
-    if (changes.exchangeId !== undefined && changes.exchangeId !== before.exchangeId) {
-      changes.which = bots.accountOf({ ...before, ...changes })?.which;
-      changes.moved = !!before.capital;
-    }
     const isOther = isAnotherGame(before, changes);
     const outgrows = !reset && isTooSmall(before, changes);
     if (reset) Object.assign(changes, bots.anew(before));
     if (outgrows) Object.assign(changes, emptied({ ...before, ...changes }));
+    if (changes.exchangeId !== undefined && changes.exchangeId !== before.exchangeId) {
+      changes.which = bots.accountOf({ ...before, ...changes })?.which;
+      Object.assign(changes, bots.withoutFunds({ ...before, ...changes }));
+    }
     // Refuses what can't be, before anything is done for it.
-    if (starts || goesLive(before, changes)) Object.assign(changes, beginning({ ...before, ...changes }));
-    else if (pods.one(before._id) && isLive(before) && STAKES.some((field) => field in changes))
-      Object.assign(changes, bots.fundsFor({ ...before, ...changes }));
+    const begins = starts || goesLive(before, changes);
+    const claims = !!pods.one(before._id) && isLive(before) && STAKES.some((field) => field in changes);
+    if (begins) Object.assign(changes, beginning({ ...before, ...changes }));
+    else if (claims) Object.assign(changes, bots.fundsFor({ ...before, ...changes }));
     // A running bot follows another strategy at once, and as it is now.
     const isRunning = !!pods.one(before._id) && changes.running !== false;
     const turns = isRunning && (changes.strategyId ?? before.strategyId) !== before.strategyId;
@@ -80,12 +82,18 @@ export function traderWrites(
       changes.initial_state = 'stopped';
     }
     if (strategy) await pods.patch(before._id, { strategy: taken(strategy) });
-    if (strategy || isOther) trading.beginAfresh(before._id);
+    if (strategy || isOther || reset) trading.beginAfresh(before._id);
     context.data = { ...changes, ...bots.reportOf({ ...before, ...changes }) };
     await next();
     const after = kept.one(before._id);
+    if (after && (begins || claims)) await overtake(after);
     tellStrategies(before, after);
     await tellProblems(before, after);
+  }
+
+  /** No money stands in the books of two bots. */
+  async function overtake(trader: StoredTrader): Promise<void> {
+    for (const { _id, funds } of bots.overtakenBy(trader)) await kept.patch(_id, { funds });
   }
 
   /** Each strategy says who trades with it, and what that has brought. */
@@ -118,7 +126,8 @@ export function traderWrites(
   function isTooSmall(before: StoredTrader, changes: Partial<StoredTrader>): boolean {
     const after = { ...before, ...changes };
     const isOther = isAnotherGame(before, changes) || after.dry_run_wallet !== before.dry_run_wallet;
-    return isOther && settingsOf(after).dry_run && isOverdrawn(bots.booksOf(after));
+    const { capital, trades } = bots.booksOf(after);
+    return isOther && settingsOf(after).dry_run && neededFor(trades) > capital;
   }
 
   /** Never those with real money: it would be in no list any more, and nobody would look after it. */

@@ -17,6 +17,8 @@ export interface Books {
   fiat: string;
   /** What it began with, in the stake currency. */
   capital: number;
+  /** What of that, or of its profits, it has no more without having lost it. */
+  gone: number;
   /** The fraction of the balance that may be traded with. */
   tradable: number;
   /** In the order of opening. */
@@ -36,12 +38,12 @@ export interface Standing {
   total: number;
 }
 
-export function standingAt({ capital, trades }: Books, time: number): Standing {
+export function standingAt({ capital, gone, trades }: Books, time: number): Standing {
   const begun = trades.filter((trade) => passed(trade.open_timestamp) <= time);
   const closed = begun.filter((trade) => passed(trade.close_timestamp) <= time);
   const open = begun.filter((trade) => passed(trade.close_timestamp) > time);
   const realized = sum(closed, (trade) => trade.close_profit_abs);
-  const free = exact(capital + realized - sum(open, costOf));
+  const free = exact(capital - gone + realized - sum(open, costOf));
   return {
     closed,
     open,
@@ -57,15 +59,16 @@ function passed(timestamp: number | undefined): number {
   return timestamp === undefined ? Infinity : Math.min(timestamp, Date.now());
 }
 
-/** Whether the capital would not have paid for all trades, had they been made with it. */
-export function isOverdrawn({ capital, trades }: Books): boolean {
+/** The least capital that would have paid for all of these trades. */
+export function neededFor(trades: readonly LedgerTrade[]): number {
   const moves = trades.flatMap((trade) => {
     const paid = { time: trade.open_timestamp, amount: -costOf(trade) };
     if (trade.is_open) return [paid];
     return [paid, { time: trade.close_timestamp!, amount: costOf(trade) + trade.close_profit_abs }];
   });
-  let free = capital;
-  return moves.sort((a, b) => a.time - b.time).some(({ amount }) => exact((free += amount)) < 0);
+  let [free, lowest] = [0, 0];
+  for (const { amount } of moves.sort((a, b) => a.time - b.time)) lowest = Math.min(lowest, (free += amount));
+  return exact(-lowest);
 }
 
 /** Values amounts of the stake currency in the one that the bot reports in, with the decimals that this one has. */
@@ -78,7 +81,7 @@ export function valuerOf({ stake, fiat }: Books, time: number): (amount: number)
 export function walletOf(books: Books, time: number): Wallet {
   const { open, free, total } = standingAt(books, time);
   const valued = valuerOf(books, time);
-  const gained = books.capital ? total / books.capital - 1 : 0;
+  const gained = books.capital ? (total + books.gone) / books.capital - 1 : 0;
   return {
     value: valued(total),
     symbol: books.fiat,
@@ -231,7 +234,7 @@ export function balancePoint(books: Books, time: number): BalancePoint {
   return { timestamp: new Date(time).toISOString(), total, total_bot, value, value_bot, symbol, stake };
 }
 
-function sum<T>(list: readonly T[], value: (one: T) => number): number {
+export function sum<T>(list: readonly T[], value: (one: T) => number): number {
   return list.reduce((total, one) => total + value(one), 0);
 }
 
