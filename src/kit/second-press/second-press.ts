@@ -50,7 +50,8 @@ function watchPointer(): void {
   const options = { capture: true, passive: true };
   document.addEventListener('click', begin, options);
   // A busy page takes presses before it draws what has come meanwhile.
-  for (const press of ['pointerdown', 'pointerup']) document.addEventListener(press, look, options);
+  for (const press of ['pointermove', 'pointerdown', 'pointerup'])
+    document.addEventListener(press, look, options);
   // Whoever scrolls brings something else there on purpose.
   for (const scroll of ['pointercancel', 'wheel']) document.addEventListener(scroll, end, options);
 }
