@@ -150,12 +150,20 @@ export function wishesOf(text: string): Wishes {
   const isOpen = whole.signals === SIGNALS && !whole.timeframes.length;
   return {
     ...whole,
-    each,
+    each: each.length ? each : oneFor(text, whole),
     days: daysIn(text),
     careful: /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i.test(text),
     winsOften: /win.?rate|often|small gains|scalp/i.test(text),
     vague: isOpen && !GOALS.test(text),
   };
+}
+
+/** "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each. */
+function oneFor(text: string, { count, timeframes }: Wish): Wish[] {
+  const [, list = ''] = /:\s([^:.]+)/.exec(text) ?? [];
+  const kinds = list.split(/\s*,\s*(?:and\s+)?|\s+and\s+/);
+  if (kinds.length < 2 || kinds.length !== count) return [];
+  return kinds.map((kind) => ({ ...wishOf(kind), timeframes, count: 1 }));
 }
 
 function wishOf(text: string): Wish {

@@ -307,6 +307,8 @@ it.each([
   ['Create an RSI strategy and a MACD strategy for the 1h chart', 'RSI dip 1h | MACD turn 1h'],
   ['Build a strategy using RSI, another using MACD and a third with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
   ['Create a strategy with RSI and one based on MACD', 'RSI dip | MACD turn'],
+  ['Create 3 strategies for the 1h chart: EMA crossover, RSI dips and breakouts. Test 60 days', 'EMA cross 1h | RSI dip 1h | New high, Band breakout 1h'],
+  ['Create two strategies for the 1h chart: EMA, RSI and MACD', ''],
   ['Create a strategy with RSI and MACD, one that wins often', ''],
   ['Trend strategies with EMA 9 with EMA 21 for the 1h chart', ''],
 ])('reads from "%s" what each is to be like: %s', (text, expected) => {

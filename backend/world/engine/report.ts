@@ -57,7 +57,7 @@ export function reportOn({ trades, locks }: Omit<Outcome, 'open'>, frame: Report
     .sort((a, b) => b.trades - a.trades);
 
   return {
-    profit_total: round(total, 6),
+    profit_total: round(total, 8), // rounded again by screens
     profit_total_pct: round(total * 100),
     total_return_pct: round(total * 100),
     profit_total_abs: round(profit, 8),
