@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { dayOf, plusDays } from '../../src/records/calendar.ts';
 import type { RuleGroup, Strategy } from '../../src/records/strategy.ts';
-import { MINUTE } from '../../src/records/time.ts';
+import { DAY, MINUTE } from '../../src/records/time.ts';
 import type { DailyProfit, Trade, Trader, TraderEvent } from '../../src/records/trader.ts';
 import { connect, DEMO, haveCaughtUp, invest, newFolder, startBackend, useBackend } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
@@ -580,5 +580,21 @@ it('looks after all other bots when something is wrong with one', async () => {
       .poll(() => Date.parse(backend.records('traders').one(_id)!.trades!.last!))
       .toBeGreaterThan(since);
   expect(log.join('\n')).toContain('bots: TypeError');
+  await stop();
+});
+
+it("goes on with everybody's bots while those of one account take minutes to compute", async () => {
+  const { backend, stop } = await startBackend({ speed: 100 });
+  await haveCaughtUp(backend);
+  const pods = backend.records('traders/pods');
+  const [slow, ...others] = [...pods.all()];
+  const before = Date.now() - 60 * DAY;
+  await pods.patch(slow!._id, { strategy: { ...slow!.strategy!, interval: '1m' }, tradedUntil: before });
+  const late = others.filter(({ userId }) => userId !== slow!.userId);
+  expect(late).not.toEqual([]);
+  for (const { _id } of late) await pods.patch(_id, { tradedUntil: Date.now() - DAY });
+  for (const { _id } of late)
+    await expect.poll(() => pods.one(_id)!.tradedUntil).toBeGreaterThan(Date.now() - DAY / 2);
+  expect(pods.one(slow!._id)!.tradedUntil).toBe(before);
   await stop();
 });

@@ -11,6 +11,7 @@ import { priceOf } from '../world/market.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { closeTrade, type LedgerTrade, type TradeEnd } from './bots/ledger.ts';
 import { exitNow, highestNow, lastClose, stretchOf, writtenOf, type Setup } from './bots/stretch.ts';
+import { SLICE, Threads } from './bots/threads.ts';
 import { DailyReports } from './daily-report.ts';
 import { momentsOf, pastEvents, tellState, tellTrade, tradeEvent, type KeptEvent } from './events.ts';
 
@@ -74,7 +75,11 @@ interface Due {
 export class Trading {
   private readonly backend: Backend;
   private readonly records: TradingRecords;
-  private looking = false;
+  private readonly threads = new Threads();
+  /** The accounts whose bots look at the market at this moment. */
+  private readonly looking = new Set<string>();
+  /** When the latest work for a bot begins. */
+  private turn: Promise<unknown> = Promise.resolve();
   private readonly dailyReports: DailyReports;
   /** When each bot's figures were last announced. */
   private readonly reported = new Map<string, number>();
@@ -88,9 +93,9 @@ export class Trading {
   /** Nobody waits until the bots have caught up: till then their figures say of when they are. */
   async open(): Promise<void> {
     await this.settle();
-    this.backend.clock.every(LOOK, () => void this.guarded(() => this.look()));
+    this.backend.clock.every(LOOK, () => this.look());
     this.backend.clock.every(REPORT, () => void this.forRunning(({ _id }) => this.report(_id)));
-    this.backend.clock.after(0, () => void this.guarded(() => this.look()));
+    this.backend.clock.after(0, () => this.look());
   }
 
   /** A server that was killed while it started or stopped a bot has done half of it: then the bot stands still. */
@@ -132,8 +137,10 @@ export class Trading {
    * before.
    */
   async catchUp(id: string): Promise<void> {
-    await this.goOn([id]);
-    const trader = this.records.traders.one(id);
+    const { traders } = this.records;
+    const owner = traders.one(id)?.userId;
+    if (owner) await this.goOn([id], owner);
+    const trader = traders.one(id);
     if (trader) await this.endByPrices(trader);
   }
 
@@ -196,51 +203,58 @@ export class Trading {
   }
 
   /** Takes one bot after the other, as its owner wants it by then; the failure of one holds up no other. */
-  private async forRunning(work: (trader: StoredTrader) => Promise<void>): Promise<void> {
+  private async forRunning(work: (trader: StoredTrader) => Promise<void>, userId?: string): Promise<void> {
     const { traders, pods } = this.records;
-    for (const { _id } of [...pods.all()]) {
+    for (const { _id } of [...pods.all(userId)]) {
       const trader = pods.one(_id) && traders.one(_id);
       if (trader) await this.guarded(() => work(trader));
     }
   }
 
   /** What stopped bots hold goes on gaining and losing, and stands beside what the running ones have. */
-  private async reportStopped(): Promise<void> {
+  private async reportStopped(userId: string): Promise<void> {
     const { traders, pods } = this.records;
     // Also of those that have never run: in lists, a new one would fall below all others.
-    for (const { _id } of [...traders.all()])
+    for (const { _id } of [...traders.all(userId)])
       if (!pods.one(_id)) await this.guarded(() => this.report(_id, QUIETLY));
   }
 
-  private async look(): Promise<void> {
-    if (this.looking) return;
-    this.looking = true;
-    try {
-      await this.goOn([...this.records.pods.all()].map(({ _id }) => _id));
-      // First: lists that begin with the newest change go on to begin with those that run.
-      await this.reportStopped();
-      await this.forRunning(async (trader) => {
-        const changed = await this.endByPrices(trader);
-        await this.report(trader._id, changed ? {} : QUIETLY);
-      });
-      await this.endDays();
-    } finally {
-      this.looking = false;
-    }
+  /** Each account for itself: one whose bots take long holds up those of nobody else. */
+  private look(): void {
+    const owners = new Set([...this.records.traders.all()].map(({ userId }) => userId));
+    for (const userId of owners) if (!this.looking.has(userId)) void this.lookFor(userId);
   }
 
-  /** Lets the engine trade for the bots for which a candle has closed since it last did. */
-  private async goOn(ids: readonly string[]): Promise<void> {
+  private async lookFor(userId: string): Promise<void> {
+    const { pods } = this.records;
+    this.looking.add(userId);
+    const running = [...pods.all(userId)].map(({ _id }) => _id);
+    await this.guarded(() => this.goOn(running, userId));
+    // First: lists that begin with the newest change go on to begin with those that run.
+    await this.reportStopped(userId);
+    await this.forRunning(async (trader) => {
+      const changed = await this.endByPrices(trader);
+      await this.report(trader._id, changed ? {} : QUIETLY);
+    }, userId);
+    // Once its day is over, also while the server was off, an account whose bots run hears of its results.
+    await this.guarded(() => this.dailyReports.endDay(userId, [...pods.all(userId)].length > 0));
+    this.looking.delete(userId);
+  }
+
+  /** Lets the engine trade for the bots of an account for which a candle has closed since it last did. */
+  private async goOn(ids: readonly string[], userId: string): Promise<void> {
     const isWanted = () => !this.backend.clock.isStopped;
-    for (let first = 0; first < ids.length; first += TOGETHER) {
+    for (let left = ids; left.length && isWanted();) {
       const due: Due[] = [];
-      for (const id of ids.slice(first, first + TOGETHER))
+      for (const id of left.slice(0, TOGETHER))
         await this.guarded(async () => void due.push(...this.dueOf(id)));
-      if (!due.length || !isWanted()) continue;
+      left = left.slice(TOGETHER);
+      if (!due.length) continue;
       const stretches = due.map(({ stretch }) => stretch);
-      const answers = await computeAllApart(stretches, isWanted);
-      for (const [index, one] of due.entries())
-        if (isWanted()) await this.guarded(() => this.keep(one, answers[index]));
+      const answers = await this.threads.run(userId, () => computeAllApart(stretches, isWanted, SLICE));
+      for (const [index, answer] of answers.entries())
+        if (isWanted()) await this.guarded(() => this.keep(due[index], answer));
+      left = [...due.slice(answers.length).map(({ pod }) => pod._id), ...left];
     }
   }
 
@@ -329,21 +343,13 @@ export class Trading {
     await tellTrade(this.backend, trader, trade, lock);
   }
 
-  /** Once its day is over, also while the server was off, an account whose bots run hears of its results. */
-  private async endDays(): Promise<void> {
-    const { traders, pods } = this.records;
-    const trading = new Set([...pods.all()].map(({ userId }) => userId));
-    for (const userId of new Set([...traders.all()].map((trader) => trader.userId)))
-      await this.guarded(() => this.dailyReports.endDay(userId, trading.has(userId)));
-  }
-
   /**
    * Nobody waits for what bots do by themselves, so a failure is written down here. Between the work for two of them,
    * the server answers whoever has called meanwhile.
    */
   private async guarded(work: () => Promise<void>): Promise<void> {
     try {
-      await nextTurn();
+      await (this.turn = this.turn.then(() => nextTurn()));
       await work();
     } catch (error) {
       this.backend.settings.log(`bots: ${(error as Error).stack ?? String(error)}`);

@@ -26,15 +26,17 @@ const LOOK = 500;
 
 /**
  * Several runs, or stretches of several bots, in one thread, which share the candles that they have in common. The thread
- * ends early once nobody wants its answer any more.
+ * ends early once nobody wants its answer any more. After `enough` milliseconds it begins no other one: then the last ones
+ * have no answer.
  */
 export function computeAllApart<J extends Job | Stretch>(
   jobs: J[],
   isWanted = () => true,
+  enough = Infinity,
 ): Promise<Answer<J extends Stretch ? GoneOn : Results>[]> {
   return new Promise((resolve, reject) => {
     const thread = new Worker(new URL('thread.ts', import.meta.url), {
-      workerData: jobs,
+      workerData: { jobs, enough },
       resourceLimits: { maxOldGenerationSizeMb: LIMITS.megabytes },
     });
     thread.unref();

@@ -24,4 +24,10 @@ function answer(job: Job | Stretch): Answer<Results | GoneOn> {
   }
 }
 
-parentPort!.postMessage((workerData as (Job | Stretch)[]).map(answer));
+const { jobs, enough } = workerData as { jobs: (Job | Stretch)[]; enough: number };
+const answers: Answer<Results | GoneOn>[] = [];
+for (const job of jobs) {
+  if (answers.length && performance.now() > enough) break; // counted from the start of this thread
+  answers.push(answer(job));
+}
+parentPort!.postMessage(answers);
