@@ -124,6 +124,7 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
   await click('Complete & Go to Dashboard');
   await page.waitForURL('**/dashboard');
   await page.locator('app-confetti').waitFor({ state: 'attached' });
+  await page.getByText('The first trade may take hours or days').waitFor();
   expect((await record()).step.completed).toHaveLength(5);
 
   const traders = app.services['traders'].where({ userId });

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
+import { DAY } from '../../src/records/time.ts';
 import { connect, useBackend, type Client } from '../testing.ts';
 
 const { server } = useBackend();
@@ -47,6 +48,11 @@ it('leads from the choice of exchanges to simulated traders that run', async () 
       warnings: { messages: [] },
     });
   }
+
+  // The strategy can be tested while the traders wait for their first trade.
+  const [start, end] = [10 * DAY, 0].map((ago) => new Date(Date.now() - ago));
+  const test = { strategyId: status.strategy, exchangeId: status.exchanges[0], start, end };
+  expect(await client.call('find', 'strategies/backtest/preflight', test)).toMatchObject({ ready: true });
 
   expect((await choose({ notifications: { preset: 'relevant' } })).step.completed).toHaveLength(5);
   const [{ notifications, bootstrap }] = await list('users');

@@ -51,6 +51,7 @@ export class SettingsComponent {
   readonly section = input<string>();
 
   protected readonly drawer = viewChild.required(MatDrawer);
+  private readonly content = viewChild.required(MatDrawerContent);
   protected readonly user = inject(UserService)._userSignal;
   /** What an account has lost stays away while the page is open. */
   protected readonly panels = linkedSignal<User | undefined, readonly Panel[]>({
@@ -89,6 +90,7 @@ export class SettingsComponent {
   goToPanel(id: string): void {
     if (id !== this.selectedPanel()) {
       this.selectedPanel.set(id);
+      this.content().scrollTo({ top: 0 });
       void this.router.navigateByUrl(`/settings/${id}`);
     }
     if (this.drawerMode() === 'over') void this.drawer().close();

@@ -21,12 +21,6 @@ export class TraderActivityComponent {
   protected readonly timeline = computed(() =>
     timelineOf((this.page.events() ?? []).map(withoutOwnLink), this.zone.timezone),
   );
-  /** Whether it could trade, but has had no reason to: what keeps it from trading is among its warnings. */
-  protected readonly isWaiting = computed(() => {
-    const { paused, performance, warnings } = this.page.trader() ?? {};
-    const isKept = paused || warnings?.messages?.some(({ resolved }) => !resolved);
-    return this.page.isPodRunning() && performance?.trade_count === 0 && !isKept;
-  });
 }
 
 /** Events lead to their trader, which is open here already. */
