@@ -1,6 +1,7 @@
 import type { Market } from '../../src/records/exchange.ts';
 import { DAY } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
+import type { Records } from '../core/records.ts';
 import { USUAL_FEE } from '../world/engine/stakes.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 
@@ -70,42 +71,17 @@ export function dayAt(seed: string, pairs: string[], start: number): Day {
     const timestamp = start + random.whole(0, DAY - 1);
     return { key: `${name}-${start / DAY}-${random.whole(1e5, 1e6)}`, timestamp, datetime: iso(timestamp) };
   };
-  const book = (
-    at: Entry,
-    type: string,
-    currency: string,
-    change: number,
-    more: Partial<LedgerEntry> = {},
-  ) => {
-    const direction = change < 0 ? 'out' : 'in';
-    day.ledger.push({
-      ...at,
-      key: `${at.key}-${type}-${currency}`,
-      type,
-      currency,
-      direction,
-      amount: Math.abs(change),
-      fee: null,
-      referenceId: at.key,
-      status: 'ok',
-      account: 'spot',
-      ...more,
-    });
-  };
+  const book = (...entry: Parameters<typeof entryFor>) => void day.ledger.push(entryFor(...entry));
 
   for (let count = random.whole(0, 2); count > 0; count--) {
     const at = entry('T');
     const symbol = random.pick(pairs);
-    const base = symbol.split('/')[0]!;
     const side = random.pick(['buy', 'sell'] as const);
     const price = priceOf(symbol, at.timestamp);
     const amount = digits(dollars(40, 900, quote) / price);
     const cost = digits(amount * price);
     const fee = digits(cost * USUAL_FEE);
-    day.transactions.push({ ...at, symbol, side, amount, price, cost, fee, feeCurrency: quote });
-    const sign = side === 'buy' ? 1 : -1;
-    book(at, 'trade', base, sign * amount);
-    book(at, 'trade', quote, -sign * cost, { fee });
+    addTrade(day, { ...at, symbol, side, amount, price, cost, fee, feeCurrency: quote });
   }
   if (random.next() < 0.06) {
     const at = entry('D');
@@ -140,6 +116,54 @@ export function dayAt(seed: string, pairs: string[], start: number): Day {
     book(entry('O'), 'fiat_order', 'BTC', cryptoAmount, { info });
   }
   return day;
+}
+
+/** What a bot's trade with real money has left behind there: a purchase, and a sale once it has ended. */
+export function ordersOf(trade: Records['trades']): Day {
+  const day: Day = { transactions: [], ledger: [], deposits: [] };
+  const { _id, pair: symbol, amount, stake_currency: feeCurrency } = trade;
+  const add = (side: PastTrade['side'], timestamp: number, price: number, fee: number | null) => {
+    const at = { key: `T-${_id}-${side}`, timestamp, datetime: iso(timestamp) };
+    addTrade(day, { ...at, symbol, side, amount, price, cost: digits(amount * price), fee, feeCurrency });
+  };
+  add('buy', trade.open_timestamp, trade.open_rate, trade.fee_open_cost);
+  if (!trade.is_open) add('sell', trade.close_timestamp!, trade.close_rate!, trade.fee_close_cost ?? null);
+  return day;
+}
+
+/** A trade is an entry in both of its currencies, too. */
+function addTrade(day: Day, trade: PastTrade): void {
+  const { key, timestamp, datetime, symbol, side, amount, cost, fee } = trade;
+  const [base = '', quote = ''] = symbol.split('/');
+  const at = { key, timestamp, datetime };
+  const sign = side === 'buy' ? 1 : -1;
+  day.transactions.push(trade);
+  day.ledger.push(
+    entryFor(at, 'trade', base, sign * amount),
+    entryFor(at, 'trade', quote, -sign * cost, { fee }),
+  );
+}
+
+function entryFor(
+  at: Entry,
+  type: string,
+  currency: string,
+  change: number,
+  more: Partial<LedgerEntry> = {},
+): LedgerEntry {
+  return {
+    ...at,
+    key: `${at.key}-${type}-${currency}`,
+    type,
+    currency,
+    direction: change < 0 ? 'out' : 'in',
+    amount: Math.abs(change),
+    fee: null,
+    referenceId: at.key,
+    status: 'ok',
+    account: 'spot',
+    ...more,
+  };
 }
 
 function digits(value: number): number {

@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import { DAY } from '../../src/records/time.ts';
+import { newId } from '../core/ids.ts';
 import { stopTraders, useBackend } from '../testing.ts';
 
 // An import takes long enough to be paused on the way, however late the call comes.
@@ -59,6 +61,32 @@ it('has a ledger with every kind of entry, which agrees with trades and deposits
   ]);
   expect(byType.get('trade')).toHaveLength(2 * trades.length);
   expect(byType.get('deposit')).toHaveLength(deposits.length);
+});
+
+it('tells of an account since it was added only what bots have traded there with real money', async () => {
+  const { backend } = server;
+  const [kraken] = backend.records('exchanges').where({ which: 'kraken' });
+  const [sold] = backend.records('trades').where({ is_open: false, stake_currency: 'BTC' });
+  const created = new Date(sold!.open_timestamp - 10 * DAY).toISOString();
+  const account = { ...kraken!, _id: newId(), userId: 'somebody', createdAt: created };
+  const { _id: exchangeId, userId } = await backend.records('exchanges').create(account);
+  const trade = { ...sold!, exchangeId, userId, dry_run: false };
+  await backend.records('trades').create({ ...trade, _id: newId() });
+  await backend.records('trades').create({ ...trade, _id: newId(), dry_run: true });
+
+  for (const [kind, expected] of [
+    ['transactions', [`buy ${sold!.pair}`, `sell ${sold!.pair}`]],
+    ['ledger', [`in ${sold!.base_currency}`, 'in BTC', `out ${sold!.base_currency}`, 'out BTC']],
+  ] as const) {
+    const job = { exchangeId, userId, status: 'pending', fetchedCount: 0, done: 0 } as const;
+    const { _id } = await backend.records(`exchanges/${kind}/sync`).create(job);
+    await expect.poll(() => backend.records(`exchanges/${kind}/sync`).one(_id)!.status).toBe('completed');
+    const all = backend.records(`exchanges/${kind}`).where({ exchangeId });
+    const since = all.filter(({ datetime }) => datetime > created) as unknown as Record<string, string>[];
+    const told = since.map((one) => `${one['side'] ?? one['direction']} ${one['symbol'] ?? one['currency']}`);
+    expect(told.sort()).toEqual([...expected].sort());
+    expect(all.length).toBeGreaterThan(since.length);
+  }
 });
 
 it('imports nothing from an account that is not connected', async () => {

@@ -5,7 +5,7 @@ import type { Stored } from '../core/collection.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { NO_ROOM } from '../core/shares.ts';
 import { ownAccount, type StoredExchange } from './account.ts';
-import { dayAt, tradedPairs, type Entry } from './history.ts';
+import { dayAt, ordersOf, tradedPairs, type Entry } from './history.ts';
 import { marketOf } from './marketplaces.ts';
 
 type Kind = 'transactions' | 'ledger' | 'deposits';
@@ -93,10 +93,20 @@ function importsOf(kind: Kind, backend: Backend): void {
     },
   });
 
-  function partsOf({ which, createdAt }: StoredExchange, until: number): Part[] {
-    const start = Math.floor((Date.parse(createdAt!) - BEFORE) / DAY) * DAY;
+  /** What bots have done there with real money. */
+  function doneByBots({ _id: exchangeId, userId }: StoredExchange, until: number): Entry[] {
+    const trades = backend.records('trades').where({ exchangeId, dry_run: false }, userId);
+    return trades
+      .flatMap((trade): Entry[] => ordersOf(trade)[kind])
+      .filter(({ timestamp }) => timestamp < until);
+  }
+
+  function partsOf(account: StoredExchange, until: number, byBots: readonly Entry[] = []): Part[] {
+    const start = Math.floor((Date.parse(account.createdAt!) - BEFORE) / DAY) * DAY;
     if (kind === 'transactions') {
-      return tradedPairs(marketOf(backend, which)!).map((symbol) => ({ symbol, from: start, to: until }));
+      const pairs = tradedPairs(marketOf(backend, account.which)!);
+      const symbols = new Set([...pairs, ...byBots.map(({ symbol }) => symbol!)]);
+      return [...symbols].map((symbol) => ({ symbol, from: start, to: until }));
     }
     const length = Math.ceil((until - start) / DAY / STRETCHES) * DAY;
     return Array.from({ length: STRETCHES }, (_, index) => {
@@ -106,12 +116,18 @@ function importsOf(kind: Kind, backend: Backend): void {
   }
 
   function historyOf(
-    { _id, userId, which }: StoredExchange,
+    { _id, userId, which, createdAt }: StoredExchange,
     { symbol, from, to }: Part,
+    byBots: readonly Entry[] = [],
   ): Omit<Imported, '_id'>[] {
     const pairs = tradedPairs(marketOf(backend, which)!);
-    const found: Entry[] = [];
-    for (let day = from; day < to; day += DAY) found.push(...dayAt(_id.slice(-12), pairs, day)[kind]);
+    const found = byBots.filter(({ timestamp }) => timestamp >= from);
+    // Only the demo's users go on trading by hand: nobody else finds trades there that they know nothing of.
+    const end = backend.records('users').one(userId)?.['demo'] ? to : Math.min(to, Date.parse(createdAt!));
+    for (let day = from; day < end; day += DAY) {
+      const past = dayAt(_id.slice(-12), pairs, day)[kind];
+      found.push(...past.filter(({ timestamp }) => timestamp < end));
+    }
     return found
       .filter((entry) => entry.timestamp < to && (!symbol || entry.symbol === symbol))
       .map((entry) => ({ ...entry, exchangeId: _id, userId }));
@@ -120,7 +136,8 @@ function importsOf(kind: Kind, backend: Backend): void {
   // ---- Working off the jobs ----
 
   const working = new Set<string>();
-  const next = (id: string) => backend.clock.after(STEP, () => void work(id));
+  const next = (id: string, parts = STRETCHES) =>
+    backend.clock.after((STEP * STRETCHES) / parts, () => void work(id));
   const start = ({ _id, status }: Job) => {
     if (!ACTIVE.includes(status) || working.has(_id)) return;
     working.add(_id);
@@ -139,9 +156,11 @@ function importsOf(kind: Kind, backend: Backend): void {
       await jobs.patch(id, { status: 'failed', error: NO_ROOM });
       return;
     }
-    const parts = partsOf(account, Date.parse(job.createdAt!));
+    const until = Date.parse(job.createdAt!);
+    const byBots = doneByBots(account, until);
+    const parts = partsOf(account, until, byBots);
     const done = job.done + 1;
-    const found = historyOf(account, parts[job.done]!);
+    const found = historyOf(account, parts[job.done]!, byBots);
     const known = new Set(records.where({ exchangeId: account._id }, account.userId).map(({ key }) => key));
     for (const entry of found) if (!known.has(entry.key)) await records.create(entry);
 
@@ -157,7 +176,7 @@ function importsOf(kind: Kind, backend: Backend): void {
         currentSymbol: parts[Math.min(done, parts.length - 1)]!.symbol!,
       }),
     });
-    if (!finished) next(id);
+    if (!finished) next(id, parts.length);
   }
 
   jobs.on('created', start);
