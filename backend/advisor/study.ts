@@ -1,7 +1,7 @@
 import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import { DAY } from '../../src/records/time.ts';
 import { assess } from '../copilot/copilot.ts';
-import { counted, firstOf, signed } from '../core/words.ts';
+import { counted, listed, signed } from '../core/words.ts';
 import { COIN_NAMES } from '../insights/insights.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
@@ -25,8 +25,6 @@ interface CoinReading {
 
 const WINDOW = 30;
 const MOST_COINS = 6;
-/** Of those that a report lists. */
-const MOST_TRADERS = 20;
 /** Signs and names of coins that mean something else in small letters. */
 const OTHER_WORDS = new Set(
   'algo apt arb atom avalanche bat comp cosmos dash dot etc flow hype injective iota link mana near op optimism rune sand stellar theta ton uni vet'.split(
@@ -75,7 +73,7 @@ export function studyFor(
     const held = (openTrades.pairs ?? []).filter((pair) => coins.includes(pair.split('/')[0]!));
     const state = `${dryRun ? '(dry run) ' : ''}${running ? 'runs' : 'is stopped'}`;
     const holds = held.length ? `, and holds ${held.join(', ')} now` : '';
-    return `- **${plain(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades${holds}.`;
+    return `**${plain(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades${holds}.`;
   });
   const report = [
     '## What the market says',
@@ -84,7 +82,7 @@ export function studyFor(
     ...table,
     '',
     '## Your traders',
-    ...(own.length ? firstOf(own, MOST_TRADERS) : ['You have no traders yet.']),
+    own.length ? listed(own, { mark: '-' }) : 'You have no traders yet.',
     '',
     '## How this was made',
     `Every figure comes from the prices and trades that this service knows, as of ${new Date(time).toUTCString()}. No AI model took part, and nothing was read on the web. It is no advice to buy or sell.`,

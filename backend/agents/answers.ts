@@ -2,7 +2,7 @@ import type { ConversationMessage } from '../../src/records/agent.ts';
 import type { Wallet } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { escapeMarkup } from '../core/markup.ts';
-import { counted, firstOf, signed } from '../core/words.ts';
+import { counted, firstOf, listed, signed } from '../core/words.ts';
 import { dollarPrice, isMoney } from '../world/market.ts';
 import { gain, movers, stress } from '../world/mood.ts';
 
@@ -53,8 +53,6 @@ interface Topic {
   look(facts: Facts): { found: string; answer: string };
 }
 
-/** Each answer is kept several times, and nobody reads longer lists in a chat. */
-const MOST_ROWS = 20;
 const READ_ONLY = 'I have only read these figures and changed nothing in your account.';
 
 /** What a question is about, by its words; the first that fits. */
@@ -77,7 +75,7 @@ const TOPICS: readonly Topic[] = [
     thought: 'The question is about strategies: I look at the ones in the account.',
     tool: 'list_strategies',
     look: ({ strategies }) => ({
-      found: firstOf(strategies, MOST_ROWS).map(escapeMarkup).join('\n') || 'none',
+      found: firstOf(strategies).map(escapeMarkup).join('\n') || 'none',
       answer: strategies.length
         ? `You have ${counted(strategies.length, 'strategy', 'strategies')}, among them ${escapeMarkup(strategies[0]!)}.\n\nTo compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`
         : 'You have no strategy yet. Under Strategies you can begin with a template and test it on past prices.',
@@ -92,7 +90,7 @@ const TOPICS: readonly Topic[] = [
         balance ? `${escapeMarkup(name)}: ${balance}` : [],
       );
       return {
-        found: firstOf(rows, MOST_ROWS).join('\n') || 'no wallets',
+        found: firstOf(rows).join('\n') || 'no wallets',
         answer: rows.length
           ? `This is what your traders have, open trades included:\n\n${listed(rows)}\n\n${READ_ONLY}`
           : 'None of your traders has run yet, so none has a balance.',
@@ -109,7 +107,7 @@ const TOPICS: readonly Topic[] = [
         .sort((a, b) => b.profit! - a.profit!)
         .map(({ name, profit }) => `${escapeMarkup(name)}: ${signed(profit!)}`);
       return {
-        found: firstOf(rows, MOST_ROWS).join('\n') || 'no results',
+        found: firstOf(rows).join('\n') || 'no results',
         answer: rows.length
           ? `This is what your traders have closed so far:\n\n${listed(rows)}\n\nPast results promise nothing for the next weeks. ${READ_ONLY}`
           : 'None of your traders has closed a trade yet, so there is nothing to judge.',
@@ -133,11 +131,6 @@ const TOPICS: readonly Topic[] = [
     },
   },
 ];
-
-function listed(rows: readonly string[]): string {
-  const points = rows.map((row) => `• ${row}`);
-  return firstOf(points, MOST_ROWS).join('\n');
-}
 
 function topicOf(text: string): Topic | undefined {
   return TOPICS.find(({ words }) => words.test(text));

@@ -1,5 +1,5 @@
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
-import { firstOf } from '../core/words.ts';
+import { listed } from '../core/words.ts';
 import { ranked, type Assessment } from './assessment.ts';
 import { money, SIMULATED } from './supervisor.ts';
 
@@ -19,7 +19,6 @@ interface Facts {
   snapshotId?: string | undefined;
 }
 
-const MOST_ROWS = 20;
 const READING = 'Reading the question';
 
 const TOPICS: readonly [words: RegExp, step: string, answer: (facts: Facts) => string][] = [
@@ -50,13 +49,7 @@ function replyTo(question: string, facts: Facts): [step: string, text: string] {
   if (!traders.length) return [READING, 'You have no traders yet, so there are no figures.'];
   const named = traders.filter(({ traderName }) => question.includes(traderName));
   if (named.length)
-    return [
-      'Reading the results of this trader',
-      firstOf(
-        named.map((trader) => inFull(trader, facts)),
-        MOST_ROWS,
-      ).join('\n'),
-    ];
+    return ['Reading the results of this trader', points(named.map((trader) => inFull(trader, facts)))];
   const topic = TOPICS.find(([words]) => words.test(question));
   if (topic) return [topic[1], topic[2](facts)];
   return [
@@ -69,7 +62,7 @@ function inFull(trader: CopilotTraderState, { paused }: Facts): string {
   const { running, pnl, openTrades, drawdown } = trader;
   const state = !running ? 'stopped' : paused?.has(trader.traderId) ? 'paused' : 'running';
   return [
-    `- ${nameOf(trader)} is ${state}. It has closed ${money(pnl.closedFiat)}, with ${won(trader)}`,
+    `${nameOf(trader)} is ${state}. It has closed ${money(pnl.closedFiat)}, with ${won(trader)}`,
     `has ${openTrades.count} open at ${money(openTrades.unrealizedPnl)}`,
     `and fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`,
   ].join(', ');
@@ -78,22 +71,21 @@ function inFull(trader: CopilotTraderState, { paused }: Facts): string {
 function ofResults({ now }: Facts): string {
   const rows = ranked(now.traders)
     .reverse()
-    .map((trader) => `- ${nameOf(trader)}: ${money(trader.pnl.closedFiat)}, ${won(trader)}`);
+    .map((trader) => `${nameOf(trader)}: ${money(trader.pnl.closedFiat)}, ${won(trader)}`);
   if (!rows.length) return 'None of your traders is running.';
-  return [
-    'Closed profits of your running traders since they began, the best first:',
-    ...firstOf(rows, MOST_ROWS),
-  ].join('\n');
+  return `Closed profits of your running traders since they began, the best first:\n${points(rows)}`;
 }
 
 function ofDrawdowns({ now }: Facts): string {
   const rows = now.traders
     .filter(({ winLoss }) => winLoss.totalTrades)
     .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
-    .map((trader) => `- ${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
-  return ['The furthest that each trader fell below its highest value:', ...firstOf(rows, MOST_ROWS)].join(
-    '\n',
-  );
+    .map((trader) => `${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
+  return `The furthest that each trader fell below its highest value:\n${points(rows)}`;
+}
+
+function points(rows: readonly string[]): string {
+  return listed(rows, { mark: '-' });
 }
 
 function ofTheAccount({ now: { account, market } }: Facts): string {
@@ -112,13 +104,13 @@ function since(span: string, then: Assessment, now: Assessment): string {
     .filter(({ running }) => running)
     .map((trader) => {
       const change = trader.pnl.closedFiat - (before.get(trader.traderId)?.pnl.closedFiat ?? 0);
-      return `- ${nameOf(trader)}: ${money(change)}`;
+      return `${nameOf(trader)}: ${money(change)}`;
     });
   const total = now.account.totalPnlFiat - then.account.totalPnlFiat;
   const simulated = now.account.simulated.pnlFiat - then.account.simulated.pnlFiat;
   return [
     `${span} your profit, open trades included, changed by **${money(total)}**${simulated ? `, of which ${money(simulated)} are simulated` : ''}. Closed profits of each running trader:`,
-    ...rows,
+    points(rows),
   ].join('\n');
 }
 

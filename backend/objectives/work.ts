@@ -1,6 +1,6 @@
 import type { ObjectiveTask, TaskState } from '../../src/records/objective.ts';
 import type { Backend } from '../core/backend.ts';
-import { firstOf, signed } from '../core/words.ts';
+import { listed, signed } from '../core/words.ts';
 import { gain, movers, stress } from '../world/mood.ts';
 
 /** What agents can do: they read and report. */
@@ -62,7 +62,7 @@ const WORKS: Record<Work, (backend: Backend, userId: string, task: ObjectiveTask
       .sort((a, b) => b.profit - a.profit)
       .map(({ name, dry, profit }) => `${name}: ${signed(profit)}${dry ? ' (simulated money)' : ''}`);
     if (!rows.length) return done('Your traders have not closed a trade yet, so there is nothing to judge.');
-    return done(`Profit of closed trades:\n${listed(rows)}`);
+    return done(`Profit of closed trades:\n${points(rows)}`);
   },
 
   strategies(backend, userId) {
@@ -73,7 +73,7 @@ const WORKS: Record<Work, (backend: Backend, userId: string, task: ObjectiveTask
       .map(({ name, last }) => ({ name, profit: last?.backtest?.totalProfit }))
       .sort((a, b) => (b.profit ?? -Infinity) - (a.profit ?? -Infinity))
       .map(({ name, profit }) => `${name}: ${profit === undefined ? 'not tested yet' : signed(profit)}`);
-    return done(`Results of the last backtests:\n${listed(rows)}`);
+    return done(`Results of the last backtests:\n${points(rows)}`);
   },
 
   risk(backend, userId) {
@@ -88,7 +88,7 @@ const WORKS: Record<Work, (backend: Backend, userId: string, task: ObjectiveTask
       .map(
         ({ name, stop }) => `${name}: ${stop ? `closes a trade at ${signed(100 * stop)}` : 'no stop loss'}`,
       );
-    return done(`What a single trade may lose, the most first:\n${listed(rows)}`);
+    return done(`What a single trade may lose, the most first:\n${points(rows)}`);
   },
 
   market() {
@@ -97,7 +97,7 @@ const WORKS: Record<Work, (backend: Backend, userId: string, task: ObjectiveTask
     const [strongest] = movers(time);
     const coins = ['BTC', 'ETH'].map((coin) => `${coin}: ${signed(100 * gain(coin, time, 1))} in a day`);
     return done(
-      `The stress index stands at ${score} of 100 (${band}).\n${listed(coins)}\nThe strongest of the large coins is ${strongest!.coin} with ${signed(100 * strongest!.gained)}.`,
+      `The stress index stands at ${score} of 100 (${band}).\n${points(coins)}\nThe strongest of the large coins is ${strongest!.coin} with ${signed(100 * strongest!.gained)}.`,
     );
   },
 
@@ -112,7 +112,6 @@ const WORKS: Record<Work, (backend: Backend, userId: string, task: ObjectiveTask
   },
 };
 
-function listed(rows: readonly string[]): string {
-  const points = rows.map((row) => `• ${row}`);
-  return firstOf(points, MOST_ROWS).join('\n');
+function points(rows: readonly string[]): string {
+  return listed(rows, { most: MOST_ROWS });
 }
