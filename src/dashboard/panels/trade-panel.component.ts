@@ -1,9 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { interval } from 'rxjs';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { toneOf } from '../../core/figures';
 import { figuresOf } from '../lists/trade-figures';
@@ -65,8 +63,6 @@ export class TradePanelComponent {
   protected readonly panels = inject(DashboardPanels);
   private readonly writer = inject(PanelWriter);
 
-  /** The age of an open trade grows while one looks at it. */
-  private readonly minute = toSignal(interval(60_000).pipe(takeUntilDestroyed()));
   protected readonly isOpen = computed(() => this.panels.selectedTradeType() === 'open');
   protected readonly figures = computed(() => {
     const trade = this.panels.selectedTrade();
@@ -77,7 +73,6 @@ export class TradePanelComponent {
     return `${decimals(percent, 2)}%\u00a0•\u00a0${this.writer.money(profit, currency)}`;
   });
   protected readonly sections = computed(() => {
-    this.minute();
     const trade = this.panels.selectedTrade();
     if (!trade) return [];
     return tradeSections(trade, this.panels.selectedTradeType(), this.panels.contextOf(trade), this.writer);

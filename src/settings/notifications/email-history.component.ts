@@ -1,11 +1,9 @@
-import { ChangeDetectorRef, Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatExpansionModule } from '@angular/material/expansion';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { interval } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
@@ -62,14 +60,6 @@ export class EmailHistoryComponent {
     ),
   );
   protected readonly emails = computed(() => this.query.data() ?? []);
-
-  constructor() {
-    const view = inject(ChangeDetectorRef);
-    // The time since a mail went out grows while the page stands open.
-    interval(30_000)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => view.markForCheck());
-  }
 
   protected lookOf(status: string) {
     return LOOKS[status] ?? LOOKS['pending'];
