@@ -94,7 +94,9 @@ export class BacktestLastExecutionsComponent extends RunReport<BacktestRun> {
   protected async loadBacktestExecutions(): Promise<void> {
     const query = { $limit: 500, $sort: { createdAt: -1 } };
     const found = this.queries.readRecords('strategies/backtest', query);
-    await this.load(found, 'Failed to fetch backtest executions from backend:');
+    await this.load(found, (error) =>
+      console.warn('Failed to fetch backtest executions from backend:', error),
+    );
     if (!this.failure())
       this.logger.debug('Backtest executions loaded successfully', { count: this.runs().length });
   }

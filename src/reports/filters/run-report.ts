@@ -25,13 +25,13 @@ export abstract class RunReport<R extends BacktestRun | HyperoptRun> {
   protected readonly filtersKnown = computed(() => !this.loading() || !!this.runs().length);
   protected readonly dateRanges = DATE_RANGES;
 
-  protected async load(found: Promise<R[]>, logged: string): Promise<void> {
+  protected async load(found: Promise<R[]>, report: (error: unknown) => void): Promise<void> {
     this.loading.set(true);
     try {
       this.runs.set(await found);
       this.failure.set('');
     } catch (error) {
-      this.logger.error(logged, error);
+      report(error);
       this.runs.set([]);
       this.failure.set(messageOf(error));
     }

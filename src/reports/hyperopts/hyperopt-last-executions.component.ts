@@ -81,7 +81,9 @@ export class HyperoptLastExecutionsComponent extends RunReport<HyperoptRun> {
 
   protected async getAllHyperoptExecutions(): Promise<void> {
     // No strategy stands for all of them.
-    await this.load(this.store.findByStrategyId(''), 'Error loading hyperopt executions:');
+    await this.load(this.store.findByStrategyId(''), (error) =>
+      this.logger.error('Error loading hyperopt executions:', error),
+    );
   }
 
   protected async deleteExecution({ _id, strategyName }: HyperoptExecutionRow): Promise<void> {
