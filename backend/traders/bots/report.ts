@@ -1,4 +1,5 @@
 import { dayOf, plusDays, startOf } from '../../../src/records/calendar.ts';
+import { leastBalance } from '../../../src/records/least-balance.ts';
 import { MINUTE } from '../../../src/records/time.ts';
 import type {
   BalancePoint,
@@ -61,14 +62,15 @@ function passed(timestamp: number | undefined): number {
 
 /** The least capital that would have paid for all of these trades. */
 export function neededFor(trades: readonly LedgerTrade[]): number {
-  const moves = trades.flatMap((trade) => {
-    const paid = { time: trade.open_timestamp, amount: -costOf(trade) };
-    if (trade.is_open) return [paid];
-    return [paid, { time: trade.close_timestamp!, amount: costOf(trade) + trade.close_profit_abs }];
-  });
-  let [free, lowest] = [0, 0];
-  for (const { amount } of moves.sort((a, b) => a.time - b.time)) lowest = Math.min(lowest, (free += amount));
-  return exact(-lowest);
+  const least = leastBalance(
+    trades.map((trade) => ({
+      opened: trade.open_timestamp,
+      closed: trade.close_timestamp,
+      paid: costOf(trade),
+      profit: trade.close_profit_abs,
+    })),
+  );
+  return exact(least);
 }
 
 /** Values amounts of the stake currency in the one that the bot reports in, with the decimals that this one has. */

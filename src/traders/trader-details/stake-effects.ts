@@ -1,3 +1,4 @@
+import { leastBalance } from '../../records/least-balance';
 import { closedTradesOf, isSimulated, openTradesOf, type Trade, type Trader } from '../../records/trader';
 
 /** As the form holds it. */
@@ -36,7 +37,7 @@ function effectOfWallet(trader: Trader, stake: Stake, isOther: boolean): string 
   const wallet = Number(stake.dry_run_wallet);
   if (isOther ? !performance : !(wallet < former)) return '';
   const [open, closed] = isOther ? [[], []] : [openTradesOf(trader), closedTradesOf(trader)];
-  const isTooSmall = isOverdrawn(wallet, [...open, ...closed]);
+  const isTooSmall = neededFor([...open, ...closed]) > wallet + 1e-9;
   // The record has the newest trades only, and none that were made with other money.
   const isKnown = isTooSmall || (!isOther && (performance?.closed_trade_count ?? 0) <= closed.length);
   if (isKnown && !isTooSmall) return '';
@@ -47,16 +48,13 @@ function effectOfWallet(trader: Trader, stake: Stake, isOther: boolean): string 
     : `The bot may have ${traded}: then ${end}. Reports keep its trades.`;
 }
 
-function isOverdrawn(wallet: number, trades: readonly Trade[]): boolean {
-  // What one trade has brought can pay for the next at the same moment.
-  const inOrder = [...trades].sort((a, b) => a.open_timestamp - b.open_timestamp);
-  const moves = inOrder.flatMap(({ open_trade_value, stake_amount, close_profit_abs = 0, ...trade }) => {
-    const paid = open_trade_value ?? Number(stake_amount);
-    const opened = { time: trade.open_timestamp, amount: -paid };
-    return trade.close_timestamp === undefined
-      ? [opened]
-      : [opened, { time: trade.close_timestamp, amount: paid + close_profit_abs }];
-  });
-  let free = wallet;
-  return moves.sort((a, b) => a.time - b.time).some(({ amount }) => (free += amount) < -1e-9);
+function neededFor(trades: readonly Trade[]): number {
+  return leastBalance(
+    trades.map((trade) => ({
+      opened: trade.open_timestamp,
+      closed: trade.close_timestamp,
+      paid: trade.open_trade_value ?? Number(trade.stake_amount),
+      profit: trade.close_profit_abs ?? 0,
+    })),
+  );
 }
