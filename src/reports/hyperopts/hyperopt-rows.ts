@@ -55,13 +55,9 @@ export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
       end: true,
     },
     {
-      // Nearly always the same word: it gives way first.
-      ...name(
-        'Function',
-        (row) => row.function,
-        'block w-16 min-w-full truncate font-mono text-xs min-[1520px]:w-auto',
-      ),
-      hint: (row) => row.function,
+      ...name('Function', (row) => row.function, 'block w-20 font-mono text-xs whitespace-normal'),
+      // Two lines of it take less room than one: "SharpeHyper OptLoss".
+      text: (row) => row.function.replace(/\B(?=[A-Z])/g, '\u200b'),
     },
     {
       title: 'Duration',
