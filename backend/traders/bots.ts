@@ -6,24 +6,15 @@ import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { Random } from '../core/random.ts';
-import { holdingsNow, marketOf, type StoredExchange } from '../exchanges/exchanges.ts';
+import { marketOf, type StoredExchange } from '../exchanges/exchanges.ts';
 import type { Guard } from '../world/engine/protections.ts';
 import { hasRules } from '../world/engine/rules.ts';
 import { evenShare, limitOf, nextStake, USUAL_FEE } from '../world/engine/stakes.ts';
 import { freeBalance, type Setup } from './bots/stretch.ts';
-import { closedReport, costOf, exact, openReport, type LedgerTrade } from './bots/ledger.ts';
+import { closedReport, openReport, type LedgerTrade } from './bots/ledger.ts';
 import { guardOf, locksAt } from './bots/locks.ts';
 import { blacklistOf, byProfit, pairsFor } from './bots/pairs.ts';
-import {
-  dailyOf,
-  neededFor,
-  profitOf,
-  standingAt,
-  sum,
-  valuerOf,
-  walletOf,
-  type Books,
-} from './bots/report.ts';
+import { dailyOf, profitOf, standingAt, tiedUpIn, valuerOf, walletOf, type Books } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 import { strategyResults, type StrategyResult } from './strategy-results.ts';
 import { problemsOf, withProblems } from './warnings.ts';
@@ -185,90 +176,6 @@ export class Bots {
     return guardOf(this.followedBy(trader) ?? NO_STRATEGY, books.trades);
   }
 
-  /** The other bots at the same exchange account. */
-  private neighboursOf({ _id, userId, exchangeId }: StoredTrader): StoredTrader[] {
-    const own = [...this.backend.records('traders').all(userId)];
-    return own.filter((other) => other._id !== _id && other.exchangeId === exchangeId);
-  }
-
-  /** What there is of a bot's stake currency at its exchange account, beside what is in trades. */
-  private heldFor(trader: StoredTrader): number {
-    const account = this.accountOf(trader);
-    const market = this.marketOf(trader);
-    if (!account || !market) return 0;
-    const currency = settingsOf(trader).stake_currency;
-    const held = holdingsNow(this.backend, account, market)[currency] ?? 0;
-    const own = { exchangeId: account._id, is_open: true, dry_run: false, base_currency: currency };
-    return held - sum(this.ledger.where(own, trader.userId), ({ amount }) => amount);
-  }
-
-  /** What a bot may still want to trade with, beside what its open trades hold: nothing while it stands still. */
-  private claimOf(trader: StoredTrader, currency: string): number {
-    const { dry_run, stake_currency } = settingsOf(trader);
-    if (dry_run || stake_currency !== currency || !trader.running) return 0;
-    const { free, tied } = this.moneyOf(trader, currency);
-    return Math.max(0, Math.min(free, usableBy(trader) - tied));
-  }
-
-  /** The real money of a bot, also while it trades with simulated money or another currency. */
-  private moneyOf(trader: StoredTrader, stake_currency: string): { free: number; tied: number } {
-    const { capital, gone, trades } = this.booksOf({ ...trader, dry_run: false, stake_currency });
-    return { free: exact(freeBalance(capital - gone, trades)), tied: tiedUpIn(trades) };
-  }
-
-  /** What a bot's funds are once it has so much real money in a currency, trades included. */
-  private fundsWith(total: number, trader: StoredTrader, stake_currency: string): Funds {
-    const { trades } = this.booksOf({ ...trader, dry_run: false, stake_currency });
-    const earned = freeBalance(0, trades) + tiedUpIn(trades);
-    const given = exact(Math.max(total - earned, neededFor(trades)));
-    return { given, gone: exact(given + earned - total) };
-  }
-
-  /**
-   * The real money with which a bot begins or goes on: what it has, or all that its settings let it use where that is
-   * more; but no more than its share of the balance, and than others leave. Nothing where there is no money.
-   */
-  fundsFor(trader: StoredTrader): Pick<StoredTrader, 'funds'> | undefined {
-    const { stake_currency: currency, tradable_balance_ratio } = settingsOf(trader);
-    const { free, tied } = this.moneyOf(trader, currency);
-    const others = this.neighboursOf(trader);
-    const held = this.heldFor(trader);
-    const balance = sum(others, (other) => this.moneyOf(other, currency).tied) + tied + held;
-    const left = tied + held - sum(others, (other) => this.claimOf(other, currency));
-    const wanted = Math.max(free + tied, usableBy(trader));
-    const total = Math.max(tied, Math.min(wanted, (tradable_balance_ratio / 100) * balance, left));
-    if (!(exact(total) > 0)) return undefined;
-    return { funds: { ...trader.funds, [currency]: this.fundsWith(total, trader, currency) } };
-  }
-
-  /** Once a bot trades with money that others have had without claiming it, it is no longer in their books. */
-  overtakenBy(trader: StoredTrader): Required<Pick<StoredTrader, '_id' | 'funds'>>[] {
-    const { stake_currency: currency, dry_run } = settingsOf(trader);
-    if (dry_run) return [];
-    const others = this.neighboursOf(trader);
-    const counted = sum([trader, ...others], (bot) => this.moneyOf(bot, currency).free);
-    let twice = counted - this.heldFor(trader);
-    return others.flatMap((other) => {
-      const { free, tied } = this.moneyOf(other, currency);
-      const lost = exact(Math.min(twice, free - this.claimOf(other, currency)));
-      if (!(lost > 0)) return [];
-      twice -= lost;
-      const funds = { ...other.funds, [currency]: this.fundsWith(free + tied - lost, other, currency) };
-      return { _id: other._id, funds };
-    });
-  }
-
-  /** A bot with empty books: its real money is what has become of it, in each currency. */
-  anew(trader: StoredTrader): Partial<StoredTrader> {
-    const begun = (currency: string): Funds => ({ given: this.moneyOf(trader, currency).free, gone: 0 });
-    return { ...(trader.since && { since: Date.now() }), funds: forEach(trader.funds, begun) };
-  }
-
-  /** A bot that turns to another exchange account leaves its real money where it is. */
-  withoutFunds(trader: StoredTrader): Pick<StoredTrader, 'funds'> {
-    return { funds: forEach(trader.funds, (currency) => this.fundsWith(0, trader, currency)) };
-  }
-
   /** Everything that the engine tells of itself at this moment; nothing before the first start. */
   reportOf(trader: StoredTrader, time = Date.now()): Partial<StoredTrader> {
     if (trader.since === undefined) return {};
@@ -335,23 +242,9 @@ export function emptied(trader: StoredTrader): Pick<StoredTrader, 'begun'> {
   return { begun: { ...trader.begun, [gameOf(settingsOf(trader))]: Date.now() } };
 }
 
-/** All that a bot can have in trades at once by its settings, fees included; Infinity where nothing limits it. */
-function usableBy(trader: StoredTrader): number {
-  const { stake_amount, max_open_trades } = settingsOf(trader);
-  return (Number(stake_amount) || Infinity) * (1 + USUAL_FEE) * limitOf(max_open_trades);
-}
-
 /** All that a bot has, its open trades at what was paid for them. */
 function worthOf({ capital, gone, trades }: Books): number {
   return freeBalance(capital - gone, trades) + tiedUpIn(trades);
-}
-
-function tiedUpIn(trades: readonly LedgerTrade[]): number {
-  return sum(trades, (trade) => (trade.is_open ? costOf(trade) : 0));
-}
-
-function forEach(funds: StoredTrader['funds'] = {}, fundsIn: (currency: string) => Funds) {
-  return Object.fromEntries(Object.keys(funds).map((currency) => [currency, fundsIn(currency)]));
 }
 
 function healthOf(

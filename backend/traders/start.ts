@@ -3,6 +3,7 @@ import { refuse } from '../core/reading.ts';
 import { hasRules, NO_BUY_RULES } from '../world/engine/rules.ts';
 import type { Bots, StoredTrader } from './bots.ts';
 import { settingsOf } from './bots/settings.ts';
+import type { RealMoney } from './real-money.ts';
 
 /** Whether a bot goes on with other money: its open trades have no place in the books of that. */
 export function isAnotherGame(before: StoredTrader, changes: Partial<StoredTrader>): boolean {
@@ -23,7 +24,10 @@ export function refuseUnready({ name, configured, buywhen }: Strategy): void {
 }
 
 /** Gives a bot what it begins with, or refuses to start one that could not trade. */
-export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown): Partial<StoredTrader> {
+export function begin(
+  trader: StoredTrader,
+  { bots, money, displayCurrency }: { bots: Bots; money: RealMoney; displayCurrency: unknown },
+): Partial<StoredTrader> {
   const { name } = trader;
   const account = bots.accountOf(trader);
   const strategy = bots.strategyOf(trader);
@@ -44,7 +48,7 @@ export function begin(trader: StoredTrader, bots: Bots, displayCurrency: unknown
     fiat_display_currency: trader.fiat_display_currency ?? String(displayCurrency ?? 'USD'),
   };
   if (dry_run) return begun;
-  const funds = bots.fundsFor(trader);
+  const funds = money.fundsFor(trader);
   if (!funds) refuse(`There is no free ${currency} at "${account.name}"`);
   return { ...begun, ...funds };
 }

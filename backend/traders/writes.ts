@@ -8,6 +8,7 @@ import { riskOf, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';
 import { QUIETLY, type TradingRecords, type Trading } from './trading.ts';
 import { refuseWhileInvested } from './in-use.ts';
+import { RealMoney } from './real-money.ts';
 import { begin, goesLive, isAnotherGame, refuseUnready } from './start.ts';
 import { newWarnings } from './warnings.ts';
 
@@ -24,6 +25,7 @@ export function traderWrites(
   commands: KeptService<Command>,
 ) {
   const { traders: kept, pods, ledger, events, webhooks, bots } = records;
+  const money = new RealMoney(backend, bots);
 
   return { create: [complete], patch: [change], remove: [clearAway] };
 
@@ -53,17 +55,17 @@ export function traderWrites(
     const starts = changes.running === true && !pods.one(before._id);
     const isOther = isAnotherGame(before, changes);
     const outgrows = !reset && isTooSmall(before, changes);
-    if (reset) Object.assign(changes, bots.anew(before));
+    if (reset) Object.assign(changes, money.anew(before));
     if (outgrows) Object.assign(changes, emptied({ ...before, ...changes }));
     if (changes.exchangeId !== undefined && changes.exchangeId !== before.exchangeId) {
       changes.which = bots.accountOf({ ...before, ...changes })?.which;
-      Object.assign(changes, bots.withoutFunds({ ...before, ...changes }));
+      Object.assign(changes, money.withoutFunds({ ...before, ...changes }));
     }
     // Refuses what can't be, before anything is done for it.
     const begins = starts || goesLive(before, changes);
     const claims = !!pods.one(before._id) && isLive(before) && STAKES.some((field) => field in changes);
     if (begins) Object.assign(changes, beginning({ ...before, ...changes }));
-    else if (claims) Object.assign(changes, bots.fundsFor({ ...before, ...changes }));
+    else if (claims) Object.assign(changes, money.fundsFor({ ...before, ...changes }));
     // A running bot follows another strategy at once, and as it is now.
     const isRunning = !!pods.one(before._id) && changes.running !== false;
     const turns = isRunning && (changes.strategyId ?? before.strategyId) !== before.strategyId;
@@ -93,7 +95,7 @@ export function traderWrites(
 
   /** No money stands in the books of two bots. */
   async function overtake(trader: StoredTrader): Promise<void> {
-    for (const { _id, funds } of bots.overtakenBy(trader)) await kept.patch(_id, { funds });
+    for (const { _id, funds } of money.overtakenBy(trader)) await kept.patch(_id, { funds });
   }
 
   /** Each strategy says who trades with it, and what that has brought. */
@@ -119,7 +121,8 @@ export function traderWrites(
   }
 
   function beginning(trader: StoredTrader): Partial<StoredTrader> {
-    return begin(trader, bots, backend.records('users').one(trader.userId)?.['displayCurrency']);
+    const displayCurrency = backend.records('users').one(trader.userId)?.['displayCurrency'];
+    return begin(trader, { bots, money, displayCurrency });
   }
 
   /** Whether a bot turns to a simulated wallet that could not have paid for what has been traded with it. */

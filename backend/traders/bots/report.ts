@@ -73,6 +73,11 @@ export function neededFor(trades: readonly LedgerTrade[]): number {
   return exact(least);
 }
 
+/** What was paid for those that are still open. */
+export function tiedUpIn(trades: readonly LedgerTrade[]): number {
+  return sum(trades, (trade) => (trade.is_open ? costOf(trade) : 0));
+}
+
 /** Values amounts of the stake currency in the one that the bot reports in, with the decimals that this one has. */
 export function valuerOf({ stake, fiat }: Books, time: number): (amount: number) => number {
   const rate = dollarPrice(stake, time) / dollarPrice(fiat, time);
