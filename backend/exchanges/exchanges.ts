@@ -24,7 +24,14 @@ import { imports } from './imports.ts';
 import { marketOf, marketplaceOf, marketplaces } from './marketplaces.ts';
 import { demoExchanges } from './seed.ts';
 
-export { balancesOf, holdingsNow, upToDate, withCandles, type StoredExchange } from './account.ts';
+export {
+  balancesOf,
+  holdingsNow,
+  upToDate,
+  withCandles,
+  type CandleWish,
+  type StoredExchange,
+} from './account.ts';
 export { marketOf, marketplaceOf } from './marketplaces.ts';
 
 const LONGEST_CREDENTIAL = 10_000;

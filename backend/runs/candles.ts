@@ -3,7 +3,7 @@ import { pairText, type DownloadedRange, type ExchangeAccount } from '../../src/
 import { sourceOf } from '../../src/records/time.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
-import { marketOf, upToDate } from '../exchanges/exchanges.ts';
+import { marketOf, upToDate, type CandleWish } from '../exchanges/exchanges.ts';
 import { inTurn, isWorthBuying, settingsOf } from '../traders/traders.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
@@ -67,14 +67,9 @@ function isExcluded({ blacklist = [] }: ExchangeAccount, pair: string): boolean 
  * the other way round, and prices in one currency tell those in another.
  */
 export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, DownloadedRange[]> {
-  const { whitelist, downloaded } = exchange;
-  const { timeframe, currency, trader } = wish;
-  const stored = { ...upToDate(downloaded ?? {}).pairs };
-  for (const [key, ranges] of Object.entries(stored)) {
-    stored[key] = ranges.filter((range) => lengthOf(overlap(range, wish)) > 0);
-  }
-  const usable = stored[sourceOf(stored, timeframe)] ?? [];
-  const listed = new Set(whitelist?.map(pairText));
+  const { currency, trader } = wish;
+  const { usable } = usableFor(exchange, wish);
+  const listed = new Set(exchange.whitelist?.map(pairText));
   const traded = ({ key }: DownloadedRange) => `${key.split('/')[0]}/${currency}`;
   const ranges = preferring(
     usable.filter((range) => !isExcluded(exchange, traded(range))),
@@ -87,6 +82,30 @@ export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, Do
   const pairs = Map.groupBy(ranges, traded);
   pairs.delete(`${currency}/${currency}`);
   return pairs;
+}
+
+function usableFor({ downloaded }: ExchangeAccount, wish: Wish) {
+  const stored = { ...upToDate(downloaded ?? {}).pairs };
+  for (const [key, ranges] of Object.entries(stored)) {
+    stored[key] = ranges.filter((range) => lengthOf(overlap(range, wish)) > 0);
+  }
+  const source = sourceOf(stored, wish.timeframe);
+  return { source, usable: stored[source] ?? [] };
+}
+
+/**
+ * What an account has to download so that a run leaves out none of the pairs to which it is limited: its bots trade
+ * all of them. Nothing where there are no candles at all, which the run's owner is told.
+ */
+export function missingFor(exchange: ExchangeAccount, wish: Wish): CandleWish | undefined {
+  const { source, usable } = usableFor(exchange, wish);
+  const known = new Set(usable.map(({ key }) => key));
+  const pairs = (exchange.whitelist ?? [])
+    .map(pairText)
+    .filter((pair) => pair.endsWith(`/${wish.currency}`) && !known.has(pair) && !isExcluded(exchange, pair));
+  if (!source || !pairs.length) return undefined;
+  const from = Math.min(wish.from, ...usable.map((range) => Date.parse(range.from))); // as much as of the others
+  return { pairs, timeframes: [source], from, to: wish.to };
 }
 
 /** What a run works with. Refuses, in words for its owner, when that is nothing or too much. */

@@ -1,6 +1,8 @@
 import { beforeAll, expect, it } from 'vitest';
 import type { Operator, RuleGroup } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
+import { newId } from '../core/ids.ts';
+import { withCandles } from '../exchanges/exchanges.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend, type Client, type Server } from '../testing.ts';
 import { indicatorOf } from '../world/indicators.ts';
 
@@ -194,6 +196,18 @@ it('tells which candles a backtest lacks, and downloads them', async () => {
   const { _id } = await start('backtest', { exchangeId: okx._id });
   expect((await ended('backtest', _id)).status).toBe('SUCCEEDED');
   expect(await admin.call('find', 'strategies/backtest/preflight', question)).toMatchObject({ ready: false });
+});
+
+it('tests all pairs to which an account is limited, also those that were added after its candles', async () => {
+  const accounts = server.backend.records('exchanges');
+  const known = accounts.one(String(request['exchangeId']))!;
+  const whitelist = ['BTC', 'NEAR'].map((left) => ({ left, right: 'USDT' }));
+  const candles = { pairs: ['BTC/USDT'], timeframes: ['5m'], from: Date.now() - 90 * DAY, to: Infinity };
+  const account = { ...known, _id: newId(), whitelist, downloaded: withCandles(undefined, candles) };
+  const { _id: exchangeId } = await accounts.create(account);
+  const run = await start('backtest', { exchangeId });
+  expect((await ended('backtest', run._id)).results.pairlist.sort()).toEqual(['BTC/USDT', 'NEAR/USDT']);
+  expect(accounts.one(exchangeId)!.downloaded!.pairs!['5m']!.map(({ key }) => key)).toContain('NEAR/USDT');
 });
 
 it.each([

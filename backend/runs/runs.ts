@@ -1,4 +1,5 @@
 import errors from '@feathersjs/errors';
+import { wholeDays } from '../../src/records/calendar.ts';
 import { pairText, type ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
@@ -7,9 +8,11 @@ import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { NO_ROOM } from '../core/shares.ts';
 import { counted, signed } from '../core/words.ts';
+import { withCandles } from '../exchanges/exchanges.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
+import { missingFor } from './candles.ts';
 import { endOf, isUnderWay, RunLife } from './life.ts';
 import { Line, lineOfTests } from './line.ts';
 import { preflight } from './preflight.ts';
@@ -65,6 +68,25 @@ export function runs(backend: Backend): void {
     if (!strategy) throw new RunError('The strategy was deleted before the run began');
     if (!exchange) throw new RunError('The exchange account was deleted before the run began');
     return jobOf(run, { strategy, exchange, trader });
+  }
+
+  /** Exchanges give the candles that are missing. */
+  async function fetchMissing({
+    exchangeId,
+    userId,
+    traderId,
+    overrides,
+    tested,
+    ...run
+  }: Run): Promise<void> {
+    const { exchange, trader } = partsOf({ exchangeId, traderId }, userId);
+    const timeframe = overrides.interval ?? tested?.interval;
+    if (!exchange || !timeframe) return;
+    const currency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
+    const missing = missingFor(exchange, { ...wholeDays(run), timeframe, currency });
+    if (!missing) return;
+    const downloaded = withCandles(exchange.downloaded, missing);
+    await backend.records('exchanges').patch(exchangeId, { downloaded });
   }
 
   async function ended(kind: Kind, run: Run): Promise<void> {
@@ -142,7 +164,12 @@ export function runs(backend: Backend): void {
     service.hooks({
       before: { all: [waitForPast], find: [meanAllStrategies] },
       after: {
-        create: [({ result }: Context) => void life.begin(result as Run)],
+        create: [
+          async ({ result }: Context) => {
+            await fetchMissing(result as Run);
+            void life.begin(result as Run);
+          },
+        ],
         find: [lightenList],
         get: [embed],
         ...(kind === 'backtest' && { remove: [forget] }),
