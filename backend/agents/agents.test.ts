@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import type { RuleGroup } from '../../src/records/strategy.ts';
+import { MINUTE } from '../../src/records/time.ts';
 import { newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import { factsOf, takeTurn } from './answers.ts';
 import { EVENT_TYPES, watchEvents, type EventData } from './events.ts';
@@ -176,8 +178,19 @@ it('raises events with just the data that conditions are offered', async () => {
   watchEvents(server.backend, (name, data) => raised.set(name, data));
   const [{ _id, strategyId }] = server.backend.records('traders').where({ name: 'Night shift' });
   await demo.call('patch', 'strategies', strategyId, { description: 'Another one' }, {});
-  for (const changes of [{ running: true, dry_run: false }, { running: false }])
-    await demo.call('patch', 'traders', _id, changes, {});
+  await demo.call('patch', 'traders', _id, { running: true, dry_run: false }, {});
+  // As if it had been started some minutes ago, with rules that have held since then.
+  const always: RuleGroup = {
+    logic: 'AND',
+    conditions: [{ indicator: 'close', condition: '>', compare_to: { type: 'number', value: 0 } }],
+  };
+  const never: RuleGroup = { logic: 'AND', conditions: [] };
+  const pods = server.backend.records('traders/pods');
+  const strategy = { ...pods.one(_id)!.strategy!, interval: '5m', buywhen: always, sellwhen: never };
+  pods.put({ _id, strategy, tradedUntil: Date.now() - 5 * MINUTE });
+  await expect.poll(() => raised.get('trades.opened')).toMatchObject({ trader: 'Night shift' });
+  await server.backend.records('trades').remove(null, { query: { traderId: _id, is_open: true } });
+  await demo.call('patch', 'traders', _id, { running: false }, {});
 
   const awaited = ['strategies.patched', 'traders.stopped', 'traders.started', 'messages.created'];
   await expect.poll(() => awaited.filter((name) => !raised.has(name))).toEqual([]);

@@ -45,7 +45,17 @@ export const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
 export function watchEvents(backend: Backend, raise: Raise): void {
   const traders = backend.records('traders');
   const strategies = backend.records('strategies');
+  const trades = backend.records('trades');
   const isUsed = (strategyId: string) => traders.where({ strategyId, running: true }).length > 0;
+
+  /** What has been written stays written, whatever becomes of those who wait for it. */
+  function guarded(path: Path, tell: () => void): void {
+    try {
+      tell();
+    } catch (error) {
+      backend.settings.log(`nobody was told of ${path}: ${(error as Error).stack}`);
+    }
+  }
 
   /** Tells each record as it is now and as it was before; one of them is missing when it begins or ends. */
   function watch<P extends Path>(path: P, tell: (now?: Records[P], before?: Records[P]) => void): void {
@@ -53,28 +63,15 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     const compare = async (context: Context, next: () => Promise<void>) => {
       const before = records.one(context.id as string | undefined);
       await next();
-      try {
-        tell(records.one(before?._id ?? context.result._id), before);
-      } catch (error) {
-        // What has been written stays written, whatever becomes of those who wait for it.
-        backend.settings.log(`nobody was told of ${path}: ${(error as Error).stack}`);
-      }
+      guarded(path, () => tell(records.one(before?._id ?? context.result._id), before));
     };
     records.hooks({ around: { create: [compare], patch: [compare], remove: [compare] } });
   }
 
-  watch('trades', (now, before) => {
-    if (!now || now.is_open === Boolean(before?.is_open)) return;
-    const { userId, pair, dry_run: dryRun, stake_amount: stake, close_profit = 0 } = now;
-    const trader = traders.one(now.traderId)?.name;
-    const trade = { pair, trader, dryRun };
-    const told = (done: string) =>
-      `Your trader ${trader} has ${done} ${pair} with ${dryRun ? 'simulated' : 'real'} money`;
-    if (now.is_open) return raise('trades.opened', { ...trade, stake }, `${told('bought')}.`, userId);
-    const profit = 100 * close_profit;
-    const end = `${told('sold')}: ${signed(profit)}.`;
-    raise('trades.closed', { ...trade, profit: round(profit) }, end, userId);
-  });
+  // Bots write down all that a candle has brought at once, and announce with these what of it is news.
+  backend
+    .records('traders/pods/webhooks')
+    .on('created', (news: Records['traders/pods/webhooks']) => guarded('trades', () => tellTrade(news)));
   watch('traders', (now, before) => {
     if (Boolean(now?.running) === Boolean(before?.running)) return;
     const { userId, name, dry_run: dryRun } = (now ?? before)!;
@@ -118,6 +115,22 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     const title = unescapeMarkup(now.title);
     raise('messages.created', { title, read: now.read }, `You have a new message: ${title}.`, now.userId);
   });
+
+  function tellTrade({ traderId, userId, type, trade_id }: Records['traders/pods/webhooks']): void {
+    // Numbers repeat where a bot has begun anew, or with other money.
+    const [trade] = trades.where({ traderId, trade_id, $sort: { open_timestamp: -1 } }, userId);
+    if (!trade) return;
+    const { pair, dry_run: dryRun, stake_amount: stake, close_profit = 0 } = trade;
+    const trader = traders.one(traderId)?.name;
+    const known = { pair, trader, dryRun };
+    const told = (done: string) =>
+      `Your trader ${trader} has ${done} ${pair} with ${dryRun ? 'simulated' : 'real'} money`;
+    if (type === 'entry_fill')
+      return raise('trades.opened', { ...known, stake }, `${told('bought')}.`, userId);
+    const profit = 100 * close_profit;
+    const end = `${told('sold')}: ${signed(profit)}.`;
+    raise('trades.closed', { ...known, profit: round(profit) }, end, userId);
+  }
 
   let last = stress(Date.now()).band;
   backend.clock.every(HOUR, () => {
