@@ -18,6 +18,16 @@ it('tests no pair that the account excludes', () => {
   expect([pairs('USDT'), pairs('EUR')]).toEqual([['BTC/USDT'], ['BTC/EUR', 'ETH/EUR']]);
 });
 
+it('tests the listed pairs of the currency, though only candles in another one are stored', () => {
+  const whitelist = ['DOGE/USDT', 'ETH/USDT', 'ETH/BTC'].map((pair) => {
+    const [left = '', right = ''] = pair.split('/');
+    return { left, right };
+  });
+  const stored = ['DOGE/USDT', 'ETH/USDT'].map((key) => ({ key, from, to }));
+  const exchange = { _id: '', whitelist, downloaded: { pairs: { '1h': stored } } };
+  expect([...rangesFor(exchange, { ...wish, currency: 'BTC' }).keys()]).toEqual(['ETH/BTC']);
+});
+
 it.each([
   [['BTC', 'USDC', 'PEPE'], ['BTC']],
   [['PEPE'], ['PEPE']],

@@ -74,6 +74,7 @@ export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, Do
   const ranges = preferring(
     usable.filter((range) => !isExcluded(exchange, traded(range))),
     [
+      (range) => listed.has(traded(range)),
       ({ key }) => listed.has(key),
       (range) => !trader || isWorthBuying(traded(range), settingsOf(trader).plugins),
       ({ key }) => key.endsWith(`/${currency}`),

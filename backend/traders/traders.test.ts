@@ -552,6 +552,20 @@ it('values what a stopped bot holds at present prices, while the server runs and
   }
 });
 
+it('has a bot go on, and shows what it buys, where it was started while the clock was ahead', async () => {
+  const { backend, stop } = await startBackend({ speed: 600 });
+  const [traders, pods] = [backend.records('traders'), backend.records('traders/pods')];
+  const { _id } = traders.where({ name: 'Weekend scalper' })[0]!;
+  const ahead = Date.now() + 48 * 3_600_000;
+  traders.put({ _id, since: ahead });
+  pods.put({ _id, tradedUntil: ahead });
+  await expect.poll(() => pods.one(_id)!.tradedUntil).toBeLessThan(ahead);
+  const { trade_id } = await invest(backend, _id, 'ETH/USDT');
+  await traders.patch(_id, {});
+  expect(traders.one(_id)!.trades!.open).toContainEqual(expect.objectContaining({ trade_id }));
+  await stop();
+});
+
 it('lets no bot trade whose start or stop was broken off with the server', async () => {
   const folder = newFolder();
   const first = await startBackend({ folder });

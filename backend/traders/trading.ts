@@ -221,6 +221,7 @@ export class Trading {
 
   /** Each account for itself: one whose bots take long holds up those of nobody else. */
   private look(): void {
+    this.comeBack();
     const owners = new Set([...this.records.traders.all()].map(({ userId }) => userId));
     for (const userId of owners) if (!this.looking.has(userId)) void this.lookFor(userId);
   }
@@ -239,6 +240,19 @@ export class Trading {
     // Once its day is over, also while the server was off, an account whose bots run hears of its results.
     await this.guarded(() => this.dailyReports.endDay(userId, [...pods.all(userId)].length > 0));
     this.looking.delete(userId);
+  }
+
+  /** While a clock is ahead, it dates into the future until when bots have traded, and when their books begin. */
+  private comeBack(): void {
+    const { traders, pods } = this.records;
+    const now = Date.now();
+    for (const { _id, tradedUntil } of [...pods.all()])
+      if (tradedUntil > now) pods.put({ _id, tradedUntil: now });
+    for (const { _id, since = 0, begun = {} } of [...traders.all()]) {
+      if (Math.max(since, ...Object.values(begun)) <= now) continue;
+      const past = Object.entries(begun).map(([game, time]) => [game, Math.min(time, now)]);
+      traders.put({ _id, since: Math.min(since, now), begun: Object.fromEntries(past) });
+    }
   }
 
   /** Lets the engine trade for the bots of an account for which a candle has closed since it last did. */
@@ -263,18 +277,16 @@ export class Trading {
     const [pod, trader] = [pods.one(id), traders.one(id)];
     const strategy = trader && bots.followedBy(trader);
     if (!pod || !strategy) return [];
-    const now = Date.now();
     const from = pod.tradedUntil;
-    // The clock may have been ahead.
-    const to = from > now ? now : lastClose(strategy, now);
-    if (from > now || (to > from && !bots.canTrade(trader))) pods.put({ _id: id, tradedUntil: to });
-    else if (to > from) {
+    const to = lastClose(strategy, Date.now());
+    if (to <= from) return [];
+    if (bots.canTrade(trader)) {
       const books = bots.booksOf(trader);
       const setup = bots.setupOf(trader, books);
       const stretch = stretchOf(setup, books.trades, { from, to });
       if (stretch.pairs.length) return [{ pod, to, setup, trades: books.trades, stretch }];
-      pods.put({ _id: id, tradedUntil: to });
     }
+    pods.put({ _id: id, tradedUntil: to });
     return [];
   }
 
