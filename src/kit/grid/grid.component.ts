@@ -127,7 +127,7 @@ export class GridComponent<Row> {
   protected readonly width = signal(0);
   /** Whether below the last row there is a bar to scroll sideways. */
   readonly hasBar = computed(
-    () => !!this.width() && this.columns().reduce((sum, { width = 110 }) => sum + width, 0) > this.width(),
+    () => !!this.width() && this.fitted().reduce((sum, { minWidth = 0 }) => sum + minWidth, 0) > this.width(),
   );
   protected readonly everyColumn = computed((): ColDef<Row> => ({
     // A cell may show more of its row than its own value.

@@ -18,15 +18,17 @@ interface Params extends ICellRendererParams<Partial<Trade>, number> {
   imports: [MatIcon],
   template: `
     <mat-icon
-      class="size-5"
+      class="size-5 shrink-0"
       [svgIcon]="value() > 0 ? 'heroicons_solid:arrow-circle-up' : 'heroicons_solid:arrow-circle-down'"
     />
-    <span>{{ params()?.value }}%</span>
-    @if (params()?.showFiat) {
-      <span>({{ money() }})</span>
-    }
+    <span class="flex flex-wrap gap-x-1.5 leading-4">
+      <span>{{ params()?.value }}%</span>
+      @if (params()?.showFiat) {
+        <span>({{ money() }})</span>
+      }
+    </span>
   `,
-  host: { class: 'flex h-full items-center gap-1.5', '[class]': 'ink()' },
+  host: { class: 'flex min-h-[1lh] items-center gap-1.5', '[class]': 'ink()' },
 })
 export class ProfitCellComponent implements ICellRendererAngularComp {
   protected readonly params = signal<Params | undefined>(undefined);

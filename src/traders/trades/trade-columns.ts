@@ -31,8 +31,15 @@ export function columnsOf(kind: GridKind, fiat: string, longest: Longest): Colum
     cellRenderer: ProfitCellComponent,
     cellRendererParams: { showFiat: open, fiat },
     width: !open ? 125 : Math.max(165, 110 + 8 * longest.amount),
+    // On phones, the money stands below the percentage.
+    ...(compact && { minWidth: 56 + 8 * longest.amount }),
   };
-  const id: Column = { headerName: 'Id', field: 'trade_id', width: compact ? 56 : 70, type: 'rightAligned' };
+  const id: Column = {
+    headerName: 'Id',
+    field: 'trade_id',
+    type: 'rightAligned',
+    ...(compact ? { width: 75, minWidth: 48 } : { width: 70 }),
+  };
   const rate = Math.max(130, 26 + 8.5 * longest.rate);
   const position = figure('Position', 'open_rate', rate);
 
