@@ -8,6 +8,8 @@ import { deepestFall, profitFactor } from '../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../src/records/time.ts';
 import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../traders/traders.ts';
+import { profitAt } from '../world/engine/exits.ts';
+import { USUAL_FEE } from '../world/engine/stakes.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, stress } from '../world/mood.ts';
 
@@ -125,8 +127,8 @@ function readingOf(trader: StoredTrader, time: number): Reading {
   const open = [...openNow, ...later].filter(({ open_timestamp }) => open_timestamp <= time);
   const rate = wallet?.total ? dollars(wallet.value) / wallet.total : 1;
 
-  const worthThen = ({ pair, open_rate, stake_amount }: Trade) =>
-    rate * Number(stake_amount) * (priceOf(pair, time) / open_rate - 1);
+  const worthThen = ({ pair, open_rate: openRate, open_trade_value: paid = 0 }: Trade) =>
+    rate * paid * profitAt({ openRate, fee: USUAL_FEE }, priceOf(pair, time));
   const unrealized = sum(open.map((trade) => (isNow ? trade.profit_fiat : worthThen(trade))));
   const closedFiat =
     dollars(performance?.profit_closed_fiat) - sum(later.map(({ profit_fiat }) => profit_fiat));

@@ -3,6 +3,7 @@ import { HOUR } from '../../src/records/time.ts';
 import type { Trade } from '../../src/records/trader.ts';
 import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import type { StoredTrader } from '../traders/traders.ts';
+import { dollarPrice } from '../world/market.ts';
 import { answerTo } from './answers.ts';
 import { assess } from './assessment.ts';
 import { concernsOf, recommendationsOf, stillHolds } from './supervisor.ts';
@@ -200,6 +201,22 @@ it('tells of today what has changed since yesterday, not what was gained before'
   const dayAgo = assess(traders, Date.now() - 24 * HOUR);
   const { text } = answerTo('How are my traders performing today?', { now: dayAgo, dayAgo, weekAgo: dayAgo });
   expect(text).toContain('Over the last 24 hours your profit, open trades included, changed by **$0.00**');
+});
+
+it("reads a trader's past result as the trader itself does, with the fees of what was open", async () => {
+  const time = Date.now() - 24 * HOUR;
+  const span = { startTime: time, endTime: time };
+  let open = 0;
+  for (const trader of server.backend.records('traders').where({ running: true })) {
+    const query = { traderId: trader._id, ...span };
+    const [then] = (await admin.call('find', 'series/performance', query)).data;
+    const { account, traders } = assess([trader], time);
+    const price = dollarPrice(trader.wallet!.symbol);
+    const capital = trader.wallet!.starting_capital_fiat! * price;
+    expect((100 * account.totalPnlFiat) / capital, trader.name).toBeCloseTo(then.profit_all_percent, 1);
+    open += traders[0]!.openTrades.count;
+  }
+  expect(open).toBeGreaterThan(0);
 });
 
 it('lets a proposal expire that applies no more', async () => {

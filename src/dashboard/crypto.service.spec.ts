@@ -84,6 +84,18 @@ it('takes over what is announced, and keeps traders without news as they are', a
   warned.mockRestore();
 });
 
+it('puts what is told late where it belongs among the events', async () => {
+  const [{ _id: traderId, userId }] = (await load()) as (Trader & { userId: string })[];
+  await expect.poll(() => Object.keys(store().events()).length).toBeGreaterThan(2);
+  const times = () => Object.values(store().events()).map(({ createdAt }) => createdAt);
+  const before = times();
+  const late = { _id: 'late', userId, traderId, event: 'entry_fill', createdAt: before[1] };
+  const { io } = TestBed.inject(BackendService).app;
+  const listeners = io.listeners('traders/pods/events created' as never) as ((event: object) => void)[];
+  for (const tell of listeners) tell(late);
+  expect(times()).toEqual([before[0], before[1], ...before.slice(1)].slice(0, 100));
+});
+
 it('knows that an account without traders has no events either', async () => {
   await signIn(DEMO);
   store().onTradersLoaded([]);

@@ -223,7 +223,10 @@ export class CryptoService {
   private addEvent(event: TraderEvent): void {
     if (!this.eventsOf?.includes(event.traderId)) return;
     this.traderEvents.update((events) => {
-      const list = [event, ...Object.values(events).filter(({ _id }) => _id !== event._id)];
+      // A trade counts from when its candle closed, which may be told after what has happened since.
+      const list = [event, ...Object.values(events).filter(({ _id }) => _id !== event._id)].sort(
+        (a, b) => b.createdAt.localeCompare(a.createdAt) || b._id.localeCompare(a._id),
+      );
       return Object.fromEntries(Object.entries(list.slice(0, EVENTS)));
     });
   }

@@ -37,7 +37,7 @@ export interface Prices {
 }
 
 /** What a position brings if it ends at that price, after both fees, as a fraction of what was paid. */
-export function profitAt({ openRate, fee }: Position, rate: number): number {
+export function profitAt({ openRate, fee }: Pick<Position, 'openRate' | 'fee'>, rate: number): number {
   return (rate * (1 - fee)) / (openRate * (1 + fee)) - 1;
 }
 
