@@ -52,7 +52,8 @@ it('leads from the choice of exchanges to simulated traders that run', async () 
   // The strategy can be tested while the traders wait for their first trade.
   const [start, end] = [10 * DAY, 0].map((ago) => new Date(Date.now() - ago));
   const test = { strategyId: status.strategy, exchangeId: status.exchanges[0], start, end };
-  expect(await client.call('find', 'strategies/backtest/preflight', test)).toMatchObject({ ready: true });
+  const check = () => client.call('find', 'strategies/backtest/preflight', test);
+  await expect.poll(check).toMatchObject({ ready: true });
 
   expect((await choose({ notifications: { preset: 'relevant' } })).step.completed).toHaveLength(5);
   const [{ notifications, bootstrap }] = await list('users');

@@ -1,9 +1,7 @@
-import { DAY } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
-import { marketplaceOf, openAccount, withCandles } from '../exchanges/exchanges.ts';
-import { pairsToStore } from '../runs/runs.ts';
+import { marketplaceOf, openAccount } from '../exchanges/exchanges.ts';
 import { FIAT_CURRENCIES } from '../world/market.ts';
 import { presetNotifications } from './presets.ts';
 
@@ -30,9 +28,6 @@ const FIRST_TRADER = {
   stake_amount: '0.0025',
   handling: 'VolumePairList',
 } as const;
-
-/** What the first tests find stored: of each interval, one run can take in as much. */
-const FIRST_CANDLES = { pairs: 12, days: 180 };
 
 /**
  * The first steps in their order. A step that comes again, because of a second click, a lost answer or a new
@@ -101,8 +96,7 @@ export function firstSteps(backend: Backend): Step[] {
     const accounts = ids.flatMap((id) => exchanges.one(id, userId) ?? []);
     if (!accounts.length)
       refuse('There is no such exchange account any more. Please pick your exchanges again.');
-    const strategy = strategies.one(made.strategy, userId);
-    if (!strategy) refuse('Please choose a strategy first');
+    if (!strategies.one(made.strategy, userId)) refuse('Please choose a strategy first');
 
     const started = new Set(made.traders);
     const begun: string[] = [];
@@ -120,21 +114,7 @@ export function firstSteps(backend: Backend): Step[] {
       for (const id of begun) await traders.remove(id);
       throw error;
     }
-    for (const { _id } of accounts) await storeCandles(_id, strategy.interval);
     return { traders: [...started] };
-  }
-
-  /** Whoever waits for the first trade can test the strategy meanwhile, without having heard of candles. */
-  async function storeCandles(exchangeId: string, interval: string): Promise<void> {
-    const exchange = exchanges.one(exchangeId);
-    if (!exchange || exchange.downloaded) return;
-    const pairs = pairsToStore(backend, exchange, {
-      currency: FIRST_TRADER.stake_currency,
-      most: FIRST_CANDLES.pairs,
-    });
-    const from = Date.now() - FIRST_CANDLES.days * DAY;
-    const downloaded = withCandles(undefined, { pairs, timeframes: [interval], from, to: Infinity });
-    await exchanges.patch(exchangeId, { downloaded });
   }
 
   async function setNotifications(choice: unknown, userId: string): Promise<Made> {

@@ -13,6 +13,7 @@ import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { missingFor } from './candles.ts';
+import { firstCandles } from './first-candles.ts';
 import { endOf, isUnderWay, RunLife } from './life.ts';
 import { Line, lineOfTests } from './line.ts';
 import { preflight } from './preflight.ts';
@@ -202,6 +203,7 @@ export function runs(backend: Backend): void {
 
   const services = { backtest: offer('backtest'), hyperopt: offer('hyperopt') };
   preflight(backend, partsOf);
+  firstCandles(backend);
   backend.app.on('login', (result) => void past((result as { user: Account }).user._id));
   // Ready before somebody asks for them, one account after the other.
   backend.app.on('ready', async () => {
