@@ -149,8 +149,10 @@ export function profitOf(books: Books, time: number): ProfitSummary {
     winrate: closed.length ? round(winning / closed.length, 4) : 0,
     trade_count: closed.length + open.length,
     closed_trade_count: closed.length,
+    // Without fees, as in tests.
     trading_volume: exact(
-      sum([...closed, ...open], costOf) + sum(closed, ({ amount, close_rate }) => amount * close_rate!),
+      sum([...closed, ...open], ({ stake_amount }) => stake_amount) +
+        sum(closed, ({ amount, close_rate }) => amount * close_rate!),
     ),
     closed_stake_amount: exact(sum(closed, ({ stake_amount }) => stake_amount)),
     closed_duration_s: Math.round(duration / 1000),
