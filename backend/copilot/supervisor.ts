@@ -108,7 +108,7 @@ export function recommendationsOf(
       message: pause,
       text: pause,
       icon: 'heroicons_outline:pause',
-      reasoning: `It has brought ${resultOf(weakest)}, the least of your running traders with closed trades, and the fear and greed index stands at ${mood}. Approving stops new trades until you restart it; open ones are still looked after. ${SIMULATED}`,
+      reasoning: `It has brought ${resultOf(weakest)}, the least of your running traders with closed trades, and the fear and greed index stands at ${mood}. Approving stops new trades until you resume trading; open ones are still looked after. ${SIMULATED}`,
     },
     {
       action: 'research',

@@ -29,7 +29,8 @@ export class MetricsReportComponent {
   readonly full = input(false);
 
   protected readonly figures = this.report.activeMetrics;
-  private readonly results = computed(() => this.report.activeBacktest()?.results);
+  /** Of a run that is still to come, or was deleted, only the session's own figures are known. */
+  protected readonly results = computed(() => this.report.activeBacktest()?.results);
   protected readonly failure = computed(() => this.results()?.error);
   protected readonly outcomes = computed(() => outcomesOf(this.results(), ['Sell signal']));
   protected readonly days = computed(() => this.results()?.daily_profit ?? []);
