@@ -8,7 +8,7 @@ import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
-import { toneOf } from '../../core/figures';
+import { percentTone, toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { DashboardPanels } from '../panels/dashboard-panels';
@@ -109,6 +109,7 @@ export class TradeListComponent {
 
   /** Two lines of text, their padding and the line below. */
   protected readonly rowHeight = 3 * parseFloat(getComputedStyle(document.documentElement).fontSize) + 1;
+  protected readonly percentTone = percentTone;
   protected readonly toneOf = toneOf;
   protected readonly keyOf = keyOf;
   protected readonly exitBadge = exitBadge;

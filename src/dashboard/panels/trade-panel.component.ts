@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { toneOf } from '../../core/figures';
+import { percentTone } from '../../core/figures';
 import { figuresOf } from '../lists/trade-figures';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
@@ -33,7 +33,7 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
                 <kit-dry-run>DRY</kit-dry-run>
               }
             </h2>
-            <p [class]="toneOf(figures()?.percent)">{{ result() }}</p>
+            <p [class]="percentTone(figures()?.percent)">{{ result() }}</p>
           </div>
         </div>
         @if (trade.trade_id) {
@@ -77,5 +77,5 @@ export class TradePanelComponent {
     if (!trade) return [];
     return tradeSections(trade, this.panels.selectedTradeType(), this.panels.contextOf(trade), this.writer);
   });
-  protected readonly toneOf = toneOf;
+  protected readonly percentTone = percentTone;
 }
