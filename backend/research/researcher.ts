@@ -90,9 +90,9 @@ export class Researcher {
     await this.tell({ asked: text });
     await this.work(async () => {
       const reply = await this.answer(text);
-      const keeps = (daysIn(text) ?? session.options.days) === session.options.days ? '' : keepsDays(session);
-      const chatResponse = keeps ? (reply === HELP ? keeps : `${reply}\n\n${keeps}`) : reply;
-      await this.tell({ asked: '' }, { chatResponse });
+      const wantsOtherDays = ![undefined, session.options.days].includes(daysIn(text));
+      const replies = wantsOtherDays ? [reply, keepsDays(session)].filter((one) => one !== HELP) : [reply];
+      await this.tell({ asked: '' }, { chatResponse: replies.join('\n\n') });
     });
   }
 

@@ -4,7 +4,7 @@ import { sourceOf } from '../../src/records/time.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { marketOf, upToDate, type CandleWish } from '../exchanges/exchanges.ts';
-import { inTurn, isWorthBuying, settingsOf } from '../traders/traders.ts';
+import { inBuyingOrder, isWorthBuying, settingsOf } from '../traders/traders.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
@@ -133,7 +133,7 @@ export function storedCandles(
   refuseAmount(range, timeframe, pairs.size);
   return {
     timeframe,
-    pairs: inTurn([...pairs.keys()], settingsOf(wish.trader ?? {}), exchange),
+    pairs: inBuyingOrder([...pairs.keys()], settingsOf(wish.trader ?? {}), exchange),
     stored,
     ...range,
   };

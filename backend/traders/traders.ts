@@ -18,7 +18,7 @@ import { isAnotherGame, refuseUnready } from './start.ts';
 import { traderWrites } from './writes.ts';
 
 export type { Pod, StoredTrader } from './bots.ts';
-export { inTurn, isWorthBuying } from './bots/pairs.ts';
+export { inBuyingOrder, isWorthBuying } from './bots/pairs.ts';
 export { settingsOf } from './bots/settings.ts';
 export { tellState } from './events.ts';
 

@@ -33,7 +33,7 @@ export function pairsFor(
  * In which order a bot looks at its pairs, which decides who gets the last free place: in that of a fixed list, else by
  * what is traded. Its tests follow that, too.
  */
-export function inTurn(
+export function inBuyingOrder(
   pairs: readonly string[],
   { handling }: BotSettings,
   { whitelist = [] }: Pick<ExchangeAccount, 'whitelist'>,
