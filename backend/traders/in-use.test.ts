@@ -207,12 +207,14 @@ it('trades no real money while the exchange account refuses it, and goes on afte
   );
   await server.backend.records('trades').patch(tradeId, { close_rate_requested: 1 });
   const before = ledger();
+  const refused = Date.now();
   const looks = new Set<string>();
   await vi.waitFor(async () => {
     looks.add((await bot(trader.name)).trades!.last!);
     expect(looks.size).toBeGreaterThan(3);
   }, PATIENCE);
   expect(ledger()).toEqual(before);
+  expect(server.backend.records('traders/pods').one(_id)!.tradedUntil).toBeGreaterThan(refused);
   expect(await bot(trader.name)).toMatchObject({ running: true, healthy: false });
 
   await account(true);

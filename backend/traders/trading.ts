@@ -278,9 +278,11 @@ export class Trading {
     const strategy = trader && bots.followedBy(trader);
     if (!pod || !strategy) return [];
     const from = pod.tradedUntil;
-    const to = lastClose(strategy, Date.now());
+    const isRefused = !bots.canTrade(trader);
+    // Prices that have passed meanwhile end nothing afterwards.
+    const to = isRefused ? Date.now() : lastClose(strategy, Date.now());
     if (to <= from) return [];
-    if (bots.canTrade(trader)) {
+    if (!isRefused) {
       const books = bots.booksOf(trader);
       const setup = bots.setupOf(trader, books);
       const stretch = stretchOf(setup, books.trades, { from, to });
