@@ -23,6 +23,11 @@ const READING = 'Reading the question';
 
 const TOPICS: readonly [words: RegExp, step: string, answer: (facts: Facts) => string][] = [
   [
+    /\b(no|not|never|first|\w+n['’]t)\b.*\b(trade[ds]?|trading|buy|bought)\b/i,
+    'Looking for traders without a trade',
+    ofTheWaiting,
+  ],
+  [
     /\bweeks?\b|compare/i,
     'Comparing today with seven days ago',
     ({ now, weekAgo }) => since('Over the last seven days', weekAgo, now),
@@ -76,11 +81,21 @@ function ofResults({ now }: Facts): string {
   return `Closed profits of your running traders since they began, the best first:\n${points(rows)}`;
 }
 
+function ofTheWaiting({ now, paused }: Facts): string {
+  const rows = now.traders
+    .filter(({ running, winLoss, openTrades }) => running && !winLoss.totalTrades && !openTrades.count)
+    .map((trader) => nameOf(trader) + (paused?.has(trader.traderId) ? ', which is paused' : ''));
+  const rule = 'A running trader buys once the buy rules of its strategy are true.';
+  if (!rows.length) return `${rule} None of yours still waits for its first trade.`;
+  return `${rule} The first trade may take hours or days. These still wait for it:\n${points(rows)}`;
+}
+
 function ofDrawdowns({ now }: Facts): string {
   const rows = now.traders
     .filter(({ winLoss }) => winLoss.totalTrades)
     .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
     .map((trader) => `${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
+  if (!rows.length) return 'None of your traders has closed a trade yet, so none has fallen.';
   return `The furthest that each trader fell below its highest value:\n${points(rows)}`;
 }
 
@@ -108,10 +123,9 @@ function since(span: string, then: Assessment, now: Assessment): string {
     });
   const total = now.account.totalPnlFiat - then.account.totalPnlFiat;
   const simulated = now.account.simulated.pnlFiat - then.account.simulated.pnlFiat;
-  return [
-    `${span} your profit, open trades included, changed by **${money(total)}**${simulated ? `, of which ${money(simulated)} are simulated` : ''}. Closed profits of each running trader:`,
-    points(rows),
-  ].join('\n');
+  const sum = `${span} your profit, open trades included, changed by **${money(total)}**${simulated ? `, of which ${money(simulated)} are simulated` : ''}.`;
+  if (!rows.length) return `${sum} None of your traders is running.`;
+  return `${sum} Closed profits of each running trader:\n${points(rows)}`;
 }
 
 function nameOf({ traderName, dryRun }: CopilotTraderState): string {

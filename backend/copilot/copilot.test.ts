@@ -196,6 +196,16 @@ it('tells of the trader that a question names, whatever its name is made of', ()
   expect(answerTo(question, { ...facts, paused }).text).toContain('is paused.');
 });
 
+it.each([
+  ["Why hasn't my bot traded yet?", /hours or days.*\n- \*\*Night shift\*\* \(dry run\)$/],
+  ['Which traders have the highest drawdown?', /^None of your traders has closed a trade yet/],
+])('has an answer for whoever has just begun: %s', (question, answer) => {
+  const [trader] = server.backend.records('traders').where({ name: 'Night shift' });
+  const now = assess([{ ...trader!, running: true, performance: undefined, trades: {} }]);
+  const { text } = answerTo(question, { now, dayAgo: now, weekAgo: now });
+  expect(text.split('\n\n')[0]).toMatch(answer);
+});
+
 it('tells of today what has changed since yesterday, not what was gained before', () => {
   const traders = server.backend.records('traders').where({ name: 'Binance dip buyer' });
   const dayAgo = assess(traders, Date.now() - 24 * HOUR);
