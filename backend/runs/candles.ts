@@ -50,7 +50,8 @@ export function overlap({ from, to }: DownloadedRange, wish: TimeRange): TimeRan
 
 export const lengthOf = ({ from, to }: TimeRange) => Math.max(0, to - from);
 
-interface Wish extends TimeRange {
+/** The candles that a test needs. */
+export interface Wish extends TimeRange {
   timeframe: string;
   currency: string;
   /** Whose pairs are tested: those that it would never buy are left out, unless there are no others. */

@@ -16,7 +16,7 @@ import { followed } from '../world/engine/replay.ts';
 import { hasRules, NO_BUY_RULES } from '../world/engine/rules.ts';
 import { evenShare, nextStake, USUAL_FEE } from '../world/engine/stakes.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import { storedCandles } from './candles.ts';
+import { storedCandles, type Wish } from './candles.ts';
 
 export type Kind = 'backtest' | 'hyperopt';
 export type Run = (BacktestRun | HyperoptRun) & {
@@ -114,14 +114,24 @@ function readOptions(sent: unknown): RunOptions {
   return { protections: Boolean(protections), eps: Boolean(eps) };
 }
 
+export function wishOf(run: Run, { strategy, trader }: Pick<RunParts, 'strategy' | 'trader'>): Wish {
+  const { interval, stake_currency } = run.overrides;
+  return {
+    ...wholeDays(run),
+    timeframe: interval ?? asTested(strategy, run).interval,
+    currency: stake_currency ?? trader?.stake_currency ?? 'USDT',
+    trader,
+  };
+}
+
 /** What the engine computes for a run. Refuses, in words for the run's owner, what it can't compute. */
 export function jobOf(run: Run, { strategy: present, exchange, trader }: RunParts): Job {
   const { overrides, options } = run;
-  const asked = asTested(present, run);
-  const strategy = valuesIn(asked);
+  const strategy = valuesIn(asTested(present, run));
   if (!hasRules(strategy.buywhen)) throw new RunError(NO_BUY_RULES);
 
-  const stakeCurrency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
+  const wish = wishOf(run, { strategy: present, trader });
+  const stakeCurrency = wish.currency;
   const settings = trader && settingsOf(trader);
   const maxOpenTrades = overrides.max_open_trades ?? settings?.max_open_trades ?? strategy.max_open_trades;
   // A trader's amounts are in its own currency.
@@ -149,12 +159,7 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
     stacking: Boolean(options.eps),
     protections: Boolean(options.protections),
     byPerformance: !!settings?.plugins.sortByPerformance,
-    ...storedCandles(exchange, {
-      ...wholeDays(run),
-      timeframe: overrides.interval ?? asked.interval,
-      currency: stakeCurrency,
-      trader,
-    }),
+    ...storedCandles(exchange, wish),
     ...('epochs' in run && { search: { epochs: run.epochs, seed: run._id } }),
   };
 }

@@ -1,5 +1,4 @@
 import errors from '@feathersjs/errors';
-import { wholeDays } from '../../src/records/calendar.ts';
 import { pairText, type ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
@@ -17,7 +16,7 @@ import { firstCandles } from './first-candles.ts';
 import { endOf, isUnderWay, RunLife } from './life.ts';
 import { Line, lineOfTests } from './line.ts';
 import { preflight } from './preflight.ts';
-import { asTested, jobOf, readRequest, type Kind, type Run, type RunParts } from './requests.ts';
+import { asTested, jobOf, readRequest, wishOf, type Kind, type Run, type RunParts } from './requests.ts';
 import { pastRuns } from './seed.ts';
 
 export { pairsToStore } from './candles.ts';
@@ -72,22 +71,12 @@ export function runs(backend: Backend): void {
   }
 
   /** Exchanges give the candles that are missing. */
-  async function fetchMissing({
-    exchangeId,
-    userId,
-    traderId,
-    overrides,
-    tested,
-    ...run
-  }: Run): Promise<void> {
-    const { exchange, trader } = partsOf({ exchangeId, traderId }, userId);
-    const timeframe = overrides.interval ?? tested?.interval;
-    if (!exchange || !timeframe) return;
-    const currency = overrides.stake_currency ?? trader?.stake_currency ?? 'USDT';
-    const missing = missingFor(exchange, { ...wholeDays(run), timeframe, currency });
+  async function fetchMissing(run: Run): Promise<void> {
+    const { strategy, exchange, trader } = partsOf(run, run.userId);
+    const missing = strategy && exchange && missingFor(exchange, wishOf(run, { strategy, trader }));
     if (!missing) return;
     const downloaded = withCandles(exchange.downloaded, missing);
-    await backend.records('exchanges').patch(exchangeId, { downloaded });
+    await backend.records('exchanges').patch(exchange._id, { downloaded });
   }
 
   async function ended(kind: Kind, run: Run): Promise<void> {
