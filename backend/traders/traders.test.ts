@@ -334,6 +334,27 @@ it('keeps the highest price of each open trade, which a trailing stop follows', 
   await demo.call('patch', 'traders', traderId, { running: true }, {});
 });
 
+it('says of each trade which pair rests after it, also where several end with one candle', async () => {
+  const { backend } = server;
+  const [pods, ledger] = [backend.records('traders/pods'), backend.records('trades')];
+  const { _id: traderId } = await named('Weekend scalper');
+  const pairs = ['BTC/USDT', 'ETH/USDT'];
+  for (const pair of pairs) {
+    const { _id, open_timestamp } = await invest(backend, traderId, pair);
+    await ledger.patch(_id, { open_timestamp: open_timestamp - 15 * MINUTE });
+  }
+  const rests = { lookback_period_candles: 24, stop_duration_candles: 12, required_profit: 1000 };
+  const protections = [{ enabled: true, type: 'lowProfitPairs', trade_limit: 1, ...rests }];
+  const exits = { sellwhen: ALWAYS, exit_sell_signal: true, exit_profit_only: false, stoploss: -0.9 };
+  const strategy = { ...pods.one(traderId)!.strategy!, ...exits, protections, interval: '5m' } as Strategy;
+  pods.put({ _id: traderId, strategy, tradedUntil: Date.now() - 5 * MINUTE });
+  const told = async () =>
+    (await demo.call('find', 'messages', { link: `/traders/${traderId}`, $sort: { createdAt: -1 } })).data
+      .map(({ description }: { description: string }) => /(\S+) will rest/.exec(description)?.[1])
+      .filter(Boolean);
+  await expect.poll(async () => (await told()).sort()).toEqual(pairs);
+});
+
 it('empties the books of a bot, and leaves the ledger to the taxes', async () => {
   const trader = await named('Weekend scalper');
   const closed = (await ledgerOf(trader, { is_open: false })).length;

@@ -6,7 +6,7 @@ import type { CollectionParams, Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
 import { computeAllApart, type Answer } from '../world/engine/apart.ts';
 import type { GoneOn, Stretch } from '../world/engine/job.ts';
-import { isWarning } from '../world/engine/protections.ts';
+import { concerns, isWarning } from '../world/engine/protections.ts';
 import { priceOf } from '../world/market.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { closeTrade, type LedgerTrade, type TradeEnd } from './bots/ledger.ts';
@@ -314,9 +314,9 @@ export class Trading {
     for (const trade of traded)
       this.backend.announce('trades', trade, trade.open_timestamp > since ? 'created' : 'patched');
     for (const event of told.slice(-SHOWN)) this.backend.announce('traders/pods/events', event, 'created');
+    await this.report(id); // first: whoever hears of a trade may ask at once what the bot has earned
     for (const [trade, time] of moments)
       if (Date.now() - Date.parse(time) < NEWS) await this.tell(trader, trade);
-    await this.report(id);
   }
 
   /** Ends what has come to its stop or target while a candle is forming. */
@@ -353,7 +353,10 @@ export class Trading {
     const type = tradeEvent(trader, trade).event;
     await webhooks.create({ userId, traderId, type, pair, trade_id });
     const locks = trade.is_open ? [] : bots.guardOf(trader).locks;
-    const lock = locks.find((one) => one.from === trade.close_timestamp && isWarning(one));
+    // Several trades may have ended with the same candle.
+    const lock = locks.find(
+      (one) => one.from === trade.close_timestamp && concerns(one, pair) && isWarning(one),
+    );
     await tellTrade(this.backend, trader, trade, lock);
   }
 

@@ -25,6 +25,11 @@ export function isWarning({ reason }: Lock): boolean {
   return reason !== COOLDOWN && reason !== NEXT_CANDLE;
 }
 
+/** Whether a lock keeps a pair from being bought. */
+export function concerns(lock: Lock, pair: string): boolean {
+  return lock.pair === pair || lock.pair === ALL_PAIRS;
+}
+
 /** Watches the closed trades of a run or of a bot, and locks pairs by the strategy's protections. */
 export class Guard {
   readonly locks: Lock[] = [];
