@@ -3,7 +3,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import { recordsOf } from '../core/store/queries';
-import { AWAITS_FIRST_TRADE, awaitsFirstTrade } from '../core/traders/first-trade';
+import { whyNoTrades } from '../core/traders/first-trade';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import type { CopilotConcern, CopilotDecision, CopilotRecommendation } from '../records/copilot';
 import { MINUTE, SECOND } from '../records/time';
@@ -74,8 +74,7 @@ export class DashboardPage {
   // ---- What there is to see ----
 
   readonly traders = this.store.traders;
-  /** Stands where open trades would, for whoever has just begun. */
-  readonly whyNoTrades = computed(() => (this.traders().some(awaitsFirstTrade) ? AWAITS_FIRST_TRADE : ''));
+  readonly whyNoTrades = computed(() => whyNoTrades(...this.traders()));
   readonly whitelist = this.store.whitelist;
   readonly blacklist = this.store.blacklist;
   readonly opentrades = computed(() => inOrder(this.store.opentrades(), this.openTradesSort()));

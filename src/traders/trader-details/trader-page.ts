@@ -6,7 +6,7 @@ import type { Page } from '../../core/backend/backend.service';
 import { QueryService, type Query } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
 import { recordsOf } from '../../core/store/queries';
-import { AWAITS_FIRST_TRADE, awaitsFirstTrade } from '../../core/traders/first-trade';
+import { whyNoTrades } from '../../core/traders/first-trade';
 import { TradersService } from '../../core/traders/traders.service';
 import type { ExchangeAccount } from '../../records/exchange';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -80,7 +80,7 @@ export class TraderPage {
 
   readonly isPodRunning = computed(() => isRunning(this.trader()));
   /** Empty as soon as there are some, and where its warnings tell the reason. */
-  readonly whyNoTrades = computed(() => (awaitsFirstTrade(this.trader()) ? AWAITS_FIRST_TRADE : ''));
+  readonly whyNoTrades = computed(() => whyNoTrades(this.trader()));
   readonly openTrades = computed(() => openTradesOf(this.trader()));
   readonly closedTrades = computed(() => closedTradesOf(this.trader()));
   /** The currency of the trader's figures in money. */
