@@ -4,7 +4,7 @@ import { newId } from '../core/ids.ts';
 import { signed } from '../core/words.ts';
 import type { Lock } from '../world/engine/protections.ts';
 import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
-import type { LedgerTrade } from './bots/ledger.ts';
+import { precisionOf, type LedgerTrade } from './bots/ledger.ts';
 import type { StoredTrader } from './bots.ts';
 import { investedIn } from './in-use.ts';
 
@@ -18,14 +18,15 @@ const UNREAD_MESSAGES = 5;
 
 /** What a bot tells when a trade begins or ends. */
 export function tradeEvent(trader: StoredTrader, trade: LedgerTrade): NewEvent {
-  const { userId, pair, dry_run, is_open, open_rate, close_rate, close_profit } = trade;
+  const { userId, pair, dry_run, is_open, close_profit } = trade;
+  const [entry, exit] = pricesOf(trade);
   const own = { userId, pair, ...linkTo(trader) };
   const [bought, sold] = dry_run ? ['Dry run: bought', 'Dry run: sold'] : ['Bought', 'Sold'];
   if (is_open) {
-    const description = `${bought} ${pair} at <b>${price(open_rate)}</b>`;
+    const description = `${bought} ${pair} at <b>${entry}</b>`;
     return { ...own, event: 'entry_fill', description, icon: 'heroicons_outline:arrow-down-tray' };
   }
-  const description = `${sold} ${pair} at <b>${price(close_rate!)}</b>: ${signed(100 * close_profit!)}`;
+  const description = `${sold} ${pair} at <b>${exit}</b>: ${signed(100 * close_profit!)}`;
   return { ...own, event: 'exit_fill', description, icon: 'heroicons_outline:arrow-up-tray' };
 }
 
@@ -120,24 +121,34 @@ export function momentsOf(trades: readonly LedgerTrade[], since = -Infinity): Mo
     .sort(([, one], [, other]) => Date.parse(one) - Date.parse(other));
 }
 
+const STOPS: Readonly<Record<string, string>> = {
+  stop_loss: 'The stop-loss',
+  trailing_stop_loss: 'The trailing stop',
+};
+
 function tradeMessage({ _id, name }: StoredTrader, trade: LedgerTrade, lock?: Lock): NewMessage {
-  const { pair, dry_run, is_open, open_rate, close_rate, close_profit = 0 } = trade;
+  const { pair, dry_run, is_open, close_profit = 0 } = trade;
+  const [entry, exit] = pricesOf(trade);
   const who = `${dry_run ? 'Dry run' : 'Real money'}: ${name}`;
   const link = `/traders/${_id}`;
   if (is_open) {
-    const description = `${who} bought at ${price(open_rate)}.`;
+    const description = `${who} bought at ${entry}.`;
     return { title: `${pair} bought`, description, icon: 'heroicons_outline:arrow-down-tray', link };
   }
-  const reason = trade.exit_reason === 'stop_loss' ? ' The stop-loss has ended the trade.' : '';
+  const stop = STOPS[trade.exit_reason ?? ''];
+  const reason = stop ? ` ${stop} has ended the trade.` : '';
   const rest = lock ? ` ${lock.reason}: ${lock.pair} will rest for a while.` : '';
   return {
     title: `${pair} sold: ${signed(100 * close_profit)}`,
-    description: `${who} bought at ${price(open_rate)}, sold at ${price(close_rate!)}.${reason}${rest}`,
+    description: `${who} bought at ${entry}, sold at ${exit}.${reason}${rest}`,
     icon: `heroicons_outline:${close_profit > 0 ? 'check-circle' : 'arrow-trending-down'}`,
     link,
   };
 }
 
-function price(value: number): string {
-  return value.toLocaleString('en-US', { maximumSignificantDigits: 6 });
+/** With as many decimals as the trade itself is shown with. */
+function pricesOf({ open_rate, close_rate = 0 }: LedgerTrade): [entry: string, exit: string] {
+  const maximumFractionDigits = precisionOf(open_rate);
+  const price = (value: number) => value.toLocaleString('en-US', { maximumFractionDigits });
+  return [price(open_rate), price(close_rate)];
 }

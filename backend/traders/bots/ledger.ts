@@ -216,7 +216,7 @@ function shared(trade: LedgerTrade): Trade {
 }
 
 /** With how many decimals a price is written: coins that are worth next to nothing need more of them. */
-function precisionOf(price: number): number {
+export function precisionOf(price: number): number {
   if (price >= 1) return price >= 100 ? 2 : 4;
   return Math.max(8, 4 - Math.floor(Math.log10(price)));
 }
