@@ -1,7 +1,7 @@
 import { DAY, sourceOf } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import { withCandles } from '../exchanges/exchanges.ts';
-import type { Pod } from '../traders/traders.ts';
+import type { StoredTrader } from '../traders/traders.ts';
 import { pairsToStore } from './candles.ts';
 
 /** Of the shortest interval, one run can take in as much. */
@@ -9,23 +9,27 @@ const DAYS = 180;
 const PAIRS = 12;
 
 /**
- * Stores candles for what a bot trades by as soon as it starts, where its account has none: whoever waits for the
- * first trade can test the strategy meanwhile, without having heard of candles.
+ * Stores candles as soon as a trader has a strategy whose interval its account has none for: whoever has just begun
+ * can test the strategy before the first trade, without having heard of candles.
  */
 export function firstCandles(backend: Backend): void {
   const exchanges = backend.records('exchanges');
-  backend.records('traders/pods').on('created', async ({ _id, strategy }: Pod) => {
-    const trader = backend.records('traders').one(_id);
-    const exchange = exchanges.one(trader?.exchangeId);
-    if (!exchange || !strategy || sourceOf(exchange.downloaded?.pairs ?? {}, strategy.interval)) return;
-    const pairs = pairsToStore(backend, exchange, { currency: trader!.stake_currency, most: PAIRS });
+  const traders = backend.records('traders');
+
+  async function store({ exchangeId, strategyId, stake_currency: currency }: StoredTrader): Promise<void> {
+    const exchange = exchanges.one(exchangeId);
+    const interval = backend.records('strategies').one(strategyId)?.interval;
+    if (!exchange?.which || !interval || sourceOf(exchange.downloaded?.pairs ?? {}, interval)) return;
     const downloaded = withCandles(exchange.downloaded, {
-      pairs: pairs.slice(0, PAIRS),
-      timeframes: [strategy.interval],
+      pairs: pairsToStore(backend, exchange, { currency, most: PAIRS }).slice(0, PAIRS),
+      timeframes: [interval],
       from: Date.now() - DAYS * DAY,
       to: Infinity,
     });
     // Its user has changed nothing: its date stays.
     await exchanges.patch(exchange._id, { downloaded, updatedAt: exchange.updatedAt });
-  });
+  }
+
+  traders.on('created', store);
+  traders.on('patched', store);
 }

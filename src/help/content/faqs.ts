@@ -130,6 +130,6 @@ export const faqs: Faq[] = [
     categoryId: EXCHANGES,
     question: 'How do I download historical candles?',
     answer:
-      'Open the exchange account and start a <strong>download</strong> in its tab “Historical Data”: choose the candle intervals and the first day. The download covers the pairs of the account and can take some minutes; you may leave the page meanwhile.<br><br>Backtests and hyperopt runs use these candles. They can only go back as far as the data that is stored for the strategy’s interval or a shorter one.',
+      'Open the exchange account and start a <strong>download</strong> in its tab “Historical Data”: choose the candle intervals and the first day. The download covers the pairs of the account and can take some minutes; you may leave the page meanwhile.<br><br>Backtests and hyperopt runs use these candles; the first half a year comes by itself with a trader. They can only go back as far as the data that is stored for the strategy’s interval or a shorter one.',
   },
 ];
