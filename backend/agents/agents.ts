@@ -128,8 +128,10 @@ export function agents(backend: Backend): void {
   async function speak(question: ConversationMessage & Stored, request?: string): Promise<void> {
     const { userId, sessionId, agentId, text } = question;
     const speaker = collection.one(agentId, userId) ?? { name: 'Copilot' };
-    for (const step of takeTurn(speaker, text, factsOf(backend, userId!), request)) {
-      await backend.clock.wait(PAUSE);
+    const pause = () => backend.clock.wait(PAUSE);
+    await pause(); // the figures that it reads then count what has woken it, such as a sale
+    for (const [place, step] of takeTurn(speaker, text, factsOf(backend, userId!), request).entries()) {
+      if (place) await pause();
       if (!sessionOf(userId, sessionId)) return;
       await messages.create({ ...step, userId: userId!, sessionId, agentId, role: 'assistant' });
     }

@@ -4,7 +4,7 @@ import type {
   CopilotTraderState,
   SnapshotAccount,
 } from '../../src/records/copilot.ts';
-import { deepestFall, profitFactor } from '../../src/records/ratios.ts';
+import { deepestFall, profitFactor, resultsInTurn } from '../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../src/records/time.ts';
 import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
 import type { StoredTrader } from '../traders/traders.ts';
@@ -207,7 +207,11 @@ function marketAt(time: number) {
 
 /** In percent of the highest capital before. */
 function fallOf(capital: number, trades: readonly Trade[]): number {
-  const results = trades.map(({ profit_fiat = 0 }) => profit_fiat);
+  const results = resultsInTurn(
+    trades,
+    ({ close_timestamp }) => close_timestamp,
+    ({ profit_fiat = 0 }) => profit_fiat,
+  );
   return cents(100 * deepestFall(capital, results).ratio);
 }
 

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { HOUR } from '../../src/records/time.ts';
-import type { Trade } from '../../src/records/trader.ts';
+import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
 import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { dollarPrice } from '../world/market.ts';
@@ -227,6 +227,17 @@ it("reads a trader's past result as the trader itself does, with the fees of wha
     open += traders[0]!.openTrades.count;
   }
   expect(open).toBeGreaterThan(0);
+});
+
+it('counts what was sold with one candle as one result, whichever stands first', () => {
+  const [trader] = server.backend.records('traders').where({ name: 'Binance dip buyer' });
+  const [sale] = closedTradesOf(trader!);
+  const fallOf = (...profits: number[]) => {
+    const closed = profits.map((profit_fiat) => ({ ...sale!, profit_fiat }));
+    return assess([{ ...trader!, trades: { open: [], closed } }]).traders[0]!.drawdown.maxDrawdown;
+  };
+  expect([fallOf(-50, 60), fallOf(60, -50)]).toEqual([0, 0]);
+  expect(fallOf(60, -90)).toBeGreaterThan(0);
 });
 
 it('lets a proposal expire that applies no more', async () => {

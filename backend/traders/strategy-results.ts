@@ -1,4 +1,4 @@
-import { deepestFall } from '../../src/records/ratios.ts';
+import { deepestFall, resultsInTurn } from '../../src/records/ratios.ts';
 import type { StrategySummary } from '../../src/records/strategy.ts';
 import { round, type LedgerTrade } from './bots/ledger.ts';
 
@@ -35,6 +35,11 @@ export function strategyResults(
     if (!game?.capital) return [];
     const { capital } = game;
     const profits = made.map(({ close_profit_abs }) => close_profit_abs);
+    const results = resultsInTurn(
+      made,
+      ({ close_timestamp }) => close_timestamp,
+      ({ close_profit_abs }) => close_profit_abs,
+    );
     const percent = (part: number, whole: number) => round((100 * part) / whole, 2);
     return {
       strategyId,
@@ -47,7 +52,7 @@ export function strategyResults(
       ),
       totalTrades: made.length,
       winRate: percent(profits.filter((profit) => profit > 0).length, made.length),
-      maxDrawdown: percent(deepestFall(capital, profits).ratio, 1),
+      maxDrawdown: percent(deepestFall(capital, results).ratio, 1),
       updatedAt: made.at(-1)!.close_date!,
     };
   });

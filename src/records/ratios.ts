@@ -40,6 +40,15 @@ export function calmarRatio(growth: number, drawdown: number): number | undefine
   return divided(growth, Math.abs(drawdown));
 }
 
+/** What trades have brought at each moment at which some were closed: of several, none was the first. */
+export function resultsInTurn<T>(
+  trades: readonly T[],
+  closeTime: (trade: T) => number | undefined,
+  profit: (trade: T) => number,
+): number[] {
+  return [...Map.groupBy(trades, closeTime).values()].map((together) => sum(together.map(profit)));
+}
+
 /** The largest loss since a balance was at its highest, and that as a fraction of the highest balance. */
 export function deepestFall(start: number, results: readonly number[]): { amount: number; ratio: number } {
   let [balance, top] = [start, start];

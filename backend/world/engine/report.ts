@@ -5,6 +5,7 @@ import {
   deepestFall,
   expectancy,
   profitFactor,
+  resultsInTurn,
   sharpeRatio,
   sortinoRatio,
 } from '../../../src/records/ratios.ts';
@@ -42,9 +43,11 @@ export function reportOn({ trades, locks }: Omit<Outcome, 'open'>, frame: Report
   const amounts = profitByDay(trades, midnight, days);
   const daily = amounts.map((amount) => amount / wallet);
   const returns = returnsOf(amounts, wallet);
-  // Of trades closed together, none was the first.
-  const moments = [...Map.groupBy(trades, ({ closeTime }) => closeTime).values()];
-  const results = moments.map((own) => sumOf(own, (trade) => trade.profit));
+  const results = resultsInTurn(
+    trades,
+    ({ closeTime }) => closeTime,
+    (trade) => trade.profit,
+  );
   const fall = deepestFall(wallet, results);
   const growth = cagr(wallet, wallet + profit, days / DAYS_A_YEAR);
   const profits = trades.map((trade) => trade.profit);
