@@ -14,6 +14,8 @@ interface Email extends Stored {
 type Mail = Pick<Email, 'to' | 'subject' | 'template'> & { userId: string; text: string };
 
 const WEEK = 7 * DAY;
+/** Bots can cause one each second. */
+const MOST_KEPT = 1000;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -36,7 +38,9 @@ export async function sendMail(backend: Backend, { text, ...mail }: Mail): Promi
   const sent = backend.records('emails');
   const now = backend.clock.now();
   const oldest = new Date(Date.now() - WEEK).toISOString();
-  await sent.remove(null, { scope: mail.userId, query: { createdAt: { $lt: oldest } } });
+  const kept = [...sent.all(mail.userId)];
+  for (const [index, { _id, createdAt }] of kept.entries())
+    if (createdAt! < oldest || index <= kept.length - MOST_KEPT) await sent.remove(_id);
   await sent.create({ ...mail, status: 'sent', sentAt: now });
   backend.settings.log(`mail to ${mail.to}: ${mail.subject}: ${text}`);
 }

@@ -65,3 +65,13 @@ it('writes names as markup in the inbox alone, and as one line of the log', asyn
   expect((await demo.call('find', 'emails', { subject: message.title })).total).toBe(1);
   expect(server.log).toContain(`mail to ${DEMO.email}: R&D <i>\n  | mail to x: y: Q&A <b>`);
 });
+
+it('keeps the newest messages and mails, however often bots tell of something', async () => {
+  const [{ _id }] = (await admin.call('find', 'users', {})).data;
+  for (let number = 1; number <= 1001; number++)
+    await sendMessage(server.backend, _id, 'backtest', { title: `news ${number}` });
+  expect(await page(admin)).toMatchObject({ total: 1000 });
+  expect((await page(admin, { title: 'news 1001' })).total).toBe(1);
+  const mails = await admin.call('find', 'emails', { $limit: 5000 });
+  expect([mails.total, mails.data.at(-1).subject]).toEqual([1000, 'news 1001']);
+});

@@ -31,6 +31,9 @@ declare module '../core/records.ts' {
   }
 }
 
+/** Bots can tell of something each second. */
+const MOST_KEPT = 1000;
+
 /** Every account's inbox. */
 export function messages(backend: Backend): void {
   backend.collection('messages', {
@@ -62,7 +65,9 @@ export async function sendMessage(
     const time = backend.clock.now();
     const markup = { title: escapeMarkup(title), description: escapeMarkup(description) };
     const kept = { ...message, ...markup, useRouter, userId, time, read: false };
-    await backend.records('messages').create(kept);
+    const inbox = backend.records('messages');
+    await inbox.create(kept);
+    for (const { _id } of [...inbox.all(userId)].slice(0, -MOST_KEPT)) await inbox.remove(_id);
   }
   if (wanted(email)) {
     const mail = { userId, to: account.email, template: kinds[0], subject: title, text: description };

@@ -1,6 +1,7 @@
 import type { Market } from '../../src/records/exchange.ts';
 import { tokenOf } from '../../src/records/ledger-trade.ts';
 import { blankValues, valuesIn, type Strategy } from '../../src/records/strategy.ts';
+import { DAY } from '../../src/records/time.ts';
 import type { Trader, TraderWarning } from '../../src/records/trader.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
@@ -69,6 +70,8 @@ export function taken(strategy: Strategy): Strategy {
 /** As many closed trades as the engine gives at once. */
 const MOST_TRADES = 500;
 const DAYS = 7;
+/** Simulated trades of all bots of an account within a day. */
+const MOST_PLAYED = 10_000;
 /** Of a bot whose strategy is gone. */
 const NO_STRATEGY: Strategy = { _id: '', name: '', ...blankValues() };
 
@@ -164,11 +167,20 @@ export class Bots {
         timeframe: strategy.interval,
       },
       strategy,
-      buys: hasRules(strategy.buywhen) && !this.pods.one(trader._id)?.paused,
+      buys: hasRules(strategy.buywhen) && !this.pods.one(trader._id)?.paused && !this.hasPlayedEnough(trader),
       pairs: this.pairsOf(trader),
       byPerformance: plugins.sortByPerformance,
       maxOpenTrades: max_open_trades,
     };
+  }
+
+  /** All trades are kept for ever, so that bots that only play could fill the service. Real money always trades. */
+  private hasPlayedEnough({ userId, dry_run }: StoredTrader): boolean {
+    if (dry_run === false) return false;
+    const dayAgo = Date.now() - DAY;
+    let played = 0;
+    for (const trade of this.ledger.all(userId)) if (trade.dry_run && trade.open_timestamp > dayAgo) played++;
+    return played >= MOST_PLAYED;
   }
 
   /** Knows which pairs a bot leaves alone because of what it has traded. */
@@ -199,6 +211,7 @@ export class Bots {
           pairs: setup.pairs.length,
           mostOpen,
           hasBuyRules: hasRules(this.followedBy(trader)?.buywhen),
+          hasPlayedEnough: this.hasPlayedEnough(trader),
           brokenRules: pod.brokenRules,
         })
       : [];

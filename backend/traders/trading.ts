@@ -56,6 +56,8 @@ const FORCED = 3 * SECOND;
 const NEWS = 10 * 60 * SECOND;
 /** How many of these an open page gets. */
 const SHOWN = 30;
+/** How many of its events are kept for each bot. */
+const KEPT = 100;
 /** How many bots one thread takes at a time. */
 const TOGETHER = 100;
 
@@ -239,6 +241,7 @@ export class Trading {
     }, userId);
     // Once its day is over, also while the server was off, an account whose bots run hears of its results.
     await this.guarded(() => this.dailyReports.endDay(userId, [...pods.all(userId)].length > 0));
+    await this.guarded(() => this.forgetEvents(userId));
     this.looking.delete(userId);
   }
 
@@ -253,6 +256,13 @@ export class Trading {
       const past = Object.entries(begun).map(([game, time]) => [game, Math.min(time, now)]);
       traders.put({ _id, since: Math.min(since, now), begun: Object.fromEntries(past) });
     }
+  }
+
+  private async forgetEvents(userId: string): Promise<void> {
+    const { events } = this.records;
+    const ofEach = Map.groupBy(events.all(userId), ({ traderId }) => traderId).values();
+    const old = [...ofEach].flatMap((own) => own.slice(0, -KEPT).map(({ _id }) => _id));
+    if (old.length) await events.remove(null, { ...QUIETLY, query: { _id: { $in: old } }, scope: userId });
   }
 
   /** Lets the engine trade for the bots of an account for which a candle has closed since it last did. */
@@ -316,7 +326,7 @@ export class Trading {
     for (const event of told.slice(-SHOWN)) this.backend.announce('traders/pods/events', event, 'created');
     await this.report(id); // first: whoever hears of a trade may ask at once what the bot has earned
     for (const [trade, time] of moments)
-      if (Date.now() - Date.parse(time) < NEWS) await this.tell(trader, trade);
+      if (Date.now() - Date.parse(time) < NEWS) await this.guarded(() => this.tell(trader, trade));
   }
 
   /** Ends what has come to its stop or target while a candle is forming. */
