@@ -12,6 +12,7 @@ import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { choiceOf, refuse } from '../core/reading.ts';
 import type { Account, Data } from '../core/rights.ts';
+import { Hourly } from '../core/visitors.ts';
 import { openCommissions, sumOf, type Commission, type Payout, type Referral } from './earnings.ts';
 import { hasEnded, Programme } from './programme.ts';
 import { readContract, readCoupon } from './reading.ts';
@@ -25,6 +26,7 @@ const CODE = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
 const DEEP_PAGE = /^(?!\/sign-up$)(\/[\w-]+)+$/;
 /** The client shows no more. */
 const MOST_LINKS = 100;
+const MOST_CLICKS = 10_000;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -46,6 +48,7 @@ declare module '../core/records.ts' {
 export function affiliates(backend: Backend): void {
   const owned = { readers: 'owner', staff: true, parent: 'affiliateId' } as const;
   const users = backend.records('users');
+  const clicksOfHour = new Hourly(MOST_CLICKS);
 
   const contracts = backend.collection('affiliates/contracts', {
     readers: 'accounts',
@@ -168,6 +171,7 @@ export function affiliates(backend: Backend): void {
   function readClick({ referralCode, referrer, landingPage, userAgent }: Data): Data {
     if (typeof referralCode !== 'string' || !/^[\w.~-]{1,100}$/.test(referralCode))
       throw new errors.BadRequest('This is no referral code');
+    clicksOfHour.take();
     const texts = Object.entries({ referrer, landingPage, userAgent }).flatMap(([field, text]) =>
       typeof text === 'string' ? [[field, text.slice(0, LONGEST_TEXT)]] : [],
     );

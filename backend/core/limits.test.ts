@@ -246,3 +246,16 @@ it('gives up work that has been under way at the last ends of the server, and te
   }
   await again.stop();
 });
+
+it('takes only so many requests for help from visitors within an hour, and those of accounts in any case', async () => {
+  const addresses = Array.from({ length: 210 }, (_, number) => `198.51.100.${number}`);
+  const ask = async (headers: Record<string, string>) => {
+    const body = JSON.stringify({ name: 'V', email: 'v@example.com', subject: 'Help', message: 'Help' });
+    const options = { method: 'POST', body, headers: { 'content-type': 'application/json', ...headers } };
+    return (await fetch(`${server.url}/support`, options)).status;
+  };
+  const answers = await Promise.all(addresses.map((one) => ask({ 'x-forwarded-for': one })));
+  expect(answers.filter((status) => status === 201)).toHaveLength(200);
+  expect(answers.filter((status) => status === 429)).toHaveLength(10);
+  expect(await ask({ authorization: `Bearer ${demo.token}` })).toBe(201);
+});

@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { textOf } from '../core/reading.ts';
-import type { Data } from '../core/rights.ts';
+import { Hourly } from '../core/visitors.ts';
 
 interface SupportRequest extends Stored {
   name: string;
@@ -13,6 +13,7 @@ interface SupportRequest extends Stored {
 
 const LONGEST_MESSAGE = 10_000;
 const LONGEST_LINE = 500;
+const MOST_OF_VISITORS = 200;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -22,17 +23,19 @@ declare module '../core/records.ts' {
 
 /** Requests for help, from users and visitors alike; only staff reads them. */
 export function support(backend: Backend): void {
+  const ofVisitors = new Hourly(MOST_OF_VISITORS);
   backend.collection('support', {
     readers: 'owner',
     staff: true,
     writes: { create: 'visitors' },
-    accept: ({ name, email, subject, message }: Data) => {
+    accept: ({ name, email, subject, message }, { account }) => {
       for (const [field, value] of Object.entries({ name, email, subject, message })) {
         const most = field === 'message' ? LONGEST_MESSAGE : LONGEST_LINE;
         textOf(value, { missing: `Please fill in the ${field}`, most });
       }
       if (!/^[^\s@]+@[^\s@]+$/.test(String(email)))
         throw new errors.BadRequest('Please enter a valid email address');
+      if (!account) ofVisitors.take();
       return { name, email, subject, message };
     },
   });
