@@ -28,7 +28,7 @@ const sellAll = async (trader: Trader) => {
   await vi.waitFor(() => expect(openTrades(trader)).toEqual([]), PATIENCE);
 };
 const remove = (path: string, id?: string) => demo.call('remove', path, id, {});
-const refusal = (message: RegExp) => ({ code: 409, message: expect.stringMatching(message) });
+const refusal = (message: RegExp, code = 409) => ({ code, message: expect.stringMatching(message) });
 
 it('shares the money at an account among its bots: each claims what it can use, however many begin at once', async () => {
   const { strategyId } = await bot('Night shift');
@@ -54,6 +54,9 @@ it('shares the money at an account among its bots: each claims what it can use, 
   const all = { tradable_balance_ratio: 100, stake_amount: 'unlimited' };
   expect(await totalOf(await make('D', all))).toBeCloseTo(500 - 2 * 100.1, 5);
   await expect(make('E', all)).rejects.toMatchObject({ message: 'There is no free USDT at "Bitget"' });
+  await expect(make('E', { max_open_trades: 0 })).rejects.toMatchObject(
+    refusal(/"Max Number of Open Trades" .* is 0/, 400),
+  );
   // One that stands still claims only what its trades hold, and one that can use more gets the rest.
   await invest(server.backend, rest._id, 'ETH/USDT', 100);
   await change(rest, { running: false });
@@ -64,7 +67,7 @@ it('shares the money at an account among its bots: each claims what it can use, 
   expect(again.trades!.open).toHaveLength(1);
   expect(again.wallet!.currencies[0]!.free).toBeCloseTo(0, 5);
   // One that can use less leaves to others what they need.
-  await change(one, { stake_amount: '10' });
+  await change(one, { stake_amount: 'unlimited', max_open_trades: 0 });
   await change(other, { stake_amount: '100' });
   expect(await totalOf(other)).toBeCloseTo(500.5, 5);
   expect(await totalOf(one)).toBeCloseTo(1000 - (500 - 2 * 100.1) - 100.1 - 500.5, 5);

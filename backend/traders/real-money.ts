@@ -105,7 +105,8 @@ export class RealMoney {
 /** All that a bot can have in trades at once by its settings, fees included; Infinity where nothing limits it. */
 function usableBy(trader: StoredTrader): number {
   const { stake_amount, max_open_trades } = settingsOf(trader);
-  return (Number(stake_amount) || Infinity) * (1 + USUAL_FEE) * limitOf(max_open_trades);
+  const trades = limitOf(max_open_trades);
+  return trades && trades * (Number(stake_amount) || Infinity) * (1 + USUAL_FEE);
 }
 
 function forEach(funds: StoredTrader['funds'] = {}, fundsIn: (currency: string) => Funds) {

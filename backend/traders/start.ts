@@ -49,6 +49,11 @@ export function begin(
   };
   if (dry_run) return begun;
   const funds = money.fundsFor(trader);
-  if (!funds) refuse(`There is no free ${currency} at "${account.name}"`);
-  return { ...begun, ...funds };
+  if (funds) return { ...begun, ...funds };
+  const isBarred = !settings.max_open_trades || !settings.tradable_balance_ratio;
+  return refuse(
+    isBarred
+      ? `"${name}" can't buy anything while "Max Number of Open Trades" or "Tradable Balance Ratio" is 0`
+      : `There is no free ${currency} at "${account.name}"`,
+  );
 }
