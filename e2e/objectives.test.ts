@@ -107,7 +107,7 @@ it('scrolls under a finger, which takes a card along after a rest on it, as far 
   await stroke(250, 50, 0);
   await touch('touchEnd');
   await expect.poll(async () => (await placeOf(card)).x).toBeLessThan(x - 100);
-  await stroke(50, 250, 0);
+  await stroke(50, 350, 0); // more than the way there, whose first pixels scroll nothing
   await touch('touchEnd');
   await expect.poll(async () => (await placeOf(card)).x).toBe(x);
 
@@ -120,6 +120,25 @@ it('scrolls under a finger, which takes a card along after a rest on it, as far 
   });
   await touch('touchEnd');
   await expect.poll(() => tasks.one(_id)!.state).toBe('failed');
+});
+
+it('opens a task on a phone as high as its texts, and takes one dependency after the other', async () => {
+  const tasks = system.backEnd.backend.records('tasks');
+  const [task] = tasks.where({ title: 'Check the fees of the last month' });
+  const { _id, objectiveId } = task!;
+  const page = await system.open(`/scrumboard/${objectiveId}/card/${_id}`, { as: DEMO.email, width: 390 });
+  const lines = async () => Math.floor((await page.getByLabel('Title').boundingBox())!.height / 32);
+  await expect.poll(lines).toBe(1);
+
+  await page.getByRole('button', { name: 'Add Dependency' }).click();
+  const choice = page.getByRole('menu').getByRole('button').first();
+  await choice.click({ trial: true });
+  const { x, y } = (await choice.boundingBox())!;
+  for (const count of [1, 2]) {
+    await page.waitForTimeout(1000); // what has moved up can be pressed by then
+    await page.mouse.click(x + 20, y + 20);
+    await expect.poll(() => tasks.one(_id)!.dependencies).toHaveLength(count);
+  }
 });
 
 it('keeps what is typed into a task while others change it, and takes nothing back', async () => {

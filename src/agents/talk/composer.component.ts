@@ -1,38 +1,27 @@
-import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import {
-  afterNextRender,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  input,
-  model,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, type ElementRef, inject, input, model, output, viewChild } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
+import { GrowsDirective } from '../../kit/form-field/grows.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 
 /** The box to write in: it grows with its text, Enter sends, also with Ctrl, and Shift+Enter breaks the line. */
 @Component({
   selector: 'talk-composer',
-  imports: [CdkTextareaAutosize, MatFormField, MatIcon, MatIconButton, MatInput, MatTooltip],
+  imports: [GrowsDirective, MatFormField, MatIcon, MatIconButton, MatInput, MatTooltip],
   host: { class: 'flex items-end gap-2' },
   template: `
     <mat-form-field class="min-w-0 grow">
       <textarea
         #box
+        #height="kitGrows"
         matInput
-        cdkTextareaAutosize
+        kitGrows
         class="resize-none"
         [attr.aria-label]="label()"
         [attr.rows]="lines()"
-        [cdkAutosizeMaxRows]="isMeasured() ? 8 : lines()"
+        [cdkAutosizeMaxRows]="height.isMeasured() ? 8 : lines()"
         [cdkAutosizeMinRows]="lines()"
         [placeholder]="placeholder()"
         [value]="text()"
@@ -68,33 +57,9 @@ export class ComposerComponent {
   /** The text without the blanks around it; the box is empty by then. */
   readonly send = output<string>();
 
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly height = viewChild.required(CdkTextareaAutosize);
   private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
   protected readonly ready = computed(() => !!this.text().trim() && !this.paused());
-  /** Before that the box would be as high as it may get. */
-  protected readonly isMeasured = signal(false);
-
-  constructor() {
-    const destroyed = inject(DestroyRef);
-    // Frames and drawers give the box its width only after it was first measured.
-    afterNextRender(() => {
-      let width = 0;
-      const observer = new ResizeObserver(([{ contentRect }]) => {
-        if (contentRect.width === width) return;
-        width = contentRect.width;
-        // What an observer changes in the same frame, browsers report as a fault.
-        requestAnimationFrame(() => {
-          this.height().placeholder = this.placeholder();
-          this.height().resizeToFitContent(true);
-          this.isMeasured.set(true);
-        });
-      });
-      observer.observe(this.host.nativeElement);
-      destroyed.onDestroy(() => observer.disconnect());
-    });
-  }
 
   protected sendOnEnter(event: KeyboardEvent): void {
     if (event.key !== 'Enter' || event.shiftKey || event.isComposing) return;

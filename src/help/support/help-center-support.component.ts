@@ -1,4 +1,3 @@
-import { TextFieldModule } from '@angular/cdk/text-field';
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroupDirective, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
@@ -6,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
 import { UserService } from '../../core/session/user.service';
 import { OutcomeComponent, type Outcome } from '../../kit/alert/outcome.component';
+import { GrowsDirective } from '../../kit/form-field/grows.directive';
 import { LoadingBarService } from '../../kit/loading-bar/loading-bar.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { HelpCenterService } from '../help-center.service';
@@ -28,7 +28,7 @@ const READING_TIME = 7000;
     MatButton,
     MatInputModule,
     ReactiveFormsModule,
-    TextFieldModule,
+    GrowsDirective,
   ],
   templateUrl: './help-center-support.component.html',
   host: { class: 'mx-auto flex max-w-4xl flex-col gap-6 p-4 sm:p-6' },

@@ -123,9 +123,9 @@ export class ManageAgentsComponent {
     return agentId ? (this.agentMap().get(agentId)?.name ?? agentId) : '—';
   }
 
-  /** Agents write markup; users' own words stay as they typed them. */
+  /** Agents write markup, and some of them Markdown; users' own words stay as they typed them. */
   protected textOf({ role, text }: ConversationMessage): string {
-    return role === 'user' ? text : plainText(text);
+    return role === 'user' ? text : plainText(text).replace(/\*\*(.+?)\*\*/g, '$1');
   }
 
   protected getStatusBadge(status: string): string {

@@ -1,4 +1,3 @@
-import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import {
   afterNextRender,
   Component,
@@ -13,11 +12,12 @@ import {
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput } from '@angular/material/input';
+import { GrowsDirective } from '../../kit/form-field/grows.directive';
 
 /** At the foot of a column: a button, and behind it the title of a new task. */
 @Component({
   selector: 'scrumboard-board-add-card',
-  imports: [CdkTextareaAutosize, MatButton, MatFormField, MatIcon, MatIconButton, MatInput],
+  imports: [GrowsDirective, MatButton, MatFormField, MatIcon, MatIconButton, MatInput],
   template: `
     @if (open()) {
       <form class="flex flex-col gap-2 card p-2" (submit)="save($event)">
@@ -25,7 +25,7 @@ import { MatFormField, MatInput } from '@angular/material/input';
           <textarea
             #field
             matInput
-            cdkTextareaAutosize
+            kitGrows
             class="resize-none"
             spellcheck="false"
             placeholder="Enter card title..."

@@ -1,4 +1,3 @@
-import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { Component, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
@@ -10,6 +9,7 @@ import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
 import { RecordWrites } from '../../core/store/record-writes.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { GrowsDirective } from '../../kit/form-field/grows.directive';
 import type { TaskAssignee, TaskComment } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
 import { capitalised } from '../priority';
@@ -22,7 +22,7 @@ const LONGEST = 3000;
 @Component({
   selector: 'task-comments',
   imports: [
-    CdkTextareaAutosize,
+    GrowsDirective,
     MatIcon,
     MatInputModule,
     MatMenu,

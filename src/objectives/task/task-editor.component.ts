@@ -1,4 +1,3 @@
-import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { Component, effect, inject, input, output, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -13,6 +12,7 @@ import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { dateOf } from '../../core/timezone/typed-dates';
 import { AlertComponent } from '../../kit/alert/alert.component';
+import { GrowsDirective } from '../../kit/form-field/grows.directive';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { ObjectiveTask, TaskAssignee, TaskPriority } from '../../records/objective';
 import { ObjectivesService } from '../objectives.service';
@@ -31,7 +31,7 @@ const PRIORITIES: readonly (TaskPriority | null)[] = ['low', 'medium', 'high', '
   selector: 'task-editor',
   imports: [
     AlertComponent,
-    CdkTextareaAutosize,
+    GrowsDirective,
     MatButton,
     MatDatepickerModule,
     MatIcon,

@@ -1,4 +1,3 @@
-import { CdkTextareaAutosize } from '@angular/cdk/text-field';
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
@@ -11,6 +10,7 @@ import { AuthService } from '../../core/session/auth.service';
 import type { Country, User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { OutcomeComponent } from '../../kit/alert/outcome.component';
+import { GrowsDirective } from '../../kit/form-field/grows.directive';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 import { isNativePlatform } from '../../phone/platform';
 import { nextPage } from '../panel/next-page';
@@ -28,7 +28,7 @@ const FIELDS = ['name', 'country', 'timezone', 'about', 'title', 'company'] as c
   selector: 'settings-account',
   imports: [
     OutcomeComponent,
-    CdkTextareaAutosize,
+    GrowsDirective,
     CountryFlagComponent,
     MatAutocompleteModule,
     MatButton,
