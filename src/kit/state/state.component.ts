@@ -27,7 +27,7 @@ export interface FailedQuery {
     />
     <p class="mt-3 font-semibold">{{ heading() }}</p>
     @if (text() || query()?.error()?.message; as text) {
-      <p class="mt-1 max-w-md text-secondary">{{ text }}</p>
+      <p class="mt-1 w-full max-w-md wrap-anywhere text-secondary">{{ text }}</p>
     }
     <div class="mt-4 empty:hidden">
       <ng-content />
