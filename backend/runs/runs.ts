@@ -156,8 +156,11 @@ export function runs(backend: Backend): void {
       after: {
         create: [
           async ({ result }: Context) => {
-            await fetchMissing(result as Run);
-            void life.begin(result as Run);
+            try {
+              await fetchMissing(result as Run);
+            } finally {
+              void life.begin(result as Run);
+            }
           },
         ],
         find: [lightenList],
