@@ -1,5 +1,5 @@
 import { DAY, sourceOf } from '../../src/records/time.ts';
-import type { Backend } from '../core/backend.ts';
+import type { Backend, Context } from '../core/backend.ts';
 import { withCandles } from '../exchanges/exchanges.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { pairsToStore } from './candles.ts';
@@ -31,5 +31,8 @@ export function firstCandles(backend: Backend): void {
   }
 
   traders.on('created', store);
-  traders.on('patched', store);
+  // What a user has deleted stays so until the next choice.
+  traders.on('patched', (trader: StoredTrader, { data }: Context) => {
+    if (data.strategyId || data.exchangeId) void store(trader);
+  });
 }
