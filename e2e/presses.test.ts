@@ -76,9 +76,12 @@ it.each(Object.keys(ROWS).flatMap((name) => WAYS.map((way) => ({ name, way }))))
     await press();
     await page.clock.runFor(300);
     await press();
-    while (await pressed.evaluate((element) => element.isConnected)) await page.clock.runFor(20);
+    // A keyboard goes on elsewhere before a dialog has faded away.
+    const isThere = (element: Node, hasKeys: boolean) =>
+      element.isConnected && (!hasKeys || [element, document.body].includes(document.activeElement!));
+    while (await pressed.evaluate(isThere, way.includes('Enter'))) await page.clock.runFor(20);
     await press();
-    await page.clock.runFor(500);
+    await page.clock.runFor(400);
     await press();
     await page.clock.resume();
 
