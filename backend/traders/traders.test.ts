@@ -610,10 +610,14 @@ it('looks after all other bots when something is wrong with one', async () => {
   const [broken, ...others] = [...pods.all()];
   await pods.patch(broken!._id, { strategy: { ...broken!.strategy!, protections: [null!] } });
   const since = Date.now();
-  for (const { _id } of others)
+  const dayAgo = since - 24 * 60 * MINUTE;
+  for (const { _id } of [broken!, ...others]) pods.put({ _id, tradedUntil: dayAgo });
+  for (const { _id } of others) {
+    await expect.poll(() => pods.one(_id)!.tradedUntil).toBeGreaterThan(dayAgo);
     await expect
       .poll(() => Date.parse(backend.records('traders').one(_id)!.trades!.last!))
       .toBeGreaterThan(since);
+  }
   expect(log.join('\n')).toContain('bots: TypeError');
   await stop();
 });

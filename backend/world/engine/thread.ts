@@ -20,6 +20,8 @@ function answer(job: Job | Stretch): Answer<Results | GoneOn> {
   } catch (error) {
     // Rules and indicators refuse with a RangeError what they can't work with.
     if (error instanceof RangeError) return { reason: error.message };
+    // Whatever is wrong with one bot, the others go on trading.
+    if ('standing' in job) return { reason: (error as Error).stack ?? String(error) };
     throw error;
   }
 }
