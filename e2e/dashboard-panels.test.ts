@@ -1,8 +1,17 @@
-import { expect, it } from 'vitest';
+import { beforeAll, expect, it } from 'vitest';
+import { invest } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
 const as = 'demo@zentaro.local';
+
+// On some days the bots hold next to nothing.
+beforeAll(async () => {
+  const { backend } = system.backEnd;
+  const { _id } = backend.records('traders').where({ name: 'Momentum on large coins' })[0]!;
+  for (const pair of ['ETH/USDT', 'SOL/USDT']) await invest(backend, _id, pair);
+  await backend.records('traders').patch(_id, {}); // which tells of its trades
+});
 
 it('sells an open trade from its panel, and moves it to the closed ones', async () => {
   const page = await system.open('/dashboard', { as });

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { useSystem } from './testing.ts';
 
-vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2026-12-31T20:30Z') });
+vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2046-12-31T20:30Z') });
 afterAll(() => void vi.useRealTimers());
 
 const system = useSystem();
@@ -11,9 +11,9 @@ const as = 'demo@zentaro.local';
 beforeAll(() => system.backEnd.backend.clock.stop());
 
 it.each([
-  { account: 'Pacific/Honolulu', device: 'Pacific/Auckland', today: '31/12/2026' },
-  { account: 'Europe/London', device: 'America/Los_Angeles', today: '31/12/2026' },
-  { account: 'Pacific/Auckland', device: 'Europe/London', today: '01/01/2027' },
+  { account: 'Pacific/Honolulu', device: 'Pacific/Auckland', today: '31/12/2046' },
+  { account: 'Europe/London', device: 'America/Los_Angeles', today: '31/12/2046' },
+  { account: 'Pacific/Auckland', device: 'Europe/London', today: '01/01/2047' },
 ])(
   'has one calendar for an account in $account, on a device in $device',
   async ({ account, device, today }) => {
@@ -58,8 +58,8 @@ it.each([
 
     await page.goto('/tax');
     await page.getByRole('combobox', { name: 'Year' }).click();
-    await page.getByRole('option', { name: '2026' }).click();
-    await page.getByText(`of ${begun('/2026').filter(({ dry_run }) => !dry_run).length}`).waitFor();
+    await page.getByRole('option', { name: '2046' }).click();
+    await page.getByText(`of ${begun('/2046').filter(({ dry_run }) => !dry_run).length}`).waitFor();
   },
 );
 
@@ -69,15 +69,15 @@ it('goes on to the next day in a window that stays open', async () => {
   await users.patch(userId, { timezone: 'UTC' });
   const begun = (day: string) =>
     trades.where({}, userId).filter(({ open_date }: any) => open_date.startsWith(day)).length;
-  expect(begun('2026-12-30')).not.toBe(begun('2026-12-31'));
+  expect(begun('2046-12-30')).not.toBe(begun('2046-12-31'));
 
   const ledger = await system.open('/reports/ledger/all-trades', { as, zone: 'UTC' });
   await ledger.getByRole('radio', { name: 'Yesterday' }).check();
-  await ledger.getByText(`of ${begun('2026-12-30')}`).waitFor();
+  await ledger.getByText(`of ${begun('2046-12-30')}`).waitFor();
   const dashboard = await system.open('/dashboard', { as, zone: 'UTC' });
   const event = dashboard.getByRole('list', { name: 'Events' }).getByRole('listitem').first();
   await expect.poll(() => event.innerText()).toBe('Today');
   for (const page of [ledger, dashboard]) await page.clock.fastForward('04:00:00'); // as after a sleep
-  await ledger.getByText(`of ${begun('2026-12-31')}`).waitFor();
+  await ledger.getByText(`of ${begun('2046-12-31')}`).waitFor();
   await expect.poll(() => event.innerText()).toBe('Yesterday');
 });

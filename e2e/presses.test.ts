@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { DEMO } from '../backend/testing.ts';
+import { DEMO, invest } from '../backend/testing.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem({ speed: 20 });
@@ -56,11 +56,14 @@ it.each(Object.keys(ROWS).flatMap((name) => WAYS.map((way) => ({ name, way }))))
     const [{ _id: userId }] = records('users', { email: DEMO.email });
     for (const { _id } of records('copilot/recommendations'))
       await backend.records('copilot/recommendations').remove(_id);
+    const [{ _id: traderId }] = records('traders', { name: 'Momentum on large coins' });
     for (const number of [1, 2, 3]) {
+      await invest(backend, traderId, 'ETH/USDT'); // on some days the bots hold next to nothing
       const advice = { userId, message: `Look at ${number}`, status: 'awaiting_approval' };
       await backend.records('copilot/recommendations').create(advice);
       await backend.records('keys').create({ userId, name: `Key ${number}`, scopes: ['read'], active: true });
     }
+    await backend.records('traders').patch(traderId, {}); // which tells of its trades
 
     const page = await system.open(path, { as: DEMO.email, late: 600, zone: 'UTC', touch: way === 'finger' });
     const control = await find(page);

@@ -99,12 +99,15 @@ it("adds up last year's real trades for the tax return, and passes on a request 
     const [open_date, close_date] = ['05-04', '05-06'].map((day) => `${year}-${day}T12:00:00.000Z`);
     await services.trades.patch(_id, { open_date, close_date });
   }
-  const sum = real.reduce((total: number, { capitalGain = 0 }: any) => total + capitalGain, 0);
+  // Until summer the bots' own trades of last year count, too.
+  const begun = { $gte: `${year}-01-01T00:00:00.000Z`, $lt: `${year + 1}-01-01T00:00:00.000Z` };
+  const taxed = services.trades.where({ dry_run: false, open_date: begun }, userId);
+  const sum = taxed.reduce((total: number, { capitalGain = 0 }: any) => total + capitalGain, 0);
   await page.goto('/tax');
   const income = page.locator('dl > div', { hasText: 'Taxable Income' });
   const money = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
   await expect.poll(() => income.locator('dd').textContent()).toContain(money.format(sum));
-  await page.getByText(`of ${real.length}`).waitFor();
+  await page.getByText(`of ${taxed.length}`).waitFor();
 
   await page.getByRole('tab', { name: 'Optimization' }).click();
   const send = page.getByRole('button', { name: 'Request Consultation' });

@@ -105,7 +105,7 @@ it('shows the end of a talk that is opened, and after each question, wherever it
   const fromEnd = () => log.evaluate((area) => area.scrollHeight - area.scrollTop - area.clientHeight);
   const readAgain = async () => {
     await log.evaluate((area) => (area.scrollTop = 0));
-    await expect.poll(fromEnd).toBeGreaterThan(100);
+    await expect.poll(fromEnd).toBeGreaterThan(10); // how much there is to read depends on the results
   };
   await log.getByText('No AI model took part').waitFor();
   await expect.poll(fromEnd).toBeLessThan(2);

@@ -127,7 +127,10 @@ it('adds up in its snapshots what the traders report', async () => {
     const { performance = {} } = traders.find(({ _id }: any) => _id === state.traderId);
     expect(state.winLoss.totalTrades).toBe(performance.closed_trade_count ?? 0);
   }
-  expect(older.at(-1).traders[0].winLoss.totalTrades).toBeLessThan(latest.traders[0].winLoss.totalTrades);
+  // One alone may have closed nothing for a week.
+  const closed = ({ traders }: any) =>
+    traders.reduce((sum: number, { winLoss }: any) => sum + winLoss.totalTrades, 0);
+  expect(closed(older.at(-1))).toBeLessThan(closed(latest));
 });
 
 it('counts also the trades that are too old to be listed in the record of their trader', () => {

@@ -159,7 +159,7 @@ it('downloads candles: progress on the way, the inventory with the answer', asyn
 
 it("goes on with a range until its last day is over on the user's clock", async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
-  vi.setSystemTime('2027-01-07T08:00Z');
+  vi.setSystemTime('2047-01-07T08:00Z');
   const { backend, port, stop } = await startBackend();
   const client = await connect(port);
   try {
@@ -168,16 +168,16 @@ it("goes on with a range until its last day is over on the user's clock", async 
     const [{ _id: user }] = (await client.call('find', 'users', {})).data;
     const lastOfTomorrow = async (timezone: string, timeframe: string) => {
       await client.call('patch', 'users', user, { timezone }, {});
-      const overrides = { timeframes: [timeframe], timerange: '20270105-20270106' };
+      const overrides = { timeframes: [timeframe], timerange: '20470105-20470106' };
       await run('exchanges/download', { exchangeId, overrides }, client);
       const { downloaded } = backend.records('exchanges').one(exchangeId)!;
-      return upToDate(downloaded!, Date.parse('2027-01-08T08:00Z')).pairs![timeframe]![0]!.to;
+      return upToDate(downloaded!, Date.parse('2047-01-08T08:00Z')).pairs![timeframe]![0]!.to;
     };
     // There it is ten in the evening of the 6th.
-    expect(await lastOfTomorrow('Pacific/Honolulu', '3m')).toBe('2027-01-08T08:00:00.000Z');
-    expect(await lastOfTomorrow('Europe/London', '8h')).toBe('2027-01-07T00:00:00.000Z');
+    expect(await lastOfTomorrow('Pacific/Honolulu', '3m')).toBe('2047-01-08T08:00:00.000Z');
+    expect(await lastOfTomorrow('Europe/London', '8h')).toBe('2047-01-07T00:00:00.000Z');
     // Nobody knows where that is.
-    expect(await lastOfTomorrow('at home', '2h')).toBe('2027-01-08T08:00:00.000Z');
+    expect(await lastOfTomorrow('at home', '2h')).toBe('2047-01-08T08:00:00.000Z');
   } finally {
     client.socket.close();
     await stop();

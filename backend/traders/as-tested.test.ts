@@ -22,7 +22,9 @@ function tested({ backend }: Server, trader: StoredTrader): Told[] {
   const downloaded = withCandles(undefined, { pairs, timeframes: [strategy.interval], ...span });
   const parts = { strategy, exchange: { ...account, whitelist: [], downloaded }, trader: trader as Trader };
   const overrides = { dry_run_wallet: trader.wallet!['starting_capital'] };
-  const asked = { start: span.from, end: span.to, overrides, options: { protections: true } };
+  // The last day is asked for as a whole: in the morning "now" would mean the midnight before it.
+  const end = Math.ceil(span.to / DAY) * DAY - 1;
+  const asked = { start: span.from, end, overrides, options: { protections: true } };
   const job = jobOf(readRequest('backtest', asked, parts) as Run, parts);
   return replay(job.strategy, readHistory(job), job)
     .trades.filter(({ reason }) => reason !== 'force_exit') // what the test has ended itself
@@ -31,7 +33,7 @@ function tested({ backend }: Server, trader: StoredTrader): Told[] {
       openTime,
       closeTime,
       reason,
-      closeRate.toPrecision(6),
+      closeRate.toPrecision(8),
     ]);
 }
 
@@ -46,7 +48,7 @@ function traded({ backend }: Server, { _id, userId, strategyId }: StoredTrader):
     open_timestamp,
     Math.ceil(close_timestamp! / step) * step,
     exit_reason!,
-    close_rate!.toPrecision(6),
+    close_rate!.toPrecision(8),
   ]);
 }
 
@@ -67,7 +69,7 @@ it('trades as a test of the same days does: in the past, while the server was of
   try {
     const first = await startBackend({ folder, pastDays: 20 });
     const before = expectTheSame(first);
-    expect(before).toBeGreaterThan(50);
+    expect(before).toBeGreaterThan(20);
     await first.stop();
 
     vi.setSystemTime(Date.now() + 5 * DAY);

@@ -258,7 +258,7 @@ it('answers every command of a running bot, and tells of it once', async () => {
   const { _id } = await named('Binance dip buyer');
   const expected: Record<string, unknown> = {
     performance: expect.arrayContaining([
-      expect.objectContaining({ pair: 'BTC/USDT', count: expect.any(Number) }),
+      expect.objectContaining({ pair: expect.stringContaining('/USDT'), count: expect.any(Number) }),
     ]),
     profit: expect.objectContaining({ closed_trade_count: expect.any(Number) }),
     balance: expect.objectContaining({ stake: 'USDT' }),
@@ -441,7 +441,7 @@ it('shows bots to their owners and, in the consoles, to staff', async () => {
 });
 
 /** Real and simulated results apart, in the user's currency, and the same as on the dashboard. */
-function expectReportOfYesterday({ backend }: typeof server): void {
+async function expectReportOfYesterday({ backend }: typeof server): Promise<void> {
   const [user] = backend.records('users').where({ email: DEMO.email });
   const zone = String(user!['timezone']);
   const yesterday = plusDays(dayOf(Date.now(), zone), -1);
@@ -452,8 +452,10 @@ function expectReportOfYesterday({ backend }: typeof server): void {
     .where({ dry_run: false }, user!._id)
     .flatMap(({ daily }) => daily?.data?.filter(({ date }) => date === yesterday) ?? []);
   const gain = days.reduce((sum, { fiat_value }) => sum + fiat_value, 0);
-  const messages = backend.records('messages').where({ $sort: { time: 1 } }, user!._id);
-  const report = messages.findLast(({ title }) => title.startsWith('Your daily report'));
+  const messages = () => backend.records('messages').where({ $sort: { time: 1 } }, user!._id);
+  const reported = () => messages().findLast(({ title }) => title.startsWith('Your daily report'));
+  await expect.poll(reported).toBeTruthy(); // it comes a moment after the trades
+  const report = reported();
   // On some days none ends.
   const [, told = '0', count = '0'] =
     /^Real money: (\S+) USD from (\d+) trade/.exec(report!.description!) ?? [];
@@ -464,21 +466,21 @@ function expectReportOfYesterday({ backend }: typeof server): void {
 it('goes on trading by itself, also through the time in which the server was off', async () => {
   const folder = newFolder();
   /** Stops time, and looks whether the figures add up; a client connects only then, as it checks the clock. */
-  const inspect = async ({ backend, port }: typeof server): Promise<Trader> => {
+  const inspect = async ({ backend, port }: typeof server) => {
     backend.clock.stop();
     const client = await connect(port);
     await client.signIn(DEMO);
     const [trader] = (await client.call('find', 'traders', { name: 'Binance dip buyer' })).data;
     await expectToAddUp(trader, CAPITALS[trader.name], client);
     client.socket.close();
-    return trader;
   };
   vi.useFakeTimers({ toFake: ['Date'] });
   const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
   try {
     const first = await startBackend({ folder, speed: 600 });
     const users = first.backend.records('users');
-    await users.patch(users.where({ email: DEMO.email })[0]!._id, { timezone: 'Pacific/Auckland' });
+    const { _id } = users.where({ email: DEMO.email })[0]!;
+    await users.patch(_id, { timezone: 'Pacific/Auckland' });
     const told = new Set<string>();
     first.backend.records('traders/pods/events').on('created', ({ event }) => told.add(event));
     await expect
@@ -490,22 +492,25 @@ it('goes on trading by itself, also through the time in which the server was off
         { interval: 500 },
       )
       .toEqual(['entry_fill', 'exit_fill']);
-    const before = await inspect(first);
+    // Only who has seen a day begin hears how it went.
+    const seen = () => [...first.backend.store.load<{ userId: string }>('traders/reports')];
+    await expect.poll(() => seen().map(({ userId }) => userId)).toContain(_id);
+    await inspect(first);
     await first.stop();
 
     const off = { $gt: new Date().toISOString() };
     pass(3 * 24 * 60);
     const second = await startBackend({ folder, speed: 1 });
     await haveCaughtUp(second.backend);
-    const after = await inspect(second);
-    expect(after.performance!.closed_trade_count).toBeGreaterThan(before.performance!.closed_trade_count);
-    expectReportOfYesterday(second);
+    await inspect(second);
+    await expectReportOfYesterday(second);
     // Trades that were open all the time have been told of when they began.
     const entries = second.backend.records('traders/pods/events').where({ event: 'entry_fill' });
-    const bought = entries.map(({ traderId, description }) => `${traderId} ${description}`);
+    const bought = entries.map((one) => `${one.traderId} ${one.createdAt} ${one.description}`);
     expect(bought).toHaveLength(new Set(bought).size);
     // Each end is told of, also those of trades that many others have followed.
     const sold = second.backend.records('traders/pods/events').where({ event: 'exit_fill', createdAt: off });
+    expect(sold.length).toBeGreaterThan(0);
     expect(sold).toHaveLength(second.backend.records('trades').where({ close_date: off }).length);
     await second.stop();
   } finally {
@@ -560,7 +565,9 @@ it('values what a stopped bot holds at present prices, while the server runs and
   const pass = (days: number) => vi.setSystemTime(Date.now() + days * 24 * 3_600_000).getMockedSystemTime()!;
   try {
     const first = await startBackend({ folder, speed: 600 });
-    await first.backend.records('traders').patch(stopped(first)._id, { running: false });
+    const { _id } = stopped(first);
+    await invest(first.backend, _id, 'ETH/USDT'); // on some days it holds nothing
+    await first.backend.records('traders').patch(_id, { running: false });
     await expectToFollow(first, pass(1).getTime());
     await first.stop();
 

@@ -24,7 +24,7 @@ const SETTLED = 800;
 export function warmUpOf({
   startup_candle_count: own,
 }: Pick<TestedStrategy, 'startup_candle_count'>): number {
-  return Math.max(SETTLED, Number(own) || 0);
+  return Math.max(SETTLED, Math.min(10 * (Number(own) || 0), 2000));
 }
 
 export interface HistoryRequest {

@@ -39,7 +39,7 @@ async function openDrawer({
   if (key) menu.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
   else menu.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, detail: 1, buttons: 1 }));
   menu.click();
-  await vi.waitFor(() => expect(page.querySelector('.mat-drawer-opened')).toBeTruthy());
+  await expect.poll(() => page.querySelector('.mat-drawer-opened')).toBeTruthy();
   await fixture.whenStable();
   return { fixture, page };
 }
@@ -50,7 +50,7 @@ it.each([
   { mode: 'side', key: 'Enter', focused: 'Menu' },
 ] as const)('a drawer in mode $mode, opened with "$key", leaves the keyboard at $focused', async (one) => {
   const { fixture, page } = await openDrawer(one);
-  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(one.focused));
+  await expect.poll(() => document.activeElement?.textContent).toBe(one.focused);
 
   document.activeElement!.dispatchEvent(
     new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }),

@@ -53,12 +53,12 @@ it.each([
     if (key) row.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
     else row.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, detail: 1, buttons: 1 }));
     row.click();
-    await vi.waitFor(() => expect(page.querySelector('h2')).toBeTruthy());
+    await expect.poll(() => page.querySelector('h2')).toBeTruthy();
     await harness.fixture.whenStable();
     expect(document.activeElement?.tagName).toBe(opened);
 
     isListed.set(!gone);
     await harness.navigateByUrl('/');
-    await vi.waitFor(() => expect(document.activeElement?.tagName).toBe(closed));
+    await expect.poll(() => document.activeElement?.tagName).toBe(closed);
   },
 );
