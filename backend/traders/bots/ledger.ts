@@ -1,6 +1,6 @@
 import type { Trade } from '../../../src/records/trader.ts';
 import type { Stored } from '../../core/collection.ts';
-import { stopOf, type Exits, type Position } from '../../world/engine/exits.ts';
+import { stopOf, withoutDust, type Exits, type Position } from '../../world/engine/exits.ts';
 import { dollarPrice, priceOf } from '../../world/market.ts';
 
 /** One trade of a bot, as the ledger keeps it. Amounts are in the stake currency unless said. */
@@ -108,7 +108,7 @@ export interface TradeEnd {
 /** What changes in a trade that ends. */
 export function closeTrade(trade: Omit<LedgerTrade, '_id'>, { time, rate: asked, reason }: TradeEnd) {
   const rate = Number(asked.toPrecision(8)); // as exchanges give them
-  const profit = profitAt(trade, rate);
+  const profit = withoutDust(profitAt(trade, rate), costOf(trade));
   const fiatClosePrice = dollarPrice(trade.stake_currency, time);
   const date = new Date(time).toISOString();
   return {

@@ -76,10 +76,15 @@ it.each<[what: string, reason: string, strategy: Partial<Strategy>, setup?: Part
   ] }],
   ['places for few of its pairs', 'exit_signal', {}, { maxOpenTrades: 1 }],
   ['money for few of its trades', 'exit_signal', {}, { stake: 400 }],
+  // Many have earned the same then, or nothing at all, and the last digits of prices decide nothing.
+  ['places for few of many equal pairs', 'roi', { buywhen: when('>', 30), sellwhen: when('<', 20), stoploss: -0.03, minimal_roi: [{ minutes: 240, profit: 0 }] }, {
+    maxOpenTrades: 4,
+    pairs: ['BTC', 'ETH', 'SOL', 'XRP', 'BNB', 'DOGE', 'SUI', 'ADA', 'TRX', 'LINK'].map((coin) => `${coin}/USDT`),
+  }],
 ])('trades with %s as a test does, though it looks while candles are forming', (_, reason, changes, more) => {
   const rules = { interval: '1h', indicators: [rsi], buywhen: when('<', 40), sellwhen: when('>', 60) };
   const strategy: Strategy = { _id: 'a', name: '', ...blankValues(), stoploss: -0.1, ...rules, ...changes };
-  const pairs = ['BTC/USDT', 'ETH/USDT', 'SOL/USDT'];
+  const { pairs = ['BTC/USDT', 'ETH/USDT', 'SOL/USDT'] } = more ?? {};
   const setup: Setup = {
     origin: { stake_currency: 'USDT' } as Setup['origin'],
     strategy,
@@ -102,8 +107,8 @@ it.each<[what: string, reason: string, strategy: Partial<Strategy>, setup?: Part
   const hour = (time: number) => Math.ceil((time - FROM) / HOUR);
   const told = trade(setup)
     .filter((one) => !one.is_open)
-    .map((one) => [one.pair, hour(one.open_timestamp), hour(one.close_timestamp!), one.exit_reason, one.close_rate!.toPrecision(5)].join(' '));
+    .map((one) => [one.pair, hour(one.open_timestamp), hour(one.close_timestamp!), one.exit_reason, one.close_rate!.toPrecision(5), Math.sign(one.close_profit_abs)].join(' '));
   expect(told.sort()).toEqual(
-    expected.map((one) => [one.pair, hour(one.openTime), hour(one.closeTime), one.reason, one.closeRate.toPrecision(5)].join(' ')).sort(),
+    expected.map((one) => [one.pair, hour(one.openTime), hour(one.closeTime), one.reason, one.closeRate.toPrecision(5), Math.sign(one.profit)].join(' ')).sort(),
   );
 }); // prettier-ignore

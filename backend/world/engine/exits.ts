@@ -36,9 +36,16 @@ export interface Prices {
   low: number;
 }
 
+/** Less than this part of what was paid is no profit, and no loss: it comes from rounded prices and amounts. */
+const LEAST = 1e-6;
+
+export function withoutDust(profit: number, paid: number): number {
+  return Math.abs(profit) < LEAST * paid ? 0 : profit;
+}
+
 /** What a position brings if it ends at that price, after both fees, as a fraction of what was paid. */
 export function profitAt({ openRate, fee }: Pick<Position, 'openRate' | 'fee'>, rate: number): number {
-  return (rate * (1 - fee)) / (openRate * (1 + fee)) - 1;
+  return withoutDust((rate * (1 - fee)) / (openRate * (1 + fee)) - 1, 1);
 }
 
 /** The price at which a position brings that profit. */

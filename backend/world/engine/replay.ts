@@ -90,9 +90,15 @@ interface Market {
   buys: Signal;
   sells: Signal;
   open: OpenTrade[];
-  /** What all trades in it have brought so far. */
+  /** What all trades in it have brought so far, in parts of a stake. */
   earned: number;
 }
+
+/**
+ * Pairs that have earned the same are equals, whatever the last digits of their prices say: those aren't the same in a
+ * bot's ledger and in a test. So what a trade has earned is counted in such parts of what is paid for one.
+ */
+const PART = 1e-5;
 
 /**
  * Trades by a strategy, candle by candle. Within a candle only stops and targets end a trade. Signals are known when it
@@ -143,7 +149,7 @@ export function replay(
     if (!settings.byPerformance) return;
     const market = markets.find(({ pair }) => pair === trade.pair);
     if (!market) return;
-    market.earned += trade.profit;
+    market.earned += Math.round(trade.profit / (PART * stake * (1 + fee)));
     ranked = [];
   }
 
