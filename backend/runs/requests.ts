@@ -141,7 +141,8 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
   const fee = overrides.fee === undefined ? USUAL_FEE : overrides.fee / 100;
   // A trader may stake "unlimited".
   const purse = { capital: wallet, tradable, fee };
-  const stake = overrides.stake_amount || Number(paying?.stake_amount) || evenShare(purse, maxOpenTrades);
+  const fixed = overrides.stake_amount || Number(paying?.stake_amount);
+  const stake = fixed || evenShare(purse, maxOpenTrades);
   if (!nextStake({ ...purse, stake }, wallet))
     throw new RunError(
       `With a balance of ${wallet} ${stakeCurrency}, nothing can be bought for ${stake} ${stakeCurrency} a trade. ` +
@@ -154,6 +155,7 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
     wallet,
     tradable,
     stake,
+    shared: !fixed,
     maxOpenTrades,
     fee,
     stacking: Boolean(options.eps),

@@ -10,8 +10,8 @@ import { TIMEFRAMES } from '../world/market.ts';
 import type { StoredTrader } from './bots.ts';
 import { lastClose } from './bots/stretch.ts';
 
-/** What a trade tells that mustn't differ: pair, entry, and the candle, the reason and the price of its end. */
-type Told = [pair: string, entry: number, end: number, reason: string, rate: string];
+/** What a trade tells that mustn't differ: pair, entry, the candle, the reason and the price of its end, and the stake. */
+type Told = [pair: string, entry: number, end: number, reason: string, rate: string, stake: number];
 
 /** What a test with the bot's own settings, days and pairs has traded. */
 function tested({ backend }: Server, trader: StoredTrader): Told[] {
@@ -28,12 +28,13 @@ function tested({ backend }: Server, trader: StoredTrader): Told[] {
   const job = jobOf(readRequest('backtest', asked, parts) as Run, parts);
   return replay(job.strategy, readHistory(job), job)
     .trades.filter(({ reason }) => reason !== 'force_exit') // what the test has ended itself
-    .map(({ pair, openTime, closeTime, reason, closeRate }) => [
+    .map(({ pair, openTime, closeTime, reason, closeRate, openRate, amount }) => [
       pair,
       openTime,
       closeTime,
       reason,
       closeRate.toPrecision(8),
+      openRate * amount,
     ]);
 }
 
@@ -43,16 +44,18 @@ function traded({ backend }: Server, { _id, userId, strategyId }: StoredTrader):
   // A test ends with its last candle, whatever that has said.
   const close_timestamp = { $lt: lastClose({ interval }, Date.now()) };
   const closed = backend.records('trades').where({ traderId: _id, close_timestamp }, userId);
-  return closed.map(({ pair, open_timestamp, close_timestamp, exit_reason, close_rate }) => [
+  return closed.map(({ pair, open_timestamp, close_timestamp, exit_reason, close_rate, stake_amount }) => [
     pair,
     open_timestamp,
     Math.ceil(close_timestamp! / step) * step,
     exit_reason!,
     close_rate!.toPrecision(8),
+    stake_amount,
   ]);
 }
 
-const inOrder = (trades: Told[]) => trades.map((trade) => trade.join(' ')).sort();
+const inOrder = (trades: Told[]) =>
+  trades.sort(([pair, entry], [other, another]) => pair.localeCompare(other) || entry - another);
 
 it('trades as a test of the same days does: in the past, while the server was off, and while it runs', async () => {
   const folder = newFolder();
@@ -61,7 +64,10 @@ it('trades as a test of the same days does: in the past, while the server was of
     let count = 0;
     for (const trader of server.backend.records('traders').where({ running: true })) {
       const trades = inOrder(traded(server, trader));
-      expect(trades, trader.name).toEqual(inOrder(tested(server, trader)));
+      const expected = inOrder(tested(server, trader));
+      expect(trades, trader.name).toEqual(
+        expected.map(([...told]) => [...told.slice(0, -1), expect.closeTo(told.at(-1) as number, 1)]),
+      );
       count += trades.length;
     }
     return count;

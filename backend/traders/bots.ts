@@ -150,11 +150,12 @@ export class Bots {
     const { stake_amount, max_open_trades, dry_run, plugins } = settingsOf(trader);
     const strategy = this.followedBy(trader) ?? NO_STRATEGY;
     const purse = { capital: books.capital - books.gone, tradable: books.tradable, fee: USUAL_FEE };
-    // Real money comes and goes: shares are those of what there is, not of what there was at first.
-    const shared = dry_run ? purse : { ...purse, capital: worthOf(books) };
+    const fixed = Number(stake_amount);
     return {
       ...purse,
-      stake: Number(stake_amount) || evenShare(shared, max_open_trades),
+      // Shares are those of what there is, not of what there was at first.
+      stake: fixed || evenShare({ ...purse, capital: worthOf(books) }, max_open_trades),
+      shared: !fixed,
       origin: {
         userId: trader.userId,
         traderId: trader._id,

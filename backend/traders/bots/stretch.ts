@@ -48,7 +48,8 @@ export function stretchOf(
   trades: readonly LedgerTrade[],
   { from, to }: { from: number; to: number },
 ): Stretch {
-  const { strategy, capital, tradable, stake, fee, buys, pairs, byPerformance, maxOpenTrades } = setup;
+  const { strategy, capital, tradable, stake, shared, fee, buys, pairs, byPerformance, maxOpenTrades } =
+    setup;
   const { interval: timeframe } = strategy;
   const open = trades.filter((trade) => trade.is_open);
   const closed = trades.filter((trade) => !trade.is_open);
@@ -61,6 +62,7 @@ export function stretchOf(
     wallet: capital,
     tradable,
     stake,
+    shared,
     fee,
     maxOpenTrades,
     byPerformance,

@@ -283,6 +283,16 @@ describe('a report', () => {
 });
 
 it.each([
+  [true, [500, 550, 522.5]],
+  [false, [500, 500, 500]],
+])('follows what trades have brought with an even share: %s', (shared, stakes) => {
+  const exits = { minimal_roi: [{ minutes: 0, profit: 20 }] };
+  const prices = history(100, 100, 121, 121, 108, 108, 108);
+  const { trades } = run(exits, prices, { stake: 500, shared, maxOpenTrades: 2 });
+  expect(trades.map(({ openRate, amount }) => Number((openRate * amount).toPrecision(9)))).toEqual(stakes);
+});
+
+it.each([
   [1050, 100], // all that is asked for
   [128.4, 78.3216], // the last money, in an amount that people can read
   [90, 0], // too little

@@ -13,7 +13,7 @@ import {
 import type { History } from './history.ts';
 import { Guard, type EndedTrade, type Lock } from './protections.ts';
 import { compileRules, type Signal } from './rules.ts';
-import { limitOf, nextStake } from './stakes.ts';
+import { evenShare, limitOf, nextStake, type Purse } from './stakes.ts';
 
 export type TestedStrategy = Exits &
   Pick<Strategy, 'indicators' | 'buywhen' | 'sellwhen' | 'protections'> &
@@ -26,7 +26,7 @@ export function followed(strategy: Partial<Strategy>): TestedStrategy {
 }
 
 /** Amounts are in the stake currency. */
-export interface TestSettings {
+export interface TestSettings extends Pick<Purse, 'shared'> {
   wallet: number;
   /** The fraction of the wallet that may be traded with; all of it unless said. */
   tradable?: number;
@@ -94,6 +94,10 @@ interface Market {
   earned: number;
 }
 
+function paidFor({ openRate, amount, fee }: OpenTrade): number {
+  return openRate * amount * (1 + fee);
+}
+
 /**
  * Pairs that have earned the same are equals, whatever the last digits of their prices say: those aren't the same in a
  * bot's ledger and in a test. So what a trade has earned is counted in such parts of what is paid for one.
@@ -140,6 +144,7 @@ export function replay(
   const length = Math.max(...markets.map(({ ends }) => ends));
   const trades: ClosedTrade[] = [];
   let free = standing?.free ?? wallet;
+  let worth = (standing?.open ?? []).reduce((sum, trade) => sum + paidFor(trade), free);
   let openCount = standing?.open.length ?? 0;
   let ranked = markets;
   for (const trade of standing?.closed ?? []) count(trade);
@@ -155,12 +160,14 @@ export function replay(
 
   function close(market: Market, trade: OpenTrade, closeTime: number, { rate, reason }: Exit): void {
     const { fee: _fee, highest, ...bought } = trade;
-    const paid = trade.openRate * trade.amount * (1 + trade.fee);
+    const paid = paidFor(trade);
     const profitRatio = profitAt(trade, rate);
     const profit = paid * profitRatio;
     market.open.splice(market.open.indexOf(trade), 1);
     openCount--;
     free += paid + profit;
+    worth += profit;
+    if (settings.shared) purse.stake = evenShare({ ...purse, capital: worth }, settings.maxOpenTrades);
     const closed = { ...bought, closeTime, closeRate: rate, profit, profitRatio, reason };
     trades.push(closed);
     count(closed);

@@ -6,6 +6,8 @@ export interface Purse {
   tradable: number;
   /** For each trade. */
   stake: number;
+  /** Whether that is an even share of what there is, which follows what the trades bring. */
+  shared?: boolean;
   /** Fraction of each order's value. */
   fee: number;
 }
