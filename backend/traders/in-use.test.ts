@@ -6,8 +6,8 @@ import type { KeptEvent } from './events.ts';
 const { server, demo } = useBackend({ speed: 20 });
 
 const bot = async (name: string): Promise<Trader> => (await demo.call('find', 'traders', { name })).data[0];
-const change = (trader: Trader, changes: object): Promise<Trader> =>
-  demo.call('patch', 'traders', trader._id, changes, {});
+const change = ({ _id }: Pick<Trader, '_id'>, changes: object): Promise<Trader> =>
+  demo.call('patch', 'traders', _id, changes, {});
 const command = ({ _id }: Trader, action: string, options = {}) =>
   demo.call('create', 'traders/pods/api', { traderId: _id, action, options }, {});
 const openTrades = ({ _id }: Trader) =>
@@ -27,15 +27,20 @@ const sellAll = async (trader: Trader) => {
   for (const { trade_id } of openTrades(trader)) await command(trader, 'force_exit', { tradeid: trade_id });
   await vi.waitFor(() => expect(openTrades(trader)).toEqual([]), PATIENCE);
 };
+/** An account of its own at an exchange, with so many dollars. */
+const fund = async (amount: number): Promise<string> => {
+  const { _id } = await demo.call('create', 'exchanges', {}, {});
+  const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
+  await demo.call('patch', 'exchanges', _id, keys, {});
+  await server.backend.records('exchanges').patch(_id, { brought: { USDT: amount } });
+  return _id;
+};
 const remove = (path: string, id?: string) => demo.call('remove', path, id, {});
 const refusal = (message: RegExp, code = 409) => ({ code, message: expect.stringMatching(message) });
 
 it('shares the money at an account among its bots: each claims what it can use, however many begin at once', async () => {
   const { strategyId } = await bot('Night shift');
-  const account = await demo.call('create', 'exchanges', {}, {});
-  const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
-  const { _id: exchangeId } = await demo.call('patch', 'exchanges', account._id, keys, {});
-  await server.backend.records('exchanges').patch(exchangeId, { brought: { USDT: 1000 } });
+  const exchangeId = await fund(1000);
   const live = { exchangeId, strategyId, dry_run: false, stake_currency: 'USDT', running: true };
   const make = (name: string, more: object): Promise<Trader> =>
     demo.call('create', 'traders', { ...live, name, ...more }, {});
@@ -71,6 +76,25 @@ it('shares the money at an account among its bots: each claims what it can use, 
   await change(other, { stake_amount: '100' });
   expect(await totalOf(other)).toBeCloseTo(500.5, 5);
   expect(await totalOf(one)).toBeCloseTo(1000 - (500 - 2 * 100.1) - 100.1 - 500.5, 5);
+});
+
+it("leaves a bot's profit what it was when its money goes to others", async () => {
+  const { strategyId } = await bot('Night shift');
+  const live = { exchangeId: await fund(1000), strategyId, dry_run: false, stake_currency: 'USDT' };
+  const make = (name: string, stake_amount: string): Promise<Trader> =>
+    demo.call('create', 'traders', { ...live, name, stake_amount, max_open_trades: 5, running: true }, {});
+  const { _id } = await make('Older', '190');
+  const traded = await invest(server.backend, _id, 'ETH/USDT', 100);
+  const end = { is_open: false, close_timestamp: Date.now(), close_rate: 2 * traded.open_rate };
+  await server.backend
+    .records('trades')
+    .patch(traded._id, { ...end, close_profit: 0.95, close_profit_abs: 95 });
+  const { performance, wallet } = await change({ _id }, { running: false });
+
+  await make('Newer', 'unlimited');
+  const after = await demo.call('get', 'traders', _id, {});
+  expect(after.wallet.total).toBeLessThan(wallet!.total / 2);
+  expect(after.performance.profit_closed_percent).toBe(performance!.profit_closed_percent);
 });
 
 it('keeps real money in sight: nothing takes it out of the books while trades are open', async () => {
@@ -245,10 +269,7 @@ it.each([1500, 50])(
     await change(trader, { running: true });
     await sellAll(trader);
     const { performance } = await change(trader, { running: false });
-    const { _id: exchangeId } = await demo.call('create', 'exchanges', {}, {});
-    const keys = { which: 'bitget', apiKey: 'k', secret: 's', password: 'p' };
-    await demo.call('patch', 'exchanges', exchangeId, keys, {});
-    await server.backend.records('exchanges').patch(exchangeId, { brought: { USDT: amount } });
+    const exchangeId = await fund(amount);
 
     expect((await change(trader, { exchangeId })).wallet!.total).toBe(0);
     const moved = await change(trader, { running: true });

@@ -50,9 +50,11 @@ export class RealMoney {
 
   /** What a bot's funds are once it has so much real money in a currency, trades included. */
   private fundsWith(total: number, trader: StoredTrader, stake_currency: string): Funds {
-    const { trades } = this.bots.booksOf({ ...trader, dry_run: false, stake_currency });
+    const { trades, capital } = this.bots.booksOf({ ...trader, dry_run: false, stake_currency });
     const earned = freeBalance(0, trades) + tiedUpIn(trades);
-    const given = exact(Math.max(total - earned, neededFor(trades)));
+    // What has been earned with it is measured against it for good, also once some of it has gone.
+    const known = trades.length ? capital : 0;
+    const given = exact(Math.max(total - earned, neededFor(trades), known));
     return { given, gone: exact(given + earned - total) };
   }
 
