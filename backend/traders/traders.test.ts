@@ -1,10 +1,20 @@
 import { expect, it, vi } from 'vitest';
 import { dayOf, plusDays } from '../../src/records/calendar.ts';
 import type { RuleGroup, Strategy } from '../../src/records/strategy.ts';
-import { DAY, MINUTE } from '../../src/records/time.ts';
+import { DAY, HOUR, MINUTE, SECOND } from '../../src/records/time.ts';
 import type { DailyProfit, Trade, Trader, TraderEvent } from '../../src/records/trader.ts';
-import { connect, DEMO, haveCaughtUp, invest, newFolder, startBackend, useBackend } from '../testing.ts';
+import {
+  connect,
+  DEMO,
+  haveCaughtUp,
+  invest,
+  newFolder,
+  PATIENCE,
+  startBackend,
+  useBackend,
+} from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
+import type { StoredTrader } from './bots.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import type { ProfitSummary } from './bots/report.ts';
 import { DailyReports } from './daily-report.ts';
@@ -314,6 +324,39 @@ it('ends a trade on demand, shortly after it was asked to', async () => {
   await expect(command(trader._id, 'force_exit', { tradeid: first.trade_id })).rejects.toMatchObject({
     message: 'This trade is not open any more',
   });
+});
+
+it('buys nothing with what a sale on demand is still to bring, though a candle closes meanwhile', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const closes = Math.ceil(Date.now() / HOUR) * HOUR;
+  vi.setSystemTime(closes - SECOND);
+  const { backend, port, stop } = await startBackend({ speed: 3, pastDays: 2 });
+  try {
+    await haveCaughtUp(backend);
+    const client = await connect(port);
+    await client.signIn(DEMO);
+    const [pods, ledger] = [backend.records('traders/pods'), backend.records('trades')];
+    const [{ _id }] = backend.records('traders').where({ name: 'Weekend scalper' }) as [StoredTrader];
+    await backend.records('traders').patch(_id, { max_open_trades: 1 });
+    await ledger.remove(null, { query: { traderId: _id, is_open: true } });
+    const held = await invest(backend, _id, 'ETH/USDT');
+    const rules = {
+      interval: '1h',
+      buywhen: ALWAYS,
+      sellwhen: { ...ALWAYS, conditions: [] },
+      protections: [],
+    };
+    pods.put({ _id, strategy: { ...pods.one(_id)!.strategy!, ...rules } });
+    await command(_id, 'force_exit', { tradeid: held.trade_id }, client);
+    vi.setSystemTime(closes + SECOND);
+    await expect.poll(() => ledger.one(held._id)!.is_open, { timeout: PATIENCE }).toBe(false);
+    await command(_id, 'stop', {}, client); // once it has done all that there was to do
+    expect(ledger.where({ traderId: _id, open_timestamp: closes })).toEqual([]);
+    client.socket.close();
+  } finally {
+    await stop();
+    vi.useRealTimers();
+  }
 });
 
 it('keeps the highest price of each open trade, which a trailing stop follows', async () => {

@@ -140,10 +140,11 @@ export class Trading {
    */
   async catchUp(id: string): Promise<void> {
     const { traders } = this.records;
+    const now = Date.now();
     const owner = traders.one(id)?.userId;
     if (owner) await this.goOn([id], owner);
     const trader = traders.one(id);
-    if (trader) await this.endByPrices(trader);
+    if (trader) await this.endByPrices(trader, now);
   }
 
   /** What has been before doesn't count for the rules by which a bot trades from now on. */
@@ -176,6 +177,8 @@ export class Trading {
     await this.report(trader._id);
     this.backend.clock.after(FORCED, () => {
       void this.guarded(async () => {
+        // First: when a candle closed meanwhile, what the sale brings was still tied up.
+        await this.catchUp(trader._id);
         if (bots.canTrade(trader)) await this.forceOut(trade._id);
         await this.report(trader._id);
       });
@@ -189,8 +192,7 @@ export class Trading {
       if (is_open) await this.forceOut(_id);
   }
 
-  private async forceOut(id: string): Promise<boolean> {
-    const time = Date.now();
+  private async forceOut(id: string, time = Date.now()): Promise<boolean> {
     return this.exit(id, (pair) => ({ time, rate: priceOf(pair, time), reason: 'force_exit' }));
   }
 
@@ -200,7 +202,7 @@ export class Trading {
     const open = ledger.one(id);
     if (!open?.is_open) return false;
     const end = closeTrade(open, endOf(open.pair));
-    await this.announce((await ledger.patch(id, { ...end, close_rate_requested: undefined })) as LedgerTrade);
+    await this.announce((await ledger.patch(id, end)) as LedgerTrade);
     return true;
   }
 
@@ -231,12 +233,13 @@ export class Trading {
   private async lookFor(userId: string): Promise<void> {
     const { pods } = this.records;
     this.looking.add(userId);
+    const now = Date.now();
     const running = [...pods.all(userId)].map(({ _id }) => _id);
     await this.guarded(() => this.goOn(running, userId));
     // First: lists that begin with the newest change go on to begin with those that run.
     await this.reportStopped(userId);
     await this.forRunning(async (trader) => {
-      const changed = await this.endByPrices(trader);
+      const changed = await this.endByPrices(trader, now);
       await this.report(trader._id, changed ? {} : QUIETLY);
     }, userId);
     // Once its day is over, also while the server was off, an account whose bots run hears of its results.
@@ -329,19 +332,22 @@ export class Trading {
       if (Date.now() - Date.parse(time) < NEWS) await this.guarded(() => this.tell(trader, trade));
   }
 
-  /** Ends what has come to its stop or target while a candle is forming. */
-  private async endByPrices(trader: StoredTrader): Promise<boolean> {
+  /**
+   * Ends what has come to its stop or target while a candle is forming. The engine has gone on until `time`; if a candle
+   * has closed since, it must find there what was still open.
+   */
+  private async endByPrices(trader: StoredTrader, time: number): Promise<boolean> {
     const { pods, bots } = this.records;
     const pod = pods.one(trader._id);
     const strategy = bots.followedBy(trader);
     if (!pod || !strategy || !bots.canTrade(trader)) return false;
     let changed = false;
-    const now = Date.now();
+    const now = Math.max(time, pod.tradedUntil);
     for (const trade of bots.booksOf(trader).trades) {
       if (!trade.is_open) continue;
       const exit = exitNow(trade, strategy, { since: pod.tradedUntil, now });
       // Somebody has asked for the end of it, and the server has ended before.
-      if (!exit && trade.close_rate_requested) changed = (await this.forceOut(trade._id)) || changed;
+      if (!exit && trade.close_rate_requested) changed = (await this.forceOut(trade._id, now)) || changed;
       if (exit) changed = (await this.exit(trade._id, () => ({ time: now, ...exit }))) || changed;
     }
     return changed;
