@@ -124,7 +124,7 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
   await click('Complete & Go to Dashboard');
   await page.waitForURL('**/dashboard');
   await page.locator('app-confetti').waitFor({ state: 'attached' });
-  await page.getByText('The first trade may take hours or days').waitFor();
+  await page.getByText('That may take hours or days').waitFor();
   expect((await record()).step.completed).toHaveLength(5);
 
   const traders = app.services['traders'].where({ userId });
@@ -133,5 +133,5 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
   await page.getByRole('link', { name: /Bitget.*dry run/i }).click();
   await page.getByText('CZK').first().waitFor();
   await page.getByRole('tab', { name: 'Activity' }).click();
-  await page.getByText('The first trade may take hours or days').waitFor();
+  await page.getByText('That may take hours or days').waitFor();
 });

@@ -85,7 +85,7 @@ function ofTheWaiting({ now, paused }: Facts): string {
   const rows = now.traders
     .filter(({ running, winLoss, openTrades }) => running && !winLoss.totalTrades && !openTrades.count)
     .map((trader) => nameOf(trader) + (paused?.has(trader.traderId) ? ', which is paused' : ''));
-  const rule = 'A running trader buys once the buy rules of its strategy are true.';
+  const rule = "A running trader buys once the buy rules of its strategy are true and the sell rules aren't.";
   if (!rows.length) return `${rule} None of yours still waits for its first trade.`;
   return `${rule} The first trade may take hours or days. These still wait for it:\n${points(rows)}`;
 }

@@ -17,5 +17,6 @@ export { outcomesOf } from './report/outcomes';
 export { readReport, testOf, type Exit, type RunFigures } from './report/read-report';
 export { partColour, ringChart, type RingPart } from './report/ring-chart';
 export { TestedRangeComponent } from './report/tested-range.component';
+export { whyNothingWasBought } from './report/without-trades';
 export type { RunStore } from './run-store';
 export { injectAccountOf } from './trader-account';

@@ -109,6 +109,8 @@ it('sells by signal only at a profit when told so', () => {
   expect(first({}).closeRate).toBe(95);
   expect(first({ exit_profit_only: true }).closeRate).toBe(104);
   expect(first({ exit_profit_only: true, exit_profit_offset: 5 }).reason).toBe('force_exit');
+  // A candle that says both buys nothing.
+  expect(first({ buywhen: ALWAYS, sellwhen: ALWAYS, exit_profit_only: true })).toBeUndefined();
 });
 
 it.each([

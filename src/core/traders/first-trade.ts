@@ -1,9 +1,9 @@
 import { isRunning, type Trader } from '../../records/trader';
 
-/** Stands where trades would, for whoever has just begun; empty unless one of these waits for its first trade. */
+/** Stands where trades would, while one of these waits for its first trade and none has made any. */
 export function whyNoTrades(...traders: readonly (Trader | undefined)[]): string {
-  return traders.some(awaitsFirstTrade)
-    ? 'Waiting until the buy rules are true. The first trade may take hours or days.'
+  return traders.some(awaitsFirstTrade) && !traders.some((trader) => trader?.performance?.trade_count)
+    ? "Waiting until the buy rules are true and the sell rules aren't. That may take hours or days."
     : '';
 }
 

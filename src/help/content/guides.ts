@@ -82,7 +82,7 @@ export const guides: Guide[] = [
   <li>Start the trader.</li>
 </ol>
 <h3>Step 3: Watch it</h3>
-<p>The first trade may take hours or days: the trader waits until all buy rules are true. When trades appear, look at more than the profit:</p>
+<p>The first trade may take hours or days: the trader waits until its buy rules are true and its sell rules aren’t. When trades appear, look at more than the profit:</p>
 <ul>
   <li>How long are trades open, and how far do they fall before they recover?</li>
   <li>Why do they end: at a profit target, by a sell rule or at the stop-loss?</li>
@@ -126,7 +126,7 @@ export const guides: Guide[] = [
 <h3>2. Buy rules</h3>
 <p>Under <strong>Buy when</strong>, compare an indicator with a number, with the price or with another indicator. Rules in an <em>AND</em> group must all be true; in an <em>OR</em> group one is enough. Groups can stand inside groups.</p>
 <h3>3. Sell rules</h3>
-<p><strong>Sell when</strong> works the same way. Sell rules act together with the take-profit steps and the stop-loss: whatever comes first closes the trade.</p>
+<p><strong>Sell when</strong> works the same way. Sell rules act together with the take-profit steps and the stop-loss: whatever comes first closes the trade. While they are true, nothing is bought.</p>
 <h3>4. Risk management</h3>
 <p>Press <strong>Edit</strong> to set stop-loss, take-profit steps, trailing stop and the number of trades that may be open at once. A strategy without a sensible stop-loss is not finished.</p>
 <h3>Next steps</h3>

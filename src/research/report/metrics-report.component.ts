@@ -3,7 +3,13 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
-import { DailyProfitComponent, FigureStripComponent, OutcomeRingComponent, outcomesOf } from '../../runs';
+import {
+  DailyProfitComponent,
+  FigureStripComponent,
+  OutcomeRingComponent,
+  outcomesOf,
+  whyNothingWasBought,
+} from '../../runs';
 import { ResearchReport } from '../research-report';
 import { balances, counts, PAIR, PAIRS, ratios, summary } from './metrics-figures';
 
@@ -32,6 +38,7 @@ export class MetricsReportComponent {
   /** Of a run that is still to come, or was deleted, only the session's own figures are known. */
   protected readonly results = computed(() => this.report.activeBacktest()?.results);
   protected readonly failure = computed(() => this.results()?.error);
+  protected readonly lull = computed(() => whyNothingWasBought(this.figures() ?? {}));
   protected readonly outcomes = computed(() => outcomesOf(this.results(), ['Sell signal']));
   protected readonly days = computed(() => this.results()?.daily_profit ?? []);
 

@@ -11,7 +11,13 @@ import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { ToComeComponent } from '../../kit/state/to-come.component';
 import { TableComponent } from '../../kit/table/table.component';
-import { FigureStripComponent, OutcomeRingComponent, outcomesOf, readReport } from '../../runs';
+import {
+  FigureStripComponent,
+  OutcomeRingComponent,
+  outcomesOf,
+  readReport,
+  whyNothingWasBought,
+} from '../../runs';
 import type { PairResult } from '../../records/run';
 import { StrategyPage } from '../editing/strategy-page';
 import { StrategyRuns } from '../editing/strategy-runs';
@@ -51,6 +57,7 @@ export class BacktestsTabComponent {
   protected readonly pair = PAIR;
   protected readonly report = computed(() => this.runs.activeRun()?.results);
   protected readonly figures = computed(() => readReport(this.report()));
+  protected readonly lull = computed(() => whyNothingWasBought(this.figures()));
   private readonly perPair = computed(() => this.figures().resultsPerPair ?? []);
   protected readonly pairs = computed(() => this.perPair().filter(({ key }) => key !== TOTAL));
   protected readonly total = computed(() => this.perPair().find(({ key }) => key === TOTAL));
