@@ -1,8 +1,5 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { randomBytes } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
 import type { AuthenticationService } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import { feathers, type FeathersService, type HookContext, type NextFunction } from '@feathersjs/feathers';
@@ -214,17 +211,7 @@ export class Backend {
 
   /** A random text that stays the same as long as the data does. */
   secret(name: string): string {
-    const { folder } = this.settings;
-    if (folder === ':memory:') return randomBytes(32).toString('hex');
-    const file = join(folder, `${name}.key`);
-    try {
-      return readFileSync(file, 'utf8');
-    } catch {
-      mkdirSync(folder, { recursive: true });
-      const secret = randomBytes(32).toString('hex');
-      writeFileSync(file, secret, { mode: 0o600 });
-      return secret;
-    }
+    return this.store.secret(name);
   }
 
   /** Whether a request shows that it comes from an account, before anything else of it is read. */

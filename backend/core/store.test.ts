@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync, truncateSync } from 'node:fs';
+import { mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
@@ -44,9 +44,15 @@ it('has every acknowledged write after the process was killed among them', async
 it.each([
   ['a file that was cut off', () => truncateSync(file(), 5000), 'database disk image is malformed'],
   ['a record that was cut off', cutRecord, 'the record 5 of users is damaged'],
+  [
+    'an empty file where there were records',
+    () => truncateSync(file(), 0),
+    'it is empty, though it has held records. Copy a backup back, or delete it to begin anew',
+  ],
 ])('ends its start with one line on %s', async (_, damage, reason) => {
   const store = new Store(folder);
   for (let user = 0; user < 100; user++) store.save('users', String(user), { secret: 'x'.repeat(100) });
+  store.secret('tokens');
   store.close();
   damage();
   const { stdout, stderr } = start();
@@ -61,6 +67,15 @@ it('refuses a folder that another back end uses, and names that one, until its p
   first.kill('SIGKILL');
   await once(first, 'exit');
   new Store(folder).close();
+});
+
+it('makes a secret once, and again where a full disk has left an empty one', () => {
+  writeFileSync(join(folder, 'tokens.key'), '');
+  const store = new Store(folder);
+  const secret = store.secret('tokens');
+  expect(secret).toHaveLength(64);
+  expect(store.secret('tokens')).toBe(secret);
+  store.close();
 });
 
 it('takes nothing of a change for done for which the disk has no room', async () => {

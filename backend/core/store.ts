@@ -1,4 +1,15 @@
-import { chmodSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { randomBytes } from 'node:crypto';
+import {
+  chmodSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  statfsSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { DatabaseSync, type StatementSync } from 'node:sqlite';
 
@@ -7,6 +18,10 @@ export class DataError extends Error {}
 
 /** What SQLite calls a file that somebody else has locked. */
 const BUSY = 5;
+/** In bytes: what SQLite needs to begin. */
+const LEAST_ROOM = 100_000;
+/** Ends the name of each file that holds a secret. */
+const KEY = '.key';
 
 /**
  * One file that holds every record as JSON under its path and id. A write is on its way to the disk
@@ -27,6 +42,21 @@ export class Store {
     this.database = this.attempt(() => open(this.file));
     this.saving = this.database.prepare('INSERT OR REPLACE INTO records VALUES (?, ?, ?)');
     this.dropping = this.database.prepare('DELETE FROM records WHERE path = ? AND id = ?');
+  }
+
+  /** A random text that stays the same as long as the data does. */
+  secret(name: string): string {
+    const secret = randomBytes(32).toString('hex');
+    if (this.file === ':memory:') return secret;
+    const file = join(dirname(this.file), name + KEY);
+    return this.attempt(() => {
+      const known = existsSync(file) && readFileSync(file, 'utf8');
+      if (known) return known;
+      // Whole or not there at all, also where the disk is full.
+      writeFileSync(`${file}.new`, secret, { mode: 0o600, flush: true });
+      renameSync(`${file}.new`, file);
+      return secret;
+    });
   }
 
   *load<T>(path: string): Iterable<T> {
@@ -82,12 +112,16 @@ export class Store {
   }
 
   private fail({ message }: Error): never {
+    throw new DataError(`The data file ${this.file} can't be used: ${message}${this.hintOn(message)}`);
+  }
+
+  private hintOn(message: string): string {
     const log = `${this.file}-wal`;
-    const hint =
-      message.includes('malformed') && statSync(log, { throwIfNoEntry: false })?.size
-        ? `. If it is a backup that was copied back, move ${log} away, which belongs to the file before it`
-        : '';
-    throw new DataError(`The data file ${this.file} can't be used: ${message}${hint}`);
+    if (message.includes('malformed') && sizeOf(log))
+      return `. If it is a backup that was copied back, move ${log} away, which belongs to the file before it`;
+    if (!message.includes('I/O error')) return '';
+    const { bavail, bsize } = statfsSync(dirname(this.file));
+    return bavail * bsize < LEAST_ROOM ? '. Its disk is full' : '';
   }
 }
 
@@ -112,7 +146,22 @@ function lock(folder: string): DatabaseSync {
   return held;
 }
 
+function sizeOf(file: string): number | undefined {
+  return statSync(file, { throwIfNoEntry: false })?.size;
+}
+
+/** An empty file would count as a new service, and nobody would hear that all records are lost. */
+function refuseEmptied(file: string): void {
+  const folder = dirname(file);
+  const isOld = readdirSync(folder).some((name) => name.endsWith(KEY) && sizeOf(join(folder, name)));
+  if (isOld && sizeOf(file) === 0)
+    throw new Error(
+      'it is empty, though it has held records. Copy a backup back, or delete it to begin anew',
+    );
+}
+
 function open(file: string): DatabaseSync {
+  if (file !== ':memory:') refuseEmptied(file);
   const database = new DatabaseSync(file);
   if (file !== ':memory:') chmodSync(file, 0o600); // what SQLite puts beside it follows
   database.exec(`
