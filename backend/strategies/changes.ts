@@ -1,12 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
-import type {
-  Indicator,
-  Protection,
-  ProtectionType,
-  RoiStep,
-  RuleGroup,
-  Strategy,
-  StrategyValues,
+import {
+  PROTECTION_LIMITS,
+  PROTECTION_TITLES,
+  type Indicator,
+  type Protection,
+  type RoiStep,
+  type RuleGroup,
+  type Strategy,
+  type StrategyValues,
 } from '../../src/records/strategy.ts';
 import { rulesText } from './rules.ts';
 
@@ -45,21 +46,6 @@ const LABELS: { [Field in keyof Edited]: string } = {
   timeinforce: 'Time in force',
 };
 
-/** As the settings call them. */
-export const PROTECTIONS: Record<ProtectionType, string> = {
-  lowProfitPairs: 'Lock Low Profit Pairs',
-  stoplossGuard: 'Stoploss Guard',
-  maxDrawdown: 'Max Drawdown',
-  coolDownPeriod: 'Cooldown Period',
-};
-const LIMITS: [keyof Protection, string][] = [
-  ['lookback_period_candles', 'lookback'],
-  ['trade_limit', 'trades'],
-  ['required_profit', 'profit'],
-  ['stop_duration_candles', 'duration'],
-  ['stop_duration_in_seconds', 'duration'],
-];
-
 /** What differs between two states of a strategy, in words where the values would tell a person nothing. */
 export function changesBetween(before: Edited, after: Edited): Change[] {
   return (Object.keys(LABELS) as (keyof Edited)[])
@@ -86,12 +72,12 @@ function shown(strategy: Edited, field: keyof Edited): unknown {
       return value === '' ? 'none' : `${Number(value)}%`;
     case 'protections':
       return (value as Protection[]).flatMap((protection) => {
-        const name = PROTECTIONS[protection.type] ?? protection.type;
-        const limits = LIMITS.filter(([limit]) => protection[limit]);
-        return [
-          `${name} ${protection.enabled ? 'on' : 'off'}`,
-          ...limits.map(([limit, label]) => `${name}: ${label} ${String(protection[limit])}`),
-        ];
+        const name = PROTECTION_TITLES[protection.type] ?? protection.type;
+        const limits = Object.entries(PROTECTION_LIMITS).flatMap(([limit, { label }]) => {
+          const value = protection[limit as keyof Protection];
+          return value ? `${name}: ${label.toLowerCase()} ${value}` : [];
+        });
+        return [`${name} ${protection.enabled ? 'on' : 'off'}`, ...limits];
       });
     case 'minimal_roi':
       return (value as RoiStep[]).map(({ minutes, profit }) => `${profit}% after ${minutes} min`);

@@ -1,21 +1,23 @@
 import errors from '@feathersjs/errors';
-import type {
-  Indicator,
-  OrderTypes,
-  Protection,
-  RoiStep,
-  RuleGroup,
-  RuleNode,
-  RuleOperand,
-  StrategyValues,
-  Trailing,
+import {
+  PROTECTION_LIMITS,
+  PROTECTION_TITLES,
+  type Indicator,
+  type OrderTypes,
+  type Protection,
+  type RoiStep,
+  type RuleGroup,
+  type RuleNode,
+  type RuleOperand,
+  type StrategyValues,
+  type Trailing,
 } from '../../src/records/strategy.ts';
 import { isRecord } from '../core/query.ts';
 import { choiceOf, isEmpty, nameOf, numberOf, refuse, switchOf } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import { INDICATORS, isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import { PROTECTIONS, type Edited } from './changes.ts';
+import type { Edited } from './changes.ts';
 import { CANDLE_FIELDS, indicatorsIn } from './rules.ts';
 
 const OPERATORS = ['>', '>=', '<', '<=', '==', '!=', 'crossed_above', 'crossed_below'];
@@ -125,25 +127,19 @@ function readTrailing(value: unknown): Trailing {
   };
 }
 
-const PROTECTION_NUMBERS = [
-  'stop_duration_candles',
-  'stop_duration_in_seconds',
-  'lookback_period_candles',
-  'trade_limit',
-  'required_profit',
-  'max_allowed_drawdown',
-];
-
 /** Members that are empty are left out, so that a save without an edit changes nothing. */
 function readProtection({ enabled, type, method, only_per_pair, ...sent }: Data): Protection {
-  if (typeof type !== 'string' || !Object.hasOwn(PROTECTIONS, type)) refuse('There is no such protection');
-  const title = PROTECTIONS[type as Protection['type']];
+  if (typeof type !== 'string' || !Object.hasOwn(PROTECTION_TITLES, type))
+    refuse('There is no such protection');
+  const title = PROTECTION_TITLES[type as Protection['type']];
   // A duration that is no number arrives as null, and would switch the protection off unseen.
   if (sent['stop_duration_candles'] === null) refuse(`${title}: the duration must be a number`);
-  const numbers = PROTECTION_NUMBERS.filter((field) => !isEmpty(sent[field])).map((field) => {
-    const value = numberOf(sent[field], (number) => number >= 0 || field === 'required_profit');
-    return [field, value ?? refuse(`${title}: "${String(sent[field])}" is not a number that it can use`)];
-  });
+  const numbers = Object.keys(PROTECTION_LIMITS)
+    .filter((field) => !isEmpty(sent[field]))
+    .map((field) => {
+      const value = numberOf(sent[field], (number) => number >= 0 || field === 'required_profit');
+      return [field, value ?? refuse(`${title}: "${String(sent[field])}" is not a number that it can use`)];
+    });
   return {
     enabled: switchOf(enabled, title),
     type: type as Protection['type'],

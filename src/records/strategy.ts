@@ -73,6 +73,26 @@ export interface Protection {
   max_allowed_drawdown?: number;
 }
 
+/** How protections are called wherever people read of them. */
+export const PROTECTION_TITLES: Readonly<Record<ProtectionType, string>> = {
+  lowProfitPairs: 'Lock Low Profit Pairs',
+  stoplossGuard: 'Stoploss Guard',
+  maxDrawdown: 'Max Drawdown',
+  coolDownPeriod: 'Cooldown Period',
+};
+
+type ProtectionLimit = Exclude<keyof Protection, 'enabled' | 'type' | 'method' | 'only_per_pair'>;
+
+/** The numbers that protections go by. Those with a unit, which may be empty, can be typed in the settings. */
+export const PROTECTION_LIMITS: Readonly<Record<ProtectionLimit, { label: string; unit?: string }>> = {
+  lookback_period_candles: { label: 'Lookback', unit: 'candles' },
+  trade_limit: { label: 'Trades', unit: '' },
+  required_profit: { label: 'Profit', unit: '%' },
+  max_allowed_drawdown: { label: 'Drawdown' },
+  stop_duration_candles: { label: 'Duration', unit: 'candles' },
+  stop_duration_in_seconds: { label: 'Duration', unit: 'mins' },
+};
+
 export interface Trailing {
   trailing_stop: boolean;
   trailing_stop_positive: number;

@@ -1,4 +1,10 @@
-import type { Operator, OrderType, ProtectionType, TimeInForce } from '../records/strategy';
+import {
+  PROTECTION_TITLES,
+  type Operator,
+  type OrderType,
+  type ProtectionType,
+  type TimeInForce,
+} from '../records/strategy';
 
 /** The candle intervals that the settings offer; a strategy may hold another one. */
 export const intervals = ['1m', '5m', '30m', '2h', '6h', '12h', '1d', '1w'];
@@ -26,32 +32,22 @@ export const timeinforce: { value: TimeInForce; label: string; details: string }
   },
 ];
 
-export const protectionTypes: { type: ProtectionType; title: string; description: string }[] = [
-  {
-    type: 'lowProfitPairs',
-    title: 'Lock Low Profit Pairs',
-    description:
-      'It looks back at the number of trades for a pair within lookback period to determine the overall profit ratio. If that ratio is below required profit, that pair will be locked for duration in minutes.',
-  },
-  {
-    type: 'stoplossGuard',
-    title: 'Stoploss Guard',
-    description:
-      'It selects all trades within lookback period. If the number of trades resulted in stoploss is bigger than defined here, trading will stop for duration.',
-  },
-  {
-    type: 'maxDrawdown',
-    title: 'Max Drawdown',
-    description:
-      'It uses all trades within lookback period to determine the maximum drawdown. If the drawdown is below max allowed, trading will stop for duration after the last trade - assuming that the bot needs some time to let markets recover.',
-  },
-  {
-    type: 'coolDownPeriod',
-    title: 'Cooldown Period',
-    description:
-      'CooldownPeriod locks a pair for a duration in minutes after selling, avoiding a re-entry for this pair for the defined duration.',
-  },
-];
+const PROTECTIONS: Record<ProtectionType, string> = {
+  lowProfitPairs:
+    'It looks back at the number of trades for a pair within lookback period to determine the overall profit ratio. If that ratio is below required profit, that pair will be locked for duration in minutes.',
+  stoplossGuard:
+    'It selects all trades within lookback period. If the number of trades resulted in stoploss is bigger than defined here, trading will stop for duration.',
+  maxDrawdown:
+    'It uses all trades within lookback period to determine the maximum drawdown. If the drawdown is below max allowed, trading will stop for duration after the last trade - assuming that the bot needs some time to let markets recover.',
+  coolDownPeriod:
+    'CooldownPeriod locks a pair for a duration in minutes after selling, avoiding a re-entry for this pair for the defined duration.',
+};
+
+export const protectionTypes = (Object.keys(PROTECTIONS) as ProtectionType[]).map((type) => ({
+  type,
+  title: PROTECTION_TITLES[type],
+  description: PROTECTIONS[type],
+}));
 
 /** What a rule can compare besides the strategy's indicators. */
 export const candleAliasMap: Record<string, string> = {

@@ -127,7 +127,7 @@ function protectionOf(protection: Protection) {
     only_per_pair: protection.only_per_pair ?? null,
     required_profit: protection.required_profit || null,
     max_allowed_drawdown: protection.max_allowed_drawdown ?? null,
-  };
+  } satisfies Record<keyof Protection, unknown>;
 }
 
 /** A stored rule with all its parts, and no others. */

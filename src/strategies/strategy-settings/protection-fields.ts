@@ -1,13 +1,9 @@
+import { PROTECTION_LIMITS } from '../../records/strategy';
 import { protectionTypes } from '../strategy-options';
-import type { Protection } from '../../records/strategy';
 
-const FIELDS: { name: keyof Protection; label: string; unit: string }[] = [
-  { name: 'lookback_period_candles', label: 'Lookback', unit: 'candles' },
-  { name: 'trade_limit', label: 'Trades', unit: '' },
-  { name: 'required_profit', label: 'Profit', unit: '%' },
-  { name: 'stop_duration_candles', label: 'Duration', unit: 'candles' },
-  { name: 'stop_duration_in_seconds', label: 'Duration', unit: 'mins' },
-];
+const FIELDS = Object.entries(PROTECTION_LIMITS).flatMap(([name, { label, unit }]) =>
+  unit === undefined ? [] : { name, label, unit },
+);
 
 /**
  * What a protection is called, and the parameters that it came with. They are read from the stored values: a
