@@ -253,10 +253,10 @@ it('fails with the reason, and tries again when it is asked to', async () => {
 });
 
 it("says why its rules can't be tested, in the words of the engine", async () => {
-  const id = await begin('Create 3 RSI strategies for the 1m chart', { days: 365 });
+  const id = await begin('Create 3 RSI strategies', { stakeAmount: 5000, dryRunWallet: 100 });
   await reaches(id, 'failed');
   expect(heard(id).at(-1)!.error).toMatch(
-    /million candles of 1m.* choose a shorter time.* keeps its 365 days/,
+    /nothing can be bought for 5000 USDT.* choose a smaller stake.* keeps its 5 days/,
   );
 });
 

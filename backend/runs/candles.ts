@@ -1,3 +1,4 @@
+import { totalmem } from 'node:os';
 import { daysOf } from '../../src/records/calendar.ts';
 import { pairText, type DownloadedRange, type ExchangeAccount } from '../../src/records/exchange.ts';
 import { sourceOf } from '../../src/records/time.ts';
@@ -8,8 +9,10 @@ import { inBuyingOrder, isWorthBuying, settingsOf } from '../traders/traders.ts'
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
-/** What fits into the memory of a run: two years of five-minute candles for 20 pairs. */
-const MOST_CANDLES = 4_300_000;
+/** In bytes: what a run takes for each candle, with the values of some ten indicators. */
+const CANDLE = 120;
+/** As many as fit into an eighth of the memory, since runs are not alone; how long one may take, `apart.ts` says. */
+const MOST_CANDLES = Math.min(totalmem(), process.constrainedMemory() || Infinity) / 8 / CANDLE;
 
 /** In milliseconds; ends before `to`. */
 export interface TimeRange {

@@ -212,7 +212,12 @@ it('tests all pairs to which an account is limited, also those that were added a
 
 it.each([
   ['a range without a single candle', '1w', 7, /whole candle of 1w/],
-  ['more candles than the engine takes', '1m', 365, /million candles of 1m, and 4\.3 million are the most/],
+  [
+    'more candles than fit into any memory',
+    '1m',
+    200 * 365,
+    /million candles of 1m, and .* million are the most/,
+  ],
 ])('says beforehand what a run would end with: %s', async (_, interval, days, reason) => {
   const { backend } = server;
   const { userId, ...values } = backend.records('strategies').one(String(request['strategyId']))!;
