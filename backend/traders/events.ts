@@ -35,17 +35,32 @@ export function linkTo({ _id, name }: StoredTrader) {
   return { traderId: _id, linkedContent: name, link: `/traders/${_id}`, useRouter: true };
 }
 
+const GOES_ON = "It buys once its buy rules are true and its sell rules aren't.";
+
 /** What is told of each change, and the state that the bot is in afterwards. */
 const STATES = {
-  running: { status: 'running', description: 'running', news: 'has started', icon: 'play' },
-  stopped: { status: 'stopped', description: 'stopped', news: 'has stopped', icon: 'stop' },
+  running: { status: 'running', description: 'running', news: 'has started', does: GOES_ON, icon: 'play' },
+  stopped: {
+    status: 'stopped',
+    description: 'stopped',
+    news: 'has stopped',
+    does: 'It neither buys nor sells until it runs again.',
+    icon: 'stop',
+  },
   paused: {
     status: 'paused',
     description: 'Trading paused: what is open is looked after, but nothing new is bought',
     news: 'is paused',
+    does: 'It looks after what is open, but buys nothing new.',
     icon: 'pause',
   },
-  resumed: { status: 'running', description: 'Trading resumed', news: 'trades again', icon: 'play' },
+  resumed: {
+    status: 'running',
+    description: 'Trading resumed',
+    news: 'trades again',
+    does: GOES_ON,
+    icon: 'play',
+  },
 };
 
 /** Notes a bot's new state among its events, and tells its user. */
@@ -56,7 +71,7 @@ export async function tellState(
 ): Promise<void> {
   const trader = backend.records('traders').one(traderId)!;
   const { userId, name } = trader;
-  const { status, description, news, icon: sign } = STATES[state];
+  const { status, description, news, does, icon: sign } = STATES[state];
   const icon = `heroicons_outline:${sign}`;
   await backend
     .records('traders/pods/events')
@@ -69,9 +84,9 @@ export async function tellState(
     icon,
     link: `/traders/${traderId}`,
     // Notices show title and description in one line, where "has stopped 1 trade" would mislead.
-    ...(open && {
-      description: `Attention: ${open.text} Nobody looks after ${open.them} until the trader runs again.`,
-    }),
+    description: open
+      ? `Attention: ${open.text} Nobody looks after ${open.them} until the trader runs again.`
+      : does,
   });
 }
 

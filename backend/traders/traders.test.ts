@@ -215,6 +215,8 @@ it('leads a new bot from nothing to trading and back, and says what is missing',
     'Alpha needs a look',
     'BTC/USDT bought',
   ]);
+  // A mail holds nothing else.
+  for (const { title, description } of inbox) expect(description, title).not.toBe('');
   // An account may have many bots: whatever one of them tells says whose news it is.
   const bought = inbox.find(({ title }: { title: string }) => title === 'BTC/USDT bought');
   expect(bought.description).toMatch(/^Dry run: Alpha bought at [\d,.]+\.$/);

@@ -41,11 +41,12 @@ export function marketFigures(time: number): MarketFigures {
   };
 }
 
-/** What the large coins turned over within a day, in US dollars. */
+/** What the large coins turned over in the last 24 hours that are over, in US dollars. */
 function turnover(time: number): number {
+  const end = Math.floor(time / HOUR) * HOUR;
   return sum(
     LARGE.flatMap((coin) =>
-      candles(`${coin}/USDT`, '4h', time - DAY, time).map(({ volume, close }) => volume * close),
+      candles(`${coin}/USDT`, '1h', end - DAY, end).map(({ volume, close }) => volume * close),
     ),
   );
 }
