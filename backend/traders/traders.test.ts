@@ -403,6 +403,7 @@ it('says of each trade which pair rests after it, also where several end with on
 it('empties the books of a bot, and leaves the ledger to the taxes', async () => {
   const trader = await named('Weekend scalper');
   const closed = (await ledgerOf(trader, { is_open: false })).length;
+  await command(trader._id, 'performance');
   const emptied = await demo.call('patch', 'traders', trader._id, { reset: true }, {});
   expect(emptied).toMatchObject({
     performance: { trade_count: 0, profit_closed_fiat: 0 },
@@ -410,6 +411,7 @@ it('empties the books of a bot, and leaves the ledger to the taxes', async () =>
     wallet: { total: 2500 },
   });
   expect(emptied).not.toHaveProperty('reset');
+  expect((await demo.call('find', 'traders/pods/api', { traderId: trader._id })).total).toBe(0);
   expect((await ledgerOf(trader, { is_open: false })).length).toBeGreaterThanOrEqual(closed);
 });
 

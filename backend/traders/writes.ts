@@ -75,6 +75,8 @@ export function traderWrites(
     if (reset) {
       // The ledger keeps what has been traded, since taxes are paid on it.
       await dropOpenTrades(before);
+      // Open pages show what the engine has last told, also once it stands still.
+      await commands.remove(null, { query: { traderId: before._id }, scope: before.userId });
       changes.warnings = undefined;
     }
     const trader = { ...before, ...changes };
