@@ -3,8 +3,9 @@ import { createServer } from 'node:net';
 import type { Browser, BrowserContext, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect } from 'vitest';
 import { launchBrowser, signIn } from '../tools/browser.mjs';
+import { shiftClock } from '../tools/clock.mjs';
 import { freePort, startSite } from '../tools/processes.mjs';
-import { startBackend } from '../backend/testing.ts';
+import { PATIENCE, startBackend } from '../backend/testing.ts';
 import type { Context, Settings } from '../backend/core/backend.ts';
 
 type BackEnd = Awaited<ReturnType<typeof startBackend>>;
@@ -15,7 +16,8 @@ export interface System {
   site: string;
   /**
    * A new visitor's page, or that of somebody signed in. What fails in the page fails the test. From then on answers
-   * of the back end are `late` by so many milliseconds. A device whose `zone` is named has the back end's time.
+   * of the back end are `late` by so many milliseconds. It is the time of the back end there. Where a `zone` is
+   * named, the test can have it pass faster.
    */
   open(
     path: string,
@@ -99,7 +101,8 @@ export function useSystem(settings: Partial<Settings> = {}): System {
       ...(zone && { timezoneId: zone }),
     });
     if (zone) await context.clock.install({ time: Date.now() });
-    context.setDefaultTimeout(60_000);
+    else await context.addInitScript(shiftClock, Date.now() - performance.timeOrigin - performance.now());
+    context.setDefaultTimeout(PATIENCE);
     context.on('weberror', (fault) => faults.push(`${fault.page()?.url()}: ${fault.error().stack}`));
     contexts.push(context);
     if (as) await signIn(context, as);

@@ -3,12 +3,14 @@
 //   npm test types lint format backend unit browser
 //   npm test src/runs/runs.spec.ts e2e/session.test.ts
 //   npm test FILE -- -t "part of the test's name"
+//   MOMENT=2028-02-29T12:00Z npm test
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { parseArgs } from 'node:util';
 import { provideChromium } from './browser.mjs';
-import { buildClient, runProcess, startBackend } from './processes.mjs';
+import { buildClient, root, runProcess, startBackend } from './processes.mjs';
 
 const KINDS = ['types', 'lint', 'format', 'backend', 'unit', 'browser'];
 /** Where the files of a kind are. */
@@ -29,8 +31,15 @@ for (const file of files) {
   process.exit(1);
 }
 
-/** No account of a test is there: what asks the device or the server for the day finds another one. */
-const ELSEWHERE = { TZ: 'Pacific/Auckland' };
+/** When each kind of tests begins, so that none depends on the day on which somebody runs it. */
+const MOMENT = Date.parse(process.env.MOMENT ?? '2026-12-16T12:10Z');
+if (Number.isNaN(MOMENT)) throw new Error('MOMENT must be a time such as 2028-02-29T12:00Z.');
+
+/** Where and when tests run, and with them all that they start. */
+const surroundings = () => ({
+  TZ: 'Pacific/Auckland', // no account of a test is there: what asks the device for the day finds another one
+  NODE_OPTIONS: `--import=${pathToFileURL(join(root, 'tools/clock.mjs'))}?${MOMENT - Date.now()}`,
+});
 
 const filesOf = (kind) => files.filter((file) => FOLDERS[kind] && file.startsWith(FOLDERS[kind]));
 const wanted = (kind) => !positionals.length || kinds.includes(kind) || filesOf(kind).length > 0;
@@ -84,10 +93,11 @@ await check(
 );
 await check('lint', ['eslint', '.', '--max-warnings=0']);
 await check('format', ['prettier', '--check', '--log-level=warn', '.']);
-if (wanted('backend')) await tests('backend', 'vitest', vitest('backend'), ELSEWHERE);
+if (wanted('backend')) await tests('backend', 'vitest', vitest('backend'), surroundings());
 if (wanted('unit')) {
+  const here = surroundings();
   const { child, found } = await startBackend(
-    { ...ELSEWHERE, BACKEND_PORT: '0', DATA_DIR: ':memory:', SPEED: '50' },
+    { ...here, BACKEND_PORT: '0', DATA_DIR: ':memory:', SPEED: '50' },
     () => undefined,
   );
   const url = `http://127.0.0.1:${found[1]}`;
@@ -114,9 +124,9 @@ if (wanted('unit')) {
       `--output-file=${report}`,
     ],
     {
-      ...ELSEWHERE,
+      ...here,
       BACKEND_URL: url,
-      NODE_OPTIONS: '--no-experimental-webstorage', // the page's own storage, not Node's
+      NODE_OPTIONS: `${here.NODE_OPTIONS} --no-experimental-webstorage`, // the page's own storage, not Node's
     },
   );
   child.kill();
@@ -125,7 +135,7 @@ if (wanted('browser')) {
   provideChromium();
   await buildClient();
   // Each file runs a whole system and a browser beside it.
-  await tests('browser', 'vitest', vitest('browser', '--maxWorkers=50%'));
+  await tests('browser', 'vitest', vitest('browser', '--maxWorkers=50%'), surroundings());
 }
 
 rmSync(reports, { recursive: true });
