@@ -246,6 +246,8 @@ export class Trading {
     await this.guarded(() => this.dailyReports.endDay(userId, [...pods.all(userId)].length > 0));
     await this.guarded(() => this.forgetEvents(userId));
     this.looking.delete(userId);
+    // From now on the account's figures are those of this moment, however long the server was off.
+    if (!this.backend.clock.isStopped) this.backend.app.emit('botsLooked', userId);
   }
 
   /** While a clock is ahead, it dates into the future until when bots have traded, and when their books begin. */

@@ -84,14 +84,15 @@ export function withProblems(
   return [...added, ...known].slice(0, MOST_WARNINGS);
 }
 
-/** What holds now, and had not held for a day. */
+/** What holds now, and had not held for a day. What was unresolved before has held all the time, also while the server was off. */
 export function newWarnings(
   before: readonly TraderWarning[] = [],
   after: readonly TraderWarning[] = [],
 ): TraderWarning[] {
-  const lastSeen = new Map(before.map((warning) => [warning.message, Date.parse(warning.lastSeen)]));
-  return after.filter(
-    (warning) =>
-      !warning.resolved && Date.parse(warning.lastSeen) - (lastSeen.get(warning.message) ?? 0) > DAY,
-  );
+  const known = new Map(before.map((warning) => [warning.message, warning]));
+  return after.filter(({ message, resolved, lastSeen }) => {
+    const former = known.get(message);
+    if (resolved || !former) return !resolved;
+    return former.resolved && Date.parse(lastSeen) - Date.parse(former.lastSeen) > DAY;
+  });
 }
