@@ -1,4 +1,6 @@
 import { expect, it, vi } from 'vitest';
+import type { CopilotTraderState } from '../../src/records/copilot.ts';
+import type { RuleGroup } from '../../src/records/strategy.ts';
 import { HOUR } from '../../src/records/time.ts';
 import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
 import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
@@ -349,6 +351,38 @@ it('looks again when other traders run than before, while it is on, and at the s
   try {
     await expect.poll(() => looks(second).length).toBe(known + 2);
     expect([...second.backend.records('snapshot').all(other)]).toEqual([]);
+  } finally {
+    vi.useRealTimers();
+    await second.stop();
+  }
+});
+
+it('looks after a break once the bots have traded up to now', async () => {
+  const folder = newFolder();
+  const first = await startBackend({ folder });
+  const { _id, userId } = first.backend.records('traders').where({ name: 'Night shift' })[0]!;
+  await first.backend.records('traders').patch(_id, { running: true });
+  const always: RuleGroup = {
+    logic: 'AND',
+    conditions: [{ indicator: 'close', condition: '>', compare_to: { type: 'number', value: 0 } }],
+  };
+  const pods = first.backend.records('traders/pods');
+  const strategy = { ...pods.one(_id)!.strategy!, interval: '5m', buywhen: always };
+  pods.put({ _id, strategy: { ...strategy, sellwhen: { logic: 'AND', conditions: [] } } });
+  const tradesIn = (traders: readonly CopilotTraderState[]) => {
+    const { openTrades, winLoss } = traders.find(({ traderId }) => traderId === _id)!;
+    return openTrades.count + winLoss.totalTrades;
+  };
+  const before = tradesIn(assess([...first.backend.records('traders').all(userId)]).traders);
+  await first.stop();
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * HOUR });
+  const start = Date.now();
+  const second = await startBackend({ folder, speed: 1 });
+  try {
+    const latest = () => second.backend.records('snapshot').where({ $sort: { timestamp: -1 } }, userId)[0]!;
+    await expect.poll(() => Date.parse(latest().timestamp)).toBeGreaterThanOrEqual(start);
+    expect(tradesIn(latest().traders)).toBeGreaterThan(before);
   } finally {
     vi.useRealTimers();
     await second.stop();

@@ -102,18 +102,22 @@ export function copilot(backend: Backend): void {
     if (supervised === 'true') await look(userId, 'updated');
     else await expire({}, userId); // nobody would notice when they apply no more
   });
-  const lookAgain = () => {
-    for (const { _id } of users.where({ supervised: true })) {
-      const latest = latestOf(_id);
-      // It may be old because the server was off or the machine slept.
-      const age = Date.now() - Date.parse(latest?.timestamp ?? '');
-      const isOld = !latest || age > LOOK_EVERY / settings.speed || age < 0; // the clock may have been ahead
-      if (isOld) void look(_id, 'scheduled');
-      else if (!isOfTheSame(latest, [...traders.all(_id)])) void look(_id, 'updated');
-    }
+  const lookAgain = (userId: string) => {
+    if (!users.one(userId)?.['supervised']) return;
+    const latest = latestOf(userId);
+    // It may be old because the server was off or the machine slept.
+    const age = Date.now() - Date.parse(latest?.timestamp ?? '');
+    const isOld = !latest || age > LOOK_EVERY / settings.speed || age < 0; // the clock may have been ahead
+    if (isOld) void look(userId, 'scheduled');
+    else if (!isOfTheSame(latest, [...traders.all(userId)])) void look(userId, 'updated');
   };
-  lookAgain();
-  clock.every(MINUTE, lookAgain);
+  // Before, their figures may be those of hours ago.
+  backend.app.on('botsLooked', lookAgain);
+  const lookAtOthers = () => {
+    for (const { _id } of users.where({ supervised: true })) if (![...traders.all(_id)].length) lookAgain(_id);
+  };
+  lookAtOthers();
+  clock.every(MINUTE, lookAtOthers);
 
   // Nobody can answer for a trader that is gone.
   traders.on('removed', async ({ _id, userId }: StoredTrader) => {
