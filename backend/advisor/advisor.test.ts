@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Advisor, AdvisorMessage } from '../../src/records/advisor.ts';
 import { ADMIN, DEMO, useBackend } from '../testing.ts';
-import { coinsIn } from './study.ts';
 
 const { server, demo, admin } = useBackend({ speed: 1000 });
 
@@ -53,16 +52,4 @@ it('works on a few questions of an account at a time', async () => {
   await expect(ask()).rejects.toMatchObject({ code: 429 });
   await kept.patch([...kept.all(userId)][0]!._id, { status: 'succeeded' });
   expect(await ask()).toMatchObject({ status: 'running' });
-});
-
-it.each([
-  ['Compare BTC and ethereum', ['BTC', 'ETH']],
-  ['which dot is near the link?', []],
-  ['NEAR or Cosmos?', ['NEAR', 'ATOM']],
-  ['compare btc and eth for a long hold', ['BTC', 'ETH']],
-  ['Near the top: sell everything?', []],
-  ['Is Near a buy, is there optimism, etc?', ['NEAR']],
-  ['The future of renewable energy', []],
-])('finds the coins in "%s"', (query, coins) => {
-  expect(coinsIn(query).sort()).toEqual([...coins].sort());
 });

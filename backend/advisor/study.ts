@@ -2,10 +2,10 @@ import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.t
 import { DAY } from '../../src/records/time.ts';
 import { assess } from '../copilot/copilot.ts';
 import { counted, listed, signed } from '../core/words.ts';
-import { COIN_NAMES } from '../insights/insights.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
-import { candles, COINS, dollarPrice } from '../world/market.ts';
+import { coinsIn } from '../world/hearing.ts';
+import { candles, COIN_NAMES, dollarPrice } from '../world/market.ts';
 import { gain, movers } from '../world/mood.ts';
 
 type Step = Pick<AdvisorMessage, 'type' | 'message' | 'data'>;
@@ -25,12 +25,6 @@ interface CoinReading {
 
 const WINDOW = 30;
 const MOST_COINS = 6;
-/** Signs and names of coins that mean something else in small letters. */
-const OTHER_WORDS = new Set(
-  'algo apt arb atom avalanche bat comp cosmos dash dot etc flow hype injective iota link mana near op optimism rune sand stellar theta ton uni vet'.split(
-    ' ',
-  ),
-);
 /** Above and below, traders speak of an overbought and an oversold coin. */
 const [HOT, COLD] = [70, 30];
 
@@ -41,7 +35,7 @@ export function studyFor(
   site: string,
   time = Date.now(),
 ): { steps: Step[]; figures: AdvisorFigures } {
-  const named = coinsIn(query);
+  const named = coinsIn(query).slice(0, MOST_COINS);
   const coins = named.length ? named : ['BTC', 'ETH', movers(time).find(({ coin }) => !isLarge(coin))!.coin];
   const readings = coins.map((coin) => readingOf(coin, time));
   const { market, traders: states } = assess(traders, time);
@@ -111,21 +105,6 @@ export function studyFor(
     ],
     figures: { summary: summary.join(' '), num_sources: sources.length, num_images: pictures.length },
   };
-}
-
-/** By their signs or names, in small letters too, unless those are words that people use of other things. */
-export function coinsIn(query: string): string[] {
-  // At the beginning of a sentence, "Near" is such a word.
-  const words = query.replace(/(^|[.!?:])(\s*)Near\b/g, '$1$2near').match(/[\p{L}\d]+/gu) ?? [];
-  const asWritten = ` ${words.join(' ')} `;
-  const inSmall = asWritten.toLowerCase();
-  const isNamed = (name: string) =>
-    OTHER_WORDS.has(name.toLowerCase())
-      ? asWritten.includes(` ${name} `)
-      : inSmall.includes(` ${name.toLowerCase()} `);
-  return Object.keys(COINS)
-    .filter((coin) => isNamed(coin) || isNamed(nameOf(coin)))
-    .slice(0, MOST_COINS);
 }
 
 function readingOf(coin: string, time: number): CoinReading {

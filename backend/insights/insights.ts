@@ -12,7 +12,6 @@ import {
 import { currencies } from './currencies.ts';
 import { EDITION, storyAt, type NewsStory, type NewsType } from './news.ts';
 
-export { NAMES as COIN_NAMES } from './news.ts';
 
 interface GlobalRecord extends Stored, MarketFigures {
   timestamp: string;

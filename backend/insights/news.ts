@@ -1,7 +1,7 @@
 import { HOUR } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
 import { signed } from '../core/words.ts';
-import { dollarPrice } from '../world/market.ts';
+import { COIN_NAMES, dollarPrice } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, movers } from '../world/mood.ts';
 
 export type NewsType = 'trending' | 'latest' | 'bullish' | 'bearish';
@@ -31,12 +31,6 @@ const PAGES: Record<NewsType, string> = {
   bearish: 'bearish-news',
 };
 const SOURCES = ['Chainwire Daily', 'The Block Ledger', 'Coin Courier', 'Market Pulse', 'Onchain Observer'];
-export const NAMES: Readonly<Record<string, string>> = {
-  BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', ADA: 'Cardano', DOGE: 'Dogecoin', AVAX: 'Avalanche',
-  LINK: 'Chainlink', DOT: 'Polkadot', LTC: 'Litecoin', XLM: 'Stellar', ATOM: 'Cosmos', UNI: 'Uniswap',
-  TRX: 'Tron', NEAR: 'Near', APT: 'Aptos', ARB: 'Arbitrum', OP: 'Optimism', FIL: 'Filecoin', ALGO: 'Algorand',
-  BCH: 'Bitcoin Cash', ETC: 'Ethereum Classic', VET: 'VeChain', INJ: 'Injective', HBAR: 'Hedera',
-}; // prettier-ignore
 
 /** A story of one kind as the papers bring it at that moment, with the figures that the market really has. */
 export function storyAt(newsType: NewsType, time: number): NewsStory {
@@ -127,7 +121,7 @@ function weak(time: number, random: Random, words: Words): Report {
 }
 
 function name(coin: string): string {
-  return NAMES[coin] ?? coin;
+  return COIN_NAMES[coin] ?? coin;
 }
 
 const PRICE = new Intl.NumberFormat('en-US', { maximumSignificantDigits: 4 });

@@ -92,6 +92,14 @@ export const COINS: Readonly<Record<string, { price: number; volume: number; sin
   ZRX: { price: 0.13, volume: 8, since: '2017-08-16' },
 };
 
+/** What people call coins besides their signs. */
+export const COIN_NAMES: Readonly<Record<string, string>> = {
+  BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', ADA: 'Cardano', DOGE: 'Dogecoin', AVAX: 'Avalanche',
+  LINK: 'Chainlink', DOT: 'Polkadot', LTC: 'Litecoin', XLM: 'Stellar', ATOM: 'Cosmos', UNI: 'Uniswap',
+  TRX: 'Tron', NEAR: 'Near', APT: 'Aptos', ARB: 'Arbitrum', OP: 'Optimism', FIL: 'Filecoin', ALGO: 'Algorand',
+  BCH: 'Bitcoin Cash', ETC: 'Ethereum Classic', VET: 'VeChain', INJ: 'Injective', HBAR: 'Hedera',
+}; // prettier-ignore
+
 /** Worth one dollar, always. */
 const STABLE = new Set(['USD', 'USDT', 'USDC', 'BUSD', 'DAI', 'TUSD', 'FDUSD']);
 
