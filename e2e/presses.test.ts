@@ -39,6 +39,60 @@ const ROWS: Record<string, Row> = {
   },
 };
 
+/** Lists of which the newest row comes first, and by itself. */
+const MOVING: Record<string, Row & { width?: number; add(): Promise<unknown> }> = {
+  'recommendations of the copilot': { ...ROWS['Approve']!, add: () => advise() },
+  "recommendations on the phone's dashboard": {
+    path: '/dashboard',
+    width: 390,
+    async find(page) {
+      await page.getByRole('button', { name: 'Copilot' }).click();
+      return page.getByRole('button', { name: 'APPROVE' }).first();
+    },
+    count: () => ROWS['Approve']!.count(),
+    add: () => advise(),
+  },
+  notifications: {
+    path: '/notifications',
+    find: (page) => page.getByRole('button', { name: /^Remove/ }).first(),
+    count: () => -records('messages').length,
+    add: () => system.backEnd.backend.records('messages').create({ ...mine(), ...news() }),
+  },
+};
+const mine = () => ({ userId: records('users', { email: DEMO.email })[0]._id });
+const news = () => ({ title: 'News', time: new Date().toISOString(), read: false });
+const advise = () =>
+  system.backEnd.backend
+    .records('copilot/recommendations')
+    .create({ ...mine(), message: 'Look at this', status: 'awaiting_approval' });
+
+it.each(Object.entries(MOVING))(
+  'a press hits none of the %s that has just come to its place',
+  async (_list, { path, width, find, count, add }) => {
+    await add();
+    const page = await system.open(path, { as: DEMO.email, zone: 'UTC', width });
+    const { x, y, width: wide, height } = (await (await find(page)).boundingBox())!;
+    const [middle, level] = [x + wide / 2, y + height / 2];
+    await page.mouse.move(middle, level);
+    const aim = (await page.evaluateHandle(
+      ([left, top]) => document.elementFromPoint(left!, top!)!.closest('li'),
+      [middle, level],
+    ))!;
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+    await add();
+    const isThere = (row: Element | null, [left, top]: number[]) =>
+      row!.contains(document.elementFromPoint(left!, top!));
+    while (await aim.evaluate(isThere, [middle, level])) await page.clock.runFor(20);
+    const before = count();
+    await page.mouse.click(middle, level);
+    await page.clock.runFor(1000);
+    expect(count()).toBe(before);
+    await page.mouse.click(middle, level);
+    await page.clock.resume();
+    await expect.poll(count).toBe(before + 1);
+  },
+);
+
 const presses = (page: Page, x: number, y: number) => ({
   mouse: () => page.mouse.click(x, y),
   finger: () => page.touchscreen.tap(x, y),

@@ -14,6 +14,7 @@ import { TzDatePipe } from '../core/timezone/date.pipes';
 import { KeepsFocusDirective } from '../kit/focus/keeps-focus.directive';
 import { LoggerService } from '../kit/logger/logger.service';
 import { MarkupDirective } from '../kit/markup/markup.directive';
+import { SettlesDirective } from '../kit/second-press/settles.directive';
 import { FigureComponent } from '../kit/state/figure.component';
 import { StateComponent } from '../kit/state/state.component';
 import { StatTileComponent } from '../kit/stat-tile/stat-tile.component';
@@ -39,6 +40,7 @@ const PAGE_SIZE = 20;
     MatTooltip,
     NgTemplateOutlet,
     RouterLink,
+    SettlesDirective,
     StateComponent,
     StatTileComponent,
     TipDirective,

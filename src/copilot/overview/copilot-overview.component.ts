@@ -5,6 +5,7 @@ import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { CryptoService, NewsListComponent } from '../../dashboard';
 import { MarkdownLinePipe } from '../../kit/markdown/markdown-line.pipe';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
+import { SettlesDirective } from '../../kit/second-press/settles.directive';
 import { HintComponent } from '../../kit/tip/hint.component';
 import { CopilotChat } from '../copilot-chat';
 import { CopilotPage, Tab } from '../copilot-page';
@@ -27,6 +28,7 @@ const MANY_NEWS = 10;
     MatIcon,
     MetricTilesComponent,
     NewsListComponent,
+    SettlesDirective,
     SignalCardsComponent,
     ThoughtPanelComponent,
     TzDatePipe,

@@ -8,6 +8,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
 import { QueryService } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
+import { SettlesDirective } from '../../kit/second-press/settles.directive';
 import { StateComponent } from '../../kit/state/state.component';
 import { statusOfAnswer, type CopilotRecommendation } from '../../records/copilot';
 import { PhoneNewsComponent } from './phone-news.component';
@@ -31,6 +32,7 @@ const SEVERITIES: Readonly<Record<string, string>> = {
     PhoneNewsComponent,
     PhoneSectionComponent,
     RouterLink,
+    SettlesDirective,
     StateComponent,
   ],
   templateUrl: './phone-copilot.component.html',

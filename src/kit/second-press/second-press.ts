@@ -4,7 +4,7 @@ const CONTROLS = [
   '.cdk-overlay-dark-backdrop', // closes the dialog before it
 ].join();
 /** By then, whoever presses twice has done so, or again because nothing seemed to happen: in milliseconds. */
-const WHILE = 800;
+export const WHILE = 800;
 /** For so long an answer may still bring something else to the place of a press. */
 const PATIENCE = 10_000;
 /** A finger doesn't come down on the same pixel again. */

@@ -16,6 +16,7 @@ import {
   PullToRefreshComponent,
   type PullEvent,
 } from '../../../kit/pull-to-refresh/pull-to-refresh.component';
+import { SettlesDirective } from '../../../kit/second-press/settles.directive';
 import { StateComponent } from '../../../kit/state/state.component';
 import { HeaderPanelComponent } from '../panel/header-panel.component';
 import { plainText } from '../../../kit/markup/plain-text';
@@ -36,6 +37,7 @@ import { PushRegistration } from './push-registration.service';
     NgTemplateOutlet,
     PullToRefreshComponent,
     RouterLink,
+    SettlesDirective,
     StateComponent,
     TipDirective,
     TzDatePipe,
