@@ -78,11 +78,16 @@ it('lets the user write in another talk while an answer is awaited', async () =>
   expect(texts()).toEqual(['assistant: Hello', 'user: Really?', 'assistant: Yes.']);
 });
 
-it('holds the last of the questions that were asked while the copilot was off', async () => {
-  const { chat, supervisedEnabled } = await openChat();
+it('holds the last of the questions that were asked while the copilot was off, until it is sent', async () => {
+  const { chat, supervisedEnabled, texts, answerHistory } = await openChat();
+  await answerHistory('a', 'Hello');
   supervisedEnabled.set(false);
   for (const question of chat.defaultSuggestions) chat.ask(question);
-  expect(chat.promptInput()).toBe(chat.defaultSuggestions.at(-1));
+  const last = chat.defaultSuggestions.at(-1)!;
+  expect(chat.promptInput()).toBe(last);
+  supervisedEnabled.set(true);
+  chat.ask(last);
+  expect([chat.promptInput(), texts()]).toEqual(['', ['assistant: Hello', `user: ${last}`]]);
 });
 
 it('opens the next talk when the open one is deleted', async () => {

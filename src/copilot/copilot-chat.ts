@@ -45,6 +45,8 @@ export class CopilotChat {
   });
   readonly messages = computed(() => toCopilotMessages(this.said()));
   readonly promptInput = signal('');
+  /** The question that could not be sent yet. It came into the box by itself, so it is no draft. */
+  private waiting = '';
   /** Tells when something outside the chat has asked a question; on small screens, the chat lies hidden then. */
   readonly asked = new Subject<void>();
   readonly isSendingChat = computed(() => this.talk().answering());
@@ -130,9 +132,11 @@ export class CopilotChat {
   /** Asks for the user, and leaves in the box what was being written there. */
   ask(question: string): void {
     // While the copilot is off nothing is being written: what stands there is an earlier question.
-    const draft = this.page.supervisedEnabled() ? this.promptInput() : '';
+    const isWritten = this.page.supervisedEnabled() && this.promptInput() !== this.waiting;
+    const draft = isWritten ? this.promptInput() : '';
     this.promptInput.set(question);
     void this.handleSend();
+    this.waiting = this.promptInput();
     if (draft) this.promptInput.set(draft);
   }
 
