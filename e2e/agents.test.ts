@@ -52,6 +52,21 @@ it('talks to an agent: one bubble for each message, kept, and never in the sessi
   await page.setViewportSize({ width: 1024, height: 768 }); // where there is room for the list or the talk
   await page.goto(`/agents/${agentId}#${sessionId}`);
   await log(page).getByText('The stress index stands at').waitFor();
+  // And once more, when another one was chosen meanwhile.
+  await backend.records('messages').create({
+    userId: userId!,
+    title: 'Look again',
+    time: new Date().toISOString(),
+    read: false,
+    useRouter: true,
+    link: `/agents/${agentId}#${sessionId}`,
+  });
+  await button(page, 'Session Management').click();
+  await page.getByRole('menuitem', { name: 'New Session' }).click();
+  await page.getByText('No messages yet').waitFor();
+  await button(page, /^Notifications/).click();
+  await page.getByRole('link', { name: 'Look again' }).click();
+  await log(page).getByText('The stress index stands at').waitFor();
 });
 
 it('designs an agent with a trigger, and keeps its actions and triggers when it is changed', async () => {

@@ -16,7 +16,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, EMPTY, map, of, skip, switchMap, type Observable } from 'rxjs';
 import { reasonOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
@@ -96,8 +96,10 @@ export class ChatConversationComponent {
   private readonly media = inject(MediaWatcherService);
   private readonly logger = inject(LoggerService);
   private readonly notices = inject(NoticesService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
   /** The session that a notice leads to. */
-  private readonly fragment = toSignal(inject(ActivatedRoute).fragment);
+  private readonly fragment = toSignal(this.route.fragment);
 
   /** The agent's id, from the address. */
   readonly id = input<string>();
@@ -208,23 +210,31 @@ export class ChatConversationComponent {
   switchToSession(id: string): void {
     const session = this.sessions().find((entry) => entry.id() === id);
     if (!session) return this.logger.warn(`[switchToSession] Session not found: ${id}`);
+    this.leaveNotice();
     void this.talks().show(session);
   }
 
   createNewSession(): void {
     if (this.isNobody()) return this.logger.warn('No current agent selected');
+    this.leaveNotice();
     void this.talks().begin();
   }
 
   async deleteSession(id: string): Promise<void> {
     const session = this.sessions().find((entry) => entry.id() === id);
     if (!session) return;
+    if (session === this.current()) this.leaveNotice();
     try {
       await this.talks().remove(session);
       this.logger.debug('Backend session deleted successfully');
     } catch (error) {
       this.notices.failed('The session is still there', error);
     }
+  }
+
+  /** Once another session is chosen, the address names none: a notice could not lead to where the page is already. */
+  private leaveNotice(): void {
+    if (this.fragment()) void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
   }
 
   /** Empties the view; reading the conversation again brings back what is stored. */
