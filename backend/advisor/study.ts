@@ -1,10 +1,10 @@
 import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import { DAY } from '../../src/records/time.ts';
-import { assess } from '../copilot/copilot.ts';
+import { assess, factsOf, replyTo } from '../copilot/copilot.ts';
 import { counted, listed, signed } from '../core/words.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
-import { coinsIn } from '../world/hearing.ts';
+import { admitted, hear, isAbout, unansweredOf, type Heard, type Matter } from '../world/hearing.ts';
 import { candles, COIN_NAMES, dollarPrice } from '../world/market.ts';
 import { gain, movers } from '../world/mood.ts';
 
@@ -25,17 +25,67 @@ interface CoinReading {
 
 const WINDOW = 30;
 const MOST_COINS = 6;
+/** What a report of the market tells, and over how many days. */
+const KNOWN: readonly Matter[] = ['market', 'mood', 'manner', 'trades', 'holdings', 'traders', 'all'];
+const SPANS = [1, 7, WINDOW];
 /** Above and below, traders speak of an overbought and an oversold coin. */
 const [HOT, COLD] = [70, 30];
 
-/** What there is to find out about a question, step by step, from the market and the account's traders. */
+interface Study {
+  steps: Step[];
+  figures: AdvisorFigures;
+}
+
+/** What there is to find out about a question, step by step. */
 export function studyFor(
   query: string,
   traders: readonly StoredTrader[],
   site: string,
   time = Date.now(),
-): { steps: Step[]; figures: AdvisorFigures } {
-  const named = coinsIn(query).slice(0, MOST_COINS);
+): Study {
+  const heard = hear(query, traders);
+  const isOfMarket = heard.coins.length || (!heard.named.length && isAbout(heard, 'market', 'mood'));
+  return isOfMarket ? studyOfMarket(heard, traders, site, time) : studyOfAccount(query, traders, time);
+}
+
+/** The copilot knows the account; a question that nobody has an answer to gets none. */
+function studyOfAccount(query: string, traders: readonly StoredTrader[], time: number): Study {
+  const [step, answer] = replyTo(query, factsOf(traders));
+  const source = `The trades of your ${counted(traders.length, 'trader')}`;
+  const report = [
+    '## What I know of this',
+    answer,
+    '',
+    'I also know the prices of coins: ask about one by its name, such as Solana.',
+    '',
+    ...madeAt(time),
+  ].join('\n');
+  return {
+    steps: [
+      text('research_started', 'The question is about no coin that I know, so I look at your traders.'),
+      text('research_sources', `What I read:\n\n- ${source}`),
+      text('research_analysis', `${step}.`),
+      text('research_report', report),
+      text('research_completed', 'The research is done.'),
+    ],
+    figures: { summary: answer, num_sources: 1, num_images: 0 },
+  };
+}
+
+function madeAt(time: number): string[] {
+  return [
+    '## How this was made',
+    `Every figure comes from the prices and trades that this service knows, as of ${new Date(time).toUTCString()}. No AI model took part, nothing was read on the web, and nothing in your account has been changed. It is no advice to buy or sell.`,
+  ];
+}
+
+function studyOfMarket(
+  heard: Heard<unknown>,
+  traders: readonly StoredTrader[],
+  site: string,
+  time: number,
+): Study {
+  const named = heard.coins.slice(0, MOST_COINS);
   const coins = named.length ? named : ['BTC', 'ETH', movers(time).find(({ coin }) => !isLarge(coin))!.coin];
   const readings = coins.map((coin) => readingOf(coin, time));
   const { market, traders: states } = assess(traders, time);
@@ -47,9 +97,19 @@ export function studyFor(
     ...(states.length ? [`The trades of your ${counted(states.length, 'trader')}`] : []),
   ];
 
-  const scope = named.length
-    ? `I look at ${list}.`
-    : `The question names no coin that is traded here, so I look at the market as a whole, with ${list}.`;
+  const { period } = heard;
+  const missed = [
+    ...unansweredOf(heard, KNOWN),
+    ...heard.coins.slice(MOST_COINS),
+    ...(period && !SPANS.includes(period.days ?? 0) ? [period.said] : []),
+  ];
+  const scope = [
+    named.length ? `I look at ${list}.` : `I look at the market as a whole, with ${list}.`,
+    ...(heard.isOrder ? ['I only read, and have changed nothing.'] : []),
+    admitted(missed),
+  ]
+    .join(' ')
+    .trim();
   const fear = market.fearAndGreed;
   const summary = [
     ...readings.map(verdictOn),
@@ -67,9 +127,12 @@ export function studyFor(
     const held = (openTrades.pairs ?? []).filter((pair) => coins.includes(pair.split('/')[0]!));
     const state = `${dryRun ? '(dry run) ' : ''}${running ? 'runs' : 'is stopped'}`;
     const holds = held.length ? `, and holds ${held.join(', ')} now` : '';
-    return `**${plain(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades${holds}.`;
+    return `**${plain(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades since it began${holds}.`;
   });
   const report = [
+    '## What I looked at',
+    scope,
+    '',
     '## What the market says',
     ...summary.map((line) => `- ${line}`),
     '',
@@ -78,8 +141,7 @@ export function studyFor(
     '## Your traders',
     own.length ? listed(own, { mark: '-' }) : 'You have no traders yet.',
     '',
-    '## How this was made',
-    `Every figure comes from the prices and trades that this service knows, as of ${new Date(time).toUTCString()}. No AI model took part, and nothing was read on the web. It is no advice to buy or sell.`,
+    ...madeAt(time),
   ].join('\n');
   const log = [
     `🔍 Read ${counted(coins.length, 'coin')}: ${coins.join(', ')}`,

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { RuleGroup } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
-import { newFolder, startBackend, useBackend, type Client } from '../testing.ts';
+import { invest, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import { factsOf, takeTurn } from './answers.ts';
 import { EVENT_TYPES, watchEvents, type EventData } from './events.ts';
 import { holds } from './triggers.ts';
@@ -123,7 +123,8 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
   await expect.poll(() => heard().length).toBe(1);
   expect(heard()[0][1]).toMatchObject({
     title: 'Owl: New grid',
-    description: 'Your strategy Grid &#60;1&#62; was made. Your agent has looked into it.',
+    description:
+      'Your strategy Grid &#60;1&#62; was made. Your agent has looked into it, and has changed nothing.',
   });
   const chats = (await demo.call('find', 'agents/sessions', { agentId: { $in: [owl._id, sleeper._id] } }))
     .data;
@@ -139,6 +140,49 @@ it('has an autonomous agent act on the events that its trigger waits for, and on
 
   const broken = { name: 'x', prompt: 'x', eventTypeId, conditions: [{ operator: 'equals', value: {} }] };
   await expect(add('events/triggers', broken)).rejects.toMatchObject({ code: 400 });
+});
+
+it.each([
+  ['Stop this trader at once.', true, true],
+  ['please stop "Momentum on large coins" now', true, true],
+  ['Stop this trader at once.', false, false],
+  ['Stop this trader if it goes on losing', true, false],
+  ["Don't stop this trader", true, false],
+  ['Stop my other trader', true, false],
+])('is woken by a trade with the prompt "%s", and may stop traders: %s', async (prompt, mayStop, stops) => {
+  const { backend } = server;
+  const add = (path: string, data: object) => demo.call('create', path, data, {});
+  const [trader] = backend.records('traders').where({ name: 'Momentum on large coins' });
+  const { _id: traderId, userId } = trader!;
+  if (!trader!.running) await backend.records('traders').patch(traderId, { running: true });
+  const [type] = backend.records('events/types').where({ service: 'trades', event: 'opened' });
+  const [action] = backend.records('extensions').where({ name: 'Stop Trader' });
+  const trigger = await add('events/triggers', { name: 'Guard', prompt, eventTypeId: type!._id });
+  const agent = await add('agents', {
+    name: 'Guard',
+    autonomously: true,
+    triggers: [trigger._id],
+    actions: mayStop ? [action!._id] : [],
+  });
+  const { trade_id, pair } = await invest(backend, traderId, 'ETH/USDT');
+  await backend
+    .records('traders/pods/webhooks')
+    .create({ userId, traderId, trade_id, pair, type: 'entry_fill' });
+
+  const told = () =>
+    backend
+      .records('messages')
+      .where({}, userId)
+      .find(({ link }) => link?.startsWith(`/agents/${agent._id}`));
+  await expect.poll(told).toBeTruthy();
+  expect(backend.records('traders').one(traderId)!.running).toBe(!stops);
+  const outcome = stops
+    ? /has stopped Momentum on large coins\.( Nobody looks after its \d+ open trades? now\.)?$/
+    : /has changed nothing/;
+  expect(told()!.description).toMatch(outcome);
+  const [answer] = backend.records(MESSAGES).where({ agentId: agent._id, type: 'final_response' }, userId);
+  expect(answer!.text).toMatch(stops ? outcome : /have changed nothing/);
+  await demo.call('remove', 'agents', agent._id, {});
 });
 
 it('stops agents that are deleted or switched off while an event waits for them', async () => {

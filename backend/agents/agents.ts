@@ -3,7 +3,7 @@ import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { Turns } from '../core/turns.ts';
-import { factsOf, takeTurn } from './answers.ts';
+import { factsOf, takeTurn, type Occasion } from './answers.ts';
 import { readAgent, readMessage, readSession, readTrigger } from './reading.ts';
 import { initialAgents, seedAgents } from './seed.ts';
 import { triggersAtWork } from './triggers.ts';
@@ -120,17 +120,17 @@ export function agents(backend: Backend): void {
   }
 
   /** What a session was asked in quick succession is answered one after the other, so that it can be read. */
-  function answer(question: ConversationMessage & Stored, request?: string): Promise<void> {
-    return turns.take(question.sessionId, () => speak(question, request));
+  function answer(question: ConversationMessage & Stored, occasion?: Occasion): Promise<void> {
+    return turns.take(question.sessionId, () => speak(question, occasion));
   }
 
   /** Announces the agent's turn record by record, as long as the session is there. */
-  async function speak(question: ConversationMessage & Stored, request?: string): Promise<void> {
+  async function speak(question: ConversationMessage & Stored, occasion?: Occasion): Promise<void> {
     const { userId, sessionId, agentId, text } = question;
     const speaker = collection.one(agentId, userId) ?? { name: 'Copilot' };
     const pause = () => backend.clock.wait(PAUSE);
     await pause(); // the figures that it reads then count what has woken it, such as a sale
-    for (const [place, step] of takeTurn(speaker, text, factsOf(backend, userId!), request).entries()) {
+    for (const [place, step] of takeTurn(speaker, text, factsOf(backend, userId!), occasion).entries()) {
       if (place) await pause();
       if (!sessionOf(userId, sessionId)) return;
       await messages.create({ ...step, userId: userId!, sessionId, agentId, role: 'assistant' });

@@ -9,8 +9,11 @@ import { round } from '../world/engine/report.ts';
 import { stress } from '../world/mood.ts';
 
 export type EventData = Record<string, string | number | boolean | undefined>;
-/** An event with its data, and in words for those who read of it. Without an account it concerns all of them. */
-type Raise = (name: string, data: EventData, told: string, userId?: string) => void;
+/**
+ * An event with its data, and in words for those who read of it. Without an account it concerns all of them; some are
+ * about a trader.
+ */
+type Raise = (name: string, data: EventData, told: string, userId?: string, traderId?: string) => void;
 
 const text = (description: string) => ({ type: 'string', description });
 const number = (description: string) => ({ type: 'number', description });
@@ -74,8 +77,9 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     .on('created', (news: Records['traders/pods/webhooks']) => guarded('trades', () => tellTrade(news)));
   watch('traders', (now, before) => {
     if (Boolean(now?.running) === Boolean(before?.running)) return;
-    const { userId, name, dry_run: dryRun } = (now ?? before)!;
-    if (now?.running) raise('traders.started', { name, dryRun }, `Your trader ${name} has started.`, userId);
+    const { _id, userId, name, dry_run: dryRun } = (now ?? before)!;
+    if (now?.running)
+      raise('traders.started', { name, dryRun }, `Your trader ${name} has started.`, userId, _id);
     else raise('traders.stopped', { name, failed: false }, `Your trader ${name} has stopped.`, userId);
   });
   watch('strategies', (now, before) => {
@@ -126,10 +130,10 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     const told = (done: string) =>
       `Your trader ${trader} has ${done} ${pair} with ${dryRun ? 'simulated' : 'real'} money`;
     if (type === 'entry_fill')
-      return raise('trades.opened', { ...known, stake }, `${told('bought')}.`, userId);
+      return raise('trades.opened', { ...known, stake }, `${told('bought')}.`, userId, traderId);
     const profit = 100 * close_profit;
     const end = `${told('sold')}: ${signed(profit)}.`;
-    raise('trades.closed', { ...known, profit: round(profit) }, end, userId);
+    raise('trades.closed', { ...known, profit: round(profit) }, end, userId, traderId);
   }
 
   let last = stress(Date.now()).band;

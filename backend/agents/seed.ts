@@ -43,7 +43,7 @@ function seed(backend: Backend, userId: string): void {
   if (!manager || [...sessions.all(userId)].length) return;
   const facts = factsOf(backend, userId);
   const chats = [
-    { minutes: 40 * 24 * 60, question: 'Which strategy should I test next?', status: 'EXPIRED' as const },
+    { minutes: 40 * 24 * 60, question: 'Which strategies do I have?', status: 'EXPIRED' as const },
     { minutes: 6 * 24 * 60, question: 'How much risk is in the market?', status: 'ENDED' as const },
     { minutes: 26 * 60, question: 'How is the market doing?', status: 'ACTIVE' as const },
     { minutes: 45, question: 'How are my traders doing?', status: 'ACTIVE' as const },
@@ -146,7 +146,7 @@ function demoTriggers(typeOf: (name: string) => string): Omit<Trigger, '_id'>[] 
     {
       name: 'Market under stress',
       description: 'When the stress index leaves its usual range',
-      prompt: 'Explain in three sentences what has changed in the market.',
+      prompt: 'How has the market moved?',
       eventTypeId: typeOf('market.stress'),
       enabled: true,
       conditions: [{ id: 'stress', field: 'score', type: 'number', operator: 'greater_than', value: '65' }],
@@ -154,7 +154,7 @@ function demoTriggers(typeOf: (name: string) => string): Omit<Trigger, '_id'>[] 
     {
       name: 'Large loss',
       description: 'When a trade with real money has lost more than 5%',
-      prompt: 'Say which market move caused the loss.',
+      prompt: 'How has the market moved today?',
       eventTypeId: typeOf('trades.closed'),
       enabled: false,
       conditions: [

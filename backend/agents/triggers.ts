@@ -1,11 +1,16 @@
 import { randomUUID } from 'node:crypto';
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { Agent, ConversationMessage } from '../../src/records/agent.ts';
 import type { TriggerCondition } from '../../src/records/trigger.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { numberOf } from '../core/reading.ts';
 import { Turns } from '../core/turns.ts';
+import { counted } from '../core/words.ts';
 import { sendMessage } from '../messages/messages.ts';
+import type { StoredTrader } from '../traders/traders.ts';
+import { takeNames } from '../world/hearing.ts';
+import type { Occasion } from './answers.ts';
 import { watchEvents, type EventData } from './events.ts';
 
 /** How many events may wait for an account's agents; those beyond pass unheeded. */
@@ -17,9 +22,11 @@ const MOST_WAITING = 20;
  */
 export function triggersAtWork(
   backend: Backend,
-  answer: (question: ConversationMessage & Stored, request: string) => Promise<void>,
+  answer: (question: ConversationMessage & Stored, occasion: Occasion) => Promise<void>,
 ): void {
   const agents = backend.records('agents');
+  const extensions = backend.records('extensions');
+  const traders = backend.records('traders');
   const types = backend.records('events/types');
   const triggers = backend.records('events/triggers');
   const sessions = backend.records('agents/sessions');
@@ -27,14 +34,40 @@ export function triggersAtWork(
   const turns = new Turns();
   const waiting = new Map<string, number>();
 
-  watchEvents(backend, (event, data, told, account) => {
+  watchEvents(backend, (event, data, told, account, traderId) => {
     const type = [...types.all()].find((one) => `${one.service}.${one.event}` === event)!;
-    for (const { _id, userId, enabled, eventTypeId, conditions } of triggers.all(account)) {
+    for (const { _id, userId, enabled, eventTypeId, conditions, prompt } of triggers.all(account)) {
       if (!enabled || eventTypeId !== type._id || !conditions.every((one) => holds(one, data))) continue;
-      for (const agent of agents.all(userId))
-        if (isWokenBy(agent, _id)) queue(userId!, () => act(agent._id, _id, told));
+      for (const agent of agents.all(userId)) {
+        if (!isWokenBy(agent, _id)) continue;
+        const trader = mayStop(agent) ? traders.one(traderId, userId) : undefined;
+        // At once, however many events wait for an answer.
+        const done = trader && isOrderToStop(prompt, trader) ? stop(trader) : undefined;
+        queue(userId!, () => act(agent._id, _id, told, done));
+      }
     }
   });
+
+  function mayStop({ actions = [] }: Agent): boolean {
+    return extensions
+      .where({ type: 'actions', name: 'Stop Trader' })
+      .some(({ _id }) => actions.includes(_id));
+  }
+
+  /** Resolves with what has come of it, in words. */
+  async function stop({ _id, userId, name }: StoredTrader): Promise<string> {
+    await nextTurn(); // whoever writes this trader at the moment comes first
+    if (!traders.one(_id)?.running) return `${name} has stopped already.`;
+    try {
+      await traders.patch(_id, { running: false });
+    } catch (error) {
+      backend.settings.log(`an agent could not stop ${_id}: ${(error as Error).stack}`);
+      return `Your agent could not stop ${name}: ${(error as Error).message}`;
+    }
+    const open = backend.records('trades').where({ traderId: _id, is_open: true }, userId).length;
+    const left = open ? ` Nobody looks after its ${counted(open, 'open trade')} now.` : '';
+    return `Your agent has stopped ${name}.${left}`;
+  }
 
   /** One after the other, so that their chats can be read. */
   function queue(userId: string, work: () => Promise<void>): void {
@@ -47,7 +80,13 @@ export function triggersAtWork(
       .finally(() => waiting.set(userId, waiting.get(userId)! - 1));
   }
 
-  async function act(agentId: string, triggerId: string, occasion: string): Promise<void> {
+  async function act(
+    agentId: string,
+    triggerId: string,
+    event: string,
+    doing?: Promise<string>,
+  ): Promise<void> {
+    const done = await doing;
     const [agent, trigger] = [agents.one(agentId), triggers.one(triggerId)];
     // Its user may have stopped it while this waited.
     if (!agent || !isWokenBy(agent, triggerId) || !trigger?.enabled) return;
@@ -57,16 +96,16 @@ export function triggersAtWork(
     const { _id, sessionId, metadata } =
       sessions.where(own, userId)[0] ??
       (await sessions.create({ ...own, userId, sessionId: randomUUID(), metadata: {} }));
-    const text = `${trigger.prompt}\n\n${occasion}`;
+    const text = `${trigger.prompt}\n\n${event}`;
     await sessions.patch(_id, { metadata: { ...metadata, lastMessage: text } });
     await answer(
       await messages.create({ userId, sessionId, agentId, text, role: 'user', type: 'user_message' }),
-      trigger.prompt,
+      { prompt: trigger.prompt, event, done },
     );
     if (!sessions.one(_id)) return; // deleted meanwhile, perhaps with its agent
     await sendMessage(backend, userId, 'system', {
       title: `${agent.name}: ${trigger.name}`,
-      description: `${occasion} Your agent has looked into it.`,
+      description: `${event} ${done ?? 'Your agent has looked into it, and has changed nothing.'}`,
       icon: 'heroicons_outline:bolt',
       link: `/agents/${agentId}#${sessionId}`,
     });
@@ -75,6 +114,14 @@ export function triggersAtWork(
 
 function isWokenBy({ autonomously, triggers }: Agent, triggerId: string): boolean {
   return autonomously && !!triggers?.includes(triggerId);
+}
+
+/** Nothing vaguer than the bare order counts: after it, nobody looks after the trader's open trades. */
+export function isOrderToStop(prompt: string, trader: { name: string }): boolean {
+  const { rest } = takeNames(prompt, [trader]);
+  return /^\W*(?:please )?stop ["'“]?(?:it|(?:this|the) (?:trader|bot))["'”]?(?:,? (?:at once|now|immediately|right away|please))*\W*$/i.test(
+    rest,
+  );
 }
 
 /** Whether an event's data meets the condition. What the event doesn't tell is unlike anything. */

@@ -1,12 +1,12 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
 import type { RuleGroup } from '../../src/records/strategy.ts';
-import { HOUR } from '../../src/records/time.ts';
+import { DAY, HOUR } from '../../src/records/time.ts';
 import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
 import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { dollarPrice } from '../world/market.ts';
-import { answerTo } from './answers.ts';
+import { answerTo, factsOf } from './answers.ts';
 import { assess } from './assessment.ts';
 import { concernsOf, recommendationsOf, stillHolds } from './supervisor.ts';
 
@@ -191,14 +191,13 @@ it('answers in the talk in which it was asked, from the figures of the account',
 });
 
 it('tells of the trader that a question names, whatever its name is made of', () => {
-  const now = assess([...server.backend.records('traders').all()]);
-  const facts = { now, dayAgo: now, weekAgo: now };
+  const facts = factsOf([...server.backend.records('traders').all()]);
   const question = 'Look for a better strategy for "Weekend scalper"';
   const { text } = answerTo(question, facts);
-  expect(text).toMatch(/^- \*\*Weekend scalper\*\*.* is running\. It has closed -?\$\d/);
+  expect(text).toMatch(/\n- \*\*Weekend scalper\*\*.* is running.* Since it began, it has closed -?\$\d/);
   expect(text).not.toContain('Binance dip buyer');
-  const paused = new Set(now.traders.map(({ traderId }) => traderId));
-  expect(answerTo(question, { ...facts, paused }).text).toContain('is paused.');
+  const paused = new Set(facts.now.traders.map(({ traderId }) => traderId));
+  expect(answerTo(question, { ...facts, paused }).text).toContain('is paused and');
 });
 
 it.each([
@@ -206,16 +205,28 @@ it.each([
   ['Which traders have the highest drawdown?', /^None of your traders has closed a trade yet/],
 ])('has an answer for whoever has just begun: %s', (question, answer) => {
   const [trader] = server.backend.records('traders').where({ name: 'Night shift' });
-  const now = assess([{ ...trader!, running: true, performance: undefined, trades: {} }]);
-  const { text } = answerTo(question, { now, dayAgo: now, weekAgo: now });
+  const begun = factsOf([{ ...trader!, running: true, performance: undefined, trades: {} }]);
+  const { text } = answerTo(question, begun);
   expect(text.split('\n\n')[0]).toMatch(answer);
 });
 
-it('tells of today what has changed since yesterday, not what was gained before', () => {
-  const traders = server.backend.records('traders').where({ name: 'Binance dip buyer' });
-  const dayAgo = assess(traders, Date.now() - 24 * HOUR);
-  const { text } = answerTo('How are my traders performing today?', { now: dayAgo, dayAgo, weekAgo: dayAgo });
-  expect(text).toContain('Over the last 24 hours your profit, open trades included, changed by **$0.00**');
+it.each([
+  ['today', 1],
+  ['this week', 7],
+  ['this month', 30],
+])('tells of a trader what its trades have brought %s', (period, days) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() });
+  onTestFinished(() => void vi.useRealTimers());
+  const [trader] = server.backend.records('traders').where({ name: 'Momentum on large coins' });
+  const { _id: traderId, userId } = trader!;
+  const since = { close_timestamp: { $gt: Date.now() - days * DAY } };
+  const closed = server.backend.records('trades').where({ traderId, is_open: false, ...since }, userId);
+  const profit = closed.reduce((sum, { close_profit_abs }) => sum + close_profit_abs, 0);
+  const { text } = answerTo(`How much did Momentum on large coins make ${period}?`, factsOf([trader!]));
+  const [, told, trades] = /: (-?\$[\d.,]+), \d+ of (\d+) trades won/.exec(text)!;
+  // It trades with dollars, and each trade is rounded to cents.
+  expect(Number(told!.replace(/[$,]/g, ''))).toBeCloseTo(profit, 0);
+  expect(Number(trades)).toBe(closed.length);
 });
 
 it("reads a trader's past result as the trader itself does, with the fees of what was open", async () => {

@@ -7,14 +7,14 @@ import type {
   CopilotSnapshot,
   KnowledgeEntry,
 } from '../../src/records/copilot.ts';
-import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
+import { HOUR, MINUTE } from '../../src/records/time.ts';
 import { whenChoiceChanges } from '../accounts/accounts.ts';
 import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Query } from '../core/query.ts';
 import { tellState, type Pod, type StoredTrader } from '../traders/traders.ts';
-import { answerTo } from './answers.ts';
+import { answerTo, factsOf } from './answers.ts';
 import { assess, type Assessment } from './assessment.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
 import {
@@ -26,6 +26,7 @@ import {
   templateFor,
 } from './supervisor.ts';
 
+export { factsOf, replyTo } from './answers.ts';
 export { assess } from './assessment.ts';
 
 export type Snapshot = Stored & CopilotSnapshot & Assessment;
@@ -114,7 +115,8 @@ export function copilot(backend: Backend): void {
   // Before, their figures may be those of hours ago.
   backend.app.on('botsLooked', lookAgain);
   const lookAtOthers = () => {
-    for (const { _id } of users.where({ supervised: true })) if (![...traders.all(_id)].length) lookAgain(_id);
+    for (const { _id } of users.where({ supervised: true }))
+      if (![...traders.all(_id)].length) lookAgain(_id);
   };
   lookAtOthers();
   clock.every(MINUTE, lookAtOthers);
@@ -215,10 +217,8 @@ export function copilot(backend: Backend): void {
 
   async function reply(question: string, userId: string, sessionId: string): Promise<void> {
     const own = [...traders.all(userId)];
-    const ago = (days: number) => assess(own, Date.now() - days * DAY);
     const paused = new Set(own.map(({ _id }) => _id).filter((id) => pods.one(id)?.paused));
-    const snapshotId = latestOf(userId)?._id;
-    const facts = { now: assess(own), dayAgo: ago(1), weekAgo: ago(7), paused, snapshotId };
+    const facts = { ...factsOf(own), paused, snapshotId: latestOf(userId)?._id };
     const { steps, text } = answerTo(question, facts);
     const say = async (type: 'thinking' | 'final_response', words: string) => {
       // The talk may have been deleted meanwhile.

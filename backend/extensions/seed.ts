@@ -88,7 +88,13 @@ const SYSTEM: Record<string, Row[]> = {
       'Starts one of your traders with the settings it was saved with.',
       'bots',
     ],
-    ['Stop Trader', 'trading', 'stop', 'Stops one of your traders; its open trades stay open.', 'bots'],
+    [
+      'Stop Trader',
+      'trading',
+      'stop',
+      'Stops the trader of an event, if the prompt of the trigger is just "Stop this trader"; open trades stay open.',
+      'bots',
+    ],
     [
       'List Open Trades',
       'trading',

@@ -12,7 +12,6 @@ import {
 import { currencies } from './currencies.ts';
 import { EDITION, storyAt, type NewsStory, type NewsType } from './news.ts';
 
-
 interface GlobalRecord extends Stored, MarketFigures {
   timestamp: string;
   /** Since the day before, in percent; that of the dominance in points. */

@@ -14,6 +14,7 @@ export function takeNames<T extends { name: string }>(
   records: Iterable<T>,
 ): { named: T[]; rest: string } {
   let rest = text;
+  const taken = new Set<string>();
   const named = [...records]
     .filter(({ name }) => name.trim())
     .sort((a, b) => b.name.length - a.name.length)
@@ -22,7 +23,8 @@ export function takeNames<T extends { name: string }>(
       const asWord = new RegExp(`(?<![\\p{L}\\d])${signs}(?![\\p{L}\\d])`, 'giu');
       const before = rest;
       rest = rest.replace(asWord, IT);
-      return rest !== before;
+      if (rest !== before) taken.add(name.trim().toLowerCase());
+      return taken.has(name.trim().toLowerCase()); // several may be called the same
     });
   return { named, rest };
 }
@@ -112,4 +114,120 @@ export function coinsIn(text: string): string[] {
       ? asWritten.includes(` ${name} `) || bought.has(name.toLowerCase())
       : inSmall.includes(` ${name.toLowerCase()} `);
   return Object.keys(COINS).filter((coin) => isNamed(coin) || isNamed(COIN_NAMES[coin] ?? coin));
+}
+
+/** What the words of questions are about. */
+const MATTERS = {
+  results:
+    'profit profits profitable loss losses lose loses losing lost earn earned earns earning earnings gain gains gained make makes made making pnl return returns result results perform performs performed performing performance win wins won winning winner winners loser losers winrate rate income roi percent',
+  manner: 'well fine badly poorly',
+  quality: 'good great bad better best worse worst poor strong weak enough top',
+  trades:
+    'trade trades traded trading buy buys buying bought sell sells selling sold order orders deal deals position positions',
+  reasons: 'why when will first waiting',
+  lasting: 'yet still already',
+  holdings: 'open hold holds holding held',
+  states: 'run runs running active stopped paused working idle',
+  falls: 'drawdown drawdowns fall falls fell fallen drop drops dropped',
+  risk: 'risk risks risky riskiest danger dangerous safe safest exposure stress stressed',
+  worth: 'balance balances wallet wallets worth value equity capital',
+  all: 'portfolio account total overall money',
+  health: 'health healthy summary summarize summarise overview status',
+  traders: 'trader traders bot bots',
+  kinds: 'real simulated live dry paper',
+  strategies: 'strategy strategies backtest backtests indicator indicators test',
+  market:
+    'market markets price prices coin coins altcoin altcoins token tokens crypto cryptos trend trends trending',
+  mood: 'mood fear greed greedy sentiment bullish bearish rsi overbought oversold',
+} as const;
+export type Matter = keyof typeof MATTERS;
+
+/** They only hold a question together. Words that turn it into another one, such as "per" or "will", are none of them. */
+const LINKS = new Set(
+  `a an the this that these those it its they them their there here i im me my mine we us our you u ur your he she is isnt
+  are arent was wasnt were werent be been being am do dont does doesnt did didnt doing done has hasnt have havent having had
+  hadnt can cant cannot could may might of in on at to from for with by about during within as if or and but also too only
+  just so then than what whats which wich who whose how hows much many please pls plz thanks thank thx hi hello hey ok okay
+  yes no not none never nothing neither anything something any all every each both some one ones ever tell show give list
+  explain describe say know want need like see look get check compare let lets go goes going gone went now currently current
+  moment actually really exactly more most less least high higher highest low lower lowest big bigger biggest large larger
+  largest small smaller smallest up down today report figures numbers again happen happens happened change changes changed
+  move moves moved usd usdt usdc dollar dollars`.split(/\s+/),
+);
+
+const ORDER =
+  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|now|just|then|and|(?:can|could|would|will) you|i (?:want|need) (?:you )?to|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest)\b(?!.loss)/i;
+
+export interface Heard<T> {
+  /** The records that it names. */
+  named: T[];
+  period: Period | undefined;
+  coins: string[];
+  isNegated: boolean;
+  /** Whether it wants something done. */
+  isOrder: boolean;
+  /** What else it says, word by word, with what that may be about. */
+  words: { word: string; matters: Matter[] }[];
+}
+
+/** Takes a question apart, so that its answer can say what it answers, and what not. */
+export function hear<T extends { name: string }>(text: string, records: Iterable<T>): Heard<T> {
+  const { named, rest } = takeNames(text.replace(/\s{1,99}/g, ' '), records);
+  const [period, ...more] = periodsIn(rest);
+  const coins = coinsIn(rest);
+  const coinWords = new Set(coins.flatMap(wordsOf));
+  const others = [period, ...more].reduce((left, one) => left.replace(one?.said ?? '', ','), rest);
+  const words = (others.match(/[\p{L}\d][\p{L}\p{M}\d'’`´]*/gu) ?? [])
+    .map((word) => ({ word, plain: word.toLowerCase().replace(/['’`´](?:s|re|m|d|ll|ve)?$|['’`´]/g, '') }))
+    .filter(({ plain }) => !LINKS.has(plain) && !coinWords.has(plain))
+    .map(({ word, plain }) => ({ word, matters: ALL.filter((matter) => WORDS[matter].has(plain)) }));
+  return {
+    named,
+    period,
+    coins,
+    isNegated: isNegated(rest),
+    isOrder: ORDER.test(rest),
+    words: [...words, ...more.map(({ said }) => ({ word: said, matters: [] }))],
+  };
+}
+
+export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
+  return words.some(({ matters }) => matters.some((matter) => wanted.includes(matter)));
+}
+
+/** The words to which an answer about these matters has none. */
+export function unansweredOf({ words }: Heard<unknown>, answered: readonly Matter[]): string[] {
+  return words
+    .filter(({ matters }) => !matters.some((matter) => answered.includes(matter)))
+    .map(({ word }) => word);
+}
+
+/** Says so, in a sentence. The words hold no markup. */
+export function admitted(words: readonly string[]): string {
+  if (isTooMuch(words)) return "I don't understand this question.";
+  const quoted = Array.from(new Set(words), (word) => `"${word.slice(0, LONGEST_WORD)}"`);
+  return quoted.length ? `I have no answer to ${quoted.join(', ').replace(/, (?=[^,]*$)/, ' and ')}.` : '';
+}
+
+/** Whether so much was not understood that no figure could be the answer; most often, it is another language. */
+export function isTooMuch(words: readonly string[]): boolean {
+  return words.length > 4;
+}
+
+const LONGEST_WORD = 30;
+const ALL = Object.keys(MATTERS) as Matter[];
+const WORDS = Object.fromEntries(
+  Object.entries(MATTERS).map(([matter, words]) => [matter, new Set(words.split(' '))]),
+) as Record<Matter, Set<string>>;
+
+/** The first one, and those that would change what is asked. */
+function periodsIn(text: string): Period[] {
+  const period = periodIn(text);
+  return period ? [period, ...periodsIn(text.replace(period.said, ','))] : [];
+}
+
+function wordsOf(coin: string): string[] {
+  return [coin, `${coin}USDT`, `${coin}USD`, ...(COIN_NAMES[coin] ?? '').split(' ')].map((word) =>
+    word.toLowerCase(),
+  );
 }
