@@ -26,7 +26,16 @@ interface CoinReading {
 const WINDOW = 30;
 const MOST_COINS = 6;
 /** What a report of the market tells, and over how many days. */
-const KNOWN: readonly Matter[] = ['market', 'mood', 'manner', 'trades', 'holdings', 'traders', 'all'];
+const KNOWN: readonly Matter[] = [
+  'market',
+  'mood',
+  'manner',
+  'trades',
+  'dealing',
+  'holdings',
+  'traders',
+  'all',
+];
 const SPANS = [1, 7, WINDOW];
 /** Above and below, traders speak of an overbought and an oversold coin. */
 const [HOT, COLD] = [70, 30];

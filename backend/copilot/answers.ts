@@ -77,7 +77,11 @@ const RESULTS: Topic = {
 const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
   [
     ['falls', 'risk'],
-    { step: 'Looking at how far each trader fell', covers: [...ANY, 'falls', 'risk'], answer: ofDrawdowns },
+    {
+      step: 'Looking at how far each trader fell',
+      covers: [...ANY, 'falls', 'risk', 'size'],
+      answer: ofDrawdowns,
+    },
   ],
   [
     ['holdings', 'states'],
@@ -124,7 +128,8 @@ function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): T
   const days = heard.period?.days ?? Infinity;
   // "My traders?", "This week?"
   const isBare = !unansweredOf(heard, ANY).length && (!!heard.period || isAbout(heard, 'traders'));
-  const isOfResults = isBare || named.length || isAbout(heard, 'results', 'trades', 'all', 'health');
+  const isOfResults =
+    isBare || named.length || isAbout(heard, 'results', 'trades', 'traders', 'all', 'health');
   if (Number.isFinite(days) && isOfResults && !isAbout(heard, 'falls', 'risk', 'holdings', 'states'))
     return { ...RESULTS, answer: (facts) => since(days, named, facts) };
   const waits = waitsForTrades(heard);
@@ -146,10 +151,12 @@ function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): T
 
 /** "Why hasn't it traded yet?", but not "Why isn't it trading well?" */
 function waitsForTrades(heard: Heard<unknown>): boolean {
-  const others = unansweredOf(heard, ['reasons', 'lasting', 'trades', 'traders']);
+  const others = unansweredOf(heard, ['reasons', 'lasting', 'trades', 'dealing', 'traders']);
   const isOnlyOfThat = others.every((word) => word === 'make');
   const isOfNone = heard.isNegated || heard.words.some(({ word }) => /^first$/i.test(word));
-  return isOnlyOfThat && isOfNone && isAbout(heard, 'reasons', 'lasting') && isAbout(heard, 'trades');
+  return (
+    isOnlyOfThat && isOfNone && isAbout(heard, 'reasons', 'lasting') && isAbout(heard, 'trades', 'dealing')
+  );
 }
 
 function portraits(traders: readonly CopilotTraderState[], facts: Facts): string {

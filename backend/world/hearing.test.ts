@@ -30,6 +30,7 @@ it.each([
   ['How much yesterday?', 'yesterday'],
   ['Why did it lose in November?', 'in November'],
   ['Why did it fall last Monday?', 'last Monday'],
+  ['What was my profit 2 days ago?', '2 days ago'],
   ['How much does it make per day?', undefined],
 ])('"%s" speaks of %s', (text, expected) => {
   const period = periodIn(text);

@@ -67,7 +67,7 @@ const WHOLE =
   /\b(?:since (?:it|they|i|we|he|she) (?:began|started)|since the (?:start|beginning)|all[ -]time|ever|overall|in total|altogether|so far)\b/i;
 const MONTHS = 'january|february|march|april|may|june|july|august|september|october|november|december';
 const EARLIER = new RegExp(
-  `\\byesterday\\b|\\blast night\\b|\\b(?:in|since|of|during|last) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b`,
+  `\\byesterday\\b|\\blast night\\b|\\b(?:in|since|of|during|last) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\blast quarter\\b`,
   'i',
 );
 
@@ -76,7 +76,7 @@ export function periodIn(text: string): Period | undefined {
   const plain = text.replace(/\s{1,99}/g, ' ');
   const earlier = EARLIER.exec(plain);
   if (earlier) return { said: earlier[0] };
-  const today = /\btoday\b|\b24 ?h(?:ours)?\b/i.exec(plain);
+  const today = /\btoday\b|\b(?:(?:last|past) )?24 ?h(?:ours)?\b/i.exec(plain);
   if (today) return { said: today[0], days: 1 };
   const back = BACK.exec(plain);
   if (back) {
@@ -122,12 +122,13 @@ const MATTERS = {
     'profit profits profitable loss losses lose loses losing lost earn earned earns earning earnings gain gains gained make makes made making pnl return returns result results perform performs performed performing performance win wins won winning winner winners loser losers winrate rate income roi percent',
   manner: 'well fine badly poorly',
   quality: 'good great bad better best worse worst poor strong weak enough top',
-  trades:
-    'trade trades traded trading buy buys buying bought sell sells selling sold order orders deal deals position positions',
+  dealing: 'buy buys buying sell sells selling',
+  trades: 'trade trades traded trading bought sold order orders deal deals position positions',
   reasons: 'why when will first waiting',
   lasting: 'yet still already',
   holdings: 'open hold holds holding held',
   states: 'run runs running active stopped paused working idle',
+  size: 'big bigger biggest large larger largest small smaller smallest greatest',
   falls: 'drawdown drawdowns fall falls fell fallen drop drops dropped',
   risk: 'risk risks risky riskiest danger dangerous safe safest exposure stress stressed',
   worth: 'balance balances wallet wallets worth value equity capital',
@@ -144,17 +145,18 @@ export type Matter = keyof typeof MATTERS;
 
 /** They only hold a question together. Words that turn it into another one, such as "per" or "will", are none of them. */
 const LINKS = new Set(
-  `a an the this that these those it its they them their there here i im me my mine we us our you u ur your he she is isnt
-  are arent was wasnt were werent be been being am do dont does doesnt did didnt doing done has hasnt have havent having had
-  hadnt can cant cannot could may might of in on at to from for with by about during within as if or and but also too only
-  just so then than what whats which wich who whose how hows much many please pls plz thanks thank thx hi hello hey ok okay
-  yes no not none never nothing neither anything something any all every each both some one ones ever tell show give list
-  explain describe say know want need like see look get check compare let lets go goes going gone went now currently current
-  moment actually really exactly more most less least high higher highest low lower lowest big bigger biggest large larger
-  largest small smaller smallest up down today report figures numbers again happen happens happened change changes changed
-  move moves moved usd usdt usdc dollar dollars`.split(/\s+/),
+  `a an the this that these those it its they them their there here i im me my mine we us our you u ur your he she
+  is isnt are arent was wasnt were werent be been being am do dont does doesnt did didnt doing done has hasnt have
+  havent having had hadnt can cant cannot could may might of in on at to from for with by about during within as if
+  or and but also too only just so then than what whats which wich who whose how hows much many please pls plz
+  thanks thank thx hi hello hey ok okay yes no not none never nothing neither anything something any all every each
+  both some one ones ever everything vs versus compared tell show give list explain describe say know want need like
+  see look get check compare let lets go goes going gone went now currently current moment actually really exactly
+  more most less least high higher highest low lower lowest up down today report figures numbers again happen
+  happens happened change changes changed move moves moved usd usdt usdc dollar dollars`.split(/\s+/),
 );
 
+/** What somebody wants done, at the beginning of a text and after polite words. */
 const ORDER =
   /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|now|just|then|and|(?:can|could|would|will) you|i (?:want|need) (?:you )?to|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest)\b(?!.loss)/i;
 
@@ -172,7 +174,8 @@ export interface Heard<T> {
 
 /** Takes a question apart, so that its answer can say what it answers, and what not. */
 export function hear<T extends { name: string }>(text: string, records: Iterable<T>): Heard<T> {
-  const { named, rest } = takeNames(text.replace(/\s{1,99}/g, ' '), records);
+  const { named, rest: asWritten } = takeNames(text.replace(/\s{1,99}/g, ' '), records);
+  const rest = spelledOut(asWritten);
   const [period, ...more] = periodsIn(rest);
   const coins = coinsIn(rest);
   const coinWords = new Set(coins.flatMap(wordsOf));
@@ -220,10 +223,22 @@ const WORDS = Object.fromEntries(
   Object.entries(MATTERS).map(([matter, words]) => [matter, new Set(words.split(' '))]),
 ) as Record<Matter, Set<string>>;
 
-/** The first one, and those that would change what is asked. */
-function periodsIn(text: string): Period[] {
-  const period = periodIn(text);
-  return period ? [period, ...periodsIn(text.replace(period.said, ','))] : [];
+/** Times as traders write them for short: "7d", "30 day" and "weekly" go back from now, too. */
+function spelledOut(text: string): string {
+  const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
+  return text
+    .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
+    .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`)
+    .replace(
+      /(?<!\b(?:last|past|previous|over|during|within|in|the) )\b(\d{1,4})[ -](hour|day|week|month|year)s?\b(?! ago)/gi,
+      'last $1 $2s',
+    );
+}
+
+/** The first one, and those that would change what is asked. Nobody who wants an answer names many. */
+function periodsIn(text: string, most = 3): Period[] {
+  const period = most ? periodIn(text) : undefined;
+  return period ? [period, ...periodsIn(text.replace(period.said, ','), most - 1)] : [];
 }
 
 function wordsOf(coin: string): string[] {
