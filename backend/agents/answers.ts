@@ -102,8 +102,8 @@ const ONE_ORDER =
   'When an event wakes me, there is one thing that I can do: if the whole prompt is "Stop this trader" and "Stop Trader" is among my actions, I stop the trader of the event.';
 
 const RESULTS: Topic = {
-  words: ['results', 'traders'],
-  covers: ['manner', 'quality', 'all', 'kinds', 'lasting'],
+  words: ['results', 'traders', 'all', 'health'],
+  covers: ['manner', 'quality', 'kinds', 'lasting'],
   isOfTraders: true,
   thought: 'The question is about results: I read the figures of the traders.',
   tool: 'read_trader_results',
@@ -148,7 +148,7 @@ const TOPICS: readonly Topic[] = [
     }),
   },
   {
-    words: ['worth'],
+    words: ['worth', 'value'],
     covers: ['traders', 'all', 'kinds'],
     isOfTraders: true,
     thought: 'The question is about balances: I read the wallets of the traders.',
@@ -184,7 +184,7 @@ const TOPICS: readonly Topic[] = [
   RESULTS,
   {
     words: ['market'],
-    covers: ['manner'],
+    covers: ['value', 'manner'],
     thought: 'The question is about the market: I read the latest prices.',
     tool: 'read_prices',
     look({ time }, { coins, period }) {
@@ -207,7 +207,12 @@ const TOPICS: readonly Topic[] = [
   },
 ];
 const MARKET = TOPICS.at(-1)!;
-const KNOWN = TOPICS.flatMap(({ words, covers = [] }) => [...words, ...covers]);
+const STRATEGIES = TOPICS.find(({ words }) => words.includes('strategies'));
+const KNOWN = TOPICS.flatMap(coversOf);
+
+function coversOf({ words, covers = [] }: Topic): Matter[] {
+  return [...words, ...covers];
+}
 
 /** Prices are compared over days, and for a year at most. */
 function isKnown(period: Period | undefined): period is Required<Period> {
@@ -216,6 +221,15 @@ function isKnown(period: Period | undefined): period is Required<Period> {
 
 function nameOf({ name, isDryRun }: KnownTrader): string {
   return `${escapeMarkup(name)}${isDryRun ? ' (dry run)' : ''}`;
+}
+
+function topicOf(heard: Heard<object>, isOfTraders: boolean): Topic | undefined {
+  const { coins, named } = heard;
+  const isOfPrices = coins.length && !unansweredOf(heard, coversOf(MARKET)).length;
+  if (isOfPrices && !isOfTraders) return MARKET;
+  const topic = TOPICS.find((one) => isAbout(heard, ...one.words) && (one.isOfTraders || !isOfTraders));
+  if (topic || isOfTraders) return topic ?? RESULTS;
+  return coins.length ? MARKET : named.length ? STRATEGIES : undefined;
 }
 
 interface Reading {
@@ -233,12 +247,10 @@ function read(text: string, facts: Facts): Reading {
   ]);
   const { coins, period, isOrder } = heard;
   const named = heard.named.flatMap(({ trader }) => trader ?? []);
-  const topic =
-    TOPICS.find(({ words, isOfTraders }) => isAbout(heard, ...words) && (isOfTraders || !named.length)) ??
-    (named.length ? RESULTS : coins.length ? MARKET : undefined);
+  const topic = topicOf(heard, named.length > 0);
   const isOfPeriod = topic === MARKET ? isKnown(period) : topic === RESULTS && period?.days === Infinity;
   const missed = [
-    ...unansweredOf(heard, topic ? [...topic.words, ...(topic.covers ?? [])] : KNOWN),
+    ...unansweredOf(heard, topic ? coversOf(topic) : KNOWN),
     ...(topic === MARKET ? [] : coins),
     ...(period && !isOfPeriod ? [period.said] : []),
   ];

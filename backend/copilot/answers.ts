@@ -89,8 +89,8 @@ const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
   ],
   [['results', 'trades'], RESULTS],
   [
-    ['health', 'worth', 'all'],
-    { step: 'Adding up the account', covers: [...ANY, 'health', 'worth'], answer: ofTheAccount },
+    ['health', 'worth', 'value', 'all'],
+    { step: 'Adding up the account', covers: [...ANY, 'health', 'worth', 'value'], answer: ofTheAccount },
   ],
 ];
 const KNOWN = TOPICS.flatMap(([, { covers }]) => covers);

@@ -131,7 +131,8 @@ const MATTERS = {
   size: 'big bigger biggest large larger largest small smaller smallest greatest',
   falls: 'drawdown drawdowns fall falls fell fallen drop drops dropped',
   risk: 'risk risks risky riskiest danger dangerous safe safest exposure stress stressed',
-  worth: 'balance balances wallet wallets worth value equity capital',
+  worth: 'balance balances wallet wallets equity capital',
+  value: 'worth value',
   all: 'portfolio account total overall money',
   health: 'health healthy summary summarize summarise overview status',
   traders: 'trader traders bot bots',
@@ -223,10 +224,14 @@ const WORDS = Object.fromEntries(
   Object.entries(MATTERS).map(([matter, words]) => [matter, new Set(words.split(' '))]),
 ) as Record<Matter, Set<string>>;
 
-/** Times as traders write them for short: "7d", "30 day" and "weekly" go back from now, too. */
+/**
+ * Times as traders write them for short: "7d", "30 day" and "weekly" go back from now, too. How long an answer is to be
+ * says nothing about what it is to tell.
+ */
 function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
   return text
+    .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
     .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
     .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`)
     .replace(
