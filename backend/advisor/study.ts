@@ -1,6 +1,7 @@
 import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import { DAY } from '../../src/records/time.ts';
 import { assess, factsOf, replyTo } from '../copilot/copilot.ts';
+import { escapeMarkdown } from '../core/markup.ts';
 import { counted, listed, signed } from '../core/words.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
@@ -138,7 +139,7 @@ function studyOfMarket(
     const held = (openTrades.pairs ?? []).filter((pair) => coins.includes(pair.split('/')[0]!));
     const state = `${dryRun ? '(dry run) ' : ''}${running ? 'runs' : 'is stopped'}`;
     const holds = held.length ? `, and holds ${held.join(', ')} now` : '';
-    return `**${plain(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades since it began${holds}.`;
+    return `**${escapeMarkdown(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades since it began${holds}.`;
   });
   const report = [
     '## What I looked at',
@@ -209,8 +210,6 @@ const nameOf = (coin: string) => COIN_NAMES[coin] ?? coin;
 const share = (fraction: number) => `${Math.abs(100 * fraction).toFixed(1)}%`;
 const moved = (fraction: number) =>
   share(fraction) === share(0) ? 'hardly moved' : `${fraction < 0 ? 'lost' : 'gained'} ${share(fraction)}`;
-/** Names are the user's own; in a report they are no markup. */
-const plain = (name: string) => name.replace(/[\\`*_[\]<>|&]/g, '\\$&');
 
 function dollars(amount: number): string {
   const most = Math.abs(amount) < 1 ? 6 : 2;

@@ -1,6 +1,7 @@
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
 import { DAY } from '../../src/records/time.ts';
 import { closedTradesOf } from '../../src/records/trader.ts';
+import { escapeMarkdown } from '../core/markup.ts';
 import { counted, firstOf, listed } from '../core/words.ts';
 import {
   admitted,
@@ -256,7 +257,7 @@ function points(rows: readonly string[]): string {
 }
 
 function nameOf({ traderName, dryRun }: CopilotTraderState): string {
-  return `**${traderName}**${dryRun ? ' (dry run)' : ''}`;
+  return `**${escapeMarkdown(traderName)}**${dryRun ? ' (dry run)' : ''}`;
 }
 
 function won({ winLoss }: CopilotTraderState): string {

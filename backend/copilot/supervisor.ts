@@ -108,7 +108,7 @@ export function recommendationsOf(
       message: pause,
       text: pause,
       icon: 'heroicons_outline:pause',
-      reasoning: `It has brought ${resultOf(weakest)}, the least of your running traders with closed trades, and the fear and greed index stands at ${mood}. Approving stops new trades until you resume trading; open ones are still looked after. ${SIMULATED}`,
+      reasoning: `It has brought ${resultOf(weakest)} since it began, the least of your running traders with closed trades, and the fear and greed index stands at ${mood}. Approving stops new trades until you resume trading; open ones are still looked after. ${SIMULATED}`,
     },
     {
       action: 'research',
@@ -117,7 +117,7 @@ export function recommendationsOf(
       message: research,
       text: research,
       icon: 'heroicons_outline:beaker',
-      reasoning: `"${strongest.traderName}" has brought ${resultOf(strongest)} in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${template} ${SIMULATED}`,
+      reasoning: `"${strongest.traderName}" has brought ${resultOf(strongest)} since it began, in the same market. Nothing changes by itself: under Strategies you can test others on the same weeks, and give the trader a better one. ${template} ${SIMULATED}`,
     },
   ];
 }

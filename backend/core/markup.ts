@@ -7,3 +7,8 @@ export function escapeMarkup(text: string): string {
 export function unescapeMarkup(markup: string): string {
   return markup.replace(/&#(\d+);/g, (_, code: string) => String.fromCharCode(Number(code)));
 }
+
+/** The same for texts in Markdown. */
+export function escapeMarkdown(text: string): string {
+  return text.replace(/[\\`*_[\]<>|&]/g, '\\$&');
+}
