@@ -62,6 +62,8 @@ const TRADERS = [
   ),
   trader('Old one', [[2 * 24, 7]], { running: false }),
   trader('Sleeper', []),
+  trader('Bot', []),
+  trader('Solana', []),
 ];
 
 type Row = [question: string, has: (string | RegExp)[], lacks?: (string | RegExp)[]];
@@ -84,6 +86,8 @@ const ROWS_OF_COPILOT: Row[] = [
   ['day trader profit this week??', ['over the last 7 days', '$42.53'], ['Trend bot']],
   ["What was Day trader's result over the past 30 days", ['over the last 30 days', '$442.53']],
   ['How is Day trader doing?', ['Since it began', '$1,584.47'], ['Trend bot']],
+  ['Which bot did best this week?', ['Day trader', 'Trend bot']],
+  ['How is Bot doing?', ['**Bot** is running'], ['Day trader']],
   ['How much has "Trend bot" made since it began?', ['(dry run)', '-$18.00'], ['Day trader']],
   [
     'Day trader or Trend bot, which is better this month?',
@@ -119,7 +123,11 @@ const ROWS_OF_COPILOT: Row[] = [
   ['How much did I make with BTC this week?', ['no answer to "BTC"', 'over the last 7 days']],
   ['Which traders fell most this week?', ['no answer to "this week"', 'since it began']],
   // Traders that wait, and those that don't.
-  ["Why hasn't my bot traded yet?", ['buy rules', /wait for it:\n- \*\*Sleeper\*\*\n/], ['Day trader']],
+  [
+    "Why hasn't my bot traded yet?",
+    ['buy rules', /wait for it:\n- \*\*Sleeper\*\*\n- \*\*Bot\*\*\n/],
+    ['Day trader'],
+  ],
   ['When will my bot make its first trade?', ['buy rules', 'Sleeper'], ['no answer', 'Day trader']],
   ['Why is Sleeper not trading?', ['buy rules', '**Sleeper** is running'], ['Day trader']],
   ["Why isn't it trading well?", ['no answer to "Why"'], ['first trade']],
@@ -129,7 +137,9 @@ const ROWS_OF_COPILOT: Row[] = [
   ["Don't sell anything", [UNCHANGED], [ANY_FIGURE]],
   ['Can you buy some BTC for me?', [UNCHANGED], [ANY_FIGURE]],
   // The account.
-  ['Summarize my portfolio health', ['now', `**${ALL}** of profit since they began`, '3 of 4 are running']],
+  ['Summarize my portfolio health', ['now', `**${ALL}** of profit since they began`, '5 of 6 are running']],
+  ['Do I hold any ETH?', ['**Day trader** is running and holds nothing'], ['no answer']],
+  ['profit of my dry runs', ['**$1,573.47** since they began', 'are simulated'], ['no answer']],
   ['Is Old one running?', ['**Old one** is stopped'], ['Day trader']],
   ['Which traders have the highest drawdown?', [/Trend bot.*0\.30%/, 'since it began']],
   // Other languages, and none.

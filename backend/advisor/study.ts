@@ -5,7 +5,7 @@ import { escapeMarkdown } from '../core/markup.ts';
 import { counted, listed, signed } from '../core/words.ts';
 import type { StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
-import { admitted, hear, isAbout, unansweredOf, type Heard, type Matter } from '../world/hearing.ts';
+import { admitted, hear, isAbout, isCoin, unansweredOf, type Heard, type Matter } from '../world/hearing.ts';
 import { candles, COIN_NAMES, dollarPrice } from '../world/market.ts';
 import { gain, movers } from '../world/mood.ts';
 
@@ -53,7 +53,10 @@ export function studyFor(
   site: string,
   time = Date.now(),
 ): Study {
-  const heard = hear(query, traders);
+  const heard = hear(
+    query,
+    traders.filter(({ name }) => !isCoin(name)),
+  );
   const isOfMarket = heard.coins.length || (!heard.named.length && isAbout(heard, 'market', 'mood'));
   return isOfMarket ? studyOfMarket(heard, traders, site, time) : studyOfAccount(query, traders, time);
 }

@@ -7,6 +7,7 @@ import {
   admitted,
   hear,
   isAbout,
+  isCoin,
   isTooMuch,
   unansweredOf,
   type Heard,
@@ -241,10 +242,14 @@ interface Reading {
 }
 
 function read(text: string, facts: Facts): Reading {
-  const heard = hear(text, [
+  const known = [
     ...facts.traders.map((trader) => ({ name: trader.name, trader })),
     ...facts.strategies.map((name) => ({ name, trader: undefined })),
-  ]);
+  ];
+  const heard = hear(
+    text,
+    known.filter(({ name }) => !isCoin(name)),
+  );
   const { coins, period, isOrder } = heard;
   const named = heard.named.flatMap(({ trader }) => trader ?? []);
   const topic = topicOf(heard, named.length > 0);

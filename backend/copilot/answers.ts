@@ -118,7 +118,10 @@ export function replyTo(text: string, facts: Facts): [step: string, text: string
   if (period && !period.days) return [READING, `I can't tell what was "${period.said}". ${UNTIL_NOW}`];
 
   const topic = topicOf(heard, named);
-  const missed = [...unansweredOf(heard, topic?.covers ?? KNOWN), ...coins];
+  const missed = [
+    ...unansweredOf(heard, topic?.covers ?? KNOWN),
+    ...(isAbout(heard, 'holdings') ? [] : coins),
+  ];
   if (!topic || isTooMuch(missed)) return [READING, `${admitted(missed)} ${OFFER}`.trim()];
   if (period && Number.isFinite(period.days) && !topic.isOfPeriod) missed.push(period.said);
   const answer = topic.answer(facts);

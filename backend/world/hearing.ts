@@ -128,7 +128,7 @@ const MATTERS = {
   lasting: 'yet still already',
   holdings: 'open hold holds holding held',
   states: 'run runs running active stopped paused working idle',
-  size: 'big bigger biggest large larger largest small smaller smallest greatest',
+  size: 'big bigger biggest large larger largest small smaller smallest greatest max maximum',
   falls: 'drawdown drawdowns fall falls fell fallen drop drops dropped',
   risk: 'risk risks risky riskiest danger dangerous safe safest exposure stress stressed',
   worth: 'balance balances wallet wallets equity capital',
@@ -175,7 +175,9 @@ export interface Heard<T> {
 
 /** Takes a question apart, so that its answer can say what it answers, and what not. */
 export function hear<T extends { name: string }>(text: string, records: Iterable<T>): Heard<T> {
-  const { named, rest: asWritten } = takeNames(text.replace(/\s{1,99}/g, ' '), records);
+  // "Which bot …" doesn't name a trader that is called Bot.
+  const known = [...records].filter(({ name }) => !isCommon(name) || text.includes(name.trim()));
+  const { named, rest: asWritten } = takeNames(text.replace(/\s{1,99}/g, ' '), known);
   const rest = spelledOut(asWritten);
   const [period, ...more] = periodsIn(rest);
   const coins = coinsIn(rest);
@@ -224,14 +226,25 @@ const WORDS = Object.fromEntries(
   Object.entries(MATTERS).map(([matter, words]) => [matter, new Set(words.split(' '))]),
 ) as Record<Matter, Set<string>>;
 
+function isCommon(name: string): boolean {
+  const word = name.trim().toLowerCase();
+  return LINKS.has(word) || ALL.some((matter) => WORDS[matter].has(word));
+}
+
+/** Whether a name is that of a coin: who asks about prices means the coin. */
+export function isCoin(name: string): boolean {
+  return coinsIn(name).some((coin) => wordsOf(coin).includes(name.trim().toLowerCase()));
+}
+
 /**
- * Times as traders write them for short: "7d", "30 day" and "weekly" go back from now, too. How long an answer is to be
- * says nothing about what it is to tell.
+ * What traders write for short, in more words: "7d", "30 day" and "weekly" go back from now, too. How long an answer is
+ * to be says nothing about what it is to tell.
  */
 function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
   return text
     .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
+    .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
     .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`)
     .replace(
