@@ -28,7 +28,7 @@ declare module '../core/records.ts' {
   }
 }
 
-/** The users' agents, what makes them act, and their chats. The answers are simulated: agents only read. */
+/** The users' agents, what makes them act, and their chats. The answers are simulated: agents only read, and may do one thing when an event wakes them, see triggers.ts. */
 export function agents(backend: Backend): void {
   const writes = { create: 'accounts', patch: 'accounts', remove: 'accounts' } as const;
   const collection = backend.collection('agents', {
