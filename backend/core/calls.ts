@@ -2,6 +2,7 @@ import { AsyncLocalStorage } from 'node:async_hooks';
 import { setImmediate as othersHadTheirTurn, setTimeout as pause } from 'node:timers/promises';
 import errors from '@feathersjs/errors';
 import type { Data, GuardedParams } from './rights.ts';
+import { Turns } from './turns.ts';
 
 /** How many calls may be under way at once. An open page has a dozen at most: they end within milliseconds. */
 const MOST = { account: 200, visitor: 50 };
@@ -16,9 +17,10 @@ const LOOK = 20;
 /** After a visitor's write: what anybody can send stays for ever, and would fill the memory within minutes. */
 const REST = 100;
 
-/** Whose call it is that runs; nobody's where the server itself has begun. */
-const running = new AsyncLocalStorage<string>();
-export const callerOfThis = (): string | undefined => running.getStore();
+/** Whose call it is that runs, and from where; nobody's where the server itself has begun. */
+const running = new AsyncLocalStorage<{ caller: string; address: string }>();
+export const callerOfThis = (): string | undefined => running.getStore()?.caller;
+export const addressOfThis = (): string | undefined => running.getStore()?.address;
 
 interface Caller {
   calls: number;
@@ -27,25 +29,28 @@ interface Caller {
 }
 
 /**
- * Looks after the calls that are under way, so that nobody can keep everything busy alone. Of those that a caller
- * sends together one begins after the other: in between others are answered, and long answers leave the memory.
+ * Looks after the calls that are under way, so that nobody can keep everything busy alone. Of those that come from one
+ * address together one begins after the other, however many accounts they are of: in between others are answered. And
+ * of each account's, the next begins when long answers have left the memory.
  */
 export class CallsUnderWay {
   /** By account, and for visitors by address: each may open as many connections as they like. */
   private readonly callers = new Map<string, Caller>();
+  private readonly addresses = new Turns();
 
   async run(params: GuardedParams, call: () => Promise<void>, isWrite = false): Promise<void> {
-    const key = params.account?._id ?? addressOf(params.headers);
+    const address = addressOf(params.headers);
+    const key = params.account?._id ?? address;
     const caller = this.callers.get(key) ?? { calls: 0, next: Promise.resolve() };
     if (caller.calls >= (params.account ? MOST.account : MOST.visitor))
       throw new errors.TooManyRequests('Too much was asked at once. Please try again in a moment.');
     this.callers.set(key, caller);
     caller.calls++;
-    const turn = caller.next;
+    const turn = caller.next.then(() => this.addresses.take(address, othersHadTheirTurn));
     caller.next = turn.then(() => (isWrite && !params.account ? pause(REST) : leave(params)));
     try {
       await turn;
-      await running.run(key, call);
+      await running.run({ caller: key, address }, call);
     } finally {
       caller.calls--;
       void caller.next.then(() => {
@@ -55,9 +60,8 @@ export class CallsUnderWay {
   }
 }
 
-/** Ends when others had their turn, and most of what is on its way to the caller has left. */
+/** Ends when most of what is on its way to the caller has left. */
 async function leave({ unsent }: GuardedParams): Promise<void> {
-  await othersHadTheirTurn();
   const latest = Date.now() + LONGEST_WAIT;
   while (unsent && unsent() > MOST_UNSENT && Date.now() < latest) await pause(LOOK);
 }

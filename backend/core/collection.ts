@@ -1,7 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Params } from '@feathersjs/feathers';
 import { newId } from './ids.ts';
-import { search, type Query } from './query.ts';
+import { search, searchInTurn, type Query } from './query.ts';
 import { isCounted, weigh, type Shares } from './shares.ts';
 import type { Store } from './store.ts';
 
@@ -36,7 +36,7 @@ export interface Keeping<T extends Stored> {
   whole?: boolean;
   /** Finds that name no order give the newest records first. */
   newestFirst?: boolean;
-  /** Fields that the server itself fills as time goes on: they count neither for a record nor for an account. */
+  /** Fields that the server itself fills: they count little, for a record and for its account. */
   grown?: readonly (keyof T & string)[];
 }
 
@@ -44,6 +44,8 @@ const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
 /** Weighed as shares are: as much text as one call can bring, so that many calls together can't build up more. */
 const LARGEST_RECORD = 1_000_000;
+/** Of what the server itself fills: so a year of tests and more finds room. */
+const COUNTED_OF_GROWN = 1 / 20;
 /** Taken whatever else there is: switches can always be used, above all those that stop a bot. */
 const SMALL_CHANGE = 500;
 
@@ -61,6 +63,7 @@ export class Collection<T extends Stored = Stored> {
   private readonly newId: () => string;
   private readonly usual: Query;
   private readonly grown: readonly string[];
+  private readonly isCounted: boolean;
   private readonly shares: Shares | undefined;
 
   /** Without `shares` the records count for nobody. */
@@ -74,7 +77,8 @@ export class Collection<T extends Stored = Stored> {
       ...(options.newestFirst && { $sort: { createdAt: -1 } }),
     };
     this.grown = options.grown ?? [];
-    this.shares = isCounted(path) ? shares : undefined;
+    this.isCounted = isCounted(path);
+    this.shares = shares;
     for (const record of store.load<T>(path)) this.keep(record);
   }
 
@@ -110,7 +114,8 @@ export class Collection<T extends Stored = Stored> {
 
   async find(params: CollectionParams = {}): Promise<Page<T> | T[]> {
     const query = { ...this.usual, ...params.query };
-    const found = this.reached({ ...params, query });
+    const reached = () => this.reachable(params);
+    const found = params.provider ? await searchInTurn(reached, query) : search(reached(), query);
     const limit = Math.min(wholeNumber(query.$limit, '$limit'), HIGHEST_LIMIT);
     const skip = wholeNumber(query.$skip ?? 0, '$skip');
     return { total: found.length, limit, skip, data: found.slice(skip, skip + limit) };
@@ -149,16 +154,16 @@ export class Collection<T extends Stored = Stored> {
   // ---- What callers may add; asked before anything is done for a call ----
 
   refuseLargeNew(sent: Partial<T>): void {
-    if (!this.shares) return;
+    if (!this.shares || !this.isCounted) return;
     const weight = weigh(sent);
     if (weight > LARGEST_RECORD) refuseLong();
     const owner = sent[this.owner];
-    if (typeof owner === 'string') this.shares.refuseNew(owner, weight);
+    if (typeof owner === 'string') this.shares.refuseNew(owner, weight, this.path);
   }
 
   /** Without an id, `sent` changes every record that the call means. */
   refuseLargeChange(sent: Partial<T>, id: string | null, params: CollectionParams): void {
-    if (!this.shares) return;
+    if (!this.shares || !this.isCounted) return;
     let added = 0;
     const one = id === null ? undefined : this.one(id, params.scope);
     const changed = id === null ? this.reached(params) : one ? [one] : [];
@@ -172,13 +177,15 @@ export class Collection<T extends Stored = Stored> {
     if (typeof owner === 'string' && added > SMALL_CHANGE) this.shares.refuseChange(owner, added);
   }
 
-  /**
-   * The records that a call means. What its caller may not see is left out before all else: no refusal, count or order
-   * may depend on it.
-   */
-  private reached({ query = {}, scope, sees, provider }: CollectionParams): T[] {
+  /** The records that a change means. */
+  private reached(params: CollectionParams): T[] {
+    return search(this.reachable(params), params.query ?? {}, !!params.provider);
+  }
+
+  /** What a caller may not see is left out before all else: no refusal, count or order may depend on it. */
+  private reachable({ scope, sees }: CollectionParams): Iterable<T> {
     const all = this.all(scope);
-    return search(sees ? [...all].filter(sees) : all, query, !!provider);
+    return sees ? [...all].filter(sees) : all;
   }
 
   private existing(id: string, { scope, sees }: CollectionParams): T {
@@ -207,11 +214,10 @@ export class Collection<T extends Stored = Stored> {
     this.keep(record);
   }
 
-  /** Without what the server itself fills. */
-  private weightOf(record: Partial<T>): number {
-    const counted: Record<string, unknown> = { ...record };
-    for (const field of this.grown) delete counted[field];
-    return weigh(counted);
+  /** What counts of a record. */
+  private weightOf(record: T, whole = weigh(record)): number {
+    const grown = this.grown.reduce((sum, field) => sum + weigh(record[field as keyof T]), 0);
+    return whole - (1 - COUNTED_OF_GROWN) * grown;
   }
 
   private discard(record: T): T {
@@ -241,7 +247,10 @@ export class Collection<T extends Stored = Stored> {
 
   private count(record: T, sign: 1 | -1): void {
     const owner = record[this.owner];
-    if (this.shares && typeof owner === 'string') this.shares.count(owner, sign * this.weightOf(record));
+    if (!this.shares || typeof owner !== 'string') return;
+    const weight = weigh(record);
+    const counted = this.isCounted ? this.weightOf(record, weight) : 0;
+    this.shares.count(owner, this.path, sign * weight, sign * counted);
   }
 }
 

@@ -79,7 +79,7 @@ it('has room for a share of each account over all paths, where only new things a
   const drawers = server.backend.records('tests/drawers');
   const added = Array.from({ length: 20 }, () => ({ userId, a: half.repeat(5) }));
   for (const drawer of added) await drawers.create(drawer);
-  await expect(make()).rejects.toMatchObject({ code: 400, message: /delete something/ });
+  await expect(make()).rejects.toMatchObject({ code: 400, message: /no more room/ });
   await expect(demo.call('create', 'tests/drawers', {}, {})).rejects.toMatchObject({ code: 400 });
   expect(await admin.call('create', 'objectives', { description: 'Keep less' }, {})).toHaveProperty('_id');
 
@@ -87,7 +87,7 @@ it('has room for a share of each account over all paths, where only new things a
   expect(await patch({ a: half })).toMatchObject({ a: half });
   // Whoever has many small records can't fill all of them.
   for (const drawer of added) await drawers.create(drawer);
-  await expect(patch({ b: 'x'.repeat(100_000) })).rejects.toMatchObject({ message: /delete something/ });
+  await expect(patch({ b: 'x'.repeat(100_000) })).rejects.toMatchObject({ message: /no more room/ });
   expect(await patch({ running: false })).toMatchObject({ running: false });
 
   await demo.call('remove', 'objectives', objective._id, {});
@@ -95,36 +95,43 @@ it('has room for a share of each account over all paths, where only new things a
   expect(await make()).toHaveProperty('_id');
 });
 
-it('gives accounts of phones a part of what the others leave, until they have an address', () => {
+it.each([
+  { whose: 'all accounts', isOfPhone: false, most: 1_000_000_000 },
+  { whose: 'those of phones', isOfPhone: true, most: 300_000_000 },
+])('gives each of $whose a part of what the others leave', ({ isOfPhone, most }) => {
   const shares = new Shares();
-  const has = (owner: string) => {
-    try {
-      shares.refuseNew(owner, 10_000);
-      return true;
-    } catch {
-      return false;
-    }
-  };
   let kept = 0;
+  /** By changes too, which find room for longer. */
   const fill = (owner: string) => {
-    shares.assign(owner, true);
+    shares.assign(owner, isOfPhone);
     let own = 0;
-    for (; has(owner); own += 10_000) shares.count(owner, 10_000);
+    for (; shares.hasRoom(owner, 10_000); own += 10_000) shares.count(owner, 'agents', 10_000);
     kept += own;
     return own;
   };
   const first = fill('first');
-  for (let phone = 0; phone < 100; phone++) fill(`phone ${phone}`);
+  for (let index = 0; index < 30; index++) fill(`account ${index}`);
   const newest = fill('newest');
-  expect(newest).toBeGreaterThan(100_000);
-  expect(newest).toBeLessThan(first / 5);
-  for (let phone = 100; phone < 2000; phone++) fill(`phone ${phone}`);
-  expect(kept).toBeLessThan(300_000_001);
+  expect(newest).toBeGreaterThan(1_000_000);
+  expect(newest).toBeLessThan(first / 3);
+  for (let index = 30; index < 1000; index++) fill(`account ${index}`);
+  expect(kept).toBeLessThan(most);
 
-  shares.assign('next', true);
-  expect(has('next')).toBe(false);
-  shares.assign('first', false);
-  expect([has('next'), has('first')]).toEqual([true, true]);
+  shares.assign('next', isOfPhone);
+  expect(() => shares.refuseNew('next', 10_000)).toThrow(/no more room/);
+  shares.count('first', 'agents', -first);
+  expect(() => shares.refuseNew('next', 10_000)).not.toThrow();
+});
+
+it('names what takes most of the room, and lets its owner ask for help in any case', () => {
+  const shares = new Shares();
+  shares.count('somebody', 'agents', 30_000_000);
+  shares.count('somebody', 'strategies/backtest', 100_000_000, 25_000_000);
+  shares.count('somebody', 'strategies/history', 10_000_000);
+  expect(() => shares.refuseNew('somebody')).toThrow(/by your agents: please delete/);
+  shares.count('somebody', 'strategies/backtest', 10_000_000);
+  expect(() => shares.refuseNew('somebody')).toThrow(/by your backtests: please delete/);
+  expect(() => shares.refuseNew('somebody', 0, 'support')).not.toThrow();
 });
 
 it('begins with calls of others between those that one account sends together', async () => {

@@ -1,6 +1,9 @@
+import { setImmediate as othersHadTheirTurn } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
 import errors from '@feathersjs/errors';
 import { RE2JS } from 're2js';
+import { callerOfThis } from './calls.ts';
+import { Turns } from './turns.ts';
 
 /** What a caller may send besides plain field conditions; everything else is refused. */
 export interface Query {
@@ -16,8 +19,10 @@ type Test = (record: object) => boolean;
 const PAGE_OPTIONS = new Set(['$limit', '$skip', '$sort', '$select', '$chart']);
 const MOST_SORT_FIELDS = 5;
 const LONGEST_PATTERN = 200;
-/** What it costs to read one character with one sign of a pattern is 1, some 15 ns. */
+/** In steps of some 15 ns. */
 const COSTS = {
+  /** For each character and each sign of the pattern: six times as long as it takes, since no page needs patterns. */
+  pattern: 6,
   /** For each character. */
   word: 0.1,
   /** For each character, and each of the word's own: in the worst case a long one is compared again and again. */
@@ -28,9 +33,10 @@ const COSTS = {
   object: 1,
   /** For each entry of a record's list. */
   entry: 1,
-  /** For each field of two records, and for each character of their texts. */
+  /** For each field of two records, and for each character of the dearer text; Latin ones cost little. */
   order: 3,
-  letter: 0.02,
+  latinLetter: 0.3,
+  letter: 3,
 };
 const PATTERN_SIGNS = /[\\^$.*+?()[\]{}|]/;
 
@@ -42,9 +48,13 @@ interface Budget {
   work: number;
 }
 
-/** Some 300 ms: so long all others wait. */
-const FOR_CALLERS: Readonly<Budget> = { conditions: 100, patterns: 5, work: 20_000_000 };
+/** Some 30 ms: so long all others wait. */
+const FOR_CALLERS: Readonly<Budget> = { conditions: 100, patterns: 5, work: 2_000_000 };
+/** Some 300 ms. */
+const IN_TURN: Readonly<Budget> = { ...FOR_CALLERS, work: 20_000_000 };
 const FOR_THE_SERVER: Readonly<Budget> = { conditions: Infinity, patterns: Infinity, work: Infinity };
+
+const turns = new Turns();
 
 /**
  * The records that a query matches, in its order. Only known operators pass, and patterns run in an engine whose time
@@ -52,12 +62,33 @@ const FOR_THE_SERVER: Readonly<Budget> = { conditions: Infinity, patterns: Infin
  * none can hold up the server.
  */
 export function search<T extends object>(records: Iterable<T>, query: Query, isOfCaller = false): T[] {
-  const budget = { ...(isOfCaller ? FOR_CALLERS : FOR_THE_SERVER) };
+  return searchWithin({ ...(isOfCaller ? FOR_CALLERS : FOR_THE_SERVER) }, records, query);
+}
+
+/** The same for a caller who can wait: a costly question takes turns with all other such ones, and may cost more. */
+export async function searchInTurn<T extends object>(read: () => Iterable<T>, query: Query): Promise<T[]> {
+  const budget = { ...FOR_CALLERS };
+  try {
+    return searchWithin(budget, read(), query);
+  } catch (error) {
+    if (budget.work >= 0) throw error;
+  }
+  // Of each caller there is one in the line.
+  return turns.take(`of ${callerOfThis()}`, () =>
+    turns.take('all', async () => {
+      await othersHadTheirTurn();
+      await othersHadTheirTurn(); // those, too, whose call has only arrived in the first one
+      return searchWithin({ ...IN_TURN }, read(), query);
+    }),
+  );
+}
+
+function searchWithin<T extends object>(budget: Budget, records: Iterable<T>, query: Query): T[] {
   const test = compileQuery(query, budget);
-  const order = compileSort(query.$sort, budget);
+  const fields = readSort(query.$sort);
   const found: T[] = [];
   for (const record of records) if (test(record)) found.push(record);
-  return order ? found.sort(order) : found;
+  return fields.length ? inOrder(found, fields, budget) : found;
 }
 
 function compileQuery(query: Query, budget: Budget): Test {
@@ -142,12 +173,11 @@ function compilePattern(pattern: unknown, anyCase: boolean, budget: Budget): (te
   const unescaped = pattern.replace(/\\\W/g, '');
   // Search boxes send words with their signs escaped, which need no engine.
   if (!PATTERN_SIGNS.test(unescaped)) {
-    const word = pattern.replace(/\\(\W)/g, '$1');
-    const sought = anyCase ? word.toLowerCase() : word;
-    const cost = Math.max(COSTS.word, sought.length * COSTS.longWord);
+    const word = new RegExp(pattern, anyCase ? 'i' : '');
+    const cost = Math.max(COSTS.word, pattern.length * COSTS.longWord);
     return (text) => {
       spend(budget, text.length * cost);
-      return (anyCase ? text.toLowerCase() : text).includes(sought);
+      return word.test(text);
     };
   }
   if (pattern.length > LONGEST_PATTERN)
@@ -157,7 +187,7 @@ function compilePattern(pattern: unknown, anyCase: boolean, budget: Budget): (te
   if (--budget.patterns < 0) throw new errors.BadRequest('The query has too many patterns');
   const compiled = compile(pattern, anyCase);
   return (text) => {
-    spend(budget, text.length * pattern.length);
+    spend(budget, text.length * pattern.length * COSTS.pattern);
     return compiled.matcher(text).find();
   };
 }
@@ -178,29 +208,55 @@ function compile(pattern: string, anyCase: boolean): RE2JS {
 
 /** As in a dictionary: capitals stand beside their small letters, not before all of them. */
 const ALPHABET = new Intl.Collator('en');
+/** How much of a text decides its place. */
+const DECISIVE = 300;
+/** Comparing takes the square of how many there are in a row; letters of real words have two or three. */
+const MANY_MARKS = /(\p{M}{3})\p{M}+/gu;
+const LATIN = /^[\0-\u024f]*$/;
 
-/** Orders by the fields in the order in which they are named; missing values come first. */
-function compileSort(sort: Query['$sort'], budget: Budget): ((a: object, b: object) => number) | undefined {
-  if (!sort) return undefined;
+interface SortField {
+  path: string[];
+  sign: number;
+}
+
+function readSort(sort: Query['$sort']): SortField[] {
+  if (!sort) return [];
   if (!isRecord(sort)) refuseSort();
   if (Object.keys(sort).length > MOST_SORT_FIELDS)
     throw new errors.BadRequest(`$sort takes ${MOST_SORT_FIELDS} fields at most`);
-  const orders = Object.entries(sort).map(([field, direction]) => {
+  return Object.entries(sort).map(([field, direction]) => {
     if (field.startsWith('$') || ![1, -1, '1', '-1'].includes(direction)) refuseSort();
     return { path: field.split('.'), sign: Number(direction) };
   });
-  if (!orders.length) return undefined;
-  return (a, b) => {
-    for (const { path, sign } of orders) {
-      const [one, other] = [valueAt(a, path), valueAt(b, path)];
-      const texts = typeof one === 'string' && typeof other === 'string';
-      spend(budget, COSTS.order + (texts ? COSTS.letter * Math.min(one.length, other.length) : 0));
-      const order = (texts && ALPHABET.compare(one, other)) || compare(one, other);
-      if (order) return order * sign;
+}
+
+/** By the fields in the order in which they are named; missing values come first. */
+function inOrder<T extends object>(records: T[], fields: SortField[], budget: Budget): T[] {
+  const rows = records.map((record) => ({
+    record,
+    places: fields.map(({ path }) => placeOf(valueAt(record, path))),
+  }));
+  rows.sort((a, b) => {
+    for (let index = 0; index < fields.length; index++) {
+      const [one, other] = [a.places[index]!, b.places[index]!];
+      spend(budget, COSTS.order + Math.max(one.cost, other.cost));
+      const order =
+        typeof one.value === 'string' && typeof other.value === 'string'
+          ? ALPHABET.compare(one.value, other.value)
+          : compare(one.value, other.value);
+      if (order) return order * fields[index]!.sign;
     }
     // Ids grow with time: the newest is first also among records of the same millisecond.
-    return compare(valueAt(a, ['_id']), valueAt(b, ['_id'])) * orders[0]!.sign;
-  };
+    return compare(valueAt(a.record, ['_id']), valueAt(b.record, ['_id'])) * fields[0]!.sign;
+  });
+  return rows.map(({ record }) => record);
+}
+
+/** What decides where a value stands, and what it costs to compare it with a text. */
+function placeOf(value: unknown): { value: unknown; cost: number } {
+  if (typeof value !== 'string') return { value, cost: 0 };
+  const start = value.slice(0, DECISIVE).replace(MANY_MARKS, '$1');
+  return { value: start, cost: start.length * (LATIN.test(start) ? COSTS.latinLetter : COSTS.letter) };
 }
 
 function refuseSort(): never {

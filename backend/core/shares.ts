@@ -1,21 +1,36 @@
 import errors from '@feathersjs/errors';
 import type { Path } from './records.ts';
 
-/** In bytes of memory, since all records are held there: what an account may have before nothing new is taken. */
-const LARGEST = 60_000_000;
 /**
- * Phones make themselves accounts without an address, and nobody knows how many are one person's. All of them together
- * have this; each may have a part of what is still free, so that a new one finds room, however many others take theirs.
+ * In bytes of memory, since all records are held there. All accounts together have this; each may have a part of what is
+ * still free, so that a new one finds room, however many others take theirs.
  */
-const OF_PHONES = 300_000_000;
-const PART = 1 / 50;
+const FOR_ALL = { sum: 1_000_000_000, part: 1 / 20 };
+/** Phones make themselves accounts without an address, and nobody knows how many are one person's. */
+const FOR_PHONES = { sum: 300_000_000, part: 1 / 50 };
 /**
  * Changes, and what the service adds by itself, still find room then, up to so many times as much: work on what there is
- * comes nowhere near, but whoever has many small records could fill each of them.
+ * comes nowhere near, but whoever has many small records could fill each of them. And then one can still ask for help.
  */
 const FOR_CHANGES = 2;
+const FOR_HELP = 3;
 
-export const NO_ROOM = 'You keep as much here as there is room for. Please delete something first.';
+/** What takes room, as its owner knows it, by the beginning of its path. */
+const THINGS: [path: string, name: string][] = [
+  ['strategies/backtest', 'backtests'],
+  ['strategies/hyperopt', 'hyperopts'],
+  ['strategies/research', 'research sessions'],
+  ['strategies', 'strategies'],
+  ['agents/sessions', 'chats with agents'],
+  ['agents', 'agents'],
+  ['events/triggers', 'triggers of agents'],
+  ['exchanges', 'exchange accounts, with all that was imported from them'],
+  ['traders', 'traders'],
+  ['objectives', 'objectives'],
+  ['tasks', 'tasks'],
+  ['advisor', 'questions to the advisor'],
+  ['extensions', 'extensions'],
+];
 
 /** What bots trade and tell, and what comes from others: nobody can make room for that. */
 const UNCOUNTED: ReadonlySet<string> = new Set<Path>([
@@ -37,15 +52,26 @@ const UNCOUNTED: ReadonlySet<string> = new Set<Path>([
 
 export const isCounted = (path: string) => !UNCOUNTED.has(path);
 
+interface Kept {
+  /** What counts for the account, by path. */
+  counted: Map<string, number>;
+  all: number;
+}
+
 /** What is kept for each account, over all paths, whoever has written it. */
 export class Shares {
-  private readonly kept = new Map<string, number>();
+  private readonly kept = new Map<string, Kept>();
   private readonly phones = new Set<string>();
+  private keptOfAll = 0;
   private keptOfPhones = 0;
 
-  /** Something has been added to what an account has, or gone from it. */
-  count(owner: string, weight: number): void {
-    this.kept.set(owner, this.of(owner) + weight);
+  /** Something has been added to what an account has, or gone from it; some of it may not count for the account. */
+  count(owner: string, path: string, weight: number, counted = weight): void {
+    const kept = this.kept.get(owner) ?? { counted: new Map<string, number>(), all: 0 };
+    this.kept.set(owner, kept);
+    kept.counted.set(path, (kept.counted.get(path) ?? 0) + counted);
+    kept.all += weight;
+    this.keptOfAll += weight;
     if (this.phones.has(owner)) this.keptOfPhones += weight;
   }
 
@@ -54,16 +80,17 @@ export class Shares {
     if (this.phones.has(owner) === isOfPhone) return;
     if (isOfPhone) this.phones.add(owner);
     else this.phones.delete(owner);
-    this.keptOfPhones += isOfPhone ? this.of(owner) : -this.of(owner);
+    const { all = 0 } = this.kept.get(owner) ?? {};
+    this.keptOfPhones += isOfPhone ? all : -all;
   }
 
   /** Refuses what a user asks for, once there is enough. */
-  refuseNew(owner: string, added = 0): void {
-    if (!this.isWithin(1, owner, added)) throw new errors.BadRequest(NO_ROOM);
+  refuseNew(owner: string, added = 0, path = ''): void {
+    this.refuseBeyond(path === 'support' ? FOR_HELP : 1, owner, added);
   }
 
   refuseChange(owner: string, added: number): void {
-    if (!this.hasRoom(owner, added)) throw new errors.BadRequest(NO_ROOM);
+    this.refuseBeyond(FOR_CHANGES, owner, added);
   }
 
   /** Whether a change finds room, or what the service adds by itself; it has to ask where nothing else limits it. */
@@ -71,13 +98,28 @@ export class Shares {
     return this.isWithin(FOR_CHANGES, owner, added);
   }
 
-  private isWithin(times: number, owner: string, added: number): boolean {
-    const share = this.phones.has(owner) ? (times * OF_PHONES - this.keptOfPhones) * PART : times * LARGEST;
-    return this.of(owner) + added <= share;
+  /** Why something was refused, and what its owner can do about it. */
+  reason(owner: string): string {
+    const sums = new Map<string, number>();
+    for (const [path, weight] of this.kept.get(owner)?.counted ?? []) {
+      const [, name] = THINGS.find(([start]) => `${path}/`.startsWith(`${start}/`)) ?? [];
+      if (name) sums.set(name, (sums.get(name) ?? 0) + weight);
+    }
+    const [[most] = []] = [...sums].sort(([, one], [, other]) => other - one);
+    const hint = most ? `Most of it is taken by your ${most}: please delete some of them` : 'Please delete something';
+    return `There is no more room for what you keep here. ${hint} first.`;
   }
 
-  private of(owner: string): number {
-    return this.kept.get(owner) ?? 0;
+  private refuseBeyond(times: number, owner: string, added: number): void {
+    if (!this.isWithin(times, owner, added)) throw new errors.BadRequest(this.reason(owner));
+  }
+
+  private isWithin(times: number, owner: string, added: number): boolean {
+    const shares = [FOR_ALL.part * (FOR_ALL.sum - this.keptOfAll)];
+    if (this.phones.has(owner)) shares.push(FOR_PHONES.part * (FOR_PHONES.sum - this.keptOfPhones));
+    let own = added;
+    for (const weight of this.kept.get(owner)?.counted.values() ?? []) own += weight;
+    return own <= times * Math.min(...shares);
   }
 }
 

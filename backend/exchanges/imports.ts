@@ -3,7 +3,6 @@ import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Call, Data } from '../core/rights.ts';
-import { NO_ROOM } from '../core/shares.ts';
 import { ownAccount, type StoredExchange } from './account.ts';
 import { dayAt, ordersOf, tradedPairs, type Entry } from './history.ts';
 import { marketOf } from './marketplaces.ts';
@@ -153,7 +152,7 @@ function importsOf(kind: Kind, backend: Backend): void {
     }
     if (!backend.shares.hasRoom(account.userId)) {
       working.delete(id);
-      await jobs.patch(id, { status: 'failed', error: NO_ROOM });
+      await jobs.patch(id, { status: 'failed', error: backend.shares.reason(account.userId) });
       return;
     }
     const until = Date.parse(job.createdAt!);

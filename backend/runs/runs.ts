@@ -5,7 +5,6 @@ import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
-import { NO_ROOM } from '../core/shares.ts';
 import { counted, signed } from '../core/words.ts';
 import { withCandles } from '../exchanges/exchanges.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
@@ -63,7 +62,7 @@ export function runs(backend: Backend): void {
   }
 
   function jobFor(run: Run) {
-    if (!backend.shares.hasRoom(run.userId)) throw new RunError(NO_ROOM); // for a report
+    if (!backend.shares.hasRoom(run.userId)) throw new RunError(backend.shares.reason(run.userId)); // for a report
     const { strategy, exchange, trader } = partsOf(run, run.userId);
     if (!strategy) throw new RunError('The strategy was deleted before the run began');
     if (!exchange) throw new RunError('The exchange account was deleted before the run began');
@@ -146,6 +145,7 @@ export function runs(backend: Backend): void {
       writes: { create: 'accounts', patch: 'accounts', remove: 'accounts' },
       whole: true,
       hidden: ['tested'], // the record itself shows it as its strategy
+      grown: ['results', 'tested'],
       accept: (data, { account, method, current }) =>
         (method === 'create' ? request(kind, account!._id, data) : cancel(data, current)) as Data,
     });

@@ -28,7 +28,7 @@ const DAYS_A_YEAR = 365;
 /** Reports are sent whole with every list of runs, so they hold no more rows than screens show. */
 const LATEST_LOCKS = 10;
 /** A run may make a million. All of them count in the figures. */
-const LATEST_TRADES = 1000;
+const LATEST_TRADES = 20;
 
 /**
  * The report of a run. Each figure follows from the trades, so that no two of them contradict each other.
