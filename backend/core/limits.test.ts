@@ -4,6 +4,7 @@ import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '.
 import type { Stored } from './collection.ts';
 import { Interrupted } from './interrupted.ts';
 import { hashPassword } from './passwords.ts';
+import { searchInTurn } from './query.ts';
 import { Shares } from './shares.ts';
 import { Store } from './store.ts';
 
@@ -68,6 +69,36 @@ it('counts what a search compares and sorts by, which plain ids hardly cost', as
   const $sort = Object.fromEntries(many((index) => [`field${index}`, 1]));
   await expect(find({ $sort })).rejects.toMatchObject({ code: 400, message: /5 fields/ });
   await drawers.remove(null, { scope: userId });
+});
+
+it('answers others between costly questions, and those that cost little at once', async () => {
+  const order: string[] = [];
+  let isOver = false;
+  const others = () => {
+    order.push('others');
+    if (!isOver) setImmediate(others);
+  };
+  const ask = (name: string, length: number) => {
+    const read = () => {
+      order.push(name);
+      return [{ text: 'a'.repeat(length) }];
+    };
+    return searchInTurn(read, { text: { $regex: 'a.b' } });
+  };
+  const asked = [ask('first', 500_000), ask('second', 500_000), ask('cheap', 10)];
+  setImmediate(others);
+  await Promise.all(asked);
+  isOver = true;
+  expect(order.slice(0, 3)).toEqual(['first', 'second', 'cheap']); // tried, and two of them put off
+  expect(order.slice(3).join(' ')).toMatch(/^others (others )*first (others )+second/);
+});
+
+it('orders texts by how they begin, however many marks are on their letters', async () => {
+  const marks = '\u0301'.repeat(70_000) + '\u0323'.repeat(70_000);
+  const { _id } = await demo.call('create', 'tests/drawers', { a: `A${marks}`, b: 1 }, {});
+  await demo.call('create', 'tests/drawers', { a: `a${marks}`, b: 1 }, {});
+  const { data } = await demo.call('find', 'tests/drawers', { b: 1, $sort: { a: 1 } });
+  expect(data.map((one: { _id: string }) => one._id === _id)).toEqual([false, true]);
 });
 
 it('has room for a share of each account over all paths, where only new things are refused', async () => {

@@ -106,7 +106,9 @@ export class Shares {
       if (name) sums.set(name, (sums.get(name) ?? 0) + weight);
     }
     const [[most] = []] = [...sums].sort(([, one], [, other]) => other - one);
-    const hint = most ? `Most of it is taken by your ${most}: please delete some of them` : 'Please delete something';
+    const hint = most
+      ? `Most of it is taken by your ${most}: please delete some of them`
+      : 'Please delete something';
     return `There is no more room for what you keep here. ${hint} first.`;
   }
 

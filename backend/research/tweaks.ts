@@ -75,7 +75,8 @@ export const TWEAKS: readonly Tweak[] = [
 ];
 
 /** "Stop at 2,5%", "a .5% stop", "the stop from 5% to 3%" */
-const STOP = /stop[^\d%]{0,20}?(?:[\d.,]{1,9}\s*% to )?(\d{0,4}[.,]?\d{1,4})\s*%|(\d{0,4}[.,]?\d{1,4})\s*%\s*stop/i;
+const STOP =
+  /stop[^\d%]{0,20}?(?:[\d.,]{1,9}\s*% to )?(\d{0,4}[.,]?\d{1,4})\s*%|(\d{0,4}[.,]?\d{1,4})\s*%\s*stop/i;
 
 /** What a message asks to change about a strategy, if anything. */
 export function askedTweak(text: string): Tweak | undefined {

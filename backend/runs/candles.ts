@@ -4,7 +4,7 @@ import { pairText, type DownloadedRange, type ExchangeAccount } from '../../src/
 import { sourceOf } from '../../src/records/time.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
-import { marketOf, upToDate, type CandleWish } from '../exchanges/exchanges.ts';
+import { marketOf, upToDate, withCandles } from '../exchanges/exchanges.ts';
 import { inBuyingOrder, isWorthBuying, settingsOf } from '../traders/traders.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { TIMEFRAMES } from '../world/market.ts';
@@ -89,6 +89,9 @@ export function rangesFor(exchange: ExchangeAccount, wish: Wish): Map<string, Do
   return pairs;
 }
 
+/** In which candles an account has what a run on others is made of; empty where it has nothing. */
+export const sourceFor = (exchange: ExchangeAccount, wish: Wish) => usableFor(exchange, wish).source;
+
 function usableFor({ downloaded }: ExchangeAccount, wish: Wish) {
   const stored = { ...upToDate(downloaded ?? {}).pairs };
   for (const [key, ranges] of Object.entries(stored)) {
@@ -99,18 +102,19 @@ function usableFor({ downloaded }: ExchangeAccount, wish: Wish) {
 }
 
 /**
- * What an account has to download so that a run leaves out none of the pairs to which it is limited: its bots trade
- * all of them. Nothing where there are no candles at all, which the run's owner is told.
+ * An account with what a run downloads before it begins, so that it leaves out none of the pairs to which the account is
+ * limited: its bots trade all of them. Nothing where there are no candles at all, which the run's owner is told.
  */
-export function missingFor(exchange: ExchangeAccount, wish: Wish): CandleWish | undefined {
+export function withMissing(exchange: ExchangeAccount, wish: Wish): ExchangeAccount {
   const { source, usable } = usableFor(exchange, wish);
   const known = new Set(usable.map(({ key }) => key));
   const pairs = (exchange.whitelist ?? [])
     .map(pairText)
     .filter((pair) => pair.endsWith(`/${wish.currency}`) && !known.has(pair) && !isExcluded(exchange, pair));
-  if (!source || !pairs.length) return undefined;
+  if (!source || !pairs.length) return exchange;
   const from = Math.min(wish.from, ...usable.map((range) => Date.parse(range.from))); // as much as of the others
-  return { pairs, timeframes: [source], from, to: wish.to };
+  const missing = { pairs, timeframes: [source], from, to: wish.to };
+  return { ...exchange, downloaded: withCandles(exchange.downloaded, missing) };
 }
 
 /** What a run works with. Refuses, in words for its owner, when that is nothing or too much. */

@@ -11,6 +11,8 @@ import {
   pairsToStore,
   rangesFor,
   refuseAmount,
+  sourceFor,
+  withMissing,
   type TimeRange,
 } from './candles.ts';
 import type { RunParts } from './requests.ts';
@@ -60,9 +62,10 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
 
     const { interval: timeframe } = strategy;
     const currency = trader?.stake_currency ?? 'USDT';
-    const ranges = rangesFor(exchange, { ...wish, timeframe, currency, trader });
+    const run = { ...wish, timeframe, currency, trader };
+    const ranges = rangesFor(exchange, run);
     const wanted = ranges.size
-      ? [...ranges.keys()]
+      ? [...rangesFor(withMissing(exchange, run), run).keys()]
       : pairsToStore(backend, exchange, { currency, most: DEFAULT_PAIRS });
     try {
       refuseAmount(wish, timeframe, wanted.length);
@@ -96,7 +99,12 @@ export function preflight(backend: Backend, partsOf: (ids: Data, owner: string) 
           ? `${issues.length} of ${pairs.length} pairs lack candles`
           : `All ${pairs.length} pairs have their candles`,
       },
-      missing: { ...range, timeframe, pairs: incomplete.map(({ pair }) => pair) },
+      // In the candles that there are: longer ones of some pairs would keep a run from all others.
+      missing: {
+        ...range,
+        timeframe: sourceFor(exchange, run) || timeframe,
+        pairs: incomplete.map(({ pair }) => pair),
+      },
     };
   }
 

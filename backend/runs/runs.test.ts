@@ -205,9 +205,33 @@ it('tests all pairs to which an account is limited, also those that were added a
   const candles = { pairs: ['BTC/USDT'], timeframes: ['5m'], from: Date.now() - 90 * DAY, to: Infinity };
   const account = { ...known, _id: newId(), whitelist, downloaded: withCandles(undefined, candles) };
   const { _id: exchangeId } = await accounts.create(account);
+  const { strategyId, start: from, end } = request;
+  const question = { strategyId, traderId: '', exchangeId, start: from, end };
+  const { dataStatus } = await demo.call('find', 'strategies/backtest/preflight', question);
   const run = await start('backtest', { exchangeId });
-  expect((await ended('backtest', run._id)).results.pairlist.sort()).toEqual(['BTC/USDT', 'NEAR/USDT']);
+  const { pairlist } = (await ended('backtest', run._id)).results;
+  expect(pairlist.sort()).toEqual(['BTC/USDT', 'NEAR/USDT']);
+  expect(dataStatus.pairs).toMatchObject([
+    { pair: 'BTC/USDT', hasData: true },
+    { pair: 'NEAR/USDT', hasData: false },
+  ]);
   expect(accounts.one(exchangeId)!.downloaded!.pairs!['5m']!.map(({ key }) => key)).toContain('NEAR/USDT');
+});
+
+it('downloads what is missing in the candles that there are, so that a test leaves out no pair', async () => {
+  const accounts = server.backend.records('exchanges');
+  const { userId, which } = accounts.one(String(request['exchangeId']))!;
+  const range = (coin: string, days: number) => {
+    return { key: `${coin}/USDT`, from: new Date(Date.now() - days * DAY).toISOString(), to: request['end'] };
+  };
+  const downloaded = { pairs: { '5m': [range('BTC', 90), range('ETH', 90), range('SOL', 10)] } };
+  const { _id: exchangeId } = await accounts.create({ userId, which, downloaded } as object);
+  const { strategyId, start: from, end } = request;
+  const question = { strategyId, traderId: '', exchangeId, start: from, end };
+  const repaired = await demo.call('create', 'strategies/backtest/preflight', question, {});
+  expect(repaired).toMatchObject({ ready: true, fixedIssues: 1 });
+  const run = await start('backtest', { exchangeId });
+  expect((await ended('backtest', run._id)).results.pairlist).toHaveLength(3);
 });
 
 it.each([

@@ -6,11 +6,10 @@ import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { counted, signed } from '../core/words.ts';
-import { withCandles } from '../exchanges/exchanges.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
-import { missingFor } from './candles.ts';
+import { withMissing } from './candles.ts';
 import { firstCandles } from './first-candles.ts';
 import { endOf, isUnderWay, RunLife } from './life.ts';
 import { Line, lineOfTests } from './line.ts';
@@ -72,10 +71,10 @@ export function runs(backend: Backend): void {
   /** Exchanges give the candles that are missing. */
   async function fetchMissing(run: Run): Promise<void> {
     const { strategy, exchange, trader } = partsOf(run, run.userId);
-    const missing = strategy && exchange && missingFor(exchange, wishOf(run, { strategy, trader }));
-    if (!missing) return;
-    const downloaded = withCandles(exchange.downloaded, missing);
-    await backend.records('exchanges').patch(exchange._id, { downloaded });
+    if (!strategy || !exchange) return;
+    const { downloaded } = withMissing(exchange, wishOf(run, { strategy, trader }));
+    if (downloaded !== exchange.downloaded)
+      await backend.records('exchanges').patch(exchange._id, { downloaded });
   }
 
   async function ended(kind: Kind, run: Run): Promise<void> {
