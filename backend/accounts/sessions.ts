@@ -33,6 +33,8 @@ interface EndedSession extends Stored {
 const MOST_MARKS = 20;
 /** So long a sign-in can be looked up. */
 const MEMORY = 30 * DAY;
+/** Programs can sign in many times each second. */
+const MOST_LOGINS = 1000;
 
 declare module '../core/records.ts' {
   interface Records {
@@ -110,7 +112,9 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
 
   async function recordLogin(user: Account, strategy: string, headers: Data = {}): Promise<void> {
     const oldest = new Date(Date.now() - MEMORY).toISOString();
-    await logins.remove(null, { scope: user._id, query: { createdAt: { $lt: oldest } } });
+    const kept = [...logins.all(user._id)];
+    for (const [index, { _id, createdAt }] of kept.entries())
+      if (createdAt! < oldest || index <= kept.length - MOST_LOGINS) await logins.remove(_id);
     const seen = addressOf(headers);
     const ip = isIP(seen) ? seen : '127.0.0.1';
     await logins.create({ userId: user._id, strategy, ip });

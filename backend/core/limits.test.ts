@@ -107,27 +107,36 @@ it('has room for a share of each account over all paths, where only new things a
   const make = () => demo.call('create', 'objectives', { description: 'Keep more' }, {});
   const objective = await make();
   // What the service adds counts as well, but isn't refused itself.
+  const fill = (weight: number) => server.backend.shares.count(userId, 'tests/drawers', weight);
+  fill(28_000_000);
   const drawers = server.backend.records('tests/drawers');
-  const added = Array.from({ length: 20 }, () => ({ userId, a: half.repeat(5) }));
-  for (const drawer of added) await drawers.create(drawer);
+  for (let drawer = 0; drawer < 5; drawer++) await drawers.create({ userId, a: half.repeat(5) } as object);
   await expect(make()).rejects.toMatchObject({ code: 400, message: /no more room/ });
   await expect(demo.call('create', 'tests/drawers', {}, {})).rejects.toMatchObject({ code: 400 });
-  expect(await admin.call('create', 'objectives', { description: 'Keep less' }, {})).toHaveProperty('_id');
+  const help = { name: 'D', email: DEMO.email, subject: 'Help', message: 'I have no room' };
+  for (const [client, path, data] of [
+    [admin, 'objectives', { description: 'Keep less' }],
+    [demo, 'support', help],
+  ] as const)
+    expect(await client.call('create', path, data, {})).toHaveProperty('_id');
 
   const patch = (data: object) => demo.call('patch', 'tests/drawers', _id, data, {});
   expect(await patch({ a: half })).toMatchObject({ a: half });
   // Whoever has many small records can't fill all of them.
-  for (const drawer of added) await drawers.create(drawer);
+  fill(60_000_000);
   await expect(patch({ b: 'x'.repeat(100_000) })).rejects.toMatchObject({ message: /no more room/ });
   expect(await patch({ running: false })).toMatchObject({ running: false });
 
   await demo.call('remove', 'objectives', objective._id, {});
+  fill(-60_000_000);
+  await expect(make()).rejects.toMatchObject({ code: 400 });
   await drawers.remove(null, { scope: userId });
   expect(await make()).toHaveProperty('_id');
+  fill(-28_000_000);
 });
 
 it.each([
-  { whose: 'all accounts', isOfPhone: false, most: 1_000_000_000 },
+  { whose: 'all accounts', isOfPhone: false, most: 800_000_000 },
   { whose: 'those of phones', isOfPhone: true, most: 300_000_000 },
 ])('gives each of $whose a part of what the others leave', ({ isOfPhone, most }) => {
   const shares = new Shares();

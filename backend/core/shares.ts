@@ -5,7 +5,7 @@ import type { Path } from './records.ts';
  * In bytes of memory, since all records are held there. All accounts together have this; each may have a part of what is
  * still free, so that a new one finds room, however many others take theirs.
  */
-const FOR_ALL = { sum: 1_000_000_000, part: 1 / 20 };
+const FOR_ALL = { sum: 800_000_000, part: 1 / 20 };
 /** Phones make themselves accounts without an address, and nobody knows how many are one person's. */
 const FOR_PHONES = { sum: 300_000_000, part: 1 / 50 };
 /**
@@ -52,27 +52,20 @@ const UNCOUNTED: ReadonlySet<string> = new Set<Path>([
 
 export const isCounted = (path: string) => !UNCOUNTED.has(path);
 
-interface Kept {
-  /** What counts for the account, by path. */
-  counted: Map<string, number>;
-  all: number;
-}
-
 /** What is kept for each account, over all paths, whoever has written it. */
 export class Shares {
-  private readonly kept = new Map<string, Kept>();
+  /** What counts, by account and path. */
+  private readonly kept = new Map<string, Map<string, number>>();
   private readonly phones = new Set<string>();
   private keptOfAll = 0;
   private keptOfPhones = 0;
 
-  /** Something has been added to what an account has, or gone from it; some of it may not count for the account. */
+  /** Something has been added to what an account has, or gone from it; not all of it may count for the account. */
   count(owner: string, path: string, weight: number, counted = weight): void {
-    const kept = this.kept.get(owner) ?? { counted: new Map<string, number>(), all: 0 };
-    this.kept.set(owner, kept);
-    kept.counted.set(path, (kept.counted.get(path) ?? 0) + counted);
-    kept.all += weight;
+    const kept = this.kept.get(owner) ?? new Map<string, number>();
+    this.kept.set(owner, kept.set(path, (kept.get(path) ?? 0) + counted));
     this.keptOfAll += weight;
-    if (this.phones.has(owner)) this.keptOfPhones += weight;
+    if (this.phones.has(owner)) this.keptOfPhones += counted;
   }
 
   /** Tells accounts that phones have made for themselves from those that have an address, as they may get later. */
@@ -80,8 +73,7 @@ export class Shares {
     if (this.phones.has(owner) === isOfPhone) return;
     if (isOfPhone) this.phones.add(owner);
     else this.phones.delete(owner);
-    const { all = 0 } = this.kept.get(owner) ?? {};
-    this.keptOfPhones += isOfPhone ? all : -all;
+    this.keptOfPhones += isOfPhone ? this.of(owner) : -this.of(owner);
   }
 
   /** Refuses what a user asks for, once there is enough. */
@@ -101,7 +93,7 @@ export class Shares {
   /** Why something was refused, and what its owner can do about it. */
   reason(owner: string): string {
     const sums = new Map<string, number>();
-    for (const [path, weight] of this.kept.get(owner)?.counted ?? []) {
+    for (const [path, weight] of this.kept.get(owner) ?? []) {
       const [, name] = THINGS.find(([start]) => `${path}/`.startsWith(`${start}/`)) ?? [];
       if (name) sums.set(name, (sums.get(name) ?? 0) + weight);
     }
@@ -119,9 +111,11 @@ export class Shares {
   private isWithin(times: number, owner: string, added: number): boolean {
     const shares = [FOR_ALL.part * (FOR_ALL.sum - this.keptOfAll)];
     if (this.phones.has(owner)) shares.push(FOR_PHONES.part * (FOR_PHONES.sum - this.keptOfPhones));
-    let own = added;
-    for (const weight of this.kept.get(owner)?.counted.values() ?? []) own += weight;
-    return own <= times * Math.min(...shares);
+    return this.of(owner) + added <= times * Math.min(...shares);
+  }
+
+  private of(owner: string): number {
+    return [...(this.kept.get(owner)?.values() ?? [])].reduce((sum, weight) => sum + weight, 0);
   }
 }
 
