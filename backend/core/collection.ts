@@ -44,8 +44,11 @@ const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
 /** Weighed as shares are: as much text as one call can bring, so that many calls together can't build up more. */
 const LARGEST_RECORD = 1_000_000;
-/** Of what the server itself fills: so a year of tests and more finds room. */
-const COUNTED_OF_GROWN = 1 / 20;
+/**
+ * Of what the server itself fills only a part counts, so that a year of tests and more finds room. Beyond a size that none
+ * has by itself all of it counts: then it repeats something long that its owner has written.
+ */
+const GROWN = { counted: 1 / 20, free: 100_000 };
 /** Taken whatever else there is: switches can always be used, above all those that stop a bot. */
 const SMALL_CHANGE = 500;
 
@@ -217,7 +220,7 @@ export class Collection<T extends Stored = Stored> {
   /** What counts of a record. */
   private weightOf(record: T, whole = weigh(record)): number {
     const grown = this.grown.reduce((sum, field) => sum + weigh(record[field as keyof T]), 0);
-    return whole - (1 - COUNTED_OF_GROWN) * grown;
+    return whole - (1 - GROWN.counted) * Math.min(grown, GROWN.free);
   }
 
   private discard(record: T): T {

@@ -1,6 +1,7 @@
 import { connect, type Socket } from 'node:net';
 import { expect, it, vi } from 'vitest';
 import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
+import { CallsUnderWay } from './calls.ts';
 import type { Stored } from './collection.ts';
 import { Interrupted } from './interrupted.ts';
 import { hashPassword } from './passwords.ts';
@@ -202,6 +203,20 @@ it('lets passwords wait in line to be hashed, until the line is full', async () 
   const hashes = await Promise.allSettled(Array.from({ length: 104 }, () => hashPassword('a-Passw0rd')));
   const refused = hashes.flatMap((one) => (one.status === 'rejected' ? [codeOf(one.reason)] : []));
   expect(refused).toEqual([429, 429]);
+});
+
+it('checks the first password of everybody before the second one of anybody', async () => {
+  const order: string[] = [];
+  const calls = new CallsUnderWay();
+  const check = (address: string) =>
+    calls.run({ headers: { 'x-forwarded-for': address } }, async () => {
+      await hashPassword('a-Passw0rd');
+      order.push(address);
+    });
+  const greedy = Array.from({ length: 40 }, () => check('greedy'));
+  for (let turn = 0; turn < 45; turn++) await new Promise(setImmediate); // until all are in line
+  await Promise.all([...greedy, check('other')]);
+  expect(order.indexOf('other')).toBeLessThan(30);
 });
 
 it('keeps nobody from signing in whose own password is right a hundred times', async () => {

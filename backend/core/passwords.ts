@@ -8,18 +8,33 @@ const deriveNow = promisify(scrypt) as (password: string, salt: Buffer, length: 
 /** Node has four threads for this, which also pack the answers of everybody else. */
 const AT_ONCE = 2;
 const LONGEST_LINE = 100;
-/** Nobody has more than one or two passwords to check, but a whole office may sign in from one address. */
-const PLACES_OF_ONE = 40;
 let deriving = 0;
-const line: { caller: string | undefined; begin: () => void }[] = [];
+
+interface Waiting {
+  caller: string | undefined;
+  /** How many of the same caller have been in line before. */
+  before: number;
+  begin: () => void;
+  refuse: (reason: Error) => void;
+}
+const line: Waiting[] = [];
+
+/** Everybody's first comes before anybody's second: nobody has many passwords to check, but an office has one address. */
+function waitInLine(): Promise<void> {
+  const caller = callerOfThis();
+  const before = caller ? line.filter((one) => one.caller === caller).length : 0;
+  return new Promise((begin, refuse) => {
+    const place = line.findLastIndex((one) => one.before <= before) + 1;
+    line.splice(place, 0, { caller, before, begin, refuse });
+    if (line.length <= LONGEST_LINE) return;
+    const reason = 'Too many people sign in at this moment. Please try again soon.';
+    line.pop()!.refuse(new errors.TooManyRequests(reason));
+  });
+}
 
 async function derive(password: string, salt: Buffer, length: number): Promise<Buffer> {
-  const caller = callerOfThis();
-  const places = caller ? line.filter((one) => one.caller === caller).length : 0;
-  if (line.length >= LONGEST_LINE || places >= PLACES_OF_ONE)
-    throw new errors.TooManyRequests('Too many people sign in at this moment. Please try again soon.');
   if (deriving < AT_ONCE) deriving++;
-  else await new Promise<void>((begin) => line.push({ caller, begin }));
+  else await waitInLine();
   try {
     return await deriveNow(password, salt, length);
   } finally {
