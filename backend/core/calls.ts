@@ -22,6 +22,16 @@ const running = new AsyncLocalStorage<{ caller: string; address: string }>();
 export const callerOfThis = (): string | undefined => running.getStore()?.caller;
 export const addressOfThis = (): string | undefined => running.getStore()?.address;
 
+/** How many calls wait for their beginning, of all callers. */
+let beginning = 0;
+const MOST_TURNS = 100;
+
+/** For what keeps everybody waiting: ends when the calls that have arrived have begun, or at least many of them. */
+export async function othersHaveBegun(): Promise<void> {
+  // One may only have arrived in the first turn.
+  for (let turn = 0; turn < 2 || (beginning && turn < MOST_TURNS); turn++) await othersHadTheirTurn();
+}
+
 interface Caller {
   calls: number;
   /** When the next call may begin. */
@@ -46,10 +56,12 @@ export class CallsUnderWay {
       throw new errors.TooManyRequests('Too much was asked at once. Please try again in a moment.');
     this.callers.set(key, caller);
     caller.calls++;
+    beginning++;
     const turn = caller.next.then(() => this.addresses.take(address, othersHadTheirTurn));
     caller.next = turn.then(() => (isWrite && !params.account ? pause(REST) : leave(params)));
     try {
       await turn;
+      beginning--;
       await running.run({ caller: key, address }, call);
     } finally {
       caller.calls--;

@@ -1,8 +1,7 @@
-import { setImmediate as othersHadTheirTurn } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
 import errors from '@feathersjs/errors';
 import { RE2JS } from 're2js';
-import { callerOfThis } from './calls.ts';
+import { callerOfThis, othersHaveBegun } from './calls.ts';
 import { Turns } from './turns.ts';
 
 /** What a caller may send besides plain field conditions; everything else is refused. */
@@ -76,8 +75,7 @@ export async function searchInTurn<T extends object>(read: () => Iterable<T>, qu
   // Of each caller there is one in the line.
   return turns.take(`of ${callerOfThis()}`, () =>
     turns.take('all', async () => {
-      await othersHadTheirTurn();
-      await othersHadTheirTurn(); // those, too, whose call has only arrived in the first one
+      await othersHaveBegun();
       return searchWithin({ ...IN_TURN }, read(), query);
     }),
   );
