@@ -59,6 +59,8 @@ it('takes a newcomer from signing up through the mailed link into the applicatio
   await page.waitForURL('**/sign-in');
   await signIn(page, 'nora@example.com', 'nora-Passw0rd');
   await page.waitForURL(isInside);
+  // Who reads the mails knows the password, too: nothing has to end with the next one.
+  expect(await users.get(account._id)).not.toHaveProperty('confirmedIn');
 
   const other = await system.open(link);
   await other.getByRole('alert').getByText('This token is not valid any more').waitFor();
@@ -112,7 +114,7 @@ it('keeps what was refused readable, and the next try at hand', async () => {
 it('signs in through the page that stands in for Google, and not again by going back', async () => {
   const page = await system.open('/sign-in');
   await page.getByRole('link', { name: 'Sign in with Google' }).click();
-  await page.getByRole('link', { name: /admin@zentaro.local/ }).click();
+  await page.getByRole('button', { name: /admin@zentaro.local/ }).click();
   await page.waitForURL(isInside);
 
   const browser = await page.context().newCDPSession(page);
@@ -130,7 +132,7 @@ it('finds the way back from Google in the desktop window, where addresses live b
   const desktop = await browser.newPage({ userAgent: 'Mozilla/5.0 ZentaroDesktop/1.0' });
   await desktop.goto(`${system.site}/#/sign-in`);
   await desktop.getByRole('link', { name: 'Sign in with Google' }).click();
-  await desktop.getByRole('link', { name: /admin@zentaro.local/ }).click();
+  await desktop.getByRole('button', { name: /admin@zentaro.local/ }).click();
   await desktop.waitForURL('**/#/dashboard');
 });
 

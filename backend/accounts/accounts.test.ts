@@ -15,6 +15,14 @@ const newcomer = {
 };
 const run = (path: string, data: object, client = visitor) => client.call('create', path, data, {});
 
+/** A call that no leap in time breaks: a socket would take it for a lost connection. */
+const post = (path: string, data: object, headers: object = {}, method = 'POST') =>
+  fetch(`${server.url}/${path}`, {
+    method,
+    headers: { 'content-type': 'application/json', ...headers },
+    body: JSON.stringify(data),
+  });
+
 async function signIn(account: typeof DEMO): Promise<string> {
   const client = await connect(server.port);
   return client.signIn(account).finally(() => client.socket.close());
@@ -59,6 +67,60 @@ it('lets a new person in once the address is confirmed, and again after a forgot
   });
   await expect(signIn(newcomer)).rejects.toMatchObject({ code: 401 });
   await signIn({ ...newcomer, password: 'second-Passw0rd' });
+});
+
+it('lets each link to a new password hold for its hour, until one was used', async () => {
+  const account = { ...newcomer, email: 'ron@example.com' };
+  await run('users', account);
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const links: string[] = [];
+  for (let minute = 0; minute < 2; minute++) {
+    await post('users/forgot-password', account); // which may be a stranger each time
+    links.push(mailed(account.email));
+    vi.setSystemTime(Date.now() + MINUTE + 1);
+  }
+  const statuses = [];
+  for (const token of links)
+    statuses.push((await post('users/reset-password', { token, password: account.password })).status);
+  expect(statuses).toEqual([201, 400]);
+});
+
+it.each([
+  { what: 'keeps', who: 'who has opened the mail to confirm it', isSame: true },
+  { what: 'ends', who: 'only somebody elsewhere', isSame: false },
+])(
+  '$what keys, devices and Telegram of an account with a reset, where $who has known the password',
+  async ({ what, isSame }) => {
+    const account = { ...newcomer, email: `bob-${what}@example.com` };
+    await run('users', account);
+    const { browser } = await run('users/confirm', { token: mailed(account.email) });
+    const browsers = isSame ? ['x.y', browser] : [];
+    const session = await post('authentication', { strategy: 'local', ...account, browsers });
+    const headers = { authorization: `Bearer ${(await session.json()).accessToken}` };
+    const { _id } = byAddress(server.backend.records('users'), account.email)!;
+    await post('keys', { name: 'Script', scopes: ['read'] }, headers);
+    await post(`users/${_id}`, { push: { web: account.email } }, headers, 'PATCH');
+    await server.backend.records('users').patch(_id, { telegramId: '4711' });
+
+    // What still waits for its turn then is of the former password.
+    let letOn = () => {};
+    void server.backend.turns.take(_id, () => new Promise<void>((resolve) => (letOn = resolve)));
+    const late = post('exchanges', { which: 'binance' }, headers);
+    await run('users/forgot-password', account);
+    await run('users/reset-password', { token: mailed(account.email), password: 'second-Passw0rd' });
+    letOn();
+    expect((await late).status).toBe(401);
+    const { push, telegramId } = server.backend.records('users').one(_id)!;
+    const keys = [...server.backend.records('keys').all(_id)];
+    expect([push, telegramId, ...keys].filter(Boolean)).toHaveLength(isSame ? 3 : 0);
+  },
+);
+
+it.each([
+  ['with blanks that nobody sees', `dana@zentaro.local${'\u2800'.repeat(60)}.example.com`],
+  ['of a phone that begins like a person’s', 'dana@zentaro.local.anonymous.zentaro.local'],
+])('refuses an address %s', async (_, email) => {
+  await expect(run('users', { ...newcomer, email })).rejects.toMatchObject({ code: 400 });
 });
 
 it('does not tell who has an account', async () => {
@@ -251,11 +313,9 @@ it('sends one code a minute to new addresses, and ten a day', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const account = { ...newcomer, email: 'una@test.anonymous.zentaro.local' };
   await run('users', account);
-  const headers = { authorization: `Bearer ${await signIn(account)}`, 'content-type': 'application/json' };
-  const body = JSON.stringify({ ...account, newEmail: 'stranger@example.com' });
-  // A socket would take the leaps in time for a lost connection.
-  const ask = async () =>
-    (await fetch(`${server.url}/users/change-email`, { method: 'POST', headers, body })).status;
+  const headers = { authorization: `Bearer ${await signIn(account)}` };
+  const wish = { ...account, newEmail: 'stranger@example.com' };
+  const ask = async () => (await post('users/change-email', wish, headers)).status;
   const mails = () => server.log.filter((line) => line.startsWith('mail to stranger@')).length;
   expect((await Promise.all([ask(), ask(), ask()])).sort()).toEqual([201, 429, 429]);
   expect(mails()).toBe(1);
@@ -265,6 +325,18 @@ it('sends one code a minute to new addresses, and ten a day', async () => {
   }
   expect(mails()).toBe(10);
   expect(await ask()).toBe(429);
+});
+
+it('sends a stranger one code a minute, however many accounts ask for it from one address', async () => {
+  const ask = async (name: string, newEmail: string, from: string) => {
+    const account = { ...newcomer, email: `${name}@test.anonymous.zentaro.local` };
+    await run('users', account);
+    const headers = { authorization: `Bearer ${await signIn(account)}`, 'x-forwarded-for': from };
+    return (await post('users/change-email', { ...account, newEmail }, headers)).status;
+  };
+  expect(await ask('one', 'bea@example.com', '192.0.2.1')).toBe(201);
+  expect(await ask('two', 'bea+x@example.com', '192.0.2.1')).toBe(429);
+  expect(await ask('bea', 'bea@example.com', '192.0.2.2')).toBe(201);
 });
 
 it('ends a token with its sign-out, and no other of the account', async () => {
@@ -335,8 +407,28 @@ it('gives the demo accounts the password that a start names anew, and leaves the
   };
   expect(await opens(undefined, ADMIN.password)).toBe(true);
   expect(await opens('Second-1', ADMIN.password)).toBe(false);
+  expect(await opens(undefined, 'Second-1')).toBe(true);
   expect(await opens('Second-1', 'Second-1', 'My-own-1')).toBe(true);
   expect(await opens('Second-1', 'My-own-1')).toBe(true);
   expect(await opens(undefined, 'My-own-1')).toBe(true);
   expect(await opens('Third-1', 'Third-1')).toBe(true);
+});
+
+it('signs in through the page that stands in for Google by the same password, unless everybody knows it', async () => {
+  const choose = async ({ backend, url }: Pick<typeof server, 'backend' | 'url'>, password?: string) => {
+    const { _id: account } = byAddress(backend.records('users'), ADMIN.email)!;
+    const body = new URLSearchParams({ account, ...(password && { password }) });
+    const answer = await fetch(`${url}/oauth/google?state=7`, { method: 'POST', body, redirect: 'manual' });
+    return [answer.status, answer.headers.get('location')?.replace(/access_token=[^&]+/, 'token')];
+  };
+  const led = [302, 'http://site.test/google-oauth-callback?token&state=7'];
+  expect(await choose(server)).toEqual(led);
+
+  const own = await startBackend({ demoPassword: 'Secret-1' });
+  expect(await choose(own)).toEqual([401, undefined]);
+  expect(await choose(own, ADMIN.password)).toEqual([401, undefined]);
+  expect(await choose(own, 'Secret-1')).toEqual(led);
+  const guesses = await Promise.all(Array.from({ length: 12 }, () => choose(own, 'wrong')));
+  expect(guesses.map(([status]) => status)).toContain(429);
+  await own.stop();
 });

@@ -1,5 +1,6 @@
 import type { Backend } from '../core/backend.ts';
 import { emails } from './emails.ts';
+import { google } from './google.ts';
 import { accountHistory } from './history.ts';
 import { keys } from './keys.ts';
 import { seedAccounts } from './seed.ts';
@@ -17,6 +18,7 @@ export async function accounts(backend: Backend): Promise<void> {
   const sendConfirmation = userAccounts(backend);
   await seedAccounts(backend);
   sessions(backend, sendConfirmation);
+  google(backend);
   telegram(backend);
   keys(backend);
   accountHistory(backend);

@@ -72,14 +72,15 @@ it('lets a program do for its account what its key allows, for as long as it is 
   expect(server.backend.records('keys').one(reader._id)?.lastUsedAt).toBeTruthy();
 
   const [{ _id }] = (await client.call('find', 'strategies', {})).data;
-  const change = (key: { raw: string }) =>
-    fetch(`${server.url}/strategies/${_id}`, {
-      method: 'PATCH',
+  const send = (key: { raw: string }, method: string, path: string) =>
+    fetch(`${server.url}/${path}`, {
+      method,
       headers: { authorization: `Bearer ${key.raw}`, 'content-type': 'application/json' },
       body: '{}',
     }).then((answer) => answer.json());
-  expect(await change(writer)).toEqual({ _id });
-  expect(await change(await keyFor(['read', 'write']))).toHaveProperty('name');
+  expect(await send(writer, 'PATCH', `strategies/${_id}`)).toEqual({ _id });
+  expect(await send(writer, 'POST', 'agents/prepare')).toEqual({});
+  expect(await send(await keyFor(['read', 'write']), 'PATCH', `strategies/${_id}`)).toHaveProperty('name');
 
   await client.call('patch', 'keys', reader._id, { active: false }, {});
   expect(await ask(reader, 'strategies')).toBe(401);

@@ -1,7 +1,7 @@
 import type { Backend } from '../core/backend.ts';
 import { hashPassword, isPassword } from '../core/passwords.ts';
 
-const FIRST_PASSWORD = 'demo-Passw0rd';
+export const FIRST_PASSWORD = 'demo-Passw0rd';
 const CHOSEN = 'demo-password';
 
 /** The two accounts that exist after every first start. */

@@ -14,7 +14,6 @@ import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import { addressOf } from '../core/calls.ts';
 import { Collection, type Stored } from '../core/collection.ts';
-import { escapeMarkup } from '../core/markup.ts';
 import { PasswordCheck } from '../core/passwords.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { byAddress, readAddress } from './addresses.ts';
@@ -44,9 +43,9 @@ declare module '../core/records.ts' {
 
 type Tell = (account: Account) => Promise<void>;
 
-/** Signing in by password, by token, and through a page that stands in for Google's. */
+/** Signing in by password and by token. */
 export function sessions(backend: Backend, sendConfirmation: Tell): void {
-  const { app, settings } = backend;
+  const { app } = backend;
   const users = backend.records('users');
   const logins = backend.collection('users/access', {
     readers: 'owner',
@@ -69,7 +68,9 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
   const ended = new Collection<EndedSession>('users/ended-sessions', backend.store, {});
   const authentication = new Sessions(app);
   authentication.register('jwt', new TokenStrategy(ended));
-  authentication.register('local', new PasswordStrategy(users, sendConfirmation));
+  const passwords = new PasswordCheck();
+  for (const way of ['local', 'google'])
+    authentication.register(way, new PasswordStrategy(users, sendConfirmation, passwords));
   app.use('authentication', authentication);
   app.service('authentication').hooks({
     before: {
@@ -119,28 +120,6 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
     const ip = isIP(seen) ? seen : '127.0.0.1';
     await logins.create({ userId: user._id, strategy, ip });
   }
-
-  // ---- Google: a page to choose one of the demo accounts from ----
-
-  app.use(async (context, next) => {
-    const { path, query } = context.request;
-    if (!path.startsWith('/oauth/google')) return next();
-    const landing = path.endsWith('/start') ? '/home#' : '/google-oauth-callback?';
-    // It shows the browser that the token answers its own question.
-    const state = String(query['state'] ?? '');
-    const account = [...users.all()].find(({ _id, demo }) => demo && _id === query['account']);
-    if (!account) {
-      context.type = 'html';
-      context.body = accountChooser(
-        [...users.all()].filter(({ demo }) => demo),
-        state,
-      );
-      return;
-    }
-    await recordLogin(account, 'google', context.request.headers);
-    const answer = new URLSearchParams({ access_token: await authentication.createTokenFor(account), state });
-    context.redirect(`${settings.site}${landing}${answer}`);
-  });
 }
 
 export class Sessions extends AuthenticationService {
@@ -149,13 +128,10 @@ export class Sessions extends AuthenticationService {
     return { passwordSetAt: (user as Account).passwordChanges?.at(-1) };
   }
 
-  async createTokenFor(user: Account, options: object = {}): Promise<string> {
-    return this.createAccessToken(await this.getPayload({ user }), { subject: user._id, ...options });
-  }
-
   /**
-   * What a browser keeps that knows the account's password, for its next sign-in. Whoever guesses at that password
-   * makes others wait who try one, but not such a browser. The mark opens nothing, and ends with the password.
+   * What a browser keeps that knows the account's password, or has confirmed its address, for its next sign-in. Whoever
+   * guesses at that password makes others wait who try one, but not such a browser. The mark opens nothing, and ends with
+   * the password.
    */
   markBrowser({ password }: Account, id = randomBytes(12).toString('hex')): string {
     const proof = createHmac('sha256', this.configuration.secret).update(`browser ${id} ${password}`);
@@ -168,13 +144,14 @@ export class Sessions extends AuthenticationService {
       .flat()
       .slice(0, MOST_MARKS)
       .filter((mark) => typeof mark === 'string');
-    return texts.find((mark) => mark === this.markBrowser(account, mark.split('.')[0]));
+    return texts.find((mark) => mark === this.markBrowser(account, idOf(mark)));
   }
 
   /** Lets the session that has changed the password go on, until it would have ended anyway. */
   async renew(user: Account, { authentication, connection }: GuardedParams): Promise<string> {
     const expiresIn = authentication!.payload!.exp - Math.floor(Date.now() / 1000);
-    const accessToken = await this.createTokenFor(user, { expiresIn });
+    const payload = await this.getPayload({ user });
+    const accessToken = await this.createAccessToken(payload, { subject: user._id, expiresIn });
     if (connection) await this.handleConnection('login', connection, { accessToken, user });
     return accessToken;
   }
@@ -209,12 +186,13 @@ class TokenStrategy extends JWTStrategy {
 class PasswordStrategy extends AuthenticationBaseStrategy {
   private readonly users: Collection<Account>;
   private readonly sendConfirmation: Tell;
-  private readonly passwords = new PasswordCheck();
+  private readonly passwords: PasswordCheck;
 
-  constructor(users: Collection<Account>, sendConfirmation: Tell) {
+  constructor(users: Collection<Account>, sendConfirmation: Tell, passwords: PasswordCheck) {
     super();
     this.users = users;
     this.sendConfirmation = sendConfirmation;
+    this.passwords = passwords;
   }
 
   async authenticate({ email, password, browsers }: AuthenticationRequest): Promise<object> {
@@ -235,23 +213,12 @@ class PasswordStrategy extends AuthenticationBaseStrategy {
       await this.sendConfirmation(user);
       throw new errors.NotAuthenticated('Please confirm your email address first: we have sent you a link.');
     }
+    if (mark && idOf(mark) === user.confirmedIn) await this.users.patch(user._id, { confirmedIn: undefined });
     return { authentication: { strategy: this.name }, user, browser: mark ?? sessions.markBrowser(user) };
   }
 }
 
-function accountChooser(accounts: Account[], state: string): string {
-  const links = accounts.map(
-    ({ _id, name, email }) =>
-      `<a href="?account=${_id}&state=${encodeURIComponent(state)}"><b>${escapeMarkup(String(name))}</b><br>${escapeMarkup(String(email))}</a>`,
-  );
-  return `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>Choose an account</title>
-<style>
-  :root { color-scheme: light dark; font: 16px/1.5 system-ui }
-  body { max-width: 24rem; margin: 15vh auto; padding: 1rem }
-  a { display: block; margin: .75rem 0; padding: .75rem 1rem; border: 1px solid #8886; border-radius: 8px;
-    color: inherit; text-decoration: none }
-  a:hover { background: #8882 }
-</style>
-<h1>Choose an account</h1><p>This page stands in for the sign-in with Google.</p>${links.join('')}</html>`;
+/** A browser's own part of its mark. */
+export function idOf(mark: string): string {
+  return mark.split('.')[0]!;
 }

@@ -1,18 +1,26 @@
 import errors from '@feathersjs/errors';
 import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
+import { addressOf } from '../core/calls.ts';
 import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
 import { isRecord } from '../core/query.ts';
 import type { Account, Connection, Data } from '../core/rights.ts';
 import { Tickets } from '../core/tickets.ts';
-import { byAddress, isOfPhone, readAddress } from './addresses.ts';
+import { byAddress, isOfPhone, mailboxOf, readAddress, readNewAddress } from './addresses.ts';
 import { sendMail } from './emails.ts';
 import { acceptProfile } from './profile.ts';
-import type { Sessions } from './sessions.ts';
+import { idOf, type Sessions } from './sessions.ts';
 
 const PASSWORD_CHANGES_A_DAY = 2;
 const CODES_A_DAY = 10;
 const LONGEST_TEXT = 100;
+/** Without what a stranger may have linked to an account. */
+const UNLINKED = {
+  push: undefined,
+  telegramId: undefined,
+  telegramUsername: undefined,
+  confirmedIn: undefined,
+};
 
 declare module '../core/records.ts' {
   interface Records {
@@ -30,6 +38,11 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   const passwords = new PasswordCheck();
   /** When the accounts have asked for codes, within the last day. */
   const codes = new Map<string, number[]>();
+  /**
+   * From where codes were sent to which mailbox within the last minute. Many accounts are easily made, but whoever asks
+   * from elsewhere mustn't keep people from their own codes.
+   */
+  const ways = new Map<string, number>();
 
   const users = backend.collection('users', {
     owner: '_id',
@@ -37,7 +50,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     staff: 'writes',
     writes: { create: 'visitors', patch: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
-    hidden: ['password', 'passwordChanges'],
+    hidden: ['password', 'passwordChanges', 'confirmedIn'],
     methods: { onboard: async (_data, account) => account },
   });
 
@@ -86,7 +99,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     const texts = Object.entries({ timezone, referralCodeUsed, couponUsed }).filter(
       ([, text]) => typeof text === 'string' && text.length <= LONGEST_TEXT,
     );
-    const email = readAddress(data['email']);
+    const email = readNewAddress(data['email'], settings);
     if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('A name is required');
     if (data['agreements'] !== true) throw new errors.BadRequest('Please agree to the terms');
     const anon = isOfPhone(email, settings); // usable at once
@@ -119,10 +132,18 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
 
   backend.operation('users/reset-password', 'visitors', async ({ token, password }) => {
     checkNewPassword(password);
+    const hash = await hashPassword(password); // which may be refused: the link still holds then
     const { userId } = await tickets.redeem('reset', token);
-    // Whoever got the mail has also shown that the address is theirs.
-    const verified = (await users.patch(userId, { isVerified: true })) as Account;
-    const account = await setPassword(verified, password);
+    const { isVerified, confirmedIn } = users.one(userId)!;
+    // Whoever got the mail has also shown that the address is theirs. Who has signed up with it may be somebody else.
+    const changes = {
+      isVerified: true,
+      ...(!isVerified && { referralCodeUsed: undefined, couponUsed: undefined }),
+      ...(confirmedIn && UNLINKED),
+    };
+    const ended = confirmedIn && 'API keys and the link to Telegram have ended with the old one; ';
+    const account = await setPassword(userId, hash, { changes, ended });
+    if (confirmedIn) await backend.records('keys').remove(null, { scope: userId });
     return { reset: true, browser: sessions().markBrowser(account) };
   });
 
@@ -135,7 +156,9 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
       await setAddress(account!, email!);
     } else {
       const { userId } = await tickets.redeem('confirm', token);
-      await users.patch(userId, { isVerified: true });
+      const browser = sessions().markBrowser(users.one(userId)!);
+      await users.patch(userId, { isVerified: true, confirmedIn: idOf(browser) });
+      return { confirmed: true, browser };
     }
     return { confirmed: true };
   });
@@ -145,25 +168,32 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     if (changesOfToday(account).length >= PASSWORD_CHANGES_A_DAY)
       throw new errors.BadRequest('The password was changed twice today');
     checkNewPassword(data['newPassword']);
-    const changed = await setPassword(account, data['newPassword'], params.connection);
+    const hash = await hashPassword(data['newPassword']);
+    // Its owner may have set another one by mail meanwhile.
+    if (users.one(account._id)!.password !== account.password) throw new errors.BadRequest('Wrong password');
+    const changed = await setPassword(account._id, hash, { kept: params.connection });
     const accessToken = await sessions().renew(changed, params);
     return { changed: true, accessToken, browser: sessions().markBrowser(changed) };
   });
 
-  backend.operation('users/change-email', 'accounts', async ({ email, newEmail, password }, account) => {
-    await checkOwner(account, email, password);
-    const address = readAddress(newEmail);
-    refuseTaken(address);
-    countCode(account._id);
-    const code = await tickets.issue(account._id, 'email', HOUR, address);
-    await mail(
-      { ...account, email: address },
-      'email',
-      'Confirm your new email address',
-      `your code is ${code}`,
-    );
-    return { sent: true };
-  });
+  backend.operation(
+    'users/change-email',
+    'accounts',
+    async ({ email, newEmail, password }, account, params) => {
+      await checkOwner(account, email, password);
+      const address = readNewAddress(newEmail, settings);
+      refuseTaken(address);
+      countCode(account._id, `${mailboxOf(address)} ${addressOf(params.headers)}`);
+      const code = await tickets.issue(account._id, 'email', HOUR, address);
+      await mail(
+        { ...account, email: address },
+        'email',
+        'Confirm your new email address',
+        `your code is ${code}`,
+      );
+      return { sent: true };
+    },
+  );
 
   /** For who signs out: what comes after that may be read by somebody else. */
   backend.operation('users/forget-device', 'accounts', async (tokens, account) => {
@@ -177,21 +207,24 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   });
 
   /** A new password ends what the old one has opened: links, codes, and all sessions but one. */
-  async function setPassword(account: Account, password: string, kept?: Connection): Promise<Account> {
-    const hash = await hashPassword(password);
-    const passwordChanges = [...changesOfToday(users.one(account._id)!), Date.now()];
-    const changed = await users.patch(account._id, { password: hash, passwordChanges });
-    backend.audience.disconnect(account._id, { kept });
-    await tickets.void(account._id);
-    const text = `if it wasn't you, set another one: ${settings.site}/forgot-password`;
+  async function setPassword(
+    id: string,
+    password: string,
+    { changes, kept, ended = '' }: { changes?: Partial<Account>; kept?: Connection; ended?: string },
+  ): Promise<Account> {
+    const passwordChanges = [...changesOfToday(users.one(id)!), Date.now()];
+    const account = (await users.patch(id, { ...changes, password, passwordChanges })) as Account;
+    backend.audience.disconnect(id, { kept });
+    await tickets.void(id);
+    const text = `${ended}if it wasn't you, set another one: ${settings.site}/forgot-password`;
     await mail(account, 'password-changed', 'Your password was changed', text);
-    return changed as Account;
+    return account;
   }
 
   /** What was sent to the old address is worthless from now on, and whoever reads there hears of it. */
   async function setAddress(account: Account, email: string): Promise<void> {
     refuseTaken(email);
-    await users.patch(account._id, { email, isVerified: true });
+    await users.patch(account._id, { email, isVerified: true, confirmedIn: undefined });
     await tickets.void(account._id);
     const text = `it is ${email} now; if it wasn't you, please contact support`;
     await mail(account, 'email-changed', 'Your email address was changed', text);
@@ -204,14 +237,16 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   }
 
   /** Each code is a mail to somebody who may not want it, and lets its account guess a few times. */
-  function countCode(userId: string): void {
+  function countCode(userId: string, way: string): void {
     const now = Date.now();
     const sent = (codes.get(userId) ?? []).filter((time) => time > now - DAY);
-    if (sent.at(-1)! > now - MINUTE)
+    for (const [former, time] of ways) if (time <= now - MINUTE) ways.delete(former);
+    if (sent.at(-1)! > now - MINUTE || ways.has(way))
       throw new errors.TooManyRequests('A code was sent just now. Please wait a minute before the next one.');
     if (sent.length >= CODES_A_DAY)
       throw new errors.TooManyRequests(`${CODES_A_DAY} codes were sent today. Please try again tomorrow.`);
     codes.set(userId, [...sent, now]);
+    ways.set(way, now);
   }
 
   function refuseTaken(email: string): void {

@@ -40,8 +40,11 @@ export class Programme {
     users.on('patched', async (account: Account) => {
       const pending = { referredUserId: account._id, status: 'pending' };
       const [referral] = this.isKnown(account) ? referrals.where(pending) : [];
-      if (referral)
-        this.subscribeLater((await referrals.patch(referral._id, { status: 'active' })) as Referral);
+      if (!referral) return;
+      // A stranger had signed up with the address, and named whom it would pay for that.
+      if (!account['referralCodeUsed'] && !account['couponUsed'])
+        await referrals.remove(null, { query: pending });
+      else this.subscribeLater((await referrals.patch(referral._id, { status: 'active' })) as Referral);
     });
     // Those who signed up just before the server stopped.
     for (const referral of referrals.all()) this.subscribeLater(referral);

@@ -14,6 +14,11 @@ export interface Account extends Stored {
   password?: string;
   /** The times of the last day's changes, and of the last one in any case. */
   passwordChanges?: number[];
+  /**
+   * The mark of the browser that has opened the link to confirm the address, until somebody signs in there. Until then
+   * the password may be that of a stranger, who has signed up with an address that isn't theirs.
+   */
+  confirmedIn?: string | undefined;
   role?: 'admin' | 'user' | 'guest';
   [field: string]: unknown;
 }
@@ -102,9 +107,6 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
     const scope = reading ? 'read' : 'write';
     if (callers !== 'visitors' && params.authentication?.scopes?.includes(scope) === false)
       throw new errors.Forbidden(`This key does not allow to ${scope}`);
-    // An empty change would be answered with the record, too.
-    if (method !== 'create' && params.authentication?.scopes?.includes('read') === false)
-      params.query = { ...params.query, $select: [] };
 
     if (rules) {
       refuseHidden(rules, params.query);
@@ -119,6 +121,7 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
       params.sees = rules.sees && ((record) => rules.sees!(record, account));
     }
     const run = async () => {
+      refuseFormer(context, params);
       if (rules && STANDARD.has(method) && isRecord(context.data))
         context.data = await acceptData(rules, context, params);
       await next();
@@ -126,7 +129,25 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
     const inTurn = rules?.inTurn && !reading;
     const call = () => (inTurn ? turns.take(ownerOf(context, params), run) : run());
     await underWay.run(params, call, !reading);
+    // An empty change is answered with the record, and operations with whatever they have found out.
+    if (params.authentication?.scopes?.includes('read') === false)
+      context.dispatch = idsIn(context.dispatch ?? context.result);
   };
+}
+
+/** All of an answer for whoever may not read. */
+function idsIn(answer: unknown): unknown {
+  if (Array.isArray(answer)) return answer.map(idsIn);
+  const { _id, data } = (answer ?? {}) as Data;
+  return { _id, ...(Array.isArray(data) && { data: idsIn(data) }) };
+}
+
+/** A call may have waited long for its turn. A new password ends what was sent by the former one, too. */
+function refuseFormer({ app }: HookContext, { account, authentication }: GuardedParams): void {
+  if (!account || !authentication?.payload) return;
+  const users = app.service('users') as unknown as Collection<Account>;
+  if (users.one(account._id)?.password !== account.password)
+    throw new errors.NotAuthenticated('The password has changed. Please sign in again.');
 }
 
 /** Refuses what no honest client sends, before anything reads it. */

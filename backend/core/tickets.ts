@@ -18,7 +18,10 @@ interface Ticket extends Stored {
 
 const MOST_TRIES = 5;
 
-/** What the links and codes in mails stand for. An account holds one of each kind, good for one use. */
+/**
+ * What the links and codes in mails stand for: good for one use. An account holds one of each kind, but several links to
+ * a new password, since anybody can ask for one: the next mustn't make worthless what its owner is about to follow.
+ */
 export class Tickets {
   private readonly tickets: Collection<Ticket>;
 
@@ -28,7 +31,8 @@ export class Tickets {
 
   /** A long token for a link, or six digits to be typed when it confirms a new address. */
   async issue(userId: string, kind: Kind, life: number, email?: string): Promise<string> {
-    await this.tickets.remove(null, { scope: userId, query: { kind } });
+    const former = kind === 'reset' ? { kind, expires: { $lt: Date.now() } } : { kind };
+    await this.tickets.remove(null, { scope: userId, query: former });
     const token =
       kind === 'email' ? String(randomInt(1_000_000)).padStart(6, '0') : randomBytes(24).toString('hex');
     const expires = Date.now() + life;
@@ -45,8 +49,9 @@ export class Tickets {
 
   /** Whether one of that kind was issued within the last milliseconds and has not been used. */
   isFresh(userId: string, kind: Kind, age: number): boolean {
-    const issued = [...this.tickets.all(userId)].find((ticket) => ticket.kind === kind);
-    return Date.parse(issued?.createdAt ?? '') > Date.now() - age;
+    return [...this.tickets.all(userId)].some(
+      (ticket) => ticket.kind === kind && Date.parse(ticket.createdAt!) > Date.now() - age,
+    );
   }
 
   /** Makes all that was issued to an account worthless. */

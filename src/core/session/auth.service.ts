@@ -57,7 +57,7 @@ export interface WrappedError {
 
 type NativeProvider = 'google' | 'apple';
 
-/** An answer to somebody who knows the account's password. */
+/** An answer to somebody who knows the account's password, or reads its mails. */
 interface Marked {
   browser?: string;
 }
@@ -231,12 +231,11 @@ export class AuthService {
   }
 
   resetPassword(token: string | undefined, password: string): Observable<unknown> {
-    const reset = this.queries.service('users/reset-password').create<Marked>({ token, password });
-    return from(reset).pipe(tap(({ browser }) => keepBrowserMark(browser)));
+    return this.run('users/reset-password', { token, password }).pipe(map(keepMark));
   }
 
   accountConfirm(token: string): Observable<unknown> {
-    return this.run('users/confirm', { token });
+    return this.run('users/confirm', { token }).pipe(map(keepMark));
   }
 
   /** Ends every other session of the account; this one goes on with the token that comes with the answer. */
@@ -246,11 +245,10 @@ export class AuthService {
     sessionStorage.setItem(SENT_PASSWORD_KEY, 'yes');
     return from(change.create<Marked & { accessToken: string }>({ email, password, newPassword })).pipe(
       tap({ next: answered, error: (error) => wasSent(error) || answered() }),
-      map(({ accessToken, browser, ...answer }) => {
-        keepBrowserMark(browser);
+      map(({ accessToken, ...answer }) => {
         this.accessToken = accessToken;
         this.refresh();
-        return answer;
+        return keepMark(answer);
       }),
     );
   }
@@ -333,9 +331,16 @@ export class AuthService {
     );
   }
 
-  private run(path: string, data: object): Observable<unknown> {
-    return from(this.queries.service(path).create(data));
+  private run(path: string, data: object): Observable<Marked> {
+    return from(this.queries.service(path).create<Marked>(data));
   }
+}
+
+/** Gives the rest of an answer, which pages may log. */
+function keepMark(answer: Marked | null): object {
+  const { browser, ...rest } = answer ?? {};
+  keepBrowserMark(browser);
+  return rest;
 }
 
 function isRefusal(error: unknown): boolean {

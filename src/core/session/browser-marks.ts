@@ -5,8 +5,8 @@ export const MARKS_KEY = 'browserMarks';
 const MOST = 5;
 
 /**
- * What the back end has given this browser when people signed in here: who guesses at their passwords elsewhere can't
- * make them wait here. It outlives the session, so it opens nothing, and doesn't tell whose it is.
+ * What the back end has given this browser when people signed in here, or confirmed their address: who guesses at their
+ * passwords elsewhere can't make them wait here. It outlives the session, so it opens nothing, and doesn't tell whose it is.
  */
 export function browserMarks(): string[] {
   return (localStorage.getItem(MARKS_KEY) ?? '').split(' ').filter(Boolean);

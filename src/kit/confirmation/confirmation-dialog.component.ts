@@ -15,7 +15,7 @@ const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-war
       @if (question.icon; as icon) {
         <mat-icon [class]="tones[icon.tone ?? 'neutral']" [svgIcon]="icon.name" />
       }
-      <span class="grow">{{ question.title }}</span>
+      <span class="grow wrap-anywhere">{{ question.title }}</span>
       @if (question.dismissible) {
         <button matIconButton mat-dialog-close class="-my-2 -mr-3" aria-label="Close">
           <mat-icon svgIcon="heroicons_outline:x-mark" />
@@ -23,7 +23,10 @@ const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-war
       }
     </h2>
     @if (question.message) {
-      <mat-dialog-content class="[&_pre]:text-xs [&_pre]:whitespace-pre-wrap" [markup]="question.message" />
+      <mat-dialog-content
+        class="wrap-anywhere [&_pre]:text-xs [&_pre]:whitespace-pre-wrap"
+        [markup]="question.message"
+      />
     }
     <mat-dialog-actions>
       @if (question.cancel?.show !== false) {
