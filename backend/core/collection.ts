@@ -26,6 +26,8 @@ export interface CollectionParams extends Params<Query> {
   scope?: string | undefined;
   /** Whether the caller sees a record; missing where that follows from the scope alone. */
   sees?: ((record: Stored) => boolean) | undefined;
+  /** Puts what was found in order for the caller, where the question names none. */
+  arrange?: (found: Stored[]) => Stored[];
 }
 
 export interface Keeping<T extends Stored> {
@@ -118,7 +120,8 @@ export class Collection<T extends Stored = Stored> {
   async find(params: CollectionParams = {}): Promise<Page<T> | T[]> {
     const query = { ...this.usual, ...params.query };
     const reached = () => this.reachable(params);
-    const found = params.provider ? await searchInTurn(reached, query) : search(reached(), query);
+    const matching = params.provider ? await searchInTurn(reached, query) : search(reached(), query);
+    const found = query.$sort ? matching : ((params.arrange?.(matching) ?? matching) as T[]);
     const limit = Math.min(wholeNumber(query.$limit, '$limit'), HIGHEST_LIMIT);
     const skip = wholeNumber(query.$skip ?? 0, '$skip');
     return { total: found.length, limit, skip, data: found.slice(skip, skip + limit) };

@@ -55,10 +55,32 @@ it('installs a shared extension for the caller alone, who may change nothing els
   }
   expect(await maker.call('get', 'extensions', _id, {})).toMatchObject({ name: 'Mine', isInstalled: true });
 
-  await maker.call('patch', 'extensions', _id, { public: false }, {});
+  await maker.call('patch', 'extensions', _id, { public: false, description: 'My server' }, {});
+  const find = async (query: object) => {
+    const { data } = await other.call('find', 'extensions', { $limit: 100, ...query });
+    return data.find((one: { _id: string }) => one._id === _id);
+  };
+  expect(await find({})).toMatchObject({ name: 'Mine', description: '', isInstalled: true });
+  expect(await find({ description: 'My server' })).toBeUndefined();
+  expect(await find({ $sort: { updatedAt: -1 } })).toBeUndefined();
   const uninstall = { isInstalled: false, installedBy: [] };
   expect(await other.call('patch', 'extensions', _id, uninstall, {})).toMatchObject(uninstall);
   await expect(other.call('get', 'extensions', _id, {})).rejects.toMatchObject({ code: 404 });
+});
+
+it('lists what the platform brings, then what the caller has, before all that others share', async () => {
+  const shared = { name: 'Flood', type: 'custom', public: true, tags: [] };
+  const records = server.backend.records('extensions');
+  const [first] = await Promise.all(
+    Array.from({ length: 100 }, () => records.create({ ...shared, userId: 'somebody' })),
+  );
+  await maker.call('patch', 'extensions', first!._id, { isInstalled: true }, {});
+  const mine = await make({ name: 'Newest' });
+  const { data } = await maker.call('find', 'extensions', { $limit: 100 });
+  const authors = data.map(({ author }: { author: string }) => author);
+  expect([...new Set(authors)]).toEqual(['Zentaro', 'Current User', 'Community']);
+  const ids = data.map(({ _id }: { _id: string }) => _id);
+  expect(ids).toEqual(expect.arrayContaining([mine._id, first!._id]));
 });
 
 it('answers no question about who has made or installed something', async () => {

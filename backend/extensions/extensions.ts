@@ -3,8 +3,8 @@ import { LONGEST_DOCUMENT } from '../../src/records/extension.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
-import { isRecord } from '../core/query.ts';
-import type { Account, Call, Data } from '../core/rights.ts';
+import { fieldsOf, isRecord } from '../core/query.ts';
+import type { Account, Call, Data, GuardedParams } from '../core/rights.ts';
 import { communityExtensions, ownExtensions, systemExtensions } from './seed.ts';
 
 /** As it is kept: who made it and who has installed it are accounts here, and words in answers. */
@@ -31,6 +31,17 @@ const LONGEST = { name: 200, description: 5000, group: 200, version: 50, icon: 1
 const LONGEST_RECORDS = { openApiSpec: LONGEST_DOCUMENT, configuration: 5000 };
 const TAGS = { most: 20, longest: 50 };
 const MOST_OF_ONE = 50;
+/** Until its maker writes something, and to others once it is private again. */
+const BLANK = {
+  description: '',
+  group: '',
+  version: '',
+  category: 'custom',
+  tags: [],
+  icon: '',
+  openApiSpec: {},
+  configuration: {},
+};
 
 declare module '../core/records.ts' {
   interface Records {
@@ -69,7 +80,16 @@ export function extensions(backend: Backend): void {
     return [...systemExtensions(), ...shared, ...own];
   });
 
-  collection.hooks({ before: { remove: [refuseOthers] } });
+  collection.hooks({ before: { find: [arrange], remove: [refuseOthers] } });
+
+  /** For lists of callers. */
+  function arrange({ params }: Context): void {
+    const { provider, account, query = {} } = params as GuardedParams;
+    if (!provider) return;
+    // Conditions and orders would tell more of what was withdrawn than is shown.
+    if (fieldsOf(query).length) Object.assign(params, { sees: (one: Extension) => isReadable(one, account) });
+    Object.assign(params, { arrange: (found: Extension[]) => nearestFirst(found, account) });
+  }
 
   function refuseOthers({ id, params }: Context): void {
     const extension = collection.one(id as string);
@@ -79,21 +99,39 @@ export function extensions(backend: Backend): void {
   }
 }
 
-/** Who has installed an extension keeps it within reach when its maker withdraws it, if only to uninstall it. */
+/** Who has installed an extension keeps its name within reach when its maker withdraws it, if only to uninstall it. */
 function isVisible(extension: Extension, account: Account | undefined): boolean {
-  const { userId, public: shared, installers = [] } = extension;
-  return shared || (account !== undefined && [userId, ...installers].includes(account._id));
+  return isReadable(extension, account) || isInstalledFor(extension, account);
+}
+
+function isReadable({ userId, public: shared }: Extension, account: Account | undefined): boolean {
+  return shared || (account !== undefined && userId === account._id);
+}
+
+function isInstalledFor({ installers = [] }: Extension, account: Account | undefined): boolean {
+  return account !== undefined && installers.includes(account._id);
+}
+
+/** Pages show the first hundred: however much others share, it takes no place from what the caller needs. */
+function nearestFirst(found: readonly Extension[], account: Account | undefined): Extension[] {
+  const groups: Extension[][] = [[], [], [], []];
+  for (const one of found) {
+    const { userId } = one;
+    const isOwn = userId === account?._id;
+    groups[userId === undefined ? 0 : isOwn ? 1 : isInstalledFor(one, account) ? 2 : 3]!.push(one);
+  }
+  groups[3]!.reverse(); // the newest
+  return groups.flat();
 }
 
 /** Who made it and whether it is installed, in the words that the caller knows. */
-function present(
-  { userId, installers = [], author, public: shared }: Extension,
-  account: Account | undefined,
-): object {
+function present(extension: Extension, account: Account | undefined): object {
+  const { userId, author, public: shared } = extension;
   const own = userId !== undefined && userId === account?._id;
   const ofPlatform = userId === undefined;
-  const isInstalled = ofPlatform || (account !== undefined && installers.includes(account._id));
+  const isInstalled = ofPlatform || isInstalledFor(extension, account);
   return {
+    ...(!isReadable(extension, account) && { ...BLANK, updatedAt: undefined }),
     author: own ? 'Current User' : ofPlatform ? author : 'Community',
     editable: own,
     installedBy: isInstalled && account ? [ME] : [],
@@ -105,13 +143,11 @@ function present(
 function readNew(data: Data, { account }: Call<Extension>): Data {
   if (data['type'] !== undefined && data['type'] !== 'custom')
     throw new errors.BadRequest('Only custom extensions can be made');
-  const blank = { name: '', description: '', group: '', version: '1.0.0', icon: '', tags: [], public: false };
   const { _id } = account!;
   return {
-    ...blank,
-    openApiSpec: {},
-    configuration: {},
-    category: 'custom',
+    ...BLANK,
+    version: '1.0.0',
+    public: false,
     ...readFields({ name: '', ...data }),
     type: 'custom',
     userId: _id,

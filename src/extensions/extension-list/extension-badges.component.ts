@@ -8,7 +8,9 @@ import type { Extension } from '../extension.record';
   imports: [MatIcon],
   template: `
     @let one = extension();
-    <span class="badge text-primary">v{{ one.version }}</span>
+    @if (one.version) {
+      <span class="badge text-primary">v{{ one.version }}</span>
+    }
     @if (one.group) {
       <span class="badge bg-info-soft text-info">{{ one.group }}</span>
     }
