@@ -249,4 +249,28 @@ it("takes the click of a visitor on a referral link, and knows the partner's lin
   const links = await list(demo, 'affiliates/links');
   expect(links).toHaveLength(known + 1);
   expect(links[0]).toMatchObject({ targetPath: '/strategies/new', clickCount: 2 });
+
+  // Anybody can invent pages; a real one is clicked again.
+  const { userId, affiliateId } = links[0];
+  const invented = Array.from({ length: 100 - links.length }, (_, page) => ({
+    targetPath: `/invented/${page}`,
+  }));
+  for (const link of invented)
+    await server.backend.records('affiliates/links').create({ userId, affiliateId, ...link });
+  for (const page of ['/real', '/real', '/invented/last']) await click('DANA', page);
+  const paths = (await list(demo, 'affiliates/links')).map((link: { targetPath: string }) => link.targetPath);
+  expect(paths).toHaveLength(100);
+  expect(paths).toEqual(expect.arrayContaining(['/real', '/strategies/new', '/invented/last']));
+});
+
+it('pays nobody for whoever takes over an address that a stranger has signed up with', async () => {
+  const email = 'carl@example.com';
+  const account = { name: 'Carl', email, agreements: true, password: 'Long-Enough-1' };
+  const { _id } = await demo.call('create', 'users', { ...account, referralCodeUsed: 'DANA' }, {});
+  const find = () => server.backend.records('referrals').where({ referredUserId: _id });
+  await vi.waitFor(() => expect(find()).toMatchObject([{ status: 'pending' }]), PATIENCE);
+  await demo.call('create', 'users/forgot-password', { email }, {});
+  const token = server.log.findLast((line) => line.includes(`mail to ${email}: Reset`))!.match(/\w+$/)![0];
+  await demo.call('create', 'users/reset-password', { ...account, token }, {});
+  await vi.waitFor(() => expect(find()).toEqual([]), PATIENCE);
 });

@@ -143,12 +143,22 @@ export function affiliates(backend: Backend): void {
     return own?.status === 'active' ? own : programme.newestContract();
   }
 
-  /** A link to a page is known from its first visitor on. */
+  /** A link to a page is known from its first visitor on. Anybody can invent pages: they mustn't keep out the real ones. */
   async function keepLink({ affiliateId, userId, landingPage = '' }: AffiliateClick & Stored): Promise<void> {
     if (!affiliateId || !DEEP_PAGE.test(landingPage)) return;
-    const known = [...links.all(userId)].map(({ targetPath }) => targetPath);
-    if (known.length < MOST_LINKS && !known.includes(landingPage))
-      await links.create({ userId, affiliateId, targetPath: landingPage });
+    const known = [...links.all(userId)];
+    if (known.some(({ targetPath }) => targetPath === landingPage)) return;
+    for (const { _id } of mostClicked(known).slice(MOST_LINKS - 1))
+      await links.remove(null, { scope: userId, query: { _id } });
+    await links.create({ userId, affiliateId, targetPath: landingPage });
+  }
+
+  /** Of pages with as many clicks the older ones come first: one click on each of many replaces only the last one. */
+  function mostClicked(known: (AffiliateLink & Stored)[]): (AffiliateLink & Stored)[] {
+    const counts = new Map(known.map(({ targetPath }) => [targetPath, 0]));
+    for (const { landingPage = '' } of clicks.all(known[0]?.userId ?? ''))
+      if (counts.has(landingPage)) counts.set(landingPage, counts.get(landingPage)! + 1);
+    return known.sort((one, other) => counts.get(other.targetPath)! - counts.get(one.targetPath)!);
   }
 
   function nextVersion(): number {

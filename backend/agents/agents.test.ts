@@ -13,6 +13,8 @@ const MESSAGES = 'agents/sessions/conversations';
 it('answers a message with a turn of announced records, and only in a session of the caller', async () => {
   const [agent] = (await demo.call('find', 'agents', {})).data;
   const session = await demo.call('create', 'agents/sessions', { agentId: agent._id }, {});
+  const misnamed = demo.call('create', 'agents/sessions', { agentId: agent._id, name: 7 }, {});
+  await expect(misnamed).rejects.toMatchObject({ code: 400 });
   const say = (client: Client, change = {}) => {
     const message = { text: 'How are my <b>traders</b>?', agentId: agent._id, sessionId: session.sessionId };
     return client.call('create', MESSAGES, { ...message, ...change }, {});

@@ -77,6 +77,10 @@ export function readSession(data: Data, { method }: Call<AgentSession>, existing
   const metadata = isRecord(data['metadata'])
     ? Object.fromEntries(Object.entries(data['metadata']).map(([key, value]) => [key, String(value)]))
     : undefined;
+  // Staff search all sessions at once: one odd name would keep them from it.
+  for (const field of ['status', 'name', 'prompt'])
+    if (data[field] !== undefined && typeof data[field] !== 'string')
+      throw new errors.BadRequest(`${field} must be a text`);
   const fields = { ...only('status', 'name')(data), ...(metadata && { metadata }) };
   if (method !== 'create') return fields;
   const { agentId, prompt, sessionId = randomUUID() } = data;
