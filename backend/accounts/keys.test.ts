@@ -79,6 +79,7 @@ it('lets a program do for its account what its key allows, for as long as it is 
       body: '{}',
     }).then((answer) => answer.json());
   expect(await send(writer, 'PATCH', `strategies/${_id}`)).toEqual({ _id });
+  expect(await send(writer, 'PATCH', 'messages?title[$ne]=x')).toEqual({});
   expect(await send(writer, 'POST', 'agents/prepare')).toEqual({});
   expect(await send(await keyFor(['read', 'write']), 'PATCH', `strategies/${_id}`)).toHaveProperty('name');
 

@@ -129,17 +129,11 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
     const inTurn = rules?.inTurn && !reading;
     const call = () => (inTurn ? turns.take(ownerOf(context, params), run) : run());
     await underWay.run(params, call, !reading);
-    // An empty change is answered with the record, and operations with whatever they have found out.
+    // An empty change is answered with the record, one of many records tells which ones a question fits, and operations
+    // tell what they have found out.
     if (params.authentication?.scopes?.includes('read') === false)
-      context.dispatch = idsIn(context.dispatch ?? context.result);
+      context.dispatch = { _id: context.result?._id };
   };
-}
-
-/** All of an answer for whoever may not read. */
-function idsIn(answer: unknown): unknown {
-  if (Array.isArray(answer)) return answer.map(idsIn);
-  const { _id, data } = (answer ?? {}) as Data;
-  return { _id, ...(Array.isArray(data) && { data: idsIn(data) }) };
 }
 
 /** A call may have waited long for its turn. A new password ends what was sent by the former one, too. */
