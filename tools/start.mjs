@@ -19,7 +19,7 @@ console.log(`
   Zentaro runs at http://localhost:${env.PORT}
 
   Sign in as demo@zentaro.local or admin@zentaro.local
-  Password: ${process.env.DEMO_PASSWORD || 'demo-Passw0rd, unless another one was set'}
+  Password: ${process.env.DEMO_PASSWORD ? 'what DEMO_PASSWORD says' : 'demo-Passw0rd, unless another one was set'}
 
   Mails, such as the confirmation of a new account, are printed here. Ctrl+C ends everything.
 `);
