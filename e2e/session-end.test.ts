@@ -84,7 +84,7 @@ it('lets no link replace a session without a question', async () => {
   const kept = () => page.evaluate(() => localStorage.getItem('accessToken'));
   const own = await kept();
 
-  const question = page.getByRole('dialog').getByText(`Continue as ${ADMIN.email}?`);
+  const question = page.getByRole('alertdialog').getByText(`Continue as ${ADMIN.email}?`);
   await page.goto(`/home#access_token=${accessToken}`);
   await question.waitFor();
   await page.getByRole('button', { name: 'Cancel' }).click();

@@ -76,7 +76,7 @@ it('loses nothing that was typed: not to another strategy, a refusal, or a secon
 
   await stopLoss(page).fill('5');
   await button(page, 'Save').click();
-  await page.getByRole('dialog').getByText('The stop-loss is a ratio').waitFor();
+  await page.getByRole('alertdialog').getByText('The stop-loss is a ratio').waitFor();
   await button(page, 'Ok').click();
   await expect.poll(() => nameField(page).inputValue()).toBe('Typed here');
 

@@ -11,7 +11,7 @@ async function openTraders(options: { late?: number } = {}) {
   const press = (name: string, within: Pick<Page, 'getByRole'> = page) =>
     within.getByRole('button', { name, exact: true }).click();
   const open = (name: string) => page.getByRole('link', { name }).click();
-  return { page, services, press, open, confirm: (name: string) => press(name, page.getByRole('dialog')) };
+  return { page, services, press, open, confirm: (name: string) => press(name, page.getByRole('alertdialog')) };
 }
 
 it('makes a trader, sets it up, starts it without real money, stops it and deletes it', async () => {
@@ -135,7 +135,7 @@ it('saves what was changed here, and keeps what was saved in another window mean
   await page.getByRole('textbox', { name: 'Amount' }).fill('78');
   await services.traders.patch(_id, { stake_currency: 'ETH', stake_amount: '0.1' });
   await press('Save');
-  await page.getByRole('dialog').getByText('changed in another window').waitFor();
+  await page.getByRole('alertdialog').getByText('changed in another window').waitFor();
   expect(services.traders.one(_id)).toMatchObject({ stake_currency: 'ETH', stake_amount: '0.1' });
 });
 
@@ -147,7 +147,7 @@ it('leaves real money in the books, and says what has to come first', async () =
   await press('Edit');
   await press('Reset database');
   await page
-    .getByRole('dialog')
+    .getByRole('alertdialog')
     .getByText(/with real money .* still open/)
     .waitFor();
   await press('Ok');

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, signal } from '@angular/core';
-import { catchError, defer, firstValueFrom, of, tap, type Observable } from 'rxjs';
+import { catchError, defer, delay, firstValueFrom, of, tap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { ANSWER_TIMEOUT } from '../backend/backend.service';
 import { reasonOf } from '../backend/failure';
@@ -44,7 +44,7 @@ export abstract class SessionStore {
 
   /**
    * A write over REST, sent when subscribed. Its answer is published and shown by every screen that has the record
-   * open; then all of the path is loaded anew.
+   * open, before whoever waits for it goes on; then all of the path is loaded anew.
    */
   protected write<T>(
     method: Method,
@@ -58,6 +58,7 @@ export abstract class SessionStore {
         if (method === 'PATCH') this.queries.renew([this.path, 'get', address], answer);
         void this.queries.invalidate(this.path);
       }),
+      delay(0), // the cache tells screens with the next task
     );
   }
 

@@ -9,7 +9,6 @@ const UNITS = [
   ['day', DAY],
   ['hour', HOUR],
   ['minute', MINUTE],
-  ['second', 1000],
 ] as const;
 
 /** Made when first needed: loading the browser's languages holds up the first view. */
@@ -19,10 +18,12 @@ let words: Intl.RelativeTimeFormat | undefined;
 export function relativeTime(date: Time | null | undefined, now = currentTime()): string {
   const span = new Date(date ?? NaN).getTime() - now;
   if (Number.isNaN(span)) return '';
-  const [unit, length] = UNITS.find(([, length]) => Math.abs(span) >= length) ?? UNITS.at(-1)!;
+  const largest = UNITS.find(([, length]) => Math.abs(span) >= length);
+  // What the words say must hold until the next minute begins.
+  if (!largest) return span > 0 ? 'in less than a minute' : 'less than a minute ago';
+  const [unit, length] = largest;
   words ??= new Intl.RelativeTimeFormat('en-US');
-  // Not minus nothing, which reads "in 0 seconds" either way.
-  return words.format(Math.trunc(span / length) || -0, unit);
+  return words.format(Math.trunc(span / length), unit);
 }
 
 /** The day and the time of day as people say them: "Today at 2:30 PM", "Monday at …", else the date. */

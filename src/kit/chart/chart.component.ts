@@ -1,14 +1,17 @@
 import {
   afterNextRender,
   Component,
+  computed,
   DestroyRef,
   effect,
   ElementRef,
   inject,
   input,
   signal,
+  viewChild,
 } from '@angular/core';
 import type { ECharts } from 'echarts/core';
+import { figuresOf } from './chart-figures';
 import { baseOptions, type Palette } from './chart-options';
 
 /** What there can be several of in a chart. */
@@ -23,19 +26,51 @@ type Options = Record<string, unknown>;
  */
 @Component({
   selector: 'kit-chart',
-  template: '',
+  template: `
+    <div
+      #picture
+      class="absolute inset-0"
+      role="img"
+      [attr.aria-label]="label()"
+      [attr.aria-hidden]="!!figures()"
+    ></div>
+    @if (figures(); as figures) {
+      <div class="sr-only">
+        <table [attr.aria-label]="label()">
+          <tr>
+            <td></td>
+            @for (name of figures.names; track $index) {
+              <th scope="col">{{ name }}</th>
+            }
+          </tr>
+          @for (row of figures.rows; track $index) {
+            <tr>
+              @for (text of row; track $index) {
+                @if ($first) {
+                  <th scope="row">{{ text }}</th>
+                } @else {
+                  <td>{{ text }}</td>
+                }
+              }
+            </tr>
+          }
+        </table>
+      </div>
+    }
+  `,
   host: {
     // As wide as its place: what was drawn for a wider one must not hold that open.
-    class: 'block contain-inline-size',
-    role: 'img',
-    '[attr.aria-label]': 'label()',
+    class: 'relative block contain-inline-size',
     '[class.skeleton]': '!isDrawn()',
   },
 })
 export class ChartComponent {
   readonly options = input.required<(color: Palette, width: number) => object>();
-  /** What the chart says, for those who can't see it. */
+  /** What the chart says, for those who can't see it. They also get the figures of lines and bars. */
   readonly label = input.required<string>();
+
+  private readonly picture = viewChild.required<ElementRef<HTMLElement>>('picture');
+  protected readonly figures = computed(() => figuresOf(this.options()(() => '', 0)));
 
   protected readonly isDrawn = signal(false);
 
@@ -58,7 +93,7 @@ export class ChartComponent {
         if (!chart) {
           const { init } = await import('./echarts');
           if (!host.clientWidth) return; // gone meanwhile
-          chart ??= init(host);
+          chart ??= init(this.picture().nativeElement);
           this.isDrawn.set(true);
         }
         chart.resize();

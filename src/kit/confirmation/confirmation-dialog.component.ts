@@ -3,7 +3,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { MarkupDirective } from '../markup/markup.directive';
-import type { Confirmation } from './confirmation.service';
+import type { Question } from './confirmation.service';
 
 const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-warning', danger: 'text-loss' };
 
@@ -11,20 +11,20 @@ const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-war
   selector: 'kit-confirmation-dialog',
   imports: [MarkupDirective, MatButton, MatDialogModule, MatIcon, MatIconButton],
   template: `
-    <h2 mat-dialog-title class="flex items-center gap-3 pt-5 pb-3 before:hidden">
+    <h2
+      mat-dialog-title
+      class="flex items-center gap-3 pt-5 pb-3 before:hidden"
+      [class.pr-14]="question.dismissible"
+    >
       @if (question.icon; as icon) {
         <mat-icon [class]="tones[icon.tone ?? 'neutral']" [svgIcon]="icon.name" />
       }
       <span class="grow wrap-anywhere">{{ question.title }}</span>
-      @if (question.dismissible) {
-        <button matIconButton mat-dialog-close class="-my-2 -mr-3" aria-label="Close">
-          <mat-icon svgIcon="heroicons_outline:x-mark" />
-        </button>
-      }
     </h2>
     @if (question.message) {
       <mat-dialog-content
         class="wrap-anywhere [&_pre]:text-xs [&_pre]:whitespace-pre-wrap"
+        [id]="question.messageId"
         [markup]="question.message"
       />
     }
@@ -38,9 +38,14 @@ const TONES = { neutral: 'text-secondary', info: 'text-info', warning: 'text-war
         </button>
       }
     </mat-dialog-actions>
+    @if (question.dismissible) {
+      <button matIconButton mat-dialog-close class="absolute top-3 right-3" aria-label="Close">
+        <mat-icon svgIcon="heroicons_outline:x-mark" />
+      </button>
+    }
   `,
 })
 export class ConfirmationDialogComponent {
-  protected readonly question = inject<Confirmation>(MAT_DIALOG_DATA);
+  protected readonly question = inject<Question>(MAT_DIALOG_DATA);
   protected readonly tones = TONES;
 }

@@ -18,6 +18,11 @@ export interface Confirmation {
   dismissible?: boolean;
 }
 
+/** What the dialog shows. Its message describes it to whom it is read out. */
+export interface Question extends Confirmation {
+  messageId: string;
+}
+
 const loadDialog = () => import('./confirmation-dialog.component');
 
 /** Asks before something that is hard to undo, and tells what needs to be read before going on. */
@@ -25,6 +30,7 @@ const loadDialog = () => import('./confirmation-dialog.component');
 export class ConfirmationService {
   private readonly dialogs = inject(MatDialog);
   private readonly open = new Set<string>();
+  private asked = 0;
 
   constructor() {
     // Ready before it is needed: it also tells of writes that failed because the connection is gone.
@@ -45,8 +51,11 @@ export class ConfirmationService {
 
   private async show(confirmation: Confirmation): Promise<boolean> {
     const { ConfirmationDialogComponent } = await loadDialog();
+    const messageId = `question-${++this.asked}`;
     const dialog = this.dialogs.open(ConfirmationDialogComponent, {
-      data: confirmation,
+      data: { ...confirmation, messageId } satisfies Question,
+      role: 'alertdialog',
+      ariaDescribedBy: confirmation.message ? messageId : null,
       width: '28rem',
       maxWidth: 'calc(100vw - 2rem)',
       disableClose: confirmation.dismissible === false,

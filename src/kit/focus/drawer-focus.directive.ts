@@ -33,8 +33,11 @@ export class DrawerFocusDirective {
 
   protected enter(event: Event): void {
     const { drawer, element } = this;
-    if (this.takes() || !drawer.opened || drawer.mode !== 'over' || element.contains(document.activeElement))
-      return;
+    if (this.takes() || !drawer.opened || drawer.mode !== 'over') return;
+    // A dialog above the page keeps the keyboard.
+    const { activeElement, body } = document;
+    const isBehind = activeElement === body || element.parentElement!.contains(activeElement);
+    if (!isBehind || element.contains(activeElement)) return;
     event.preventDefault();
     if (!this.inside.focusFirstTabbableElement()) element.focus();
   }

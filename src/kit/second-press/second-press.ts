@@ -10,6 +10,9 @@ const PATIENCE = 10_000;
 /** A finger doesn't come down on the same pixel again. */
 const WIDTH = 48;
 
+/** Their "Next" is another button in each step. */
+const TOUR = '.driver-popover';
+
 type Point = Pick<MouseEvent, 'clientX' | 'clientY'>;
 
 /**
@@ -23,13 +26,14 @@ export function keepPressesApart(): void {
 }
 
 function watchPointer(): void {
-  let place: (Point & { until: number; known: Set<Element> }) | undefined;
+  let place: (Point & { until: number; pressed: Element; known: Set<Element> }) | undefined;
   let isWatching = false;
 
   const look = () => {
     const control = place && controlAt(place);
     if (!place || !control || place.known.has(control)) return;
     place.known.add(control);
+    if (control.closest(TOUR) || isBesides(control, place.pressed)) return;
     shield(place);
   };
   const watch = () => {
@@ -42,7 +46,8 @@ function watchPointer(): void {
     // A key has no place, and where something was dragged to nothing was pressed.
     const control = detail > 0 && controlAt(event);
     if (!control || !control.contains(target as Element)) return;
-    place = { clientX, clientY, until: performance.now() + PATIENCE, known: new Set([control]) };
+    const until = performance.now() + PATIENCE;
+    place = { clientX, clientY, until, pressed: control, known: new Set([control]) };
     if (!isWatching) watch();
   };
   const end = () => (place = undefined);
@@ -58,6 +63,12 @@ function watchPointer(): void {
 
 function controlAt({ clientX, clientY }: Point): Element | null | undefined {
   return document.elementFromPoint(clientX, clientY)?.closest(CONTROLS);
+}
+
+/** A strip of tabs moves below the finger, to show more of them. */
+function isBesides(control: Element, pressed: Element): boolean {
+  const strip = pressed.closest('[role=tablist]');
+  return !!strip?.contains(control);
 }
 
 function shield({ clientX, clientY }: Point): void {
@@ -84,7 +95,7 @@ function watchKeyboard(): void {
     if (!isEnter && event.key !== ' ') return goOn();
     const isHeld = isEnter && event.repeat && !control.matches('textarea, [contenteditable]');
     const isNew = control === moved?.to && performance.now() - moved.at < WHILE;
-    if (isHeld || (isNew && control.matches('a, button'))) {
+    if (isHeld || (isNew && control.matches('a, button') && !control.closest(TOUR))) {
       event.preventDefault();
       event.stopImmediatePropagation();
     } else pressed = control;

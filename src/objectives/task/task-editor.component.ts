@@ -138,7 +138,7 @@ export class TaskEditorComponent {
   }
 
   protected async deleteTask(): Promise<void> {
-    const question = `Are you sure you want to delete the task "${this.card().title}"? This action cannot be undone.`;
+    const question = `Are you sure you want to delete the task "${this.task.current().title}"? This action cannot be undone.`;
     if (!this.canDeleteTask() || !confirm(question)) return;
     try {
       await firstValueFrom(this.store.deleteTask(this.card().id));
@@ -152,11 +152,11 @@ export class TaskEditorComponent {
     return due.toISODate()! < this.zone.dayOf();
   }
 
-  private valuesOf({ title, description, priority, expiresAt }: TaskCard | ObjectiveTask) {
+  private valuesOf({ title, description, priority = 'medium', expiresAt }: TaskCard | ObjectiveTask) {
     return {
       title,
       description: description ?? '',
-      priority: priority ?? null,
+      priority,
       expiresAt: expiresAt ? dateOf(dueDay(expiresAt, this.zone.timezone)) : null,
     };
   }

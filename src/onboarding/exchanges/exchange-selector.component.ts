@@ -6,6 +6,7 @@ import { recordsOf } from '../../core/store/queries';
 import { ExchangeTileComponent } from '../../exchanges';
 import type { Marketplace } from '../../records/exchange';
 import { AlertComponent } from '../../kit/alert/alert.component';
+import { OneStopDirective } from '../../kit/focus/one-stop.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { StepFlow } from '../step/step-flow';
@@ -20,6 +21,7 @@ import { IntroductionComponent } from './introduction.component';
     AlertComponent,
     ExchangeTileComponent,
     IntroductionComponent,
+    OneStopDirective,
     StateComponent,
     StepFrameComponent,
     StepIntroductionComponent,

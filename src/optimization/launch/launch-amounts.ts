@@ -33,15 +33,21 @@ export function valuesOf(trader: Trader, saved: (currency: string) => Partial<Am
   };
 }
 
-/** What changes with the currency: amounts that nobody has typed, such as those of the trader, become the usual ones. */
+/**
+ * What changes with the currency: amounts that nobody has typed, such as those of the trader, become the usual ones, and
+ * in its own currency the trader's again.
+ */
 export function valuesFor(
   currency: string,
   { dry_run_wallet: wallet, stake_amount: stake }: Amounts,
-  { saved, given }: { saved?: Partial<Amounts> | undefined; given?: Partial<Amounts> },
+  {
+    saved,
+    given,
+  }: { saved?: Partial<Amounts> | undefined; given?: Partial<Amounts & { stake_currency: string }> },
 ): Partial<Amounts> {
   if (saved) return saved;
-  const usual = usualFor(currency);
   const own = { wallet: given?.dry_run_wallet, stake: given?.stake_amount };
+  const usual = currency === given?.stake_currency ? own : usualFor(currency);
   const untouched = (value: number | null, kind: 'wallet' | 'stake') =>
     !value || [USUAL.stable[kind], USUAL.other[kind], own[kind]].includes(value);
   return {

@@ -38,8 +38,9 @@ describe('amounts', () => {
       ...usual,
       dry_run_wallet: 5000,
     });
-    const given = { dry_run_wallet: 2500, stake_amount: 350 };
+    const given = { dry_run_wallet: 2500, stake_amount: 350, stake_currency: 'USDT' };
     expect(valuesFor('ETH', given, { given })).toEqual(usual);
+    expect(valuesFor('USDT', usual, { given })).toEqual({ dry_run_wallet: 2500, stake_amount: 350 });
   });
 });
 

@@ -14,7 +14,7 @@ import type { Strategy } from '../../records/strategy';
 import type { Trader } from '../../records/trader';
 import type { RunKind } from '../execution.record';
 import { leadToHub } from '../lead-to-hub';
-import { valuesFor, valuesOf, type Amounts } from './launch-amounts';
+import { valuesFor, valuesOf } from './launch-amounts';
 import { launchForm } from './launch-form';
 import { LaunchPreferences } from './launch-preferences';
 
@@ -39,7 +39,7 @@ export abstract class RunLaunch {
   /** Once a run was started, the button must not start another one on the way out. */
   private readonly started = signal(false);
   /** What the trader has brought, in its own currency. */
-  private given: Partial<Amounts> = {};
+  private given: Partial<ReturnType<typeof valuesOf>> = {};
   protected readonly values;
 
   readonly sortedStrategies = computed(() => this.getSortedStrategies());

@@ -4,6 +4,7 @@ import type { DateTime } from 'luxon';
 import { NoticesService } from '../../core/notices/notices.service';
 import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
+import { percent } from '../../core/figures';
 import { CurrentValue } from '../../core/store/current-value';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { dateOf, lastTestDay } from '../../core/timezone/typed-dates';
@@ -13,6 +14,7 @@ import { dayOf } from '../../records/calendar';
 import type { Strategy } from '../../records/strategy';
 import { sourceOf } from '../../records/time';
 import type { Trader } from '../../records/trader';
+import { readReport, reportOf } from '../report/read-report';
 import type { RunStore } from '../run-store';
 import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../records/run';
 import { injectAccountOf } from '../trader-account';
@@ -229,5 +231,14 @@ export abstract class RunPanel<
     void this.loadUnfinished('event patched');
     const done = !!run.stoppedAt && run.strategyId === this.strategyId();
     if (done && this.mode() === 'history') void this.loadHistory();
+    if (done && this.opened()) this.tellResult(run);
+  }
+
+  /** While this answer stands there, the message that the inbox gets isn't told as well. */
+  private tellResult(run: R): void {
+    const { error } = run.results ?? {};
+    const profit = percent(readReport(reportOf(run)).totalReturn);
+    if (error) this.notices.tell(`${this.name} failed. ${error}`, 'error', 5000);
+    else this.notices.tell(`${this.name} finished with a profit of ${profit}`, 'info', 5000);
   }
 }

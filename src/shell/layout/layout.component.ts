@@ -1,10 +1,12 @@
 import { isPlatformBrowser, NgComponentOutlet } from '@angular/common';
 import {
+  afterNextRender,
   Component,
   computed,
   DOCUMENT,
   effect,
   inject,
+  Injector,
   linkedSignal,
   PLATFORM_ID,
   type Type,
@@ -68,6 +70,12 @@ export class LayoutComponent {
       const name = this.layout();
       this.frames.load(name).catch((error) => logger.error(`Could not load the layout ${name}`, error));
     });
+    const injector = inject(Injector);
+    effect(() => {
+      this.frame();
+      const { name } = this.document.activeElement as HTMLInputElement;
+      if (name) afterNextRender(() => this.goOnAtChoice(name), { injector });
+    });
     effect(() => {
       this.kit.config();
       const asked = askedLayout(this.path());
@@ -79,6 +87,13 @@ export class LayoutComponent {
       body.classList.remove('light', 'dark', ...others);
       body.classList.add(scheme === 'auto' ? (this.prefersDark() ? 'dark' : 'light') : scheme, theme);
     });
+  }
+
+  /** The frame may have been chosen with the arrows, and its page is another one than that of the last frame. */
+  private goOnAtChoice(name: string): void {
+    const { activeElement, body } = this.document;
+    if (activeElement !== body) return;
+    this.document.querySelector<HTMLElement>(`[name="${CSS.escape(name)}"]:checked`)?.focus();
   }
 
   protected skipMenu(): void {

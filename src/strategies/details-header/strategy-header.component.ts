@@ -31,6 +31,7 @@ import { StrategyPage } from '../editing/strategy-page';
       [heading]="strategy.name"
       [trail]="'Last update ' + (strategy.updatedAt | tzDate: 'dd MMM, HH:mm')"
     >
+      <span class="sr-only" role="status">{{ editor.changed() ? 'Unsaved changes' : '' }}</span>
       @if (editor.changed()) {
         <div class="flex gap-2 max-sm:w-full">
           <button matButton (click)="editor.discard()">Discard</button>

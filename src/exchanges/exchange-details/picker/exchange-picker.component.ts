@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { AlertComponent } from '../../../kit/alert/alert.component';
+import { OneStopDirective } from '../../../kit/focus/one-stop.directive';
 import { DetailsHeaderComponent } from '../../../kit/list-drawer/details-header.component';
 import { StateComponent } from '../../../kit/state/state.component';
 import type { Marketplace } from '../../../records/exchange';
@@ -10,7 +11,7 @@ import { ExchangeEditor } from '../exchange-editor';
 /** The first step of a new account: at which exchange it is. */
 @Component({
   selector: 'exchange-picker',
-  imports: [AlertComponent, DetailsHeaderComponent, ExchangeTileComponent, StateComponent],
+  imports: [AlertComponent, DetailsHeaderComponent, ExchangeTileComponent, OneStopDirective, StateComponent],
   template: `
     <kit-details-header parent="Exchanges" trail="Create new" heading="Pick an exchange" />
     <div class="@container min-h-0 grow overflow-y-auto border-t p-4 sm:p-6">
@@ -19,7 +20,11 @@ import { ExchangeEditor } from '../exchange-editor';
       </p>
       @if (editor.marketplaces().length) {
         <kit-alert class="mt-4">There are {{ editor.marketplaces().length }} exchanges in total</kit-alert>
-        <ul class="mt-6 grid grid-cols-2 gap-3 sm:grid-cols-3 lg:grid-cols-4 xl:grid-cols-5">
+        <ul
+          kitOneStop
+          aria-label="Exchanges"
+          class="mt-6 grid grid-cols-2 gap-3 sm:grid-cols-3 lg:grid-cols-4 xl:grid-cols-5"
+        >
           @for (marketplace of editor.marketplaces(); track marketplace._id) {
             <li>
               <exchange-tile

@@ -1,10 +1,14 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Directive, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
-import { distinctUntilChanged, filter, map } from 'rxjs';
+import { NavigationEnd, Router, TitleStrategy } from '@angular/router';
+import { distinctUntilChanged, filter, map, skip, startWith } from 'rxjs';
 
-/** The part of a frame that holds the page. Long pages scroll in it, and each begins at its top. */
+/**
+ * The part of a frame that holds the page. Long pages scroll in it, and each begins at its top. Who can't see that a new
+ * one has come hears its title, as after a page that the browser has loaded.
+ */
 @Directive({
   selector: 'main[pageArea]',
   hostDirectives: [CdkScrollable],
@@ -14,14 +18,17 @@ export class PageAreaDirective {
   constructor() {
     const area: HTMLElement = inject(ElementRef).nativeElement;
     const router = inject(Router);
+    const titles = inject(TitleStrategy);
+    const announcer = inject(LiveAnnouncer);
     const path = () => router.url.split(/[?#]/)[0];
-    router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        map(path),
-        distinctUntilChanged(),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => area.scrollTo(0, 0));
+    const title = () => titles.buildTitle(router.routerState.snapshot)?.split(' | ')[0] ?? '';
+    const pages = router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      takeUntilDestroyed(),
+    );
+    pages.pipe(map(path), distinctUntilChanged()).subscribe(() => area.scrollTo(0, 0));
+    pages
+      .pipe(map(title), startWith(title()), distinctUntilChanged(), skip(1))
+      .subscribe((name) => void announcer.announce(name));
   }
 }
