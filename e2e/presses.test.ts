@@ -20,7 +20,7 @@ const ROWS: Record<string, Row> = {
     path: '/dashboard',
     async find(page) {
       await page.getByRole('list', { name: 'Open trades' }).getByRole('button').first().click();
-      return page.getByRole('alertdialog').getByRole('button', { name: 'Force Sell' });
+      return page.getByRole('dialog').getByRole('button', { name: 'Force Sell' });
     },
     count: () => records('trades', { exit_reason: 'force_exit' }).length,
   },
@@ -145,6 +145,6 @@ it.each(Object.keys(ROWS).flatMap((name) => WAYS.map((way) => ({ name, way }))))
     await expect.poll(count).toBe(before + 1);
     await page.waitForTimeout(1000);
     expect(count()).toBe(before + 1);
-    expect(await page.locator('[role$=dialog]').count()).toBe(0);
+    expect(await page.getByRole('dialog').count()).toBe(0);
   },
 );

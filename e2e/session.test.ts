@@ -91,7 +91,7 @@ it('works again by itself after the back end was away, with the session first on
 
   await system.stopBackEnd();
   await page
-    .getByRole('status')
+    .getByRole('contentinfo')
     .getByText(/Reconnecting...|Connection error/)
     .waitFor();
   await page.getByRole('button', { name: 'Menu' }).click(); // the notice stands in the same line
@@ -99,7 +99,7 @@ it('works again by itself after the back end was away, with the session first on
   await system.startBackEnd();
   await page.getByText('Connected').waitFor();
   await page
-    .getByRole('status')
+    .getByRole('contentinfo')
     .getByText(/Reconnecting...|Connection error/)
     .waitFor({ state: 'detached' });
   const strategies = system.backEnd.backend.app.service('strategies');

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 
 export interface Feature {
   title: string;
@@ -10,11 +11,11 @@ export interface Feature {
 /** What a step is about: its heading, the text that goes inside, and what speaks for it. */
 @Component({
   selector: 'step-introduction',
-  imports: [MatIcon],
+  imports: [MatIcon, TakesFocusDirective],
   host: { class: 'ruled' },
   template: `
     <header class="p-4 sm:p-6">
-      <h1 class="text-2xl">{{ heading() }}</h1>
+      <h1 kitTakesFocus class="text-2xl outline-none" tabindex="-1">{{ heading() }}</h1>
       <div class="mt-2 flex max-w-3xl flex-col gap-1 text-secondary"><ng-content /></div>
     </header>
     @if (features().length) {

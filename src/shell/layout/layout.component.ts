@@ -19,6 +19,7 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { Frames } from './frames.service';
 import { activePath, askedLayout, chooseLayout } from './layout-name';
+import { goOnAt } from './parts/go-on-at';
 
 /** Draws the chosen frame around the page, and keeps scheme and theme on the document's body. */
 @Component({
@@ -97,8 +98,6 @@ export class LayoutComponent {
   }
 
   protected skipMenu(): void {
-    const page = this.document.querySelector('main')!;
-    page.tabIndex = -1;
-    page.focus();
+    goOnAt(this.document.querySelector('main')!);
   }
 }

@@ -1,9 +1,10 @@
-import { LiveAnnouncer } from '@angular/cdk/a11y';
+import { InputModalityDetector, LiveAnnouncer } from '@angular/cdk/a11y';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Directive, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, TitleStrategy } from '@angular/router';
 import { distinctUntilChanged, filter, map, skip, startWith } from 'rxjs';
+import { goOnAt } from './go-on-at';
 
 /**
  * The part of a frame that holds the page. Long pages scroll in it, and each begins at its top. Who can't see that a new
@@ -12,7 +13,7 @@ import { distinctUntilChanged, filter, map, skip, startWith } from 'rxjs';
 @Directive({
   selector: 'main[pageArea]',
   hostDirectives: [CdkScrollable],
-  host: { class: 'min-h-0 grow overflow-y-auto bg-surface text-strong print:overflow-visible' },
+  host: { class: 'min-h-0 grow overflow-y-auto bg-surface text-strong outline-none print:overflow-visible' },
 })
 export class PageAreaDirective {
   constructor() {
@@ -20,6 +21,7 @@ export class PageAreaDirective {
     const router = inject(Router);
     const titles = inject(TitleStrategy);
     const announcer = inject(LiveAnnouncer);
+    const modality = inject(InputModalityDetector);
     const path = () => router.url.split(/[?#]/)[0];
     const title = () => titles.buildTitle(router.routerState.snapshot)?.split(' | ')[0] ?? '';
     const pages = router.events.pipe(
@@ -27,8 +29,11 @@ export class PageAreaDirective {
       takeUntilDestroyed(),
     );
     pages.pipe(map(path), distinctUntilChanged()).subscribe(() => area.scrollTo(0, 0));
-    pages
-      .pipe(map(title), startWith(title()), distinctUntilChanged(), skip(1))
-      .subscribe((name) => void announcer.announce(name));
+    pages.pipe(map(title), startWith(title()), distinctUntilChanged(), skip(1)).subscribe(async (name) => {
+      await announcer.announce(name);
+      // The button that has led here may be gone, and the new page may have no place where to go on.
+      const isLost = document.activeElement === document.body;
+      if (isLost && modality.mostRecentModality === 'keyboard') goOnAt(area);
+    });
   }
 }
