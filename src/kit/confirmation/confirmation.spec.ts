@@ -23,7 +23,9 @@ it('is described by its own message, also above another question', async () => {
   void questions.ask({ title: 'Stop it?', message: 'It has open trades.' });
   void questions.ask({ title: 'Error 409', message: 'Somebody <b>else</b> was faster.' });
   await expect.poll(() => dialogs().length).toBe(2);
-  const messages = dialogs().map((dialog) => document.getElementById(dialog.getAttribute('aria-describedby')!));
+  const messages = dialogs().map((dialog) =>
+    document.getElementById(dialog.getAttribute('aria-describedby')!),
+  );
   expect(messages.map((message) => message?.textContent)).toEqual([
     'It has open trades.',
     'Somebody else was faster.',
