@@ -1,5 +1,6 @@
 import { InputModalityDetector } from '@angular/cdk/a11y';
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { goOnAt } from './go-on-at';
 
 /**
  * On a list whose rows can be removed: the removed one had the focus, and without it the next Tab begins at the top of
@@ -45,10 +46,7 @@ export class KeepsFocusDirective {
 
   private goOnAround(): void {
     const place = this.isLost() && this.around.find(({ isConnected }) => isConnected);
-    if (!place) return;
-    if (!place.hasAttribute('tabindex')) place.tabIndex = -1;
-    place.classList.add('outline-none');
-    place.focus();
+    if (place) goOnAt(place);
   }
 
   private isLost(): boolean {

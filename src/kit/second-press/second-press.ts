@@ -10,9 +10,6 @@ const PATIENCE = 10_000;
 /** A finger doesn't come down on the same pixel again. */
 const WIDTH = 48;
 
-/** Their "Next" is another button in each step. */
-const TOUR = '.driver-popover';
-
 type Point = Pick<MouseEvent, 'clientX' | 'clientY'>;
 
 /**
@@ -33,8 +30,7 @@ function watchPointer(): void {
     const control = place && controlAt(place);
     if (!place || !control || place.known.has(control)) return;
     place.known.add(control);
-    if (control.closest(TOUR) || isBesides(control, place.pressed)) return;
-    shield(place);
+    if (!isMeant(control, place.pressed)) shield(place);
   };
   const watch = () => {
     look();
@@ -65,10 +61,10 @@ function controlAt({ clientX, clientY }: Point): Element | null | undefined {
   return document.elementFromPoint(clientX, clientY)?.closest(CONTROLS);
 }
 
-/** A strip of tabs moves below the finger, to show more of them. */
-function isBesides(control: Element, pressed: Element): boolean {
-  const strip = pressed.closest('[role=tablist]');
-  return !!strip?.contains(control);
+/** A strip of tabs moves below the finger, to show more of them, and each step of a tour has a "Next" of its own. */
+function isMeant(control: Element, pressed: Element): boolean {
+  const isInTour = (one: Element) => !!one.closest('.driver-popover');
+  return !!pressed.closest('[role=tablist]')?.contains(control) || (isInTour(pressed) && isInTour(control));
 }
 
 function shield({ clientX, clientY }: Point): void {
@@ -86,7 +82,7 @@ function shield({ clientX, clientY }: Point): void {
 
 /** A held key is one press. And where the focus has gone by itself, the next press may still be meant for the last place. */
 function watchKeyboard(): void {
-  let pressed: EventTarget | null = null;
+  let pressed: Element | null = null;
   let moved: { to: EventTarget | null; at: number } | undefined;
 
   const press = (event: KeyboardEvent) => {
@@ -95,7 +91,7 @@ function watchKeyboard(): void {
     if (!isEnter && event.key !== ' ') return goOn();
     const isHeld = isEnter && event.repeat && !control.matches('textarea, [contenteditable]');
     const isNew = control === moved?.to && performance.now() - moved.at < WHILE;
-    if (isHeld || (isNew && control.matches('a, button') && !control.closest(TOUR))) {
+    if (isHeld || (isNew && control.matches('a, button') && !isMeant(control, pressed!))) {
       event.preventDefault();
       event.stopImmediatePropagation();
     } else pressed = control;

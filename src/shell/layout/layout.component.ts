@@ -15,11 +15,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
 import { ConfigService } from '../../kit/config/config.service';
+import { goOnAt } from '../../kit/focus/go-on-at';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { Frames } from './frames.service';
 import { activePath, askedLayout, chooseLayout } from './layout-name';
-import { goOnAt } from './parts/go-on-at';
 
 /** Draws the chosen frame around the page, and keeps scheme and theme on the document's body. */
 @Component({

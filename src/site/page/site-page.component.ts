@@ -1,4 +1,6 @@
-import { Component, input } from '@angular/core';
+import { InputModalityDetector } from '@angular/cdk/a11y';
+import { afterNextRender, Component, ElementRef, inject, input } from '@angular/core';
+import { goOnAt } from '../../kit/focus/go-on-at';
 import { LandingFooterComponent } from './landing-footer.component';
 import { LandingNavbarComponent } from './landing-navbar.component';
 
@@ -34,4 +36,15 @@ import { LandingNavbarComponent } from './landing-navbar.component';
 })
 export class SitePageComponent {
   readonly footer = input(true);
+
+  constructor() {
+    const page: HTMLElement = inject(ElementRef).nativeElement;
+    const modality = inject(InputModalityDetector);
+    // The link that has led here went with the last page: without this, nobody would hear that another one has come.
+    afterNextRender(() => {
+      const isLost = document.activeElement === document.body;
+      if (isLost && modality.mostRecentModality === 'keyboard')
+        goOnAt(page.querySelector('h1') ?? page.querySelector('main')!);
+    });
+  }
 }

@@ -8,7 +8,7 @@ import { StakeEstimate } from './stake-estimate';
   imports: [MatProgressSpinner],
   template: `
     @if (estimate.stakeFiatLoading()) {
-      <mat-spinner diameter="12" aria-label="Estimating" />
+      <mat-spinner diameter="12" aria-hidden="true" />
     } @else if (estimate.stakeFiatValue()) {
       {{ before() }}≈ {{ estimate.stakeFiatValue() }}{{ after() }}
     }

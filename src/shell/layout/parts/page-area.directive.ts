@@ -4,7 +4,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, TitleStrategy } from '@angular/router';
 import { distinctUntilChanged, filter, map, skip, startWith } from 'rxjs';
-import { goOnAt } from './go-on-at';
+import { goOnAt } from '../../../kit/focus/go-on-at';
 
 /**
  * The part of a frame that holds the page. Long pages scroll in it, and each begins at its top. Who can't see that a new
@@ -13,7 +13,7 @@ import { goOnAt } from './go-on-at';
 @Directive({
   selector: 'main[pageArea]',
   hostDirectives: [CdkScrollable],
-  host: { class: 'min-h-0 grow overflow-y-auto bg-surface text-strong outline-none print:overflow-visible' },
+  host: { class: 'min-h-0 grow overflow-y-auto bg-surface text-strong print:overflow-visible' },
 })
 export class PageAreaDirective {
   constructor() {
