@@ -11,7 +11,13 @@ async function openTraders(options: { late?: number } = {}) {
   const press = (name: string, within: Pick<Page, 'getByRole'> = page) =>
     within.getByRole('button', { name, exact: true }).click();
   const open = (name: string) => page.getByRole('link', { name }).click();
-  return { page, services, press, open, confirm: (name: string) => press(name, page.getByRole('alertdialog')) };
+  return {
+    page,
+    services,
+    press,
+    open,
+    confirm: (name: string) => press(name, page.getByRole('alertdialog')),
+  };
 }
 
 it('makes a trader, sets it up, starts it without real money, stops it and deletes it', async () => {

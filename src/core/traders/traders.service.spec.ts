@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { injectQuery } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
 import { leave, provideApp, signIn } from '../../testing/app';
 import { LOG_LEVEL } from '../../kit/logger/logger.service';
+import type { Trader } from '../../records/trader';
 import { QueryService } from '../backend/query.service';
 import { TradersService } from './traders.service';
 
@@ -82,4 +84,15 @@ it('orders the list as asked, and without an order asks for none', async () => {
   await traders().getTraders({ updatedAt: -1 });
   await expect.poll(() => find.mock.lastCall).toEqual([{ query: { $sort: { updatedAt: -1 } } }]);
   expect(find.mock.calls[0]).toEqual([{ query: {} }]);
+});
+
+it('has a change on the screen before whoever waits for it goes on', async () => {
+  await signIn();
+  const { _id } = await firstValueFrom(traders().createTrader());
+  const options = TestBed.inject(QueryService).get<Trader>('traders', () => _id);
+  const open = TestBed.runInInjectionContext(() => injectQuery(options));
+  TestBed.tick();
+  await expect.poll(() => open.data()?._id).toBe(_id);
+  await traders().changeTrader(_id, () => ({ name: 'Day shift' }));
+  expect(open.data()?.name).toBe('Day shift');
 });

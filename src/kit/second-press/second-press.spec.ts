@@ -49,6 +49,7 @@ it.each([
   vi.advanceTimersByTime(50);
   expect(document.querySelectorAll('[style*="z-index: 2000"]').length).toBe(0);
 
+  document.dispatchEvent(new Event('pointerdown')); // forgets the keys of the case before
   first.focus();
   enter(first);
   second.focus();

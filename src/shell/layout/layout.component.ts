@@ -74,7 +74,7 @@ export class LayoutComponent {
     const injector = inject(Injector);
     effect(() => {
       this.frame();
-      const { name } = this.document.activeElement as HTMLInputElement;
+      const name = (this.document.activeElement as HTMLInputElement | null)?.name;
       if (name) afterNextRender(() => this.goOnAtChoice(name), { injector });
     });
     effect(() => {
