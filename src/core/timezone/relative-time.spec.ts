@@ -3,6 +3,7 @@ import { calendarTime, getRelativeFormat, relativeTime } from './relative-time';
 const NOW = Date.parse('2026-03-11T23:30Z'); // a Wednesday; in Auckland it is Thursday noon
 
 it.each([
+  ['2026-03-11T23:29:15Z', 'less than a minute ago', 'Today at 7:29 PM', 'Today at 12:29 PM'],
   ['2026-03-11T23:25Z', '5 minutes ago', 'Today at 7:25 PM', 'Today at 12:25 PM'],
   ['2026-03-11T10:30Z', '13 hours ago', 'Today at 6:30 AM', 'Yesterday at 11:30 PM'],
   ['2026-03-12T04:30Z', 'in 5 hours', 'Tomorrow at 12:30 AM', 'Today at 5:30 PM'],

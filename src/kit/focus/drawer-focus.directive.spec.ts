@@ -73,3 +73,12 @@ it.each([
     expect(document.activeElement?.textContent).toBe(one.focused);
   },
 );
+
+it('leaves the keyboard to a dialog above drawer and page', async () => {
+  await openDrawer({ mode: 'over', key: 'Enter', takes: false });
+  const above = document.body.appendChild(document.createElement('button'));
+  above.focus();
+  above.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true, cancelable: true }));
+  expect(document.activeElement).toBe(above);
+  above.remove();
+});
