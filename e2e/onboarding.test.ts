@@ -121,9 +121,10 @@ it('leads newcomers to simulated traders that run, whatever goes wrong on the wa
   await page.waitForURL('**/onboarding/notifications');
   await click('Back'); // the traders are there already
   await page.waitForURL(/notifications\?returnUrl=%2Fdashboard$/);
+  const confetti = page.locator('app-confetti').waitFor({ state: 'attached' }); // it falls for a few seconds only
   await click('Complete & Go to Dashboard');
   await page.waitForURL('**/dashboard');
-  await page.locator('app-confetti').waitFor({ state: 'attached' });
+  await confetti;
   await page.getByText('That may take hours or days').waitFor();
   expect((await record()).step.completed).toHaveLength(5);
 
