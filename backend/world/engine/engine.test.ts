@@ -230,7 +230,7 @@ describe('a report', () => {
     const many = Array.from({ length: 3000 }, (_, place) => ({ ...last, profit: place === 2999 ? 7 : -0.1 }));
     const long = reportOn({ trades: many, locks: [] }, { ...frame, timeframe: '1h', from, to });
     expect(long).toMatchObject({ total_trades: 3000, losses: 2999, profit_total_abs: 7 - 299.9 });
-    expect(long.trades).toHaveLength(1000);
+    expect(long.trades).toHaveLength(20);
     expect(long.trades![0].profit_abs).toBe(7);
   });
 
