@@ -1,12 +1,15 @@
-import type { RuleCondition, RuleNode } from '../../src/records/strategy.ts';
+import type { RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
-import { when, type StrategyPlan } from '../strategies/strategies.ts';
+import { valuesOf, when, type StrategyPlan } from '../strategies/strategies.ts';
+import { indicatorOf } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
+import { asWritten, levelsText, type Spelled } from './spelled.ts';
+import type { Wish } from './wishes.ts';
 
-type Style = 'dips' | 'trends' | 'breakouts' | 'momentum';
+export type Style = 'dips' | 'trends' | 'breakouts' | 'momentum';
 
 /** A reason to buy, and when it is over. */
-interface Signal {
+export interface Signal {
   name: string;
   /** How people ask for it. */
   words: RegExp;
@@ -19,7 +22,7 @@ interface Signal {
 }
 
 // prettier-ignore
-const SIGNALS: readonly Signal[] = [
+export const SIGNALS: readonly Signal[] = [
   {
     name: 'RSI dip', words: /\brsi\b(?<!stoch\w* rsi)/i, style: 'dips', description: 'Buys when the RSI says that a coin was sold too fast, and sells once it has recovered.',
     buy: [when('rsi', '<', 30)], sell: when('rsi', '>', 58), confirms: when('rsi', '<', 50),
@@ -29,7 +32,7 @@ const SIGNALS: readonly Signal[] = [
     buy: [when('close', '<', 'bb_lowerband')], sell: when('close', '>', 'bbands'), confirms: when('close', '<', 'bbands'),
   },
   {
-    name: 'Stochastic RSI swing', words: /stoch\w*.rsi/i, style: 'dips', description: 'Buys when the Stochastic RSI is at its bottom and sells near its top.',
+    name: 'Stochastic RSI swing', words: /stoch\w*.?rsi/i, style: 'dips', description: 'Buys when the Stochastic RSI is at its bottom and sells near its top.',
     buy: [when('stochrsi', '<', 8)], sell: when('stochrsi', '>', 85), confirms: when('stochrsi', '<', 40),
   },
   {
@@ -89,123 +92,12 @@ export const FILTERS = {
   volume: { text: 'on high volume', condition: when('volume', '>', 'volume_sma') },
 } as const;
 
-const STYLES: Readonly<Record<Style, RegExp>> = {
-  dips: /revers|\bdips?\b|oversold|pull.?back|sideways|range|grid|bounce|scalp|\bbear|often|small gains/i,
-  trends: /trend|swing|follow|carry|long.term|seldom|large gains|confirmation/i,
-  breakouts: /break.?out|volatil/i,
-  momentum: /momentum|confluence|multi.indicator|scalp/i,
-};
-
-/** Goals that tell nothing about the rules, and are enough to begin with all the same. */
-const GOALS = /win rate|sharpe|conservative|low drawdown|safe|profitable|you choose|anything|surprise/i;
-
-/** What one strategy or more of them have to be like, as far as words tell. */
-export interface Wish {
-  signals: readonly Signal[];
-  /** Whether each strategy has to use several of them. */
-  together: boolean;
-  timeframes: readonly string[];
-  count: number | undefined;
-}
-
-interface Manner {
+/** What is to be like what, beside the rules. */
+export interface Manner {
   /** Small losses before large gains. */
   careful: boolean;
   /** Many small gains before a few large ones. */
   winsOften: boolean;
-}
-
-/** What a prompt asks for. */
-export interface Wishes extends Wish, Manner {
-  /** Where it lists separate strategies: what it says of each. */
-  each: readonly Wish[];
-  /** Over how many days it wants the tests, when it says so. */
-  days: number | undefined;
-  /** Whether nothing in it tells what to look for. */
-  vague: boolean;
-}
-
-const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
-const COUNT = new RegExp(
-  `\\b(\\d{1,2}|${NUMBERS.join('|')})\\s+(?:more\\b|(?:[\\w-]+\\s+){0,2}strateg)`,
-  'i',
-);
-/** How lists of separate strategies begin each of them: "one with …", "an … strategy" or "a strategy with …, another with …". */
-const ITEM = `${NUMBERS.join('|')}|another|(?<=(?:[:,;]|and) )[1-9]`; // "EMA 9 with" begins none
-const LISTED = [
-  `\\b(${ITEM}|other)\\s+(?:more\\s+)?(?:strategy\\s+)?(?=(?:with|using|for|that|on|based)\\b)`,
-  `\\b(${ITEM}|an?)\\s+(?=(?:[\\w-]+\\s+){0,3}strategy\\b)`,
-  '\\b(an?|another|(?<=and )one|(?:an?|the)\\s+(?:first|second|third|fourth|fifth|last|other))\\s+(?:strategy\\s+)?(?=(?:with|using|for|that|on|based)\\b)',
-].map((begin) => new RegExp(begin, 'i'));
-
-export function wishesOf(text: string): Wishes {
-  const whole = wishOf(text);
-  const [common, ...listed] = LISTED.map((begin) => text.split(begin)).find(({ length }) => length > 3) ?? [];
-  const each = listed.flatMap((words, place) => {
-    if (place % 2 === 0) return []; // how many of them
-    const { timeframes, ...wish } = wishOf(`${common}${words}`);
-    const count = numberIn(listed[place - 1]) ?? 1;
-    return { ...wish, timeframes: timeframes.length ? timeframes : whole.timeframes, count };
-  });
-  const isOpen = whole.signals === SIGNALS && !whole.timeframes.length;
-  return {
-    ...whole,
-    each: each.length ? each : oneFor(text, whole),
-    days: daysIn(text),
-    careful: /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i.test(text),
-    winsOften: /win.?rate|often|small gains|scalp/i.test(text),
-    vague: isOpen && !GOALS.test(text),
-  };
-}
-
-/** "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each. */
-function oneFor(text: string, { count, timeframes }: Wish): Wish[] {
-  const [, list = ''] = /:\s([^:.]+)/.exec(text) ?? [];
-  const kinds = list.split(/\s*,\s*(?:and\s+)?|\s+and\s+/);
-  if (kinds.length < 2 || kinds.length !== count) return [];
-  return kinds.map((kind) => ({ ...wishOf(kind), timeframes, count: 1 }));
-}
-
-function wishOf(text: string): Wish {
-  const named = SIGNALS.filter(({ words }) => words.test(text));
-  const styled = SIGNALS.filter(({ style }) => STYLES[style].test(text));
-  return {
-    signals: named.length ? named : styled.length ? styled : SIGNALS,
-    together: named.length > 1 && /\band\b|with|confluence|combin|confirm/i.test(text),
-    timeframes: timeframesIn(text),
-    count: numberIn(COUNT.exec(text)?.[1]),
-  };
-}
-
-function numberIn(word = ''): number | undefined {
-  return NUMBERS.indexOf(word.toLowerCase()) + 1 || Number(word) || undefined;
-}
-
-const PERIODS = { day: 1, week: 7, month: 30, year: 365 };
-
-/**
- * "Over 180 days", "the last 6 months", "test them for a year" …; shorter times tell of the trades, not of the tests.
- */
-export function daysIn(text: string): number | undefined {
-  const found =
-    /\b(?:over|past|last|use|test\w*(?: \w+)? (?:for|on|with))\s+(?:the\s+)?(?:past\s+|last\s+)?(?:(\d{1,3}|an?)\s+)?(day|week|month|year)s?\b/i.exec(
-      text,
-    );
-  if (!found) return undefined;
-  const [, count, unit] = found;
-  const days = (Number(count) || 1) * PERIODS[unit.toLowerCase() as keyof typeof PERIODS];
-  return days < 7 ? undefined : Math.min(365, days);
-}
-
-/** Those that the words name, by their sign or otherwise. */
-export function timeframesIn(text: string): string[] {
-  const signs = (text.toLowerCase().match(/\b\d{1,2}[mhdw]\b/g) ?? []).filter((sign) =>
-    Object.hasOwn(TIMEFRAMES, sign),
-  );
-  if (signs.length) return [...new Set(signs)];
-  if (/short time ?frame|scalp/i.test(text)) return ['5m', '15m'];
-  if (/\bhourly\b|swing|carry/i.test(text)) return ['1h'];
-  return /\bdaily\b/i.test(text) ? ['1d'] : [];
 }
 
 export interface Idea {
@@ -213,11 +105,17 @@ export interface Idea {
   signal: string;
   name: string;
   description: string;
-  plan: StrategyPlan;
+  values: StrategyValues;
+  /** Whether it is all that was asked for, and nothing else. */
+  isExact: boolean;
 }
 
 /** What comes to mind first, the plainest of each thought before its variations. */
-export function ideasFor({ signals, together }: Wish, timeframes: readonly string[], manner: Manner): Idea[] {
+export function ideasFor(
+  { signals, together, spelled }: Wish,
+  timeframes: readonly string[],
+  manner: Manner,
+): Idea[] {
   // Signals that were asked for together may never come together: then each stands for itself.
   const companies = together ? [true, false] : [false];
   return [undefined, FILTERS.trend, FILTERS.volume, FILTERS.strength].flatMap((addition) =>
@@ -225,7 +123,9 @@ export function ideasFor({ signals, together }: Wish, timeframes: readonly strin
       timeframes.flatMap((interval) =>
         signals.map((signal) => {
           const others = joined ? signals.filter((other) => other !== signal).slice(0, 2) : [];
-          return ideaOf(signal, others, addition, { interval, manner });
+          const exits = exitsFor(signal, interval, manner);
+          const idea = ideaOf([signal, ...others], addition, { spelled, exits });
+          return { ...idea, isExact: !addition && joined === together };
         }),
       ),
     ),
@@ -233,27 +133,42 @@ export function ideasFor({ signals, together }: Wish, timeframes: readonly strin
 }
 
 function ideaOf(
-  signal: Signal,
-  others: readonly Signal[],
+  [signal, ...others]: [Signal, ...Signal[]],
   addition: { text: string; condition: RuleCondition } | undefined,
-  { interval, manner }: { interval: string; manner: Manner },
-): Idea {
-  const conditions = [
-    ...signal.buy,
-    ...others.map(({ confirms }) => confirms),
-    ...(addition ? [addition.condition] : []),
-  ];
+  { spelled, exits }: { spelled: Spelled; exits: Pick<StrategyPlan, 'interval' | 'stoploss' | 'roi'> },
+): Omit<Idea, 'isExact'> {
   const names = [signal, ...others].map(({ name }) => name).join(' + ');
+  const [buys, sells] = [levelsText(spelled, 'buy'), levelsText(spelled, 'sell')];
+  // A level of its own indicator takes the place of its own rule.
+  const name = !buys ? names : isMeasured(signal, spelled) ? buys : `${names} at ${buys}`;
+  const description =
+    buys || sells
+      ? `Buys at ${buys || 'its signal'}, and sells at ${sells || 'its signal'}.`
+      : signal.description;
+  const values = valuesOf({
+    buy: {
+      logic: 'AND',
+      conditions: [
+        ...signal.buy,
+        ...others.map(({ confirms }) => confirms),
+        ...(addition ? [addition.condition] : []),
+      ],
+    },
+    sell: { logic: 'OR', conditions: [signal.sell] },
+    ...exits,
+    ...(sells && { roi: [] }), // who says when to sell wants to wait for it
+  });
   return {
     signal: names,
-    name: `${names}${addition ? ` ${addition.text}` : ''}`,
-    description: `${signal.description}${addition ? ` Only ${addition.text}.` : ''}`,
-    plan: {
-      buy: { logic: 'AND', conditions },
-      sell: { logic: 'OR', conditions: [signal.sell] },
-      ...exitsFor(signal, interval, manner),
-    },
+    name: `${name}${addition ? ` ${addition.text}` : ''}`,
+    description: `${description}${addition ? ` Only ${addition.text}.` : ''}`,
+    values: { ...values, ...asWritten(values, spelled) },
   };
+}
+
+/** Whether a level is given for the indicator by which it buys. */
+export function isMeasured({ buy: [first] }: Signal, { levels }: Spelled): boolean {
+  return levels.some(({ gauge }) => (first as RuleCondition).indicator === indicatorOf(gauge)._id);
 }
 
 /** Prices move further in longer candles, so stops and targets lie further away there. */
@@ -269,7 +184,7 @@ function exitsFor(
   const rounded = (value: number) => Math.max(0.3, Math.round(value * 10) / 10);
   return {
     interval,
-    stoploss: -rounded(stop) / 100,
+    stoploss: -Number((rounded(stop) / 100).toFixed(4)),
     roi: [
       [0, rounded(target)],
       [Math.round(minutes * 24), rounded(target / 2)],

@@ -1,33 +1,53 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { ResearchStrategy } from '../../src/records/research.ts';
+import type { StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
-import { signed } from '../core/words.ts';
+import { counted } from '../core/words.ts';
+import type { StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
-import { daysIn, wishesOf } from './ideas.ts';
+import { takeNames } from '../world/hearing.ts';
 import { Gone, OpenSession } from './open-session.ts';
-import { askedTweak } from './tweaks.ts';
+import { remarksOn } from './remarks.ts';
+import { spelledTexts } from './spelled.ts';
+import { askedTweaks, SAFER, type Tweak } from './tweaks.ts';
+import { daysIn, wishesOf, type Wishes } from './wishes.ts';
 import {
   BUSY,
   conclusionOn,
+  fall,
+  figuresOn,
   HELP,
   keepsDays,
   lineOn,
+  LIST,
   nameIn,
   notHere,
+  ONE_AT_A_TIME,
+  percent,
   QUESTION,
   ranked,
   reasonsFor,
-  resultsOfNamed,
   standingOf,
 } from './words.ts';
 import { Workshop } from './workshop.ts';
+
+interface Named {
+  strategyId: string;
+  name: string;
+}
 
 /** How many strategies a round tries to improve. */
 const PROMISING = 2;
 const FURTHER =
   /\b(generate|create|build|design|find)\b.*(strateg|variation)|\b(another|further|more|new) (one|strateg)|\b(generate|create|build|design) (me )?(one|two|three|four|five|\d|another|some|more)\b/i;
-const ASKS = /^(why|which|what|how|explain|compare|is|are)\b/i;
+const REFUSES =
+  /\b(?:do not|don['’]?t|never|no|stop|not) (?:\w{1,20} ){0,2}(?:generate|create|build|design|find|make|need|want|more|another|further|new)/i;
+const ASKS =
+  /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
 /** Questions that the figures of the strategies answer. */
 const ASKS_OF_THEM =
-  /^(why|which|explain|compare)\b|\b(its?|this|these|best|better|strateg|result|profit|return|drawdown|trades)/i;
+  /^(why|which|explain|compare)\b|\b(its?|this|these|them|they|best|better|strateg|result|profit|return|drawdown|trades)/i;
+const ASKS_WHY_BEST = /\b(?:why|explain)\b.*\b(?:best|better|first|won|wins|ahead|leads?)\b/i;
 
 /**
  * Leads a research session: from a prompt over rounds of tests to a conclusion, and on with what is said then. All it
@@ -146,14 +166,19 @@ export class Researcher {
   }
 
   private async conclude(): Promise<void> {
-    const { strategies } = this.session.now;
+    const { strategies, prompt, answers } = this.session.now;
     if (strategies.length && !strategies.some(({ metrics }) => metrics))
       throw new RunError(this.workshop.whyFailed(strategies[0]));
     await this.session.tell({ status: 'comparing', currentStep: 'Comparing' });
     await this.backend.clock.wait(1200);
     const session = this.session.now;
-    const conclusion = ranked(session.strategies).length
-      ? conclusionOn(session)
+    const [best] = ranked(session.strategies);
+    const wish = [prompt, ...answers].join('. ');
+    const conclusion = best
+      ? conclusionOn(session, {
+          coins: this.coinsOf(best),
+          remarks: this.remarksOn(wish, wishesOf(wish), ranked(session.strategies)),
+        })
       : 'All strategies of this session were archived.';
     await this.session.tell({ status: 'completed', currentStep: '', ...standingOf(session) }, { conclusion });
   }
@@ -161,67 +186,128 @@ export class Researcher {
   private async answer(text: string): Promise<string> {
     const { clock } = this.backend;
     await clock.wait(1000);
-    if (ASKS.test(text)) {
-      const ofNamed = resultsOfNamed(text, this.session.now);
-      return ofNamed ?? (ASKS_OF_THEM.test(text) ? reasonsFor(this.session.now) : HELP);
+    const { named, rest } = this.namesIn(text);
+    if (ASKS.test(rest)) return this.explain(rest, named);
+    if (FURTHER.test(rest)) return REFUSES.test(rest) ? HELP : this.designFurther(text);
+    const tweaks = askedTweaks(rest);
+    if (!tweaks) {
+      // It may only be the name that isn't known.
+      const other = nameIn(rest);
+      return other && askedTweaks(rest.replace(other, 'it')) ? notHere(other, this.session.now) : HELP;
     }
-    if (FURTHER.test(text)) {
-      await this.workshop.testAnew();
-      const made = await this.workshop.design(wishesOf(text));
-      await this.workshop.testThese(made);
-      return this.compared(made.map(({ strategyId }) => strategyId));
-    }
-    const tweak = askedTweak(text);
-    if (!tweak) return HELP;
     const session = this.session.now;
     if (!session.strategies.length) return 'There is no strategy left in this session that I could change.';
-    const named = this.namedIn(text);
-    const target = named
-      ? session.strategies.find(({ strategyId }) => strategyId === named.strategyId)
-      : (ranked(session.strategies)[0] ?? session.strategies[0]);
+    if (named.length > 1) return ONE_AT_A_TIME;
+    const [{ strategyId, name } = ranked(session.strategies)[0] ?? session.strategies[0]] = named;
+    const target = session.strategies.find((one) => one.strategyId === strategyId);
     const strategy = this.backend.records('strategies').one(target?.strategyId);
-    if (!target || !strategy) return notHere(named!.name, session);
-    const change = tweak.change(strategy);
-    if (!change) return `**${target.name}** ${tweak.obstacle ?? 'is like that already'}.`;
+    if (!target || !strategy) return notHere(name, session);
+    return tweaks === SAFER ? this.makeSafer(strategy, text) : this.change(strategy, tweaks, text);
+  }
+
+  /** Why the best one is that, or all figures that are known of those which a question is about. */
+  private explain(question: string, named: readonly Named[]): string {
+    const session = this.session.now;
+    const own = session.strategies.filter(({ strategyId }) =>
+      named.some((one) => one.strategyId === strategyId),
+    );
+    if (!own.length && !ASKS_OF_THEM.test(question)) return HELP;
+    const [best] = ranked(session.strategies);
+    if (!best) return 'No strategy of this session has a result yet.';
+    if (ASKS_WHY_BEST.test(question) && own.every((one) => one === best)) return reasonsFor(session);
+    return figuresOn(question, session, own.length ? own : session.strategies, this.coinsOf(best));
+  }
+
+  private async designFurther(text: string): Promise<string> {
+    await this.workshop.testAnew();
+    const wishes = wishesOf(text);
+    const count = wishes.count ?? (/\b(?:strategies|variations|some|more)\b/i.test(text) ? undefined : 1);
+    const made = await this.workshop.design({ ...wishes, count });
+    await this.workshop.testThese(made);
+    await this.session.tell(standingOf(this.session.now));
+    const session = this.session.now;
+    const tested = session.strategies.filter((one) =>
+      made.some(({ strategyId }) => strategyId === one.strategyId),
+    );
+    const [best] = ranked(session.strategies);
+    return [
+      tested.map((one) => `- ${lineOn(one)}`).join('\n'),
+      ...this.remarksOn(text, wishes, tested),
+      `Of all in this session, **${best?.name ?? 'none'}** is the best so far.`,
+    ].join('\n\n');
+  }
+
+  private async makeSafer(strategy: StoredStrategy, text: string): Promise<string> {
+    await this.workshop.testAnew();
+    const shown = this.session.now.strategies.find(({ strategyId }) => strategyId === strategy._id);
+    if (!shown?.metrics?.tradeCount)
+      return `**${strategy.name}** has made no trades in these tests, so I can't tell what would make it safer.`;
+    const { count, best } = await this.workshop.saferChange(strategy, shown);
+    const largest = `Its largest fall in these ${counted(this.session.now.options.days, 'day')} was ${fall(shown.metrics.maxDrawdown)}`;
+    if (!best)
+      return `I have changed nothing: of ${counted(count, 'change')} that I tried, none makes **${strategy.name}** clearly safer and still leaves it enough trades. ${largest}.`;
+    const reply = await this.change(strategy, [best.tweak], text);
+    return `Of ${counted(count, 'change')} that I tried, one lowers its largest fall most. ${reply}`;
+  }
+
+  /** Makes all that was asked for, in one step. */
+  private async change(strategy: StoredStrategy, tweaks: readonly Tweak[], text: string): Promise<string> {
+    let change: Partial<StrategyValues> = {};
+    for (const tweak of tweaks) {
+      const next = tweak.change({ ...strategy, ...change });
+      if (!next && (tweak.obstacle || tweaks.length === 1))
+        return `**${strategy.name}** ${tweak.obstacle ?? 'is like that already'}, so I have changed nothing.`;
+      change = { ...change, ...next };
+    }
+    if (!Object.keys(change).length)
+      return `**${strategy.name}** is like that already, so I have changed nothing.`;
     await this.workshop.testAnew();
     if (change.interval) await this.workshop.fetchCandles([change.interval]);
-    const { metrics } =
-      this.session.now.strategies.find(({ strategyId }) => strategyId === strategy._id) ?? target;
-    const before = metrics ? `Before it stood at ${signed(metrics.totalReturn)}, now` : 'Now';
+    const session = this.session.now;
+    const before = session.strategies.find(({ strategyId }) => strategyId === strategy._id)?.metrics;
+    const made = LIST.format(tweaks.map((tweak) => tweak.done));
     const { strategyId: changed, note } = await this.workshop.apply(strategy, {
-      tweak,
+      hypothesis: tweaks[0].hypothesis,
       change,
       round: session.round,
       context: `Asked for in the talk: "${text}"`,
     });
     const after = this.session.now.strategies.find(({ strategyId }) => strategyId === changed);
-    const done = note ? `${note} There I have ${tweak.done}` : `I have ${tweak.done}`;
-    if (!after) return `${done}, but **${target.name}** was deleted before it was tested.`;
+    const done = note ? `${note} There I have ${made}` : `I have ${made}`;
+    if (!after) return `${done}, but **${strategy.name}** was deleted before it was tested.`;
     if (!after.metrics)
       return `${done}, but the test of **${after.name}** did not succeed. ${this.workshop.whyFailed(after)}`;
     await this.session.tell(standingOf(this.session.now));
-    return `${done}. ${before}: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
+    const then = before
+      ? `Before it stood at ${percent(before.totalReturn)}, with a largest fall of ${fall(before.maxDrawdown)}, now`
+      : 'Now';
+    return `${done}. ${then}: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
   }
 
-  /** The strategy that a message names, also by its former name; one without an id if none is known to be called so. */
-  private namedIn(text: string): { strategyId?: string; name: string } | undefined {
+  /** The strategies that a message names, also by their former names, and what else it says. */
+  private namesIn(text: string): { named: Named[]; rest: string } {
     const { userId, strategies } = this.session.now;
     const others = [...this.backend.records('strategies').all(userId)]
       .filter(({ name }) => name.includes(' ')) // single words may just be words
       .map(({ _id: strategyId, name }) => ({ strategyId, name }));
-    const [named] = [...strategies, ...this.session.kept.strategies, ...others]
-      .filter(({ name }) => text.toLowerCase().includes(name.toLowerCase()))
-      .sort((a, b) => b.name.length - a.name.length); // copies are called like the first one, and a number
-    return named ?? nameIn(text);
+    return takeNames<Named>(text, [...strategies, ...this.session.kept.strategies, ...others]);
   }
 
-  private async compared(made: readonly string[]): Promise<string> {
-    const session = this.session.now;
-    await this.session.tell(standingOf(session));
-    const lines = session.strategies
-      .filter(({ strategyId }) => made.includes(strategyId))
-      .map((one) => `- ${lineOn(one)}`);
-    const [best] = ranked(session.strategies);
-    return `${lines.join('\n')}\n\nOf all in this session, **${best?.name ?? 'none'}** is the best so far.`;
+  private remarksOn(
+    text: string,
+    { unheard, each, spelled }: Wishes,
+    strategies: readonly ResearchStrategy[],
+  ): string[] {
+    const isOfAll = each.every((one) => isDeepStrictEqual(one.spelled, spelled));
+    const written = isOfAll ? spelledTexts(spelled, 'them') : [];
+    const tested = strategies.map((one) => ({ ...one, report: this.workshop.reportOf(one) }));
+    return [
+      ...(written.length ? [`As you wrote, I have ${LIST.format(written)}.`] : []),
+      ...remarksOn(text, unheard, tested),
+    ];
+  }
+
+  private coinsOf(strategy: ResearchStrategy): number {
+    return this.workshop.reportOf(strategy)?.pairlist?.length ?? 0;
   }
 }

@@ -147,9 +147,9 @@ export class Trials {
 export function metricsOf(report: BacktestResults): ResearchMetrics {
   const { total_trades: trades = 0, wins = 0 } = report;
   return {
-    totalReturn: report.profit_total_pct,
+    totalReturn: inPercent(report.profit_total),
     sharpeRatio: report.sharpe,
-    maxDrawdown: report.max_drawdown_pct,
+    maxDrawdown: inPercent(report.max_drawdown),
     ...(trades && { winRate: (100 * wins) / trades }),
     profitFactor: report.profit_factor,
     calmarRatio: report.calmar,
@@ -169,4 +169,9 @@ export function metricsOf(report: BacktestResults): ResearchMetrics {
     drawDays: report.draw_days,
     timeframe: report.timeframe,
   };
+}
+
+/** With small stakes, all that counts stands behind the second decimal. */
+function inPercent(ratio: number | undefined): number | undefined {
+  return ratio === undefined ? undefined : Number((100 * ratio).toFixed(6));
 }

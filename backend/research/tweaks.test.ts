@@ -1,12 +1,55 @@
 import { expect, it } from 'vitest';
-import { askedTweak } from './tweaks.ts';
+import { askedTweaks, SAFER } from './tweaks.ts';
+
+/** What would be done, as the end of "I have …"; nothing where the whole isn't understood. */
+function doneFor(text: string): string {
+  const tweaks = askedTweaks(text);
+  return Array.isArray(tweaks) ? tweaks.map(({ done }) => done).join(' + ') : (tweaks ?? 'nothing');
+}
 
 it.each([
-  ['Give it a stop-loss of 3.7%', 3.7],
-  ['Give it a stop-loss of 2,5 %', 2.5],
-  ['Use a 2,5% stop', 2.5],
-  ['Put the stop at .5%', 0.5],
-  ['Move the stop-loss from 12% to 3,5%', 3.5],
-])('"%s" sets the stop-loss to %d%', (text, percent) => {
-  expect(askedTweak(text)?.done).toBe(`set the stop-loss to ${percent}%`);
+  ['Give it a stop-loss of 3.7%', 'set the stop-loss to 3.7%'],
+  ['Use a 2,5 % stop', 'set the stop-loss to 2.5%'],
+  ['Put the stop at .5%', 'set the stop-loss to 0.5%'],
+  ['Move the stop-loss from 12% to 3,5%', 'set the stop-loss to 3.5%'],
+  ['can u make stoploss 3 percent thx', 'set the stop-loss to 3%'],
+  ['Set take profit to 5%', 'set the profit target to 5%'],
+  ['Stop at 3% and take profit at 6%', 'set the stop-loss to 3% and set the profit target to 6%'],
+  ['pls put sl at 2 % and tp 4%', 'set the stop-loss to 2% and set the profit target to 4%'],
+  [
+    'Buy when RSI is below 25, sell when RSI > 75',
+    'made it buy at RSI below 25 and made it sell at RSI above 75',
+  ],
+  ['Add a trailing stop', 'added a trailing stop'],
+  ['Remove the trailing stop', 'removed the trailing stop'],
+  ['Turn the trailing stop off and use 1h', 'removed the trailing stop + moved it to 1h candles'],
+  ['Switch to 15 minutes', 'moved it to 15m candles'],
+  ['it should trade more often', 'loosened the buy rules'],
+  ['Let its gains run longer', 'raised the profit targets'],
+  ['Only buy in rising markets, please', 'made it buy in rising markets only'],
+  ['Remove the volume filter', 'removed its rule on volume'],
+  ['Make the best one safer', SAFER],
+])('"%s": %s', (text, done) => {
+  expect(doneFor(text)).toBe(done);
+});
+
+it.each([
+  "Don't add a trailing stop",
+  'dont make it safer',
+  'No trailing stop',
+  'Never trade less often',
+  'Make it riskier',
+  'Make it less safe',
+  'Remove the stop-loss',
+  'Give it a stop-loss of 250%',
+  'Use a stop-loss of 3% or 4%',
+  'Use a stop-loss of 3%, but only for BTC',
+  'Make it safer, but keep the stop',
+  'Make all of them safer',
+  'Use 7h candles',
+  'Setze den Stop-Loss nicht auf 3%',
+  'Hazla más segura',
+  'Ne la rends pas plus sûre: stop-loss 3%',
+])('"%s" changes nothing, since it is not understood whole', (text) => {
+  expect(doneFor(text)).toBe('nothing');
 });

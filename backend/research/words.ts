@@ -1,4 +1,4 @@
-import type { ResearchStrategy } from '../../src/records/research.ts';
+import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
 import { counted, signed } from '../core/words.ts';
 import type { StoredSession } from './session.ts';
 
@@ -9,7 +9,10 @@ export const QUESTION = {
 };
 
 export const HELP =
-  'I can change the best strategy, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit earlier"), when it buys ("only in rising markets", "more trades") or its candles ("use 1h"). I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days.';
+  'I have changed nothing, since I did not understand all of this. I can change the best strategy, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit at 6%"), when it buys ("only in rising markets", "more trades", "buy when the RSI is below 25") or its candles ("use 1h"), and I can try to make it safer. I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days.';
+
+export const ONE_AT_A_TIME =
+  'I change one strategy at a time, so I have changed nothing. Please name the one that you mean.';
 
 export function keepsDays({ options }: Pick<StoredSession, 'options'>): string {
   return `This session keeps its ${counted(options.days, 'day')}, so that all its tests can be compared. For other days, begin a new one.`;
@@ -18,13 +21,26 @@ export function keepsDays({ options }: Pick<StoredSession, 'options'>): string {
 export const BUSY = 'I am still testing. Please ask again when this round is done.';
 
 const HONESTY =
-  'The rules were chosen by how they did on these very days, so expect less from the days to come. No AI model took part: the strategies are put together from known indicators, and backtests decide.';
+  'The rules were chosen by how they did on these very days, so on other days they may well lose. No AI model took part: the strategies are put together from known indicators, and backtests decide.';
 
 export const LIST = new Intl.ListFormat('en-GB');
 
 const SHORT = /^(1|5|15)m$/;
 /** What is shorter is no test of some months. */
 const FEW_DAYS = 60;
+
+/** Where a stake is a smaller part of the balance, so is each result. */
+const SMALL_STAKE = 0.01;
+
+/** With two decimals, or more where those would read as nothing: small stakes bring small results. */
+export function percent(value = 0): string {
+  return signed(value, decimalsFor(value));
+}
+
+function decimalsFor(value: number): number {
+  const size = Math.abs(value);
+  return size && size < 0.005 ? 1 - Math.floor(Math.log10(size)) : 2;
+}
 
 /** Best first; those without a result are left out. */
 export function ranked(strategies: readonly ResearchStrategy[]): ResearchStrategy[] {
@@ -62,9 +78,9 @@ const NAME = new RegExp(
 );
 
 /** What reads like the name of a strategy: in quotes, or with a capital inside a sentence. */
-export function nameIn(text: string): { name: string } | undefined {
+export function nameIn(text: string): string | undefined {
   const found = NAME.exec(text);
-  return found ? { name: found.groups?.['quoted'] ?? found[0] } : undefined;
+  return found?.groups?.['quoted'] ?? found?.[0];
 }
 
 export function notHere(name: string, { strategies }: Pick<StoredSession, 'strategies'>): string {
@@ -72,48 +88,78 @@ export function notHere(name: string, { strategies }: Pick<StoredSession, 'strat
   return `There is no strategy **${name}** in this session, so I have changed nothing. Here I can change ${others}.`;
 }
 
-export function lineOn({ name, metrics }: ResearchStrategy): string {
-  if (!metrics) return `**${name}**: no result`;
+export function lineOn({ name, timeframe, metrics }: ResearchStrategy): string {
+  const title = `**${name}**${timeframe ? ` (${timeframe})` : ''}`;
+  if (!metrics) return `${title}: no result`;
   const { totalReturn, tradeCount = 0, winRate, maxDrawdown = 0 } = metrics;
-  if (!tradeCount) return `**${name}**: found no moment to buy`;
-  return `**${name}**: ${signed(totalReturn)} in ${counted(tradeCount, 'trade')}, ${winRate?.toFixed(0)}% of them won, largest fall ${maxDrawdown.toFixed(2)}%`;
+  if (!tradeCount) return `${title}: found no moment to buy`;
+  return `${title}: ${percent(totalReturn)} in ${counted(tradeCount, 'trade')}, ${winRate?.toFixed(0)}% of them won, largest fall ${fall(maxDrawdown)}`;
 }
 
-export function conclusionOn({ strategies, options }: StoredSession): string {
+export function fall(drawdown = 0): string {
+  return `${drawdown.toFixed(decimalsFor(drawdown))}%`;
+}
+
+/** How many coins a test has traded, of which its figures are the sum. */
+function onCoins(coins: number): string {
+  return coins === 1 ? 'on one coin' : `on ${coins} coins together`;
+}
+
+/** What came of a request; `remarks` answer what it says beyond that. */
+export function conclusionOn(
+  { strategies, options }: StoredSession,
+  { coins, remarks }: { coins: number; remarks: readonly string[] },
+): string {
   const order = ranked(strategies);
   const [best] = order;
-  const { totalReturn = 0, tradeCount } = best.metrics!;
+  const { totalReturn = 0, tradeCount, stakeAmount = 0, startingBalance = 0 } = best.metrics!;
   const days = `the last ${counted(options.days, 'day')}`;
+  const result = `${percent(totalReturn)} ${onCoins(coins)}`;
   const verdict = !tradeCount
-    ? `None of the strategies found a moment to buy in ${days}. More days or shorter candles may help.`
+    ? `None of the strategies found a moment to buy in ${days} ${onCoins(coins)}. More days or shorter candles may help.`
     : totalReturn >= options.minReturnPct
-      ? `**${best.name}** did best over ${days}, with ${signed(totalReturn)}.`
-      : `None reached the ${options.minReturnPct}% that you look for over ${days}. Closest came **${best.name}** with ${signed(totalReturn)}.${SHORT.test(best.timeframe ?? '') ? ' On short candles, fees take much of each gain: longer ones may do better.' : ''}`;
-  return `${verdict}\n\n${order.map((one) => `- ${lineOn(one)}`).join('\n')}\n\n${HONESTY}`;
+      ? `**${best.name}** did best over ${days}, with ${result}.`
+      : `None reached the ${options.minReturnPct}% that you look for over ${days}. Closest came **${best.name}** with ${result}.${SHORT.test(best.timeframe ?? '') ? ' On short candles, fees take much of each gain: longer ones may do better.' : ''}`;
+  const share = stakeAmount / startingBalance;
+  const small =
+    share < SMALL_STAKE
+      ? [`Each trade stakes only ${fall(100 * share)} of the balance, which keeps every result small.`]
+      : [];
+  return [verdict, listOf(order), [...small, ...remarks].join('\n\n'), HONESTY].filter(Boolean).join('\n\n');
 }
 
-/** How those did that a question names, unless it is only about the best one: then there is more to say. */
-export function resultsOfNamed(
+const listOf = (strategies: readonly ResearchStrategy[]) =>
+  strategies.map((one) => `- ${lineOn(one)}`).join('\n');
+
+/** By which figure a question wants them in order, the best first. */
+const ORDERS: readonly [words: RegExp, order: string, figure: (metrics: ResearchMetrics) => number][] = [
+  [/drawdown|\bfall|\bfell\b|\bsafe|\brisk/i, 'the smallest fall', ({ maxDrawdown = 0 }) => -maxDrawdown],
+  [/win ?rate|\bwon\b|\bwins?\b/i, 'the most trades won', ({ winRate = 0 }) => winRate],
+  [/\b(?:most|more|many|fewest) trades\b|\boften\b/i, 'the most trades', ({ tradeCount = 0 }) => tradeCount],
+];
+
+/** The figures of those strategies, and what they cover: all that is known here about a question. */
+export function figuresOn(
   text: string,
-  { strategies, options }: Pick<StoredSession, 'strategies' | 'options'>,
-): string | undefined {
-  let rest = text.toLowerCase();
-  const named = [...strategies]
-    .sort((a, b) => b.name.length - a.name.length) // a name may be a part of another one
-    .filter(({ name }) => {
-      const parts = rest.split(name.toLowerCase());
-      rest = parts.join(' ');
-      return parts.length > 1;
-    });
-  const [best] = ranked(strategies);
-  if (named.every((one) => one === best)) return undefined;
-  const order = [...ranked(named), ...named.filter(({ metrics }) => !metrics)];
-  return `Over ${counted(options.days, 'day')}:\n\n${order.map((one) => `- ${lineOn(one)}`).join('\n')}`;
+  { options }: Pick<StoredSession, 'options'>,
+  strategies: readonly ResearchStrategy[],
+  coins: number,
+): string {
+  const [, first = 'the best', figure] = ORDERS.find(([words]) => words.test(text)) ?? [];
+  const order = ranked(strategies);
+  const shown = figure
+    ? order.sort(
+        (a, b) =>
+          Number(!!b.metrics!.tradeCount) - Number(!!a.metrics!.tradeCount) ||
+          figure(b.metrics!) - figure(a.metrics!),
+      )
+    : order;
+  const failed = strategies.filter(({ metrics }) => !metrics);
+  return `These are the figures of the last ${counted(options.days, 'day')} as a whole, fees included, ${onCoins(coins)}; ${first} comes first:\n\n${listOf([...shown, ...failed])}\n\nI can't tell more than they do. The reports beside this talk show single days and coins.`;
 }
 
 export function reasonsFor({ strategies, options }: StoredSession): string {
   const [best, second] = ranked(strategies);
-  if (!best) return 'No strategy of this session has a result yet.';
   const { profitFactor, sharpeRatio } = best.metrics!;
   return [
     `Over ${counted(options.days, 'day')}, ${lineOn(best)}.`,

@@ -3,21 +3,25 @@ import type { BacktestResults } from '../../src/records/run.ts';
 import type { RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
 import { counted } from '../core/words.ts';
-import { changesBetween, valuesOf, type StoredStrategy } from '../strategies/strategies.ts';
+import { changesBetween, type StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { isGroup } from '../world/engine/rules.ts';
-import { ideasFor, type Idea, type Wish, type Wishes } from './ideas.ts';
+import { ideasFor } from './ideas.ts';
+import type { Wish, Wishes } from './wishes.ts';
 import type { OpenSession } from './open-session.ts';
+import { writtenFields } from './spelled.ts';
 import { metricsOf, Trials } from './trials.ts';
 import { TWEAKS, type Tweak } from './tweaks.ts';
 import { keepsDays, LIST } from './words.ts';
 
 /** Signals need so many candles before they begin; the same for all, so that trials and tests agree. */
 const WARM_UP = 200;
-/** In percent: less is no improvement. */
-const WORTHWHILE = 0.05;
+/** A part of one trade's stake: less is no improvement. */
+const WORTHWHILE = 0.005;
 /** Fewer are luck. */
 const FEWEST_TRADES = 5;
+/** Of the largest fall: what leaves more of it makes a strategy no safer. */
+const SAFER = 0.95;
 
 /** Makes, tests and changes the strategies of a research session. */
 export class Workshop {
@@ -46,7 +50,7 @@ export class Workshop {
     const known = new Set(this.session.strategies().map(rulesOf));
     const ideas = parts.flatMap((part) =>
       ideasFor(part, framesOf(part), wishes)
-        .map((idea) => ({ ...idea, part, values: valuesOf(idea.plan) }))
+        .map((idea) => ({ ...idea, part }))
         .filter(({ values }) => !known.has(rulesOf(values)) && known.add(rulesOf(values)))
         .slice(0, most),
     );
@@ -62,24 +66,31 @@ export class Workshop {
     const values = ideas.map((idea) => ({ ...idea.values, startup_candle_count: WARM_UP }));
     const trials = await this.trials.tryOut(session, values);
     const tried = ideas.map((idea, index) => ({ idea, values: values[index], ...trials[index] }));
-    const isTelling = ({ report }: (typeof tried)[number]) =>
-      Number((report?.total_trades ?? 0) >= FEWEST_TRADES);
+    const isTelling = ({ report }: (typeof tried)[number]) => (report?.total_trades ?? 0) >= FEWEST_TRADES;
     const order = tried
       .filter(({ report }) => report)
-      .sort((a, b) => isTelling(b) - isTelling(a) || b.report!.profit_total! - a.report!.profit_total!);
+      .sort(
+        (a, b) =>
+          Number(isTelling(b)) - Number(isTelling(a)) || b.report!.profit_total! - a.report!.profit_total!,
+      );
     const firsts = order.filter(
       ({ idea }, place) => order.findIndex((other) => other.idea.signal === idea.signal) === place,
     );
-    const listed = wishes.each.flatMap((part) =>
-      order.filter(({ idea }) => idea.part === part).slice(0, part.count),
-    );
+    const listed = parts.flatMap((part) => {
+      const own = order.filter(({ idea }) => idea.part === part);
+      // What is spelled out is made, whatever came of it.
+      const isExact = (one: (typeof tried)[number]) =>
+        one.idea.isExact && (part.spelled.levels.length > 0 || (part.together && isTelling(one)));
+      const exact = own.filter(isExact).slice(0, 1);
+      return wishes.each.length ? [...new Set([...exact, ...own])].slice(0, part.count) : exact;
+    });
     const count = Math.max(wishes.count ?? strategyCount, listed.length);
     const chosen = [...new Set([...listed, ...firsts, ...order])].slice(0, Math.min(count, 20));
     if (!chosen.length) throw new RunError(`${tried[0].reason} ${keepsDays(session)}`);
 
     const made: ResearchStrategy[] = [];
     for (const { idea, values: chosenValues } of chosen) {
-      const strategy = await this.make(idea, chosenValues);
+      const strategy = await this.make({ ...idea, written: writtenFields(idea.part.spelled) }, chosenValues);
       made.push(strategy);
       await this.session.changeList((strategies) => [...strategies, strategy]);
       await clock.wait(700);
@@ -88,7 +99,7 @@ export class Workshop {
   }
 
   private async make(
-    { name, description }: Pick<Idea, 'name' | 'description'>,
+    { name, description, written }: Pick<ResearchStrategy, 'description' | 'written'> & { name: string },
     values: StrategyValues,
   ): Promise<ResearchStrategy> {
     const { userId, prompt } = this.session.now;
@@ -103,9 +114,9 @@ export class Workshop {
       source: 'generation',
       round: 1,
       context: `Made for the request "${prompt}".`,
-      hypothesis: description,
+      hypothesis: description ?? '',
     });
-    return { strategyId, name: free, description, status: 'generated' };
+    return { strategyId, name: free, description, status: 'generated', ...(written?.length && { written }) };
   }
 
   /** Tests what has no result yet. */
@@ -175,9 +186,48 @@ export class Workshop {
   private async refine(shown: ResearchStrategy, round: number): Promise<boolean> {
     const strategy = this.backend.records('strategies').one(shown.strategyId);
     if (!strategy) return false;
+    const { count, changes } = await this.changesOf(strategy, shown);
+    const [best] = changes
+      .filter(({ rules }) => !this.isHere(rules)) // another strategy may have become like that meanwhile
+      .sort((a, b) => b.report.profit_total! - a.report.profit_total!);
+    const { totalReturn = 0, stakeAmount = 0, startingBalance = Infinity } = shown.metrics ?? {};
+    const worthwhile = (100 * WORTHWHILE * stakeAmount) / startingBalance;
+    if (!best || 100 * best.report.profit_total! <= totalReturn + worthwhile) return false;
+    const { tweak, change, rules } = best;
+    this.planned.add(rules);
+    await this.session.tell(
+      {},
+      {
+        thinking: `Round ${round}: of ${count} changes to ${shown.name}, one helps most. I have ${tweak.done}.`,
+      },
+    );
+    const context = `Best of ${count} changes that were tried.`;
+    const { hypothesis } = tweak;
+    const { note } = await this.apply(strategy, { hypothesis, change, round, context });
+    if (note) await this.session.tell({}, { thinking: note });
+    return true;
+  }
+
+  /** The change after which a strategy falls least, if any of them makes it safer, and how many were tried. */
+  async saferChange(
+    strategy: StoredStrategy,
+    shown: ResearchStrategy,
+  ): Promise<{ count: number; best?: PossibleChange }> {
+    const { count, changes } = await this.changesOf(strategy, shown);
+    const [best] = changes.sort((a, b) => a.report.max_drawdown! - b.report.max_drawdown!);
+    const isSafer = best && 100 * best.report.max_drawdown! < SAFER * (shown.metrics?.maxDrawdown ?? 0);
+    return { count, ...(isSafer && { best }) };
+  }
+
+  /** How a strategy would have done after each known change; those that leave too few trades to tell are missing. */
+  private async changesOf(
+    strategy: StoredStrategy,
+    { written = [], metrics }: ResearchStrategy,
+  ): Promise<{ count: number; changes: PossibleChange[] }> {
     const options = TWEAKS.flatMap((tweak) => {
       const change = tweak.change(strategy);
-      return change ? [{ tweak, change, rules: rulesOf({ ...strategy, ...change }) }] : [];
+      if (!change || Object.keys(change).some((field) => written.includes(field))) return [];
+      return [{ tweak, change, rules: rulesOf({ ...strategy, ...change }) }];
     })
       .filter(({ rules }) => !this.isHere(rules))
       .slice(0, this.trials.most(this.session.now, strategy.interval));
@@ -185,29 +235,12 @@ export class Workshop {
       this.session.now,
       options.map(({ change }) => ({ ...strategy, ...change })),
     );
-    const [best] = options
-      .map((option, index) => ({ ...option, report: trials[index].report }))
-      // Another strategy may have become like that meanwhile.
-      .filter(({ report, rules }) => report?.total_trades && !this.isHere(rules))
-      .sort((a, b) => b.report!.profit_total! - a.report!.profit_total!);
-    if (!best || 100 * best.report!.profit_total! <= (shown.metrics?.totalReturn ?? 0) + WORTHWHILE)
-      return false;
-    const { tweak, change, rules } = best;
-    this.planned.add(rules);
-    await this.session.tell(
-      {},
-      {
-        thinking: `Round ${round}: of ${options.length} changes to ${shown.name}, one helps most. I have ${tweak.done}.`,
-      },
-    );
-    const { note } = await this.apply(strategy, {
-      tweak,
-      change,
-      round,
-      context: `Best of ${options.length} changes that were tried.`,
+    const fewest = Math.max(1, Math.min(FEWEST_TRADES, metrics?.tradeCount ?? 0));
+    const changes = options.flatMap((option, index) => {
+      const { report } = trials[index];
+      return report && report.total_trades! >= fewest ? [{ ...option, report }] : [];
     });
-    if (note) await this.session.tell({}, { thinking: note });
-    return true;
+    return { count: options.length, changes };
   }
 
   /** The user wants several strategies, not one of them twice. */
@@ -226,9 +259,9 @@ export class Workshop {
   /** A strategy like that one, with all that is known of it. */
   private async copy({ _id, name, ...strategy }: StoredStrategy): Promise<StoredStrategy> {
     const original = this.session.now.strategies.find(({ strategyId }) => strategyId === _id);
-    const { description = '', metrics } = original ?? {};
+    const { description, metrics, written } = original ?? {};
     const { createdAt, updatedAt, last, ...values } = strategy;
-    const made = await this.make({ name, description }, values);
+    const made = await this.make({ name, description, written }, values);
     await this.session.changeList((strategies) => [...strategies, { ...made, metrics }]);
     return this.backend.records('strategies').one(made.strategyId)!;
   }
@@ -240,11 +273,11 @@ export class Workshop {
   async apply(
     strategy: StoredStrategy,
     {
-      tweak,
+      hypothesis,
       change,
       round,
       context,
-    }: { tweak: Tweak; change: Partial<StrategyValues>; round: number; context: string },
+    }: { hypothesis: string; change: Partial<StrategyValues>; round: number; context: string },
   ): Promise<{ strategyId: string; note: string }> {
     const traders = this.tradersWith(strategy._id);
     const before = traders ? await this.copy(strategy) : strategy;
@@ -258,7 +291,7 @@ export class Workshop {
       source: 'agent',
       round,
       context,
-      hypothesis: tweak.hypothesis,
+      hypothesis,
       changes: changesBetween(before, after),
       ...(known && {
         metricsBefore: {
@@ -279,10 +312,23 @@ export class Workshop {
     return { strategyId, note };
   }
 
+  /** Of its last test, as far as that has succeeded. */
+  reportOf({ metrics, backtestId }: ResearchStrategy): BacktestResults | undefined {
+    const run = metrics && this.backend.records('strategies/backtest').one(backtestId);
+    return run?.results as BacktestResults | undefined;
+  }
+
   whyFailed({ backtestId }: ResearchStrategy): string {
     const run = this.backend.records('strategies/backtest').one(backtestId);
     return run?.results?.error ?? 'The test could not be carried out';
   }
+}
+
+interface PossibleChange {
+  tweak: Tweak;
+  change: Partial<StrategyValues>;
+  rules: string;
+  report: BacktestResults;
 }
 
 function isOpen({ status }: ResearchStrategy): boolean {

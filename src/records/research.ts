@@ -51,6 +51,8 @@ export interface ResearchStrategy {
   backtestId?: string;
   metrics?: ResearchMetrics;
   equityCurve?: number[];
+  /** The settings that its user has spelled out; refining leaves them alone. */
+  written?: string[];
 }
 
 export interface ResearchOptions {

@@ -1,0 +1,129 @@
+import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
+import type { BacktestResults } from '../../src/records/run.ts';
+import { counted } from '../core/words.ts';
+import { coinsIn } from '../world/hearing.ts';
+import { percent } from './words.ts';
+
+/** A strategy with the report of its last test. */
+export interface Tested extends ResearchStrategy {
+  report?: BacktestResults | undefined;
+}
+
+/** What strategies here can't be, in the words in which people ask for it. */
+const BEYOND: readonly [words: RegExp, remark: string][] = [
+  [
+    /\bshort(?:ing|[- ]?sell\w{0,3}| positions?)\b|\b(?:go|goes|going|sell|and) short\b/i,
+    'None of them sells short: each buys first, and sells later.',
+  ],
+  [
+    /\bleverage|\bmargin\b|\bfutures\b|\bperpetual/i,
+    'None of them uses borrowed money: there is no leverage here.',
+  ],
+  [
+    /\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i,
+    "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here.",
+  ],
+  [/\bdivergence/i, "Rules here can't look for divergences."],
+  [
+    /\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i,
+    'Each strategy looks at candles of one length only.',
+  ],
+  [/\bnews\b|\bsentiment|\btwitter/i, 'They know prices and volumes, and no news.'],
+  [/\bcarry\b|\bfunding\b|\bstaking\b/i, 'Interest for holding a coin is no part of the tests.'],
+  [
+    /\b(?:bear|bull|bearish|bullish|sideways|range-bound|trending|volatile) (?:markets?|conditions)\b/i,
+    'The tests take these days as they were, whatever kind of market that was.',
+  ],
+  [/\bguarantee|\brisk[- ]?free\b|\b(?:never|no) loss/i, 'No strategy is without losses.'],
+];
+/** What people also trade by, and no strategy here is made of. */
+const UNKNOWN =
+  /\b(?:ichimoku|vwap|parabolic sar|williams|aroon|heikin[- ]ashi|fibonacci|elliott|order ?book|arbitrage|hammer|doji|engulfing|support|resistance|machine learning|neural)\b/i;
+
+interface Goal {
+  name: string;
+  /** With the number that is asked for. */
+  words: RegExp;
+  figure: keyof ResearchMetrics;
+  isMost?: boolean;
+  unit: string;
+}
+const NUMBER = '(\\d{1,3}(?:\\.\\d{1,3})?)';
+const goalWords = (name: string) =>
+  new RegExp(`\\b(?:${name})[^\\d.,;]{0,25}${NUMBER}|${NUMBER} ?%? (?:of )?(?:${name})\\b`, 'i');
+
+const GOALS: readonly Goal[] = [
+  {
+    name: 'a win rate of at least',
+    words: goalWords('win ?rate|winning trades'),
+    figure: 'winRate',
+    unit: '%',
+  },
+  { name: 'a Sharpe ratio of at least', words: goalWords('sharpe'), figure: 'sharpeRatio', unit: '' },
+  {
+    name: 'a profit factor of at least',
+    words: goalWords('profit factor'),
+    figure: 'profitFactor',
+    unit: '',
+  },
+  {
+    name: 'a largest fall of at most',
+    words: goalWords('drawdown'),
+    figure: 'maxDrawdown',
+    isMost: true,
+    unit: '%',
+  },
+];
+
+/** Answers what a wish says beyond the rules that were made of it, so that no part of it is passed over. */
+export function remarksOn(wish: string, denied: readonly string[], tested: readonly Tested[]): string[] {
+  const unheard = denied.filter((part) => !/\b(?:short|leverage|margin|news|grid|trailing)\b/i.test(part));
+  const unknown = UNKNOWN.exec(wish);
+  return [
+    ...GOALS.flatMap((goal) => resultOf(goal, wish, tested)),
+    ...coinsIn(wish).flatMap((coin) => aloneOn(coin, tested)),
+    ...BEYOND.flatMap(([words, remark]) => (words.test(wish) ? [remark] : [])),
+    ...(unknown ? [`I know no rules for "${unknown[0]}", so none of them goes by that.`] : []),
+    ...unheard.map((part) => `I could not follow "${part.trim()}".`),
+  ];
+}
+
+function resultOf(
+  { name, words, figure, isMost, unit }: Goal,
+  wish: string,
+  tested: readonly Tested[],
+): string[] {
+  const found = words.exec(wish);
+  const wanted = Number(found?.[1] ?? found?.[2]);
+  const traded = tested.filter(({ metrics }) => metrics?.tradeCount && metrics[figure] !== undefined);
+  if (!wanted || !traded.length) return [];
+  const valueOf = ({ metrics }: Tested) => metrics![figure] as number;
+  const order = traded.sort((a, b) => (isMost ? 1 : -1) * (valueOf(a) - valueOf(b)));
+  const reached = order.filter((one) => (isMost ? valueOf(one) <= wanted : valueOf(one) >= wanted));
+  const listed = (reached.length ? reached : order.slice(0, 1)).map(
+    (one) => `**${one.name}** (${valueOf(one).toFixed(2)}${unit})`,
+  );
+  const goal = `${name} ${wanted}${unit}`;
+  return [
+    reached.length
+      ? `With ${goal}: ${listed.join(', ')}.`
+      : `None has ${goal}. Closest comes ${listed.join()}.`,
+  ];
+}
+
+/** Tests take all pairs of the account; what one coin has brought stands in their reports. */
+function aloneOn(coin: string, tested: readonly Tested[]): string[] {
+  const reports = tested.flatMap(({ name, report }) => (report ? [{ name, report }] : []));
+  if (!reports.length || reports.every(({ report }) => report.stake_currency === coin)) return [];
+  if (!reports.some(({ report }) => report.pairlist?.some((pair) => pair.startsWith(`${coin}/`))))
+    return [`${coin} isn't among the pairs of your account that were tested.`];
+  const rows = reports.map(({ name, report }) => {
+    const row = report.results_per_pair?.find(({ key }) => key?.startsWith(`${coin}/`));
+    if (!row?.trades) return `**${name}** no trade`;
+    const gained = (100 * row.profit_total_abs!) / report.starting_balance!;
+    return `**${name}** ${percent(gained)} in ${counted(row.trades, 'trade')}`;
+  });
+  return [
+    `The tests take all pairs of your account. Of these results, ${coin} alone brought: ${rows.join(', ')}.`,
+  ];
+}
