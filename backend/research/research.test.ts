@@ -1,9 +1,12 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { stakeFor } from '../../src/records/exchange.ts';
 import type { ResearchSessionEvent, ResearchStrategy } from '../../src/records/research.ts';
+import type { BacktestResults } from '../../src/records/run.ts';
 import { DAY } from '../../src/records/time.ts';
 import { lineOfTests } from '../runs/runs.ts';
+import { when } from '../strategies/strategies.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
+import { levelsText } from './spelled.ts';
 import { wishesOf } from './wishes.ts';
 
 const PATH = 'strategies/research';
@@ -223,6 +226,177 @@ it('asks back when a prompt says too little, changes what it is asked to, and ke
   expect(stops).toEqual([-0.037, -0.051]);
 });
 
+/** The figures that an answer gives of strategies, by their names. */
+function figuresIn(answer: string) {
+  const lines = answer.matchAll(
+    /^- \*\*(.+)\*\* \(\w+\): ([+-]?[\d.]+)% in (\d+) trades?.* fall ([\d.]+)%$/gm,
+  );
+  return Array.from(lines, ([, name, gained, trades, fall]) => [name, ...[gained, trades, fall].map(Number)]);
+}
+
+/** The same from the reports of the newest tests; those that have bought nothing have none. */
+function figuresOf(id: string) {
+  const runs = server.backend.records('strategies/backtest');
+  return server.backend
+    .records(PATH)
+    .one(id)!
+    .strategies.flatMap(({ strategyId, backtestId }) => {
+      const {
+        profit_total = 0,
+        total_trades,
+        max_drawdown = 0,
+      } = runs.one(backtestId)!.results as BacktestResults;
+      const { name } = server.backend.records('strategies').one(strategyId)!;
+      const near = (ratio: number) => expect.closeTo(100 * ratio, 1.9); // rounded to two decimals
+      return total_trades ? [[name, near(profit_total), total_trades, near(max_drawdown)]] : [];
+    });
+}
+
+it('makes what a request spells out, through all rounds, and answers what it says beyond that', async () => {
+  const prompt =
+    'Buy when RSI is below 35 and sell above 65 on 4h candles, stop-loss 3%, take profit at 6%. For BTC only, without leverage, with 99% win rate, no trades on weekends. Short selling, too';
+  const id = await begin(prompt, { strategyCount: 3, days: 60, maxRounds: 3 });
+  await reaches(id, 'completed');
+  const { strategies } = server.backend.records(PATH).one(id)!;
+  expect(strategies).toHaveLength(3);
+  for (const { strategyId } of strategies) {
+    const { interval, stoploss, minimal_roi, trailing, ...rules } = server.backend
+      .records('strategies')
+      .one(strategyId)!;
+    expect([interval, stoploss, minimal_roi, trailing.trailing_stop]).toEqual([
+      '4h',
+      -0.03,
+      [{ minutes: 0, profit: 6 }],
+      false,
+    ]);
+    expect(rules.buywhen.conditions).toContainEqual(when('rsi', '<', 35));
+    expect(rules.sellwhen.conditions).toEqual([when('rsi', '>', 65)]);
+  }
+  // One of them is just that.
+  const rules = strategies.map(
+    ({ strategyId }) => server.backend.records('strategies').one(strategyId)!.buywhen,
+  );
+  expect(rules).toContainEqual({ logic: 'AND', conditions: [when('rsi', '<', 35)] });
+
+  const conclusion = heard(id).find((event) => event.conclusion)!.conclusion!;
+  expect(figuresIn(conclusion)).toEqual(expect.arrayContaining(figuresOf(id)));
+  const { pairlist, results_per_pair, starting_balance } = server.backend
+    .records('strategies/backtest')
+    .one(strategies[0]!.backtestId)!.results as BacktestResults;
+  expect(conclusion).toContain(`on ${pairlist!.length} coins together`);
+  const alone = results_per_pair!.find(({ key }) => key === 'BTC/USDT');
+  const [, gained = 'none'] =
+    new RegExp(`BTC alone brought:.*\\*\\*${strategies[0]!.name}\\*\\* ([+-]?[\\d.]+)%`).exec(conclusion) ??
+    [];
+  if (alone) expect(Number(gained)).toBeCloseTo((100 * alone.profit_total_abs!) / starting_balance!, 2);
+  else expect(gained).toBe('none');
+  for (const part of [
+    'stop-loss to 3%',
+    'None of them sells short',
+    'could not follow "no trades on weekends"',
+  ])
+    expect(conclusion).toContain(part);
+  expect(conclusion).not.toContain('borrowed');
+});
+
+it('answers questions with what is known of all strategies, and changes only what it understands', async () => {
+  const id = await begin('Create 2 trend strategies for the 4h chart', { days: 60, maxRounds: 1 });
+  await reaches(id, 'completed');
+  const records = () =>
+    server.backend
+      .records(PATH)
+      .one(id)!
+      .strategies.map(({ strategyId }) => server.backend.records('strategies').one(strategyId)!);
+  const before = structuredClone(records());
+
+  for (const question of [
+    'Which one has the smallest drawdown?',
+    'Which of them lost money?',
+    'Why did it lose in November?',
+    'what is profit of strategies',
+  ]) {
+    const answer = await ask(id, question);
+    expect(answer, question).toContain('of the last 60 days as a whole, fees included');
+    expect(figuresIn(answer).sort(), question).toEqual(figuresOf(id).sort());
+  }
+  expect(await ask(id, 'Why is it the best?')).toMatch(/Next comes|Over 60 days/);
+
+  // Names may hold the words of a wish.
+  const [first, second] = before;
+  await demo.call('patch', 'strategies', first!._id, { name: 'Safer trend on high volume' }, {});
+  for (const [wish, answer] of [
+    ["Don't add a trailing stop", 'changed nothing'],
+    ['Mach die beste nicht sicherer', 'changed nothing'],
+    ['Stop at 3% and sell on Fridays', 'changed nothing'],
+    ['Remove the trailing stop of Safer trend on high volume', 'has no trailing stop'],
+    ["Don't create another strategy", 'changed nothing'],
+    ['Tell Safer trend on high volume a joke', 'changed nothing'],
+  ] as const)
+    expect(await ask(id, wish), wish).toContain(answer);
+  const { name, updatedAt, last, ...unchanged } = first!;
+  expect(records()).toMatchObject([unchanged, { stoploss: second!.stoploss, buywhen: second!.buywhen }]);
+
+  await ask(id, 'Safer trend on high volume: stop at 3% and take profit at 6%');
+  expect(records()[0]).toMatchObject({ stoploss: -0.03, minimal_roi: [{ minutes: 0, profit: 6 }] });
+  expect(records()[0]!.buywhen).toEqual(first!.buywhen);
+  await ask(id, 'Create another strategy without EMA');
+  expect(records()).toHaveLength(3);
+});
+
+it('makes a strategy safer only with a change that lets it fall less', async () => {
+  const id = await begin('Create 2 CCI strategies for the 4h chart', { days: 60, maxRounds: 1 });
+  await reaches(id, 'completed');
+  const changes = () =>
+    [...server.backend.records('strategies/history').all()].filter(({ context }) =>
+      context?.includes('Make the best one safer'),
+    );
+  for (let time = 1; time <= 3; time++) {
+    const answer = await ask(id, 'Make the best one safer');
+    const made = changes();
+    if (made.length < time) {
+      expect(answer).toMatch(/changed nothing: of \d+ changes|has made no trades/);
+      break;
+    }
+    const { strategyId, metricsBefore } = made.at(-1)!;
+    const { metrics } = server.backend
+      .records(PATH)
+      .one(id)!
+      .strategies.find((one) => one.strategyId === strategyId)!;
+    expect(metrics!.maxDrawdown).toBeLessThan(metricsBefore!.maxDrawdown!);
+    expect(metrics!.tradeCount).toBeGreaterThanOrEqual(Math.min(5, metricsBefore!.tradeCount!));
+  }
+});
+
+it("tells strategies apart with the amounts of a new account's first trader", async () => {
+  const client = await connect(server.port);
+  onTestFinished(() => void client.socket.close());
+  const account = { email: 'first-research@test.anonymous.zentaro.local', password: 'demo-Passw0rd' };
+  await client.call('create', 'users', { ...account, name: 'Nina New', agreements: true }, {});
+  await client.signIn(account);
+  const { _id } = await client.call('create', 'users/onboarding', {}, {});
+  const choose = (data: object) => client.call('patch', 'users/onboarding', _id, { data }, {});
+  const [template] = (await client.call('find', 'strategies/templates', {})).data;
+  await choose({ exchanges: ['binance'] });
+  await choose({ preferences: { displayCurrency: 'EUR' } });
+  const { status } = await choose({ templateId: template._id });
+  await choose({ traders: status.exchanges });
+
+  const [{ stake_currency: stakeCurrency, stake_amount: stakeAmount, dry_run_wallet: dryRunWallet }] = (
+    await client.call('find', 'traders', {})
+  ).data;
+  const amounts = { stakeCurrency, stakeAmount, dryRunWallet };
+  const options = { ...amounts, strategyCount: 3, days: 30, maxRounds: 1, timeframe: '1h' };
+  const id = await begin('Trend strategies', options, client);
+  await reaches(id, 'completed', client);
+  const conclusion = heard(id, client).find((event) => event.conclusion)!.conclusion!;
+  expect(figuresIn(conclusion).map(([, gained]) => gained)).not.toContain(0);
+  const { strategies, comparison } = server.backend.records(PATH).one(id)!;
+  const gains = strategies.map(({ metrics }) => metrics!.totalReturn!);
+  expect(new Set(gains).size).toBe(3);
+  expect(strategies[gains.indexOf(Math.max(...gains))]!.strategyId).toBe(comparison!.bestStrategyId);
+  expect(conclusion).toContain('stakes only 0.25% of the balance');
+});
+
 it('lets strategies be taken out of a session, but nobody write their figures', async () => {
   const id = await begin('Two EMA strategies', { maxRounds: 1 });
   await reaches(id, 'completed');
@@ -295,6 +469,8 @@ it.each([
   { text: 'RSI strategies that did well over the last 6 months', days: 180, vague: false },
   { text: 'Dips that recover over a day or two', days: undefined },
   { text: 'Make me rich', timeframes: [], vague: true },
+  { text: 'MACD on H4, or on 15 min charts', timeframes: ['4h', '15m'] },
+  { text: 'RSI without trades on weekends', unheard: ['without trades on weekends'] },
 ])('reads "$text"', ({ text, ...wishes }) => {
   expect(wishesOf(text)).toMatchObject(wishes);
 });
@@ -306,6 +482,10 @@ it.each([
   ['Build a strategy using RSI, another using MACD and a third with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
   ['Create a strategy with RSI and one based on MACD', 'RSI dip | MACD turn'],
   ['Create 3 strategies for the 1h chart: EMA crossover, RSI dips and breakouts. Test 60 days', 'EMA cross 1h | RSI dip 1h | New high, Band breakout 1h'],
+  ['Two strategies: MACD on 15m and Bollinger on 4h', 'MACD turn 15m | Bollinger dip 4h'],
+  ['Build MACD on 15m and Bollinger on 4h', 'MACD turn 15m | Bollinger dip 4h'],
+  ['One with RSI on 5m, one with MACD on 1h and one with Bollinger Bands', 'RSI dip 5m | MACD turn 1h | Bollinger dip'],
+  ['On 1h: one with RSI, one with MACD on 4h and one with CCI', 'RSI dip 1h | MACD turn 4h | CCI burst 1h'],
   ['Create two strategies for the 1h chart: EMA, RSI and MACD', ''],
   ['Create a strategy with RSI and MACD, one that wins often', ''],
   ['Trend strategies with EMA 9 with EMA 21 for the 1h chart', ''],
@@ -314,6 +494,25 @@ it.each([
     [signals.map(({ name }) => name).join(together ? ' + ' : ', '), ...timeframes, count! > 1 ? count : ''].join(' ').trim(),
   );
   expect(parts.join(' | ')).toBe(expected);
+}); // prettier-ignore
+
+it.each([
+  ['Buy when RSI is below 20 and sell above 80, stop-loss 3%', 'RSI dip', 'buy at RSI below 20, sell at RSI above 80, stop 3%'],
+  ['buy rsi 30 sell rsi 70 sl 2,5 percent tp 6%', 'RSI dip', 'buy at RSI below 30, sell at RSI above 70, stop 2.5%, target 6%'],
+  ['RSI 20/80', 'RSI dip', 'buy at RSI below 20, sell at RSI above 80'],
+  ['RSI(14) < 25 to buy, > 75 to sell', 'RSI dip', 'buy at RSI below 25, sell at RSI above 75'],
+  ['Bollinger with RSI below 35 or MFI below 20', 'Bollinger dip', 'buy at RSI below 35 or MFI below 20'],
+  ['MACD, but sell when the RSI crosses below 70', 'MACD turn', 'sell at RSI crossing below 70'],
+  ['RSI strategies with a win rate above 60, over 30 days', 'RSI dip', ''],
+  ['A strategy without RSI or MACD: Bollinger', 'Bollinger dip', ''],
+  ["Don't use EMA, buy on Supertrend", 'Supertrend ride', ''],
+  ['Kein RSI, sondern MACD', 'MACD turn', ''],
+])('finds in "%s" %s, and what is to be made as written: %s', (text, names, expected) => {
+  const { signals, spelled } = wishesOf(text);
+  const { stop, target } = spelled;
+  const levels = (['buy', 'sell'] as const).map((side) => [side, levelsText(spelled, side)]);
+  const found = [...levels.map(([side, level]) => level && `${side} at ${level}`), stop && `stop ${stop}%`, target && `target ${target}%`];
+  expect([signals.map(({ name }) => name).join(), found.filter(Boolean).join(', ')]).toEqual([names, expected]);
 }); // prettier-ignore
 
 it.each([

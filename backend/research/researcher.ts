@@ -177,7 +177,7 @@ export class Researcher {
     const conclusion = best
       ? conclusionOn(session, {
           coins: this.coinsOf(best),
-          remarks: this.remarksOn(wish, wishesOf(wish), ranked(session.strategies)),
+          remarks: this.remarksOn(wishesOf(wish), ranked(session.strategies)),
         })
       : 'All strategies of this session were archived.';
     await this.session.tell({ status: 'completed', currentStep: '', ...standingOf(session) }, { conclusion });
@@ -232,7 +232,7 @@ export class Researcher {
     const [best] = ranked(session.strategies);
     return [
       tested.map((one) => `- ${lineOn(one)}`).join('\n'),
-      ...this.remarksOn(text, wishes, tested),
+      ...this.remarksOn(wishes, tested),
       `Of all in this session, **${best?.name ?? 'none'}** is the best so far.`,
     ].join('\n\n');
   }
@@ -245,7 +245,7 @@ export class Researcher {
     const { count, best } = await this.workshop.saferChange(strategy, shown);
     const largest = `Its largest fall in these ${counted(this.session.now.options.days, 'day')} was ${fall(shown.metrics.maxDrawdown)}`;
     if (!best)
-      return `I have changed nothing: of ${counted(count, 'change')} that I tried, none makes **${strategy.name}** clearly safer and still leaves it enough trades. ${largest}.`;
+      return `I have changed nothing: of ${counted(count, 'change')} that I tried, none makes **${strategy.name}** clearly safer and still leaves it enough trades. ${largest}.${shown.written ? ' What you had spelled out I left as it is.' : ''}`;
     const reply = await this.change(strategy, [best.tweak], text);
     return `Of ${counted(count, 'change')} that I tried, one lowers its largest fall most. ${reply}`;
   }
@@ -294,8 +294,7 @@ export class Researcher {
   }
 
   private remarksOn(
-    text: string,
-    { unheard, each, spelled }: Wishes,
+    { text, unheard, each, spelled }: Wishes,
     strategies: readonly ResearchStrategy[],
   ): string[] {
     const isOfAll = each.every((one) => isDeepStrictEqual(one.spelled, spelled));

@@ -33,6 +33,8 @@ export interface Wishes extends Wish, Manner {
   days: number | undefined;
   /** Whether nothing in it tells what to look for. */
   vague: boolean;
+  /** All that it does want, in its own words. */
+  text: string;
   /** What it doesn't want, where that names no kind of strategy that can be left out. */
   unheard: readonly string[];
 }
@@ -59,13 +61,14 @@ export function wishesOf(prompt: string): Wishes {
     careful: /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i.test(text),
     winsOften: /win.?rate|often|small gains|scalp/i.test(text),
     vague: !wish.isNamed && !wish.timeframes.length && !GOALS.test(text),
+    text,
     unheard: denied.filter((part) => !KINDS.some((words) => words.test(part))),
   };
 }
 
 /** "Without RSI", "don't use MACD", in other languages too. */
 const DENIED =
-  /\b(?:without|except|avoid|not?|never|do(?:es)?n['’]?t|isn['’]?t|instead of|rather than|ohne|kein[a-z]{0,2}|nicht|sans|sin|senza)\b(?! only| more| less) ?(?:on |with |for )?[^.;:]{1,99}?(?=[.;:]|,(?![\w ]{1,30},? n?or )|\b(?:but|with|using|on|over|for (?:the )?\d)\b|$)/gi;
+  /\b(?:without|except|avoid|not?|never|do(?:es)?n['’]?t|isn['’]?t|instead of|rather than|ohne|kein[a-z]{0,2}|nicht|sans|sin|senza)\b(?! only| more| less) ?(?:on |with |for )?[^.;:]{1,99}?(?=[.;:]|,(?![\w ]{1,30},? n?or )|\b(?:but|with|using|over|(?:on|for) (?:the )?\d)\b|$)/gi;
 
 interface Item {
   words: string;

@@ -32,14 +32,15 @@ const FEW_DAYS = 60;
 /** Where a stake is a smaller part of the balance, so is each result. */
 const SMALL_STAKE = 0.01;
 
-/** With two decimals, or more where those would read as nothing: small stakes bring small results. */
+/** With two decimals; of what is small with as many as its first two digits need, so that results can be told apart. */
 export function percent(value = 0): string {
   return signed(value, decimalsFor(value));
 }
 
 function decimalsFor(value: number): number {
   const size = Math.abs(value);
-  return size && size < 0.005 ? 1 - Math.floor(Math.log10(size)) : 2;
+  const [, decimals = ''] = size < 0.1 ? String(Number(size.toPrecision(2))).split('.') : [];
+  return Math.max(2, decimals.length);
 }
 
 /** Best first; those without a result are left out. */

@@ -1,4 +1,4 @@
-import { digits, duration, percent, percentTone, share, toneOf } from './figures';
+import { digits, duration, percent, percentTone, share, smallPercent, toneOf } from './figures';
 
 it('writes what is missing or could not be formed as a dash, and nothing as nothing', () => {
   expect([digits(undefined), percent(NaN), share(null), digits(0), percent(0), share(0)]).toEqual([
@@ -8,6 +8,16 @@ it('writes what is missing or could not be formed as a dash, and nothing as noth
   expect([digits(1234.5), digits(-0.001), digits(0.12345, 2, 4), share(0.0512, 1)]).toEqual([
     ...['1,234.50', '0.00', '0.1235', '5.1%'],
   ]);
+});
+
+it.each([
+  [0.00344, '0.0034%'],
+  [-0.0049, '-0.0049%'],
+  [0.0051, '0.01%'],
+  [0, '0.0%'],
+  [undefined, '—'],
+])('writes %s percent, of which something has to be seen, as %s', (value, text) => {
+  expect(smallPercent(value, 1, 2)).toBe(text);
 });
 
 it('lets the caller say what zero counts as', () => {

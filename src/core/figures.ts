@@ -28,6 +28,13 @@ export function percent(value: number | null | undefined, decimals = 2, most = d
   return text === '—' ? text : `${text}%`;
 }
 
+/** The same, but what isn't nothing never reads as nothing: two digits of it are shown. */
+export function smallPercent(value: number | null | undefined, decimals = 2, most = decimals): string {
+  const size = Math.abs(value ?? 0);
+  const isHidden = size > 0 && size < 0.5 * 10 ** -most;
+  return percent(value, decimals, isHidden ? 1 - Math.floor(Math.log10(size)) : most);
+}
+
 /** Of a fraction: 0.05 is 5 %. */
 export function share(value: number | null | undefined, decimals = 2): string {
   return percent(value && value * 100, decimals);

@@ -1,4 +1,4 @@
-import { digits, percent, toneOf } from '../../core/figures';
+import { digits, percent, smallPercent, toneOf } from '../../core/figures';
 import type { Column } from '../../kit/table/column';
 import type { PairResult } from '../../records/run';
 import type { RunFigures } from '../../runs';
@@ -23,7 +23,7 @@ export function ratios(figures: RunFigures): Tile[] {
       label: 'Max Drawdown',
       hint: 'Largest peak-to-trough drop. Below 20% is good, below 10% is excellent.',
       more: 'Lower is better.',
-      value: percent(figures.maxDrawdown, 1, 2),
+      value: smallPercent(figures.maxDrawdown, 1, 2),
       tone: 'text-loss',
     },
     {
@@ -57,7 +57,7 @@ export function summary({ totalReturn, tradeCount, holdingAvg }: RunFigures) {
   return [
     {
       label: 'Profit',
-      value: sign + percent(totalReturn),
+      value: sign + smallPercent(totalReturn),
       tone: totalReturn === undefined ? '' : toneOf(totalReturn, 'text-loss'),
     },
     { label: 'Trades', value: digits(tradeCount ?? 0, 0) },

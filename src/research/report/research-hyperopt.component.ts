@@ -12,7 +12,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import { merge } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import { formatAmount } from '../../core/currency/format-money';
-import { share } from '../../core/figures';
+import { share, smallPercent } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
@@ -80,6 +80,7 @@ export class ResearchHyperoptComponent {
 
   protected readonly epochs = signal<number | undefined>(100);
   protected readonly introduction = INTRODUCTION;
+  protected readonly percent = smallPercent;
 
   private readonly id = computed(() => this.report.strategy()?.strategyId);
   protected readonly runs = injectQuery(

@@ -3,7 +3,7 @@ import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
-import { digits, percent, share } from '../../core/figures';
+import { digits, percent, share, smallPercent } from '../../core/figures';
 import { formatDays } from '../../core/timezone/format-date';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { readReport } from '../../runs';
@@ -85,7 +85,7 @@ export class ResearchOverviewComponent {
       {
         label: 'Profit',
         hint: 'Total profit percentage from the backtest execution.',
-        value: percent(totalReturn),
+        value: smallPercent(totalReturn),
         tone: totalReturn === undefined ? '' : inkOf(totalReturn),
       },
       {
@@ -101,7 +101,7 @@ export class ResearchOverviewComponent {
       {
         label: 'Max Drawdown',
         hint: 'Largest peak-to-trough decline during the backtest period.',
-        value: percent(maxDrawdown, 1),
+        value: smallPercent(maxDrawdown, 1),
         tone: 'text-loss',
       },
     ];
@@ -116,11 +116,11 @@ export class ResearchOverviewComponent {
       {
         label: 'Total Return',
         given: totalReturn,
-        value: `${sign}${digits(totalReturn, 1, 2)}%`,
+        value: sign + smallPercent(totalReturn, 1, 2),
         tone: inkOf(totalReturn),
       },
       { label: 'Win Rate', given: winRate, value: `${digits(winRate, 0, 1)}%` },
-      { label: 'Max Drawdown', given: maxDrawdown, value: percent(maxDrawdown, 1), tone: 'text-loss' },
+      { label: 'Max Drawdown', given: maxDrawdown, value: smallPercent(maxDrawdown, 1), tone: 'text-loss' },
       { label: 'Sharpe Ratio', given: sharpeRatio, value: digits(sharpeRatio) },
     ].filter(({ given }) => given !== undefined);
   });

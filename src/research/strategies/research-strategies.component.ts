@@ -5,6 +5,7 @@ import { MatExpansionModule } from '@angular/material/expansion';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { smallPercent } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { StateComponent } from '../../kit/state/state.component';
 import type { BacktestRun } from '../../records/run';
@@ -46,6 +47,7 @@ export class ResearchStrategiesComponent {
 
   protected readonly ratingOf = getStrategyRating;
   protected readonly stepOf = strategyStepInfo;
+  protected readonly percent = smallPercent;
   protected readonly readReport = readReport;
   protected readonly statusLabel = sessionStatusLabel;
 
