@@ -24,8 +24,12 @@ export interface Signal {
 // prettier-ignore
 export const SIGNALS: readonly Signal[] = [
   {
-    name: 'RSI dip', words: /\brsi\b(?<!stoch\w* rsi)/i, style: 'dips', description: 'Buys when the RSI says that a coin was sold too fast, and sells once it has recovered.',
+    name: 'RSI dip', words: /\brsi\b(?<!(?:stoch\w*|momentum(?: \w+)?) rsi)(?! momentum)/i, style: 'dips', description: 'Buys when the RSI says that a coin was sold too fast, and sells once it has recovered.',
     buy: [when('rsi', '<', 30)], sell: when('rsi', '>', 58), confirms: when('rsi', '<', 50),
+  },
+  {
+    name: 'RSI momentum', words: /\brsi momentum|momentum \w{0,9} ?rsi\b/i, style: 'momentum', description: 'Buys when the RSI shows that buyers take over, and sells when they lose the lead.',
+    buy: [when('rsi', 'crossed_above', 55)], sell: when('rsi', '<', 45), confirms: when('rsi', '>', 50),
   },
   {
     name: 'Bollinger dip', words: /bollinger|\bbb\b|mean.reversion/i, style: 'dips', description: 'Buys below the lower Bollinger Band and sells when the price is back in the middle.',
@@ -167,7 +171,7 @@ function ideaOf(
 }
 
 /** Whether a level is given for the indicator by which it buys. */
-export function isMeasured({ buy: [first] }: Signal, { levels }: Spelled): boolean {
+export function isMeasured({ buy: [first] }: Signal, { levels }: Pick<Spelled, 'levels'>): boolean {
   return levels.some(({ gauge }) => (first as RuleCondition).indicator === indicatorOf(gauge)._id);
 }
 

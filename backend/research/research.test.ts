@@ -316,7 +316,7 @@ it('answers questions with what is known of all strategies, and changes only wha
     'what is profit of strategies',
   ]) {
     const answer = await ask(id, question);
-    expect(answer, question).toContain('of the last 60 days as a whole, fees included');
+    expect(answer, question).toContain('of the last 60 days as a whole on ');
     expect(figuresIn(answer).sort(), question).toEqual(figuresOf(id).sort());
   }
   expect(await ask(id, 'Why is it the best?')).toMatch(/Next comes|Over 60 days/);
@@ -502,6 +502,8 @@ it.each([
   ['RSI 20/80', 'RSI dip', 'buy at RSI below 20, sell at RSI above 80'],
   ['RSI(14) < 25 to buy, > 75 to sell', 'RSI dip', 'buy at RSI below 25, sell at RSI above 75'],
   ['Bollinger with RSI below 35 or MFI below 20', 'Bollinger dip', 'buy at RSI below 35 or MFI below 20'],
+  ['Buy when ADX > 25, sell when RSI > 70', 'Young trend', 'buy at ADX above 25, sell at RSI above 70'],
+  ['Generate some RSI momentum variations', 'RSI momentum', ''],
   ['MACD, but sell when the RSI crosses below 70', 'MACD turn', 'sell at RSI crossing below 70'],
   ['RSI strategies with a win rate above 60, over 30 days', 'RSI dip', ''],
   ['A strategy without RSI or MACD: Bollinger', 'Bollinger dip', ''],

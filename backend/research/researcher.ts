@@ -41,9 +41,10 @@ const PROMISING = 2;
 const FURTHER =
   /\b(generate|create|build|design|find)\b.*(strateg|variation)|\b(another|further|more|new) (one|strateg)|\b(generate|create|build|design) (me )?(one|two|three|four|five|\d|another|some|more)\b/i;
 const REFUSES =
-  /\b(?:do not|don['’]?t|never|no|stop|not) (?:\w{1,20} ){0,2}(?:generate|create|build|design|find|make|need|want|more|another|further|new)/i;
+  /^(?:please )?(?:i )?(?:do not|don['’]?t|never|no|stop)\b[^.,;]{0,30}\b(?:generat|creat|build|design|find|another|more|new|further)/i;
 const ASKS =
   /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
+const REQUESTS = /^(?:please|can|could|will|would)\b/i;
 /** Questions that the figures of the strategies answer. */
 const ASKS_OF_THEM =
   /^(why|which|explain|compare)\b|\b(its?|this|these|them|they|best|better|strateg|result|profit|return|drawdown|trades)/i;
@@ -186,11 +187,12 @@ export class Researcher {
   private async answer(text: string): Promise<string> {
     const { clock } = this.backend;
     await clock.wait(1000);
-    const { named, rest } = this.namesIn(text);
+    const { named, rest } = this.namesIn(text.trim());
     if (ASKS.test(rest)) return this.explain(rest, named);
     if (FURTHER.test(rest)) return REFUSES.test(rest) ? HELP : this.designFurther(text);
     const tweaks = askedTweaks(rest);
     if (!tweaks) {
+      if (rest.endsWith('?') && !REQUESTS.test(rest)) return this.explain(rest, named);
       // It may only be the name that isn't known.
       const other = nameIn(rest);
       return other && askedTweaks(rest.replace(other, 'it')) ? notHere(other, this.session.now) : HELP;

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { askedTweaks, SAFER } from './tweaks.ts';
+import { HELP, standingOf } from './words.ts';
 
 /** What would be done, as the end of "I have …"; nothing where the whole isn't understood. */
 function doneFor(text: string): string {
@@ -52,4 +53,12 @@ it.each([
   'Ne la rends pas plus sûre: stop-loss 3%',
 ])('"%s" changes nothing, since it is not understood whole', (text) => {
   expect(doneFor(text)).toBe('nothing');
+});
+
+it('understands all that it proposes itself', () => {
+  const examples = Array.from(HELP.matchAll(/"([^"]+)"/g), ([, text]) => text!);
+  const { suggestions = [] } = standingOf({ strategies: [] });
+  const proposals = [...examples, ...suggestions].filter((text) => !/^create|^why/i.test(text));
+  expect(proposals.length).toBeGreaterThan(5);
+  expect(proposals.filter((text) => doneFor(text) === 'nothing')).toEqual([]);
 });

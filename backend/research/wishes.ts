@@ -112,7 +112,9 @@ function wishOf(text: string, denied: readonly string[] = []): Wish & { isNamed:
   const named = known.filter(({ words }) => words.test(text));
   // What has a level is a condition of the others; by itself, it is a strategy.
   const others = named.filter((signal) => !isMeasured(signal, spelled));
-  const asked = others.length ? others : named.slice(0, spelled.levels.length ? 1 : undefined);
+  const buys = spelled.levels.filter(({ side }) => side === 'buy');
+  const first = named.find((signal) => isMeasured(signal, { levels: buys })) ?? named[0];
+  const asked = others.length || !first ? others : [first];
   const styled = known.filter(({ style }) => STYLES[style].test(text));
   const isJoined = /confluence|combin|multi.?indicator/i.test(text);
   return {

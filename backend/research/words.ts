@@ -101,9 +101,9 @@ export function fall(drawdown = 0): string {
   return `${drawdown.toFixed(decimalsFor(drawdown))}%`;
 }
 
-/** How many coins a test has traded, of which its figures are the sum. */
+/** On how many coins a test was made, whose results its figures sum up; nothing where its report was deleted. */
 function onCoins(coins: number): string {
-  return coins === 1 ? 'on one coin' : `on ${coins} coins together`;
+  return coins > 1 ? ` on ${coins} coins together` : coins ? ' on one coin' : '';
 }
 
 /** What came of a request; `remarks` answer what it says beyond that. */
@@ -115,9 +115,9 @@ export function conclusionOn(
   const [best] = order;
   const { totalReturn = 0, tradeCount, stakeAmount = 0, startingBalance = 0 } = best.metrics!;
   const days = `the last ${counted(options.days, 'day')}`;
-  const result = `${percent(totalReturn)} ${onCoins(coins)}`;
+  const result = `${percent(totalReturn)}${onCoins(coins)}`;
   const verdict = !tradeCount
-    ? `None of the strategies found a moment to buy in ${days} ${onCoins(coins)}. More days or shorter candles may help.`
+    ? `None of the strategies found a moment to buy in ${days}${onCoins(coins)}. More days or shorter candles may help.`
     : totalReturn >= options.minReturnPct
       ? `**${best.name}** did best over ${days}, with ${result}.`
       : `None reached the ${options.minReturnPct}% that you look for over ${days}. Closest came **${best.name}** with ${result}.${SHORT.test(best.timeframe ?? '') ? ' On short candles, fees take much of each gain: longer ones may do better.' : ''}`;
@@ -156,7 +156,7 @@ export function figuresOn(
       )
     : order;
   const failed = strategies.filter(({ metrics }) => !metrics);
-  return `These are the figures of the last ${counted(options.days, 'day')} as a whole, fees included, ${onCoins(coins)}; ${first} comes first:\n\n${listOf([...shown, ...failed])}\n\nI can't tell more than they do. The reports beside this talk show single days and coins.`;
+  return `These are the figures of the last ${counted(options.days, 'day')} as a whole${onCoins(coins)}, fees included; ${first} comes first:\n\n${listOf([...shown, ...failed])}\n\nI can't tell more than they do. The reports beside this talk show single days and coins.`;
 }
 
 export function reasonsFor({ strategies, options }: StoredSession): string {
