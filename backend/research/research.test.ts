@@ -507,6 +507,7 @@ it.each([
   ['MACD, but sell when the RSI crosses below 70', 'MACD turn', 'sell at RSI crossing below 70'],
   ['RSI strategies with a win rate above 60, over 30 days', 'RSI dip', ''],
   ['A strategy without RSI or MACD: Bollinger', 'Bollinger dip', ''],
+  ['Momentum strategies that do not use RSI, MACD or volume', 'CCI burst', ''],
   ["Don't use EMA, buy on Supertrend", 'Supertrend ride', ''],
   ['Kein RSI, sondern MACD', 'MACD turn', ''],
 ])('finds in "%s" %s, and what is to be made as written: %s', (text, names, expected) => {

@@ -40,10 +40,11 @@ interface Named {
 const PROMISING = 2;
 const FURTHER =
   /\b(generate|create|build|design|find)\b.*(strateg|variation)|\b(another|further|more|new) (one|strateg)|\b(generate|create|build|design) (me )?(one|two|three|four|five|\d|another|some|more)\b/i;
+const MAKES = /^(?:please )?(?:generate|create|build|design)\b/i;
 const REFUSES =
   /^(?:please )?(?:i )?(?:do not|don['’]?t|never|no|stop)\b[^.,;]{0,30}\b(?:generat|creat|build|design|find|another|more|new|further)/i;
 const ASKS =
-  /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
+  /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|list|show me (?:the|all|its|their)|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
 const REQUESTS = /^(?:please|can|could|will|would)\b/i;
 /** Questions that the figures of the strategies answer. */
 const ASKS_OF_THEM =
@@ -189,8 +190,9 @@ export class Researcher {
     await clock.wait(1000);
     const { named, rest } = this.namesIn(text.trim());
     if (ASKS.test(rest)) return this.explain(rest, named);
-    if (FURTHER.test(rest)) return REFUSES.test(rest) ? HELP : this.designFurther(text);
     const tweaks = askedTweaks(rest);
+    const isDesign = FURTHER.test(rest) || (MAKES.test(rest) && !tweaks && !wishesOf(rest).vague);
+    if (isDesign) return REFUSES.test(rest) ? HELP : this.designFurther(text);
     if (!tweaks) {
       if (rest.endsWith('?') && !REQUESTS.test(rest)) return this.explain(rest, named);
       // It may only be the name that isn't known.
@@ -292,7 +294,15 @@ export class Researcher {
     const others = [...this.backend.records('strategies').all(userId)]
       .filter(({ name }) => name.includes(' ')) // single words may just be words
       .map(({ _id: strategyId, name }) => ({ strategyId, name }));
-    return takeNames<Named>(text, [...strategies, ...this.session.kept.strategies, ...others]);
+    const small = text.toLowerCase();
+    const known = [...strategies, ...this.session.kept.strategies, ...others].filter(({ name }) =>
+      small.includes(name.toLowerCase()),
+    );
+    const { named, rest } = takeNames<Named>(text, known);
+    // What was one's former name may be another one's by now: the first that is known by it is meant.
+    const isFirst = (one: Named, place: number) =>
+      named.findIndex(({ strategyId, name }) => strategyId === one.strategyId || name === one.name) === place;
+    return { named: named.filter(isFirst), rest };
   }
 
   private remarksOn(

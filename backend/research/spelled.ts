@@ -55,17 +55,23 @@ export function plain(text: string): string {
 const NUMBER = '(?:\\d{1,6}(?:\\.\\d{1,6})?|\\.\\d{1,6})';
 const PERCENT = `(?<![\\d.])[-+]?(${NUMBER})%`;
 /** What may stand between a thing and its percentage: "stop of", "stop should be at", "stop from 12% to". */
-const LINK = `(?:[ :=](?:at|of|to|is|be|by|with|a|it|trades|after|should|loss|from ${NUMBER}%)){0,4}[ :=]{1,2}`;
+const LINK = `(?:[ :=](?:at|of|to|is|be|with|a|it|trades|after|should|loss|from ${NUMBER}%)){0,4}[ :=]{1,2}`;
+
+/** "Raise the stop to 5%" says all with its number. */
+const TURN = '(?:\\b(?:raise|increase|lower|reduce|decrease) (?:the |its )?)?';
 
 const PERCENTAGES: readonly [field: 'trailing' | 'target' | 'stop', words: RegExp][] = [
   ['trailing', new RegExp(`\\btrailing(?: stop)?${LINK}${PERCENT}`)],
   ['trailing', new RegExp(`${PERCENT} trailing(?: stop)?\\b`)],
-  ['target', new RegExp(`\\btarget${LINK}${PERCENT}(?: profit)?`)],
+  ['target', new RegExp(`${TURN}\\btarget${LINK}${PERCENT}(?: profit)?`)],
   [
     'target',
     new RegExp(`\\b(?:sell|exit)(?: it)?(?: at| with| after)?(?: a)? ${PERCENT} (?:profit|gain)\\b`),
   ],
-  ['stop', new RegExp(`\\b(?<!trailing )(?:stop|cut losses|max(?:imum)? loss)${LINK}${PERCENT}(?: loss)?`)],
+  [
+    'stop',
+    new RegExp(`${TURN}\\b(?<!trailing )(?:stop|cut losses|max(?:imum)? loss)${LINK}${PERCENT}(?: loss)?`),
+  ],
   ['target', new RegExp(`${PERCENT} target\\b`)],
   ['stop', new RegExp(`${PERCENT} (?:tight |hard |fixed )?stop\\b`)],
 ];

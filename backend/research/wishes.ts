@@ -70,6 +70,9 @@ export function wishesOf(prompt: string): Wishes {
 const DENIED =
   /\b(?:without|except|avoid|not?|never|do(?:es)?n['’]?t|isn['’]?t|instead of|rather than|ohne|kein[a-z]{0,2}|nicht|sans|sin|senza)\b(?! only| more| less) ?(?:on |with |for )?[^.;:]{1,99}?(?=[.;:]|,(?![\w ]{1,30},? n?or )|\b(?:but|with|using|over|(?:on|for) (?:the )?\d)\b|$)/gi;
 
+/** A session has no more strategies either. */
+const MOST_LISTED = 20;
+
 interface Item {
   words: string;
   count: number;
@@ -89,6 +92,7 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
     common = before;
     parts = kinds.flatMap((kind) => ['one', kind]);
   }
+  parts = parts.slice(0, 2 * MOST_LISTED);
   // A sentence after the list speaks of all.
   const [last = '', ...after] = parts.pop()!.split('. ');
   const forAll = [common, ...after].join('. ');
@@ -108,7 +112,7 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
 
 function wishOf(text: string, denied: readonly string[] = []): Wish & { isNamed: boolean } {
   const { spelled } = readSpelled(text);
-  const known = SIGNALS.filter(({ words }) => !denied.some((part) => words.test(part)));
+  const known = SIGNALS.filter((signal) => !denied.some((part) => isOf(signal, part)));
   const named = known.filter(({ words }) => words.test(text));
   // What has a level is a condition of the others; by itself, it is a strategy.
   const others = named.filter((signal) => !isMeasured(signal, spelled));
@@ -125,6 +129,12 @@ function wishOf(text: string, denied: readonly string[] = []): Wish & { isNamed:
     spelled,
     isNamed: asked.length + styled.length > 0,
   };
+}
+
+/** Whoever wants no RSI wants none of the strategies that go by it. */
+function isOf({ words, name }: Signal, denied: string): boolean {
+  const [sign] = /[A-Z]{3,}/.exec(name) ?? [];
+  return words.test(denied) || (!!sign && new RegExp(`\\b${sign}\\b`, 'i').test(denied));
 }
 
 function numberIn(word = ''): number | undefined {
