@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
 import { valuesOf, when, type StrategyPlan } from '../strategies/strategies.ts';
@@ -143,8 +144,7 @@ function ideaOf(
 ): Omit<Idea, 'isExact'> {
   const names = [signal, ...others].map(({ name }) => name).join(' + ');
   const [buys, sells] = [levelsText(spelled, 'buy'), levelsText(spelled, 'sell')];
-  // A level of its own indicator takes the place of its own rule.
-  const name = !buys ? names : isMeasured(signal, spelled) ? buys : `${names} at ${buys}`;
+  const { ema_fast: fast, ema_slow: slow } = spelled.lengths ?? {};
   const description =
     buys || sells
       ? `Buys at ${buys || 'its signal'}, and sells at ${sells || 'its signal'}.`
@@ -162,17 +162,24 @@ function ideaOf(
     ...exits,
     ...(sells && { roi: [] }), // who says when to sell wants to wait for it
   });
+  const written = { ...values, ...asWritten(values, spelled) };
+  // A level of its own indicator takes the place of its own rule.
+  const isReplaced = !written.buywhen.conditions.some((node) => isDeepStrictEqual(node, signal.buy[0]));
+  const name = !buys ? names : isReplaced ? buys : `${names} at ${buys}`;
   return {
     signal: names,
-    name: `${name}${addition ? ` ${addition.text}` : ''}`,
+    name: `${name}${fast && names.includes('EMA') ? ` ${fast}/${slow}` : ''}${addition ? ` ${addition.text}` : ''}`,
     description: `${description}${addition ? ` Only ${addition.text}.` : ''}`,
-    values: { ...values, ...asWritten(values, spelled) },
+    values: written,
   };
 }
 
-/** Whether a level is given for the indicator by which it buys. */
+/** Whether a level is given for the indicator by which it buys; a price above its EMA is no crossing of two. */
 export function isMeasured({ buy: [first] }: Signal, { levels }: Pick<Spelled, 'levels'>): boolean {
-  return levels.some(({ gauge }) => (first as RuleCondition).indicator === indicatorOf(gauge)._id);
+  return levels.some(({ gauge, value }) => {
+    const alias = typeof value === 'number' ? gauge : 'ema_fast';
+    return (first as RuleCondition).indicator === indicatorOf(alias)._id;
+  });
 }
 
 /** Prices move further in longer candles, so stops and targets lie further away there. */

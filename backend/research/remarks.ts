@@ -12,7 +12,7 @@ export interface Tested extends ResearchStrategy {
 /** What strategies here can't be, in the words in which people ask for it. */
 const BEYOND: readonly [words: RegExp, remark: string][] = [
   [
-    /\bshort(?:ing|[- ]?sell\w{0,3}| positions?)\b|\b(?:go|goes|going|sell|and) short\b/i,
+    /\bshort(?:ing|[- ]?sell\w{0,3}| positions?)\b|\b(?:go|goes|going|sell|and|long ?[/+-]) ?short\b(?![- ]t)/i,
     'None of them sells short: each buys first, and sells later.',
   ],
   [
@@ -75,13 +75,21 @@ const GOALS: readonly Goal[] = [
   },
 ];
 
+/** What is denied without wanting anything, or by all strategies here. */
+const GRANTED =
+  /\b(?:short|leverage|margin|news|grid|trailing|know|sure|idea|matter|mind|care|preference|hurry|too)\b/i;
+/** Nobody reads on about more. */
+const MOST_COINS = 5;
+
 /** Answers what a wish says beyond the rules that were made of it, so that no part of it is passed over. */
 export function remarksOn(wish: string, denied: readonly string[], tested: readonly Tested[]): string[] {
-  const unheard = denied.filter((part) => !/\b(?:short|leverage|margin|news|grid|trailing)\b/i.test(part));
+  const unheard = denied.filter((part) => !GRANTED.test(part));
   const unknown = UNKNOWN.exec(wish);
   return [
     ...GOALS.flatMap((goal) => resultOf(goal, wish, tested)),
-    ...coinsIn(wish).flatMap((coin) => aloneOn(coin, tested)),
+    ...coinsIn(wish)
+      .slice(0, MOST_COINS)
+      .flatMap((coin) => aloneOn(coin, tested)),
     ...BEYOND.flatMap(([words, remark]) => (words.test(wish) ? [remark] : [])),
     ...(unknown ? [`I know no rules for "${unknown[0]}", so none of them goes by that.`] : []),
     ...unheard.map((part) => `I could not follow "${part.trim()}".`),
@@ -111,12 +119,12 @@ function resultOf(
   ];
 }
 
-/** Tests take all pairs of the account; what one coin has brought stands in their reports. */
+/** Tests trade the pairs of the account, all at once; what one coin has brought stands in their reports. */
 function aloneOn(coin: string, tested: readonly Tested[]): string[] {
   const reports = tested.flatMap(({ name, report }) => (report ? [{ name, report }] : []));
   if (!reports.length || reports.every(({ report }) => report.stake_currency === coin)) return [];
   if (!reports.some(({ report }) => report.pairlist?.some((pair) => pair.startsWith(`${coin}/`))))
-    return [`${coin} isn't among the pairs of your account that were tested.`];
+    return [`${coin} is none of the coins that these tests trade: they take the pairs of your account.`];
   const rows = reports.map(({ name, report }) => {
     const row = report.results_per_pair?.find(({ key }) => key?.startsWith(`${coin}/`));
     if (!row?.trades) return `**${name}** no trade`;
@@ -124,6 +132,6 @@ function aloneOn(coin: string, tested: readonly Tested[]): string[] {
     return `**${name}** ${percent(gained)} in ${counted(row.trades, 'trade')}`;
   });
   return [
-    `The tests take all pairs of your account. Of these results, ${coin} alone brought: ${rows.join(', ')}.`,
+    `The tests trade the pairs of your account together. Of these results, ${coin} alone brought: ${rows.join(', ')}.`,
   ];
 }

@@ -6,6 +6,7 @@ import { DAY } from '../../src/records/time.ts';
 import { lineOfTests } from '../runs/runs.ts';
 import { when } from '../strategies/strategies.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
+import { ideasFor } from './ideas.ts';
 import { levelsText } from './spelled.ts';
 import { wishesOf } from './wishes.ts';
 
@@ -499,6 +500,8 @@ it.each([
 it.each([
   ['Buy when RSI is below 20 and sell above 80, stop-loss 3%', 'RSI dip', 'buy at RSI below 20, sell at RSI above 80, stop 3%'],
   ['buy rsi 30 sell rsi 70 sl 2,5 percent tp 6%', 'RSI dip', 'buy at RSI below 30, sell at RSI above 70, stop 2.5%, target 6%'],
+  ['Buy when RSI is below 30 and the price is above the 200 EMA', 'RSI dip', 'buy at RSI below 30 and price above EMA 200'],
+  ['MACD, sell when the price falls below the 50 EMA', 'MACD turn', 'sell at price below EMA 50'],
   ['RSI 20/80', 'RSI dip', 'buy at RSI below 20, sell at RSI above 80'],
   ['RSI(14) < 25 to buy, > 75 to sell', 'RSI dip', 'buy at RSI below 25, sell at RSI above 75'],
   ['Bollinger with RSI below 35 or MFI below 20', 'Bollinger dip', 'buy at RSI below 35 or MFI below 20'],
@@ -517,6 +520,19 @@ it.each([
   const found = [...levels.map(([side, level]) => level && `${side} at ${level}`), stop && `stop ${stop}%`, target && `target ${target}%`];
   expect([signals.map(({ name }) => name).join(), found.filter(Boolean).join(', ')]).toEqual([names, expected]);
 }); // prettier-ignore
+
+it.each([
+  ['EMA 50/200 crossover', { ema_fast: 50, ema_slow: 200 }],
+  ['Where the 10 EMA crosses the 30 EMA', { ema_fast: 10, ema_slow: 30 }],
+  ['RSI(7) below 20', { rsi: 7 }],
+  ['RSI 14 below 20, stop 3%, 2 strategies', undefined],
+])('finds over how many candles "%s" wants its indicators', (text, lengths) => {
+  const { signals, spelled } = wishesOf(text);
+  expect(spelled.lengths).toEqual(lengths);
+  const [{ values }] = ideasFor({ ...wishesOf(text), signals }, ['1h'], { careful: false, winsOften: false });
+  const used = values.indicators.map(({ alias, optInputs }) => [alias, optInputs![0]!.defaultValue]);
+  expect(Object.fromEntries(used)).toMatchObject(lengths ?? { rsi: 14 });
+});
 
 it.each([
   { quotes: ['USDT', 'BTC', 'USDT'], wanted: 'BTC', used: 'BTC' },

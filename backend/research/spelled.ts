@@ -1,4 +1,11 @@
-import type { Indicator, Operator, RuleGroup, StrategyValues } from '../../src/records/strategy.ts';
+import { isDeepStrictEqual } from 'node:util';
+import type {
+  Indicator,
+  IndicatorInput,
+  Operator,
+  RuleGroup,
+  StrategyValues,
+} from '../../src/records/strategy.ts';
 import { trailingOf, when } from '../strategies/strategies.ts';
 import { isGroup } from '../world/engine/rules.ts';
 import { indicatorOf } from '../world/indicators.ts';
@@ -7,15 +14,19 @@ import { TIMEFRAMES } from '../world/market.ts';
 /** Indicators need so many candles before they begin. */
 const LONGEST_START = 200;
 
+/** What indicators call the number of candles over which they are computed. */
+const LENGTH_INPUT = 'timeperiod';
+
 type Side = 'buy' | 'sell';
 
 /** "Buy when the RSI is below 20". */
 interface Level {
   side: Side;
-  /** The indicator's alias. */
+  /** The indicator's alias, or the price. */
   gauge: string;
   condition: Operator;
-  value: number;
+  /** A number, or the alias of an average. */
+  value: number | string;
   /** Whether another one is enough instead. */
   isEither: boolean;
 }
@@ -27,6 +38,8 @@ export interface Spelled {
   target?: number;
   /** How far a trailing stop stays behind the price; 0 where only the stop itself is asked for. */
   trailing?: number;
+  /** Over how many candles indicators are computed, by their aliases, where that isn't the usual. */
+  lengths?: Readonly<Record<string, number>>;
 }
 
 const LENGTH = '(\\d{1,2})[- ]?(m|h|d|w)(?:in(?:ute)?s?|(?:ou)?rs?|ays?|eeks?)?';
@@ -84,7 +97,8 @@ export function readSpelled(text: string): { spelled: Spelled; rest: string } {
   for (const [field, words] of PERCENTAGES) {
     const found = words.exec(rest);
     const percent = Number(found?.slice(1).find(Boolean));
-    if (!found || percentages[field] || !(percent > 0 && percent < 100)) continue;
+    const most = field === 'target' ? 1000 : 100;
+    if (!found || percentages[field] || !(percent > 0 && percent < most)) continue;
     percentages[field] = percent;
     rest = rest.replace(found[0], ' ');
   }
@@ -92,9 +106,64 @@ export function readSpelled(text: string): { spelled: Spelled; rest: string } {
     percentages.trailing ??= 0;
     rest = rest.replace(TRAILING, ' ');
   }
+  const average = averageIn(rest);
+  if (average) rest = rest.replace(average.text, ' ');
+  const lengths = { ...lengthsIn(rest), ...average?.lengths };
   const { levels, others } = readLevels(rest);
-  return { spelled: { ...percentages, levels }, rest: levels.length ? others : rest };
+  if (average) levels.push(average.level);
+  return {
+    spelled: { ...percentages, levels, ...(Object.keys(lengths).length && { lengths }) },
+    rest: levels.length ? others : rest,
+  };
 }
+
+const AVERAGE =
+  /(?<=\b(?:price|close|coin|market|it|and|only|when|buy|sell) |, )(?:is |stays |closes |trades |falls |drops |rises )?(above|over|below|under) (?:the |its )?(?:(\d{1,3})[- ](?:day |period |candle )?)?(?:ema|ma|(?:moving )?average)\b(?: ?\(?(\d{1,3})\b\)?)?/;
+
+/** "Only when the price is above the 200 EMA" */
+function averageIn(text: string): { text: string; level: Level; lengths: Spelled['lengths'] } | undefined {
+  const found = AVERAGE.exec(text);
+  if (!found) return undefined;
+  const [all, how, before, after] = found;
+  const isAbove = how === 'above' || how === 'over';
+  const said = text
+    .slice(0, found.index)
+    .match(/\b(?:buy|sell)\b/g)
+    ?.at(-1) as Side | undefined;
+  const length = Number(before ?? after ?? 200);
+  return {
+    text: all,
+    level: {
+      side: said ?? (isAbove ? 'buy' : 'sell'),
+      gauge: 'close',
+      condition: isAbove ? '>' : '<',
+      value: 'ema_trend',
+      isEither: false,
+    },
+    lengths: length === lengthOf(indicatorOf('ema_trend')) ? {} : { ema_trend: length },
+  };
+}
+
+/** "RSI(7)", "EMA 50/200", "the 20 and 50 EMA" */
+function lengthsIn(text: string): Spelled['lengths'] {
+  const [, rsi] =
+    /\brsi ?\(?(\d{1,2})\)?(?= (?:is|below|above|under|over|crosses)\b| ?[<>]|\))/.exec(text) ?? [];
+  const averages = text
+    .replace(/\b(\d{1,3})(?: ?[/x&] ?| and | over )(?=\d{1,3}[ -]?ema\b)/g, '$1 ema ')
+    .replace(/(?<=\bema ?)(\d{1,3})(?: ?[/x&,] ?| and | over )(?=\d)/g, '$1 ema ')
+    .matchAll(/\bema ?\(?(\d{1,3})\b|\b(\d{1,3})[ -]?ema\b/g);
+  const found = [...new Set(Array.from(averages, ([, after, before]) => Number(after ?? before)))];
+  const [fast, slow] = found.sort((a, b) => a - b);
+  const lengths = {
+    ...(rsi && { rsi: Number(rsi) }),
+    ...(found.length === 2 && fast && { ema_fast: fast, ema_slow: slow! }),
+  };
+  const isUsual = Object.entries(lengths).every(([alias, length]) => lengthOf(indicatorOf(alias)) === length);
+  return isUsual ? {} : lengths;
+}
+
+const lengthOf = ({ optInputs }: Indicator) =>
+  optInputs?.find(({ name }) => name === LENGTH_INPUT)?.defaultValue;
 
 /** The indicators that people give a level; of some, a low one says "buy". */
 const GAUGES: Readonly<Record<string, { name: string; isLow: boolean }>> = {
@@ -129,7 +198,10 @@ function readLevels(text: string): { levels: Level[]; others: string } {
     .replace(/\b(?:more|greater|higher|bigger) than\b|\bover\b|>=?/g, ' above ')
     .replace(/\b(?:of|reaches|hits)(?= \d)|=/g, 'at')
     .replace(/ {2,9}/g, ' ')
-    .replace(new RegExp(`${GAUGE} ?(?:\\(\\d{1,3}\\)|(?:7|9|14|21)\\b)`, 'g'), '$1') // over how many candles
+    .replace(
+      new RegExp(`${GAUGE} ?(?:\\(\\d{1,3}\\)|(?:7|9|14|21)\\b|\\d{1,2}(?= (?:is|below|above|cross)))`, 'g'),
+      '$1',
+    ) // its length
     .replace(new RegExp(`${GAUGE} (\\d{1,2}) ?[/-] ?(\\d{2})\\b`, 'g'), '$1 below $2, above $3,')
     .replace(new RegExp(`${GAUGE} (?=\\d)`, 'g'), '$1 at ')
     .split(/[,;]|\.(?!\d)|\b(?:and|then|but)\b/);
@@ -154,9 +226,9 @@ function readLevels(text: string): { levels: Level[]; others: string } {
         return ' ';
       },
     );
-    return count ? rest.replace(/\b(?:buy|sell)\b/g, ' ') : rest;
+    return count > 1 ? rest.replace(/\bor\b/, ' ') : rest;
   });
-  return { levels, others: others.join(' , ') };
+  return { levels, others: others.join(' , ').replace(/\b(?:buy|sell)\b/g, ' ') };
 }
 
 const WORDS: Partial<Record<Operator, string>> = {
@@ -166,8 +238,10 @@ const WORDS: Partial<Record<Operator, string>> = {
   crossed_above: 'crossing above',
 };
 
-const levelText = ({ gauge, condition, value }: Level) =>
-  `${GAUGES[gauge]!.name} ${WORDS[condition]} ${value}`;
+function levelText({ gauge, condition, value }: Level, lengths: Spelled['lengths']): string {
+  const what = typeof value === 'number' ? value : `EMA ${lengths?.[value] ?? lengthOf(indicatorOf(value))}`;
+  return `${GAUGES[gauge]?.name ?? 'price'} ${WORDS[condition]} ${what}`;
+}
 
 function levelsOf({ levels }: Spelled, side: Side) {
   const own = levels.filter((level) => level.side === side);
@@ -177,12 +251,12 @@ function levelsOf({ levels }: Spelled, side: Side) {
 /** "RSI below 20", and nothing where no level is given for that. */
 export function levelsText(spelled: Spelled, side: Side): string {
   const { own, logic } = levelsOf(spelled, side);
-  return own.map(levelText).join(` ${logic.toLowerCase()} `);
+  return own.map((level) => levelText(level, spelled.lengths)).join(` ${logic.toLowerCase()} `);
 }
 
 /** Each thing that is spelled out, as the end of "I have …". */
 export function spelledTexts(spelled: Spelled, them = 'it'): string[] {
-  const { stop, target, trailing } = spelled;
+  const { levels, stop, target, trailing, lengths = {} } = spelled;
   const [buys, sells] = [levelsText(spelled, 'buy'), levelsText(spelled, 'sell')];
   return [
     ...(buys ? [`made ${them} buy at ${buys}`] : []),
@@ -190,12 +264,15 @@ export function spelledTexts(spelled: Spelled, them = 'it'): string[] {
     ...(stop ? [`set the stop-loss to ${stop}%`] : []),
     ...(target ? [`set the profit target to ${target}%`] : []),
     ...(trailing === undefined ? [] : [`added a trailing stop${trailing ? ` of ${trailing}%` : ''}`]),
+    ...Object.entries(lengths)
+      .filter(([alias]) => !levels.some(({ value }) => value === alias))
+      .map(([alias, length]) => `used ${alias.split('_')[0]!.toUpperCase()} ${length}`),
   ];
 }
 
 /** The fields of a strategy with which it is as written. */
 export function asWritten(values: StrategyValues, spelled: Spelled): Partial<StrategyValues> {
-  const { levels, stop, target, trailing } = spelled;
+  const { levels, stop, target, trailing, lengths } = spelled;
   const rulesFor = (side: Side): RuleGroup | undefined => {
     const { own, logic } = levelsOf(spelled, side);
     const conditions = own.map(({ gauge, condition, value }) => when(gauge, condition, value));
@@ -204,15 +281,26 @@ export function asWritten(values: StrategyValues, spelled: Spelled): Partial<Str
   const [buys, sells] = [rulesFor('buy'), rulesFor('sell')];
   const replaced = new Set(buys?.conditions.map((node) => !isGroup(node) && node.indicator));
   const kept = values.buywhen.conditions.filter(
-    (node) => isGroup(node) || node.compare_to.type !== 'number' || !replaced.has(node.indicator),
+    (node) =>
+      isGroup(node) ||
+      !(node.compare_to.type === 'number'
+        ? replaced.has(node.indicator)
+        : buys?.conditions.some((one) => isDeepStrictEqual(one, node))),
   );
   const stoploss = stop ? -ratio(stop) : values.stoploss;
+  const known = withIndicators(
+    values,
+    levels.map(({ gauge, value }) => indicatorOf(typeof value === 'number' ? gauge : value)),
+  );
+  const lengthened = (indicator: Indicator): Indicator => {
+    const defaultValue = lengths?.[indicator.alias];
+    const inputs = indicator.optInputs?.map((one) =>
+      one.name === LENGTH_INPUT ? { ...one, defaultValue } : one,
+    );
+    return defaultValue ? { ...indicator, optInputs: inputs as IndicatorInput[] } : indicator;
+  };
   return {
-    ...(levels.length &&
-      withIndicators(
-        values,
-        levels.map(({ gauge }) => indicatorOf(gauge)),
-      )),
+    ...((levels.length || lengths) && { ...known, indicators: known.indicators.map(lengthened) }),
     ...(buys && {
       buywhen: {
         logic: 'AND',

@@ -68,8 +68,8 @@ function fitting(values: StrategyValues, more: boolean): Partial<StrategyValues>
 const NO_NUMBERS = 'compares with no numbers when it buys, so there is nothing to loosen or tighten';
 
 interface KnownTweak extends Tweak {
-  /** How people ask for it, in plain words. */
-  words: RegExp;
+  /** How people ask for it in plain words, unless that is read elsewhere. */
+  words?: RegExp;
 }
 
 // prettier-ignore
@@ -83,7 +83,7 @@ export const TWEAKS: readonly KnownTweak[] = [
   { done: 'made it wait for a clear trend', hypothesis: 'Signals without a trend behind them are mostly noise.', words: /\b(clear|strong|stronger) trends?\b|\badx filter\b|\b(avoid|ignore|skip) (the )?(noise|sideways markets?)\b/, change: (values) => also(values, FILTERS.strength.condition) },
   { done: 'loosened the buy rules', hypothesis: 'More moments to buy bring more of the same gains.', words: /\b(trade |buy )?more (often|frequently)\b|\bmore trades\b|\btrade more\b|\bloosen (the |its )?(buy )?rules\b/, obstacle: NO_NUMBERS, change: (values) => fitting(values, true) },
   { done: 'tightened the buy rules', hypothesis: 'Fewer, clearer moments to buy leave out the weakest trades.', words: /\b(trade |buy )?less (often|frequently)\b|\b(fewer|less) trades\b|\btrade less\b|\bstricter\b|\bpickier\b|\btighten (the |its )?(buy )?rules\b/, obstacle: NO_NUMBERS, change: (values) => fitting(values, false) },
-  { done: 'added a trailing stop', hypothesis: 'A stop that follows the price keeps part of what a trade has gained.', words: /(?!)/, change: (values) => values.trailing.trailing_stop ? undefined : asWritten(values, { levels: [], trailing: 0 }) },
+  { done: 'added a trailing stop', hypothesis: 'A stop that follows the price keeps part of what a trade has gained.', change: (values) => values.trailing.trailing_stop ? undefined : asWritten(values, { levels: [], trailing: 0 }) },
 ];
 
 const ASKED = 'Asked for in the talk.';
@@ -111,7 +111,7 @@ const FILLERS = new Set(
     'a an the it its that this one best strategy please pls plz can could would will you u i we want need like to my me for ' +
     'make makes made set give get let use try put change adjust move add apply have has test run switch do be is should ' +
     'with at of on in from by and also too then now so just only when if candles candle chart timeframe rules rule buys ' +
-    'interval wait as possible ok okay hi hey hello yes thanks thank thx some bit little trade trades buy'
+    'price interval wait as possible ok okay hi hey hello yes thanks thank thx some bit little trade trades buy'
   ).split(' '),
 );
 
@@ -127,7 +127,7 @@ export function askedTweaks(text: string): Tweak[] | typeof SAFER | undefined {
   const found: Tweak[] = [];
   const take = (tweaks: readonly KnownTweak[]) => {
     for (const tweak of tweaks) {
-      if (!tweak.words.test(rest)) continue;
+      if (!tweak.words?.test(rest)) continue;
       found.push(tweak);
       rest = rest.replace(tweak.words, ' ');
     }

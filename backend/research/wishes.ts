@@ -1,6 +1,6 @@
-import { SIGNALS, isMeasured, type Manner, type Signal, type Style } from './ideas.ts';
-import { plain, readSpelled, type Spelled } from './spelled.ts';
 import { TIMEFRAMES } from '../world/market.ts';
+import { isMeasured, SIGNALS, type Manner, type Signal, type Style } from './ideas.ts';
+import { plain, readSpelled, type Spelled } from './spelled.ts';
 
 const STYLES: Readonly<Record<Style, RegExp>> = {
   dips: /revers|\bdips?\b|oversold|pull.?back|sideways|range|grid|bounce|scalp|\bbear|often|small gains/i,

@@ -156,7 +156,7 @@ export function figuresOn(
       )
     : order;
   const failed = strategies.filter(({ metrics }) => !metrics);
-  return `These are the figures of the last ${counted(options.days, 'day')} as a whole${onCoins(coins)}, fees included; ${first} comes first:\n\n${listOf([...shown, ...failed])}\n\nI can't tell more than they do. The reports beside this talk show single days and coins.`;
+  return `These are the figures of the last ${counted(options.days, 'day')} as a whole${onCoins(coins)}, fees included; ${first} comes first:\n\n${listOf([...shown, ...failed])}\n\nI can't tell more than they do. The report of each strategy shows single days and coins.`;
 }
 
 export function reasonsFor({ strategies, options }: StoredSession): string {

@@ -336,8 +336,14 @@ function isOpen({ status }: ResearchStrategy): boolean {
 }
 
 /** What makes a strategy trade as it does; in which order a group has its rules is no difference. */
-function rulesOf({ interval, buywhen, sellwhen, stoploss, minimal_roi, trailing }: StrategyValues): string {
+function rulesOf({ indicators, ...values }: StrategyValues): string {
+  const { interval, buywhen, sellwhen, stoploss, minimal_roi, trailing } = values;
   const sorted = (node: RuleNode): string =>
     isGroup(node) ? `${node.logic}(${node.conditions.map(sorted).sort().join()})` : JSON.stringify(node);
-  return JSON.stringify([interval, sorted(buywhen), sorted(sellwhen), stoploss, minimal_roi, trailing]);
+  const rules = [sorted(buywhen), sorted(sellwhen)];
+  const inputs = indicators
+    .filter(({ _id }) => rules.some((text) => text.includes(_id)))
+    .map(({ _id, optInputs = [] }) => [_id, ...optInputs.map(({ defaultValue }) => defaultValue)].join())
+    .sort();
+  return JSON.stringify([interval, ...rules, inputs, stoploss, minimal_roi, trailing]);
 }
