@@ -484,6 +484,7 @@ it.each([
   ['Create a strategy with RSI and one based on MACD', 'RSI dip | MACD turn'],
   ['Create 3 strategies for the 1h chart: EMA crossover, RSI dips and breakouts. Test 60 days', 'EMA cross 1h | RSI dip 1h | New high, Band breakout 1h'],
   ['Two strategies: MACD on 15m and Bollinger on 4h', 'MACD turn 15m | Bollinger dip 4h'],
+  ['Two strategies: EMA on 15m and RSI on 1h, no leverage', 'EMA cross 15m | RSI dip 1h'],
   ['Build MACD on 15m and Bollinger on 4h', 'MACD turn 15m | Bollinger dip 4h'],
   ['One with RSI on 5m, one with MACD on 1h and one with Bollinger Bands', 'RSI dip 5m | MACD turn 1h | Bollinger dip'],
   ['On 1h: one with RSI, one with MACD on 4h and one with CCI', 'RSI dip 1h | MACD turn 4h | CCI burst 1h'],

@@ -258,15 +258,16 @@ export function levelsText(spelled: Spelled, side: Side): string {
 export function spelledTexts(spelled: Spelled, them = 'it'): string[] {
   const { levels, stop, target, trailing, lengths = {} } = spelled;
   const [buys, sells] = [levelsText(spelled, 'buy'), levelsText(spelled, 'sell')];
+  const used = Object.entries(lengths)
+    .filter(([alias]) => !levels.some(({ value }) => value === alias))
+    .map(([alias, length]) => `${alias.split('_')[0]!.toUpperCase()} ${length}`);
   return [
     ...(buys ? [`made ${them} buy at ${buys}`] : []),
     ...(sells ? [`made ${them} sell at ${sells}`] : []),
     ...(stop ? [`set the stop-loss to ${stop}%`] : []),
     ...(target ? [`set the profit target to ${target}%`] : []),
     ...(trailing === undefined ? [] : [`added a trailing stop${trailing ? ` of ${trailing}%` : ''}`]),
-    ...Object.entries(lengths)
-      .filter(([alias]) => !levels.some(({ value }) => value === alias))
-      .map(([alias, length]) => `used ${alias.split('_')[0]!.toUpperCase()} ${length}`),
+    ...(used.length ? [`used ${used.join(' and ')}`] : []),
   ];
 }
 
@@ -321,7 +322,7 @@ export function asWritten(values: StrategyValues, spelled: Spelled): Partial<Str
 /** What later rounds leave as it is; a trailing stop would end trades before their stop or target does. */
 export function writtenFields({ levels, stop, target, trailing }: Spelled): (keyof StrategyValues)[] {
   return [
-    ...levels.map(({ side }) => `${side}when` as const),
+    ...new Set(levels.map(({ side }) => `${side}when` as const)),
     ...(stop ? (['stoploss', 'trailing'] as const) : []),
     ...(target ? (['minimal_roi', 'trailing'] as const) : []),
     ...(trailing === undefined ? [] : (['trailing'] as const)),

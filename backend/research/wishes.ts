@@ -86,7 +86,7 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
   if (!parts.length) {
     // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
     const [, before = '', list = text] = /^([^:]*): ((?:[^:.]|\.\d)+)/.exec(text) ?? [];
-    const kinds = list.split(/ ?, ?(?:and )?| and /);
+    const kinds = list.split(/ ?, ?(?:and )?| and /).filter((kind) => kind.trim());
     const isEachTimed = kinds.every((kind) => wishOf(kind).isNamed && timeframesIn(kind).length);
     if (kinds.length < 2 || !(isEachTimed || (before && kinds.length === wanted))) return [];
     common = before;
