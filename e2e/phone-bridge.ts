@@ -28,7 +28,7 @@ export async function putIntoPhone(page: Page, settings: PhoneSettings): Promise
       AppTrackingTransparency: ['requestPermission'],
       App: [], CapacitorUpdater: ['getLatest', 'notifyAppReady', 'set'],
       Device: ['getId', 'getInfo'], Dialog: ['confirm'],
-      PushNotifications: ['register', 'requestPermissions'],
+      PushNotifications: ['register', 'requestPermissions', 'unregister'],
       SafeArea: ['getSafeAreaInsets'], SocialLogin: ['initialize', 'login'], SplashScreen: ['hide'],
     };
     const listeners: [name: string, listen: (event: unknown) => void][] = [];

@@ -17,11 +17,18 @@ export interface System {
   /**
    * A new visitor's page, or that of somebody signed in. What fails in the page fails the test. From then on answers
    * of the back end are `late` by so many milliseconds. It is the time of the back end there. Where a `zone` is
-   * named, the test can have it pass faster.
+   * named, the test can have it pass faster. What stands `between` the two is there before the page is.
    */
   open(
     path: string,
-    options?: { as?: string; width?: number; late?: number; zone?: string; touch?: boolean },
+    options?: {
+      as?: string;
+      width?: number;
+      late?: number;
+      zone?: string;
+      touch?: boolean;
+      between?: (context: BrowserContext) => Promise<void>;
+    },
   ): Promise<Page>;
   /** Ends the back end as if its process had died, and brings it back with what was kept. */
   stopBackEnd(): Promise<void>;
@@ -90,7 +97,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     await next();
     if (params.provider) await new Promise((resolve) => setTimeout(resolve, answerTime));
   };
-  system.open = async (path, { as, width = 1440, late = 0, zone, touch } = {}) => {
+  system.open = async (path, { as, width = 1440, late = 0, zone, touch, between } = {}) => {
     answerTime = late;
     const context = await browser.newContext({
       baseURL: system.site,
@@ -106,6 +113,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     context.on('weberror', (fault) => faults.push(`${fault.page()?.url()}: ${fault.error().stack}`));
     contexts.push(context);
     if (as) await signIn(context, as);
+    await between?.(context);
     const page = await context.newPage();
     await page.goto(path);
     return page;

@@ -143,8 +143,14 @@ export function simulatedHint(traders: readonly CopilotTraderState[] = []): stri
   return count ? ` It includes the simulated money of ${count} in dry run.` : '';
 }
 
-/** How much of an account's balance and profit is simulated, to stand below them. */
-export function simulatedNotes({ totalBalanceFiat = 0, totalPnlFiat = 0, simulated }: SnapshotAccount = {}) {
+/** How much of an account's balance and profit is simulated, to stand below them; not every service says it in money. */
+export function simulatedNotes({ account, traders = [] }: Partial<CopilotSnapshot> = {}) {
+  const { totalBalanceFiat = 0, totalPnlFiat = 0, simulated } = account ?? {};
+  const count = traders.filter(({ dryRun }) => dryRun).length;
+  if (count && !simulated) {
+    const note = count === traders.length ? 'All simulated' : 'Partly simulated';
+    return { balance: note, profit: note };
+  }
   const noteOf = (sum: number, part = 0) => simulatedNote(sum, part, (amount) => `$${formatNumber(amount)}`);
   return {
     balance: noteOf(totalBalanceFiat, simulated?.balanceFiat),
@@ -159,12 +165,13 @@ function known(label: string, figures: Parameters<typeof delta>, format: Format 
 }
 
 export function accountMetrics(
-  { account, traders }: Partial<CopilotSnapshot>,
+  snapshot: Partial<CopilotSnapshot>,
   before: SnapshotAccount | undefined,
   winRate: number,
 ): Metric[] {
+  const { account, traders } = snapshot;
   const simulated = simulatedHint(traders);
-  const notes = simulatedNotes(account);
+  const notes = simulatedNotes(snapshot);
   const isTraded = traders?.some(({ winLoss }) => winLoss.totalTrades);
   const wins = known('Overall Win Rate', [isTraded ? winRate : undefined], {
     hint: 'Aggregate win rate across all traders.',

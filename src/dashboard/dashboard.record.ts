@@ -58,6 +58,8 @@ export interface DashboardProfits {
   duration: string;
   /** `profit` in percent of what the traders began with. */
   profitPct: number;
+  /** Whether `volume` and `duration` miss trades that the traders' records no longer list. */
+  isPartial: boolean;
   /** How much of these sums was made with money that doesn't exist. */
   simulated: { volume: number; profit: number; closed: number };
 }

@@ -23,3 +23,8 @@ export async function registerForPush(listeners: Listeners): Promise<boolean> {
   await PushNotifications.register();
   return true;
 }
+
+export async function unregisterFromPush(): Promise<void> {
+  const { PushNotifications } = await import('@capacitor/push-notifications');
+  await PushNotifications.unregister();
+}

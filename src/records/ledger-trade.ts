@@ -7,7 +7,7 @@ export interface LedgerTrade {
   /** Base and quote currency, such as "BTC/USDT". */
   pair: string;
   is_short?: boolean;
-  /** Made with simulated money. */
+  /** Made with simulated money; see `tellMoney`. */
   dry_run?: boolean;
   /** In the base currency. */
   amount: number;
@@ -38,6 +38,11 @@ export function profitOf({ close_profit_abs, realized_profit }: Partial<LedgerTr
 
 export function feeOf({ fee_open_cost, fee_close_cost }: Partial<LedgerTrade>): number {
   return (fee_open_cost ?? 0) + (fee_close_cost ?? 0);
+}
+
+/** Whether trades say which money they were made with. Not every service tells: then some may be simulated. */
+export function tellMoney(trades: readonly Partial<LedgerTrade>[]): boolean {
+  return !trades.length || trades.some(({ dry_run }) => typeof dry_run === 'boolean');
 }
 
 /** The name under which the engine knows a strategy. */

@@ -41,7 +41,7 @@ export class CopilotOverviewComponent {
   protected readonly chat = inject(CopilotChat);
   private readonly market = inject(CryptoService);
 
-  protected readonly profitNote = computed(() => simulatedNotes(this.page.snapshot()?.account).profit);
+  protected readonly profitNote = computed(() => simulatedNotes(this.page.snapshot()).profit);
   protected readonly metrics = computed(() => this.tracked());
   protected readonly decision = computed(() => {
     const decision = this.page.snapshot()?.decision;
@@ -57,9 +57,10 @@ export class CopilotOverviewComponent {
   }
 
   private tracked(): Metric[] {
-    const { account, market, traders } = this.page.snapshot() ?? {};
+    const snapshot = this.page.snapshot();
+    const { account, market, traders } = snapshot ?? {};
     const simulated = simulatedHint(traders);
-    const notes = simulatedNotes(account);
+    const notes = simulatedNotes(snapshot);
     const insights = this.market.globalInsights();
     const pending = this.page.loading();
     const isMarketPending = !insights && this.page.globalInsightsQuery.isPending();

@@ -40,7 +40,7 @@ export class QueryService {
       const params = query();
       return queryOptions({
         queryKey: [path, 'find', params],
-        queryFn: () => this.held(() => this.service(path).find<T>({ query: params })),
+        queryFn: () => this.held(() => this.read<T>(path, params)),
         enabled: this.isBrowser && (enabled?.() ?? true),
         ...times,
       });
@@ -55,7 +55,7 @@ export class QueryService {
 
   /** Asks for a path's records, past the cache. */
   async readRecords<P extends keyof Paths>(path: P, query: Query = {}): Promise<Paths[P][]> {
-    return recordsOf(await this.service(path).find<Page<Paths[P]> | Paths[P][]>({ query }));
+    return recordsOf(await this.read<Page<Paths[P]> | Paths[P][]>(path, query));
   }
 
   /** Options of a cached get, which waits until there is an id. */
@@ -151,6 +151,21 @@ export class QueryService {
 
   private mutation<T, Variables>(path: string, mutationFn: (variables: Variables) => Promise<T>) {
     return () => mutationOptions({ mutationFn, onSuccess: () => void this.invalidate(path) });
+  }
+
+  /**
+   * Asks for a list. One for which no number is named is wanted whole, since sums are made of it: where the service
+   * gives only a part, the others follow.
+   */
+  private async read<T>(path: string, query: Query): Promise<T> {
+    const service = this.service(path);
+    const answer = await service.find<T>({ query });
+    const { total = 0, data = [] } = (answer ?? {}) as Partial<Page<unknown>>;
+    for (let part = data; !('$limit' in query) && part.length && data.length < total;) {
+      part = recordsOf(await service.find<Page<unknown>>({ query: { ...query, $skip: data.length } }));
+      data.push(...part);
+    }
+    return answer;
   }
 
   /** Keeps the application counted as busy while it fetches; the cache itself does so for refetches only. */

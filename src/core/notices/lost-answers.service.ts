@@ -11,6 +11,8 @@ interface Outcome<T> {
   not: string;
   /** Reads what the answer would have told; nothing as long as there is no sign of the write. */
   find: () => Promise<T | undefined>;
+  /** Whether what isn't found isn't there; it is, unless said otherwise. */
+  isCertain?: () => boolean;
 }
 
 const PAUSE = 500;
@@ -25,15 +27,21 @@ const UNDER_WAY = 3000;
 export class LostAnswers {
   private readonly bar = inject(SnackBarService);
 
-  async follow<T>(write: Promise<T>, { maybe, done, not, find }: Outcome<T>): Promise<T> {
+  async follow<T>(write: Promise<T>, outcome: Outcome<T>): Promise<T> {
+    const { maybe, done, not, find, isCertain = () => true } = outcome;
     try {
       return await write;
     } catch (error) {
       if (!wasSent(error)) throw error;
     }
-    const notice = await this.bar.open(maybe, 'Ok', 'right', 'bottom', 'snack-warning');
+    const warn = () => this.bar.open(maybe, 'Ok', 'right', 'bottom', 'snack-warning');
+    const notice = await warn();
     try {
       const found = await this.search(find);
+      if (!found && !isCertain()) {
+        setTimeout(warn); // the last word, whatever the one who asked makes of the failure
+        throw new Unavailable(maybe);
+      }
       if (!found) throw new Unavailable(not);
       if (done) void this.bar.open(done, '', 'right', 'bottom', 'snack-success', 3000);
       return found;

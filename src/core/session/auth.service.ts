@@ -62,6 +62,10 @@ interface Marked {
   browser?: string;
 }
 
+interface Session extends Marked {
+  accessToken?: string;
+}
+
 /** Shows the phone's sign-in dialog and gives what the back end needs to check the answer. */
 export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => Promise<object>>(
   'NATIVE_SIGN_IN',
@@ -69,6 +73,11 @@ export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => P
     factory: () => () => Promise.reject(new Error('This device has no native sign-in')),
   },
 );
+
+/** Has this device give up its address for push messages, which needs no service. Phones have a way of their own. */
+export const LEAVE_PUSH = new InjectionToken<() => Promise<unknown>>('LEAVE_PUSH', {
+  factory: () => unsubscribeBrowser,
+});
 
 /** This device's address for push messages, as its user's record has it. */
 export const DEVICE_KEY = 'pushDevice';
@@ -99,6 +108,7 @@ export class AuthService {
   private readonly users = inject(UserService);
   private readonly freshStart = inject(FreshStart);
   private readonly askPhone = inject(NATIVE_SIGN_IN);
+  private readonly leavePush = inject(LEAVE_PUSH);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
@@ -238,15 +248,19 @@ export class AuthService {
     return this.run('users/confirm', { token }).pipe(map(keepMark));
   }
 
-  /** Ends every other session of the account; this one goes on with the token that comes with the answer. */
+  /**
+   * Ends every other session of the account; this one goes on with the token that comes with the answer. Where none
+   * does, the new password gets one; should that fail, it is the account's password all the same.
+   */
   changePassword(email: string, password: string, newPassword: string): Observable<unknown> {
     const change = this.queries.service('users/change-password');
     const answered = () => sessionStorage.removeItem(SENT_PASSWORD_KEY);
     sessionStorage.setItem(SENT_PASSWORD_KEY, 'yes');
-    return from(change.create<Marked & { accessToken: string }>({ email, password, newPassword })).pipe(
+    return from(change.create<Session>({ email, password, newPassword })).pipe(
       tap({ next: answered, error: (error) => wasSent(error) || answered() }),
-      map(({ accessToken, ...answer }) => {
-        this.accessToken = accessToken;
+      switchMap(async ({ accessToken, ...answer }) => {
+        const token = accessToken ?? (await this.tokenFor(email, newPassword));
+        if (token) this.accessToken = token;
         this.refresh();
         return keepMark(answer);
       }),
@@ -259,6 +273,12 @@ export class AuthService {
 
   unlockSession(credentials: { email: string; password: string }): Observable<unknown> {
     return this.run('users/unlock', credentials);
+  }
+
+  private async tokenFor(email: string, password: string): Promise<string | undefined> {
+    const request = { strategy: 'local', email, password, browsers: browserMarks() };
+    const signIn = this.queries.service('authentication').create<Session>(request);
+    return (await signIn.catch(() => undefined))?.accessToken;
   }
 
   private async nativeSignIn(provider: NativeProvider): Promise<void> {
@@ -304,13 +324,17 @@ export class AuthService {
     this.freshStart.open();
   }
 
-  /** Lets the socket run as nobody. */
+  /** Lets the socket run as nobody, and has this device give up its address for push messages. */
   private async releaseConnection(): Promise<void> {
     const { app } = this.backend;
+    const device = remembered(DEVICE_KEY);
+    if (Object.keys(device).length) {
+      localStorage.removeItem(DEVICE_KEY);
+      void this.leavePush().catch(() => undefined);
+    }
     const session = app.io.connected && (await Promise.resolve(app.get('authentication')).catch(() => null));
     // Only the session itself may do this; its end follows, and waits for nothing.
-    if (session)
-      this.run('users/forget-device', remembered(DEVICE_KEY)).subscribe({ error: () => undefined });
+    if (session) this.run('users/forget-device', device).subscribe({ error: () => undefined });
     await app.authentication.reset();
     if (session)
       await app
@@ -341,6 +365,11 @@ function keepMark(answer: Marked | null): object {
   const { browser, ...rest } = answer ?? {};
   keepBrowserMark(browser);
   return rest;
+}
+
+async function unsubscribeBrowser(): Promise<void> {
+  for (const { pushManager } of await navigator.serviceWorker.getRegistrations())
+    await (await pushManager.getSubscription())?.unsubscribe();
 }
 
 function isRefusal(error: unknown): boolean {

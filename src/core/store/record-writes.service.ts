@@ -12,6 +12,8 @@ type Fields = Record<string, unknown>;
 interface Kept {
   _id: string;
   updatedAt?: string;
+  /** Chosen by the client that has made the record; not every service keeps it. */
+  nonce?: string;
 }
 
 interface Way<T> {
@@ -21,6 +23,8 @@ interface Way<T> {
   isShown?: (field: string, record: T) => boolean;
 }
 
+/** Where a record must be that was made just now. */
+const NEWEST = { $sort: { createdAt: -1 }, $limit: 20, $select: ['nonce'] };
 /** So often a change is made anew, when others change the same each time. */
 const MOST_TRIES = 10;
 
@@ -45,12 +49,19 @@ export class RecordWrites {
     const service = this.queries.service(path);
     const nonce = randomUuid();
     const sent = { ...data, nonce };
-    return this.lostAnswers.follow(send ? send(sent as object) : service.create<T>(sent), {
+    let newest: Kept[] = [];
+    const made = this.lostAnswers.follow(send ? send(sent as object) : service.create<T>(sent), {
       maybe: `The connection broke before the service answered. Your ${what} may have ${done}.`,
       done: `Your ${what} has ${done}`,
       not: `The connection broke before your ${what} arrived`,
-      find: async () => recordsOf(await service.find<Page<T>>({ query: { nonce } })).at(0),
+      find: async () => {
+        newest = recordsOf(await service.find<Page<Kept>>({ query: NEWEST }));
+        const own = newest.find((record) => record.nonce === nonce);
+        return own && service.get<T>(own._id);
+      },
+      isCertain: () => !newest.length || newest.some((record) => record.nonce),
     });
+    return made.finally(() => void this.queries.invalidate(path));
   }
 
   /**

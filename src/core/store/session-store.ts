@@ -65,9 +65,7 @@ export abstract class SessionStore {
   /** Adds a record over REST when subscribed; `what` is the user's word for it. */
   protected add<T extends { _id: string }>(data: object, what: string): Observable<T> {
     const send = (sent: object) => firstValueFrom(this.send<T>('POST', '', sent));
-    return defer(() => this.records.create<T>(this.path, data, what, { send })).pipe(
-      tap(() => void this.queries.invalidate(this.path)),
-    );
+    return defer(() => this.records.create<T>(this.path, data, what, { send }));
   }
 
   /** What another window has deleted before is gone, as it was to be. */

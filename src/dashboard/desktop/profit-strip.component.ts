@@ -49,8 +49,9 @@ export class ProfitStripComponent {
   protected readonly isLoading = this.store.isLoadingSignal('profits');
   protected readonly isOpen = computed(() => this.page.profitView() === 'open');
   protected readonly figures = computed(() => {
-    const { closed, profit, profitPct, winning, losing, total, volume, duration, simulated } =
+    const { closed, profit, profitPct, winning, losing, total, volume, duration, isPartial, simulated } =
       this.page.performance();
+    const limit = isPartial ? `Newest ${this.store.newest()} trades of each trader` : '';
     const shownOf = (sums: { profit: number; closed: number }) =>
       this.isOpen() ? sums.profit - sums.closed : sums.closed;
     const shown = shownOf({ profit, closed });
@@ -75,10 +76,10 @@ export class ProfitStripComponent {
       {
         label: volume ? `Volume (${this.store.stakeCurrency()})` : 'Volume',
         value: formatVolume(volume),
-        note: simulatedNote(volume, simulated.volume, formatVolume),
+        note: [limit, simulatedNote(volume, simulated.volume, formatVolume)].filter(Boolean).join('. '),
         ink: '',
       },
-      { label: 'Avg. Duration', value: duration, ink: '' },
+      { label: 'Avg. Duration', value: duration, note: limit, ink: '' },
     ];
   });
 }

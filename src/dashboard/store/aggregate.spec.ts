@@ -137,9 +137,15 @@ it('counts trades that the record no longer lists, where the figures of the trad
   const performance = { closed_trade_count: 3, closed_stake_amount: 50, closed_duration_s: 300 } as never;
   const listed = { ...wallet('USDT', 9, 9), trades: { closed } };
   const { profits, newest } = aggregate(listed, { ...listed, performance });
-  expect(profits).toMatchObject({ volume: 60, duration: '00:01:30' });
+  expect(profits).toMatchObject({ volume: 60, duration: '00:01:30', isPartial: false });
   expect(newest).toBe(1);
   expect(aggregate(listed).newest).toBe(0);
+
+  const unsummed = { closed_trade_count: 3 } as never;
+  expect(aggregate({ ...listed, performance: unsummed })).toMatchObject({
+    newest: 1,
+    profits: { volume: 10, isPartial: true },
+  });
 });
 
 it('has each trade say what its amounts are in, whatever its trader is told to report in next', () => {

@@ -88,7 +88,7 @@ export function aggregateTraders(
     locks: [] as TaggedLock[],
     balances: new Map<string, CurrencyBalance>(),
     daily: new Map<string, DayTotals>(),
-    profits: { winning: 0, losing: 0, total: 0, volume: 0, profit: 0, closed: 0 },
+    profits: { winning: 0, losing: 0, total: 0, volume: 0, profit: 0, closed: 0, isPartial: false },
     simulated: { volume: 0, profit: 0, closed: 0 },
     capital: 0,
     closed: { count: 0, seconds: 0 },
@@ -196,10 +196,15 @@ function addTrades(sums: Sums, trader: Trader, money: TraderMoney): void {
   if (money.isSimulated) sums.simulated.volume += volume;
   sums.closed.count += count;
   sums.closed.seconds += seconds;
-  if (count > closed.length) sums.newest = Math.max(sums.newest, closed.length);
+  const all = trader.performance?.closed_trade_count ?? 0;
+  if (all > closed.length) sums.newest = Math.max(sums.newest, closed.length);
+  if (all > count) sums.profits.isPartial = true;
 }
 
-/** A trader's record lists its newest closed trades only; the sums over all of them are among its figures. */
+/**
+ * A trader's record may list its newest closed trades only; the sums over all of them are among its figures, but not
+ * with every service.
+ */
 function totalsOf({ performance }: Trader, closed: readonly TaggedTrade[]) {
   const {
     closed_trade_count: count,

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -25,7 +25,7 @@ import { FilterSearchComponent } from '../filters/filter-search.component';
 import { ReportFrameComponent } from '../filters/report-frame.component';
 import { ReportsService } from '../reports.service';
 import { LedgerGridComponent } from './ledger-grid.component';
-import { tokenOf, type LedgerTrade } from '../../records/ledger-trade';
+import { tellMoney, tokenOf, type LedgerTrade } from '../../records/ledger-trade';
 import { MINUTE } from '../../records/time';
 import { limitsOf, tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
@@ -87,6 +87,11 @@ export class AllTradesComponent {
   private readonly find = this.queries.find<Page<LedgerTrade>>('trades', this.query);
   protected readonly tradesQuery = injectQuery(() => ({ ...this.find(), placeholderData: keepPreviousData }));
   protected readonly trades = computed(() => recordsOf(this.tradesQuery.data()));
+  /** Whether they can be filtered by their money, as far as any have been seen. */
+  protected readonly tellMoney = linkedSignal<LedgerTrade[], boolean>({
+    source: this.trades,
+    computation: (trades, previous) => (trades.length ? tellMoney(trades) : (previous?.value ?? true)),
+  });
   protected readonly total = computed(() => this.tradesQuery.data()?.total ?? 0);
   protected readonly pages: Pages = {
     length: this.total,
@@ -105,7 +110,11 @@ export class AllTradesComponent {
 
   private readonly strategyNames = signal<ReadonlyMap<string, string> | undefined>(undefined);
   protected readonly filtersKnown = computed(
-    () => !!this.strategyNames() && !this.exchangesQuery.isPending() && !this.strategiesQuery.isPending(),
+    () =>
+      !!this.strategyNames() &&
+      !this.tradesQuery.isPending() &&
+      !this.exchangesQuery.isPending() &&
+      !this.strategiesQuery.isPending(),
   );
   protected readonly strategyName = computed(() => {
     const names = this.strategyNames();

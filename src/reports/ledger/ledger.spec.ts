@@ -36,8 +36,11 @@ it('exports an open trade with empty fields for its end, and a closed one with a
 });
 
 it('says of a file what its columns leave out', () => {
-  expect(limitsOf([TRADE], 1)).toBe('');
-  expect(limitsOf([TRADE, { ...TRADE, dry_run: true }], 5200)).toBe(
+  const real = { ...TRADE, dry_run: false };
+  expect(limitsOf([], 0)).toBe('');
+  expect(limitsOf([real], 1)).toBe('');
+  expect(limitsOf([TRADE], 1)).toBe('Some of the trades in the file may be simulated.');
+  expect(limitsOf([real, { ...TRADE, dry_run: true }], 5200)).toBe(
     '1 of the 2 trades in the file are simulated. The file ends after 2 of 5,200 trades.',
   );
 });

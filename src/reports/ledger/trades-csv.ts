@@ -1,4 +1,4 @@
-import { feeOf, profitOf, type LedgerTrade } from '../../records/ledger-trade';
+import { feeOf, profitOf, tellMoney, type LedgerTrade } from '../../records/ledger-trade';
 
 type Value = string | number | null | undefined;
 
@@ -37,6 +37,7 @@ export function limitsOf(trades: LedgerTrade[], total: number): string {
   const simulated = trades.filter(({ dry_run }) => dry_run).length;
   const count = trades.length.toLocaleString('en-US');
   return [
+    !tellMoney(trades) && 'Some of the trades in the file may be simulated.',
     simulated && `${simulated.toLocaleString('en-US')} of the ${count} trades in the file are simulated.`,
     total > trades.length && `The file ends after ${count} of ${total.toLocaleString('en-US')} trades.`,
   ]

@@ -92,6 +92,8 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   protected readonly canStart = computed(
     () => this.status() === 'VALID' && !!this.exchange() && !this.running(),
   );
+  /** Not every service tells what the strategy is with these values; the names of the parameters belong to no rule. */
+  protected readonly found = computed(() => this.active()?.results?.found);
   private readonly injector = inject(Injector);
   private readonly days = viewChild(DateRangeComponent, { read: ElementRef<HTMLElement> });
   private readonly perCurrency = readCurrencySettings();
@@ -133,8 +135,7 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
 
   /** Gives the strategy all values that were found: together they promise what the search has shown. */
   async updateStrategy(): Promise<void> {
-    const run = this.active();
-    const found = run?.results?.found;
+    const [run, found] = [this.active(), this.found()];
     if (!run || !found) return;
     const strategy = this.strategy();
     const since = strategy.updatedAt && run.createdAt && strategy.updatedAt > run.createdAt;

@@ -117,7 +117,6 @@ export class SettingsApiKeysComponent {
       const expiry = days && { expiresAt: expiryAfter(days, this.zone.timezone) };
       this.createdRawKey.set(await this.make({ name, scopes: this.newKeyScopes(), ...expiry }));
       this.resetForm();
-      void this.queries.invalidate('keys');
     } catch (error) {
       this.tellFailure(error, 'Failed to create API key');
     }

@@ -8,7 +8,7 @@ import {
   type EnvironmentProviders,
 } from '@angular/core';
 import { environment } from '../../core/environment';
-import { AuthService, NATIVE_SIGN_IN } from '../../core/session/auth.service';
+import { AuthService, LEAVE_PUSH, NATIVE_SIGN_IN } from '../../core/session/auth.service';
 import { adoptPlainAddress } from '../../desktop/plain-address';
 import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -23,7 +23,12 @@ export function provideStartup(): EnvironmentProviders {
   const reportsCrashes = production && !!crashReportDsn;
   return makeEnvironmentProviders([
     { provide: ErrorHandler, useExisting: ClientErrors },
-    isNativePlatform() ? { provide: NATIVE_SIGN_IN, useValue: signInNatively } : [],
+    isNativePlatform()
+      ? [
+          { provide: NATIVE_SIGN_IN, useValue: signInNatively },
+          { provide: LEAVE_PUSH, useValue: leavePush },
+        ]
+      : [],
     provideEnvironmentInitializer(() => {
       if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
       inject(AuthService).refresh(); // first, since everything else waits for it
@@ -51,6 +56,11 @@ function startOnPhone(): void {
   const style = platform() === 'ios' ? ['mt-14', 'mx-4'] : 'snack-style';
   kit.set({ platform: platform(), notification: { position: 'top', style } });
   void import('../../phone/start-phone').then(({ startPhone }) => startPhone(kit, logger));
+}
+
+async function leavePush(): Promise<void> {
+  const phone = await import('../../phone/push-notifications');
+  await phone.unregisterFromPush();
 }
 
 async function signInNatively(provider: 'google' | 'apple'): Promise<object> {

@@ -29,12 +29,18 @@ it('values stakes at the price of the opening, and fees at that of the end', () 
     losses: -45.5,
     netGains: 74.5,
     fees: 150 + 2 + 0.25,
+    isReal: false,
   });
-  expect(taxFigures(0, [])).toEqual({ trades: 0, volume: 0, gains: 0, losses: 0, netGains: 0, fees: 0 });
+  const nothing = { trades: 0, volume: 0, gains: 0, losses: 0, netGains: 0, fees: 0, isReal: true };
+  expect(taxFigures(0, [])).toEqual(nothing);
 });
 
 it('counts every trade of a year, however many pages they fill', async () => {
-  const all = Array.from({ length: 12_001 }, (_, index) => ({ _id: String(index), capitalGain: 1 }));
+  const all = Array.from({ length: 12_001 }, (_, index) => ({
+    _id: String(index),
+    capitalGain: 1,
+    dry_run: false,
+  }));
   const asked: Query[] = [];
   const figures = await readFigures(
     async (query) => {
@@ -44,7 +50,7 @@ it('counts every trade of a year, however many pages they fill', async () => {
     },
     tradesOfYear('2025', 'Pacific/Auckland'),
   );
-  expect(figures).toMatchObject({ trades: 12_001, netGains: 12_001 });
+  expect(figures).toMatchObject({ trades: 12_001, netGains: 12_001, isReal: true });
   expect(asked.map(({ $skip }) => $skip)).toEqual([0, 5000, 10_000]);
   expect(asked[2]).toMatchObject({
     open_date: {

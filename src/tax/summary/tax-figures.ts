@@ -1,7 +1,7 @@
 import type { Page } from '../../core/backend/backend.service';
 import type { Query } from '../../core/backend/query.service';
 import { startOf, type Day } from '../../records/calendar';
-import type { LedgerTrade } from '../../records/ledger-trade';
+import { tellMoney, type LedgerTrade } from '../../records/ledger-trade';
 
 /** What the figures of a year are made from. */
 export const TAX_FIELDS = [
@@ -13,6 +13,7 @@ export const TAX_FIELDS = [
   'realized_profit',
   'fiatOpenPrice',
   'fiatClosePrice',
+  'dry_run',
 ] as const;
 
 export type TaxRecord = Partial<Pick<LedgerTrade, (typeof TAX_FIELDS)[number]>>;
@@ -26,6 +27,8 @@ export interface TaxFigures {
   losses: number;
   netGains: number;
   fees: number;
+  /** Whether simulated trades are left out for sure. */
+  isReal: boolean;
 }
 
 const PAGE = 5000;
@@ -72,6 +75,7 @@ export function taxFigures(trades: number, records: TaxRecord[]): TaxFigures {
       ({ fee_open_cost, fee_close_cost, fiatOpenPrice, fiatClosePrice }) =>
         (amount(fee_open_cost) + amount(fee_close_cost)) * (fiatClosePrice ?? fiatOpenPrice ?? 1),
     ),
+    isReal: tellMoney(records),
   };
 }
 

@@ -26,7 +26,7 @@ const YEARS = 6;
 
 interface Card {
   label: string;
-  figure: keyof TaxFigures;
+  figure: Exclude<keyof TaxFigures, 'isReal'>;
   /** Always of one colour, or of that of its sign. */
   tone?: 'text-profit' | 'text-loss' | 'sign';
 }
