@@ -34,7 +34,7 @@ it('connects an account, shows what it holds, downloads its candles and deletes 
   await page.getByLabel('Custom name').fill('My Savings');
   await button('Save').click();
   await button('No, thanks').click();
-  expect(sent.at(-1)).toEqual({ name: 'My Savings', $was: expect.objectContaining({ name: 'Savings' }) });
+  expect(sent.at(-1)).toEqual({ name: 'My Savings', was: expect.objectContaining({ name: 'Savings' }) });
   expect(await page.content()).not.toMatch(/my-(key|secret|password)/);
 
   // What the account holds is there as soon as it is connected.

@@ -152,21 +152,21 @@ it('refuses a change that would take back what somebody else has saved since', a
       headers: { authorization: `Bearer ${demo.token}`, 'content-type': 'application/json' },
       body: JSON.stringify(data),
     });
-  await patch({ tags: ['a', 'b'], $was: { tags: ['a'], other: null } });
-  const late = { tags: ['a', 'c'], $was: { tags: ['a'] } };
+  await patch({ tags: ['a', 'b'], was: { tags: ['a'], other: null } });
+  const late = { tags: ['a', 'c'], was: { tags: ['a'] } };
   await expect(patch(late)).rejects.toMatchObject({ code: 409, data: { outdated: true } });
   expect((await overRest(late)).status).toBe(409);
   // What else has changed is no reason.
-  expect((await overRest({ title: 'Second', $was: { title: 'First' } })).status).toBe(200);
+  expect((await overRest({ title: 'Second', was: { title: 'First' } })).status).toBe(200);
   const note = await patch({ tags: ['c'] }); // who names nothing is taken at their word
   expect(note).toMatchObject({ tags: ['c'], title: 'Second' });
-  expect(note).not.toHaveProperty('$was');
+  expect(note).not.toHaveProperty('was');
 });
 
 it('tells nothing of hidden fields and records to whoever guesses what they were', async () => {
   const { data } = await demo.call('find', 'users', {});
   const guess = (password: unknown) =>
-    demo.call('patch', 'users', data[0]._id, { title: 'Trader', $was: { password } }, {});
+    demo.call('patch', 'users', data[0]._id, { title: 'Trader', was: { password } }, {});
   await expect(guess(server.backend.records('users').one(data[0]._id)!.password)).rejects.toMatchObject({
     code: 409,
   });

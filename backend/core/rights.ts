@@ -238,13 +238,13 @@ function ownerOf({ service, id }: HookContext, { scope, account }: GuardedParams
 }
 
 async function acceptData(rules: Rules<Stored>, context: HookContext, params: GuardedParams): Promise<Data> {
-  const { _id, userId, createdAt, updatedAt, $was, ...sent } = context.data as Data;
+  const { _id, userId, createdAt, updatedAt, was, ...sent } = context.data as Data;
   const collection = context.service as Collection;
   const keeps = collection instanceof Collection; // operations only run something
   const method = context.method as Write;
   const current = typeof context.id === 'string' ? collection.one(context.id, params.scope) : undefined;
-  if ($was && current && params.sees?.(current) !== false)
-    refuseOutdated($was as Data, shown(rules, current, params.account) as Data);
+  if (was && current && params.sees?.(current) !== false)
+    refuseOutdated(was as Data, shown(rules, current, params.account) as Data);
   const accepted = rules.accept
     ? await rules.accept(sent, { account: params.account, method, current })
     : sent;

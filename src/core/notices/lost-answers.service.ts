@@ -38,11 +38,11 @@ export class LostAnswers {
     const notice = await warn();
     try {
       const found = await this.search(find);
-      if (!found && !isCertain()) {
-        setTimeout(warn); // the last word, whatever the one who asked makes of the failure
-        throw new Unavailable(maybe);
+      if (!found) {
+        const isGone = isCertain();
+        if (!isGone) setTimeout(warn); // the last word, whatever the one who asked makes of the failure
+        throw new Unavailable(isGone ? not : maybe);
       }
-      if (!found) throw new Unavailable(not);
       if (done) void this.bar.open(done, '', 'right', 'bottom', 'snack-success', 3000);
       return found;
     } finally {

@@ -103,12 +103,14 @@ export class RecordWrites {
   ): Promise<T> {
     const service = this.queries.service(path);
     const current = await service.get<T>(id);
-    const was = current as Fields;
+    const known = current as Fields;
     const wanted = Object.entries(changesOf(current));
-    const changes = wanted.filter(([field, value]) => !holds(was[field], value));
+    const changes = wanted.filter(([field, value]) => !holds(known[field], value));
     if (!changes.length) return current;
-    const $was = Object.fromEntries(wanted.map(([field]) => [field, was[field] ?? null]));
-    const sent = { ...Object.fromEntries(changes), $was } as object;
+    // What stands for a credential is never sent back.
+    const shown = wanted.filter(([field]) => isShown(field, current));
+    const was = Object.fromEntries(shown.map(([field]) => [field, known[field] ?? null]));
+    const sent = { ...Object.fromEntries(changes), was } as object;
     return this.lostAnswers.follow(send ? send(sent) : service.patch<T>(id, sent), {
       maybe: 'The connection broke before the service answered. Your changes may have been saved.',
       done: 'Your changes have been saved',
@@ -118,7 +120,7 @@ export class RecordWrites {
         const told = changes.filter(([field]) => isShown(field, now));
         const isStored =
           now.updatedAt !== current.updatedAt &&
-          told.every(([field]) => !isSame((now as Fields)[field], was[field]));
+          told.every(([field]) => !isSame((now as Fields)[field], known[field]));
         if (!isStored) return undefined;
         this.queries.renew([path, 'get', id], now);
         return now;

@@ -117,7 +117,11 @@ export class TradersService extends SessionStore {
         find: async () => {
           const trader = await this.queries.service('traders').get<Trader>(traderId);
           const open = openTradesOf(trader).find(({ trade_id }) => String(trade_id) === String(tradeId));
-          return !open || open.close_rate_requested;
+          if (!open || open.close_rate_requested) return true;
+          // A pod may take its time: what it has been told is stored by then.
+          const query = { traderId, action: 'force_exit', $sort: { createdAt: -1 }, $limit: 1 };
+          const answer = await this.queries.service(COMMANDS).find<Page<PodApiRecord>>({ query });
+          return String(recordsOf(answer).at(0)?.options?.['tradeid']) === String(tradeId);
         },
       },
     );
