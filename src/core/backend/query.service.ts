@@ -161,7 +161,8 @@ export class QueryService {
     const service = this.service(path);
     const answer = await service.find<T>({ query });
     const { total = 0, data = [] } = (answer ?? {}) as Partial<Page<unknown>>;
-    for (let part = data; !('$limit' in query) && part.length && data.length < total;) {
+    let part = '$limit' in query ? [] : data;
+    while (part.length && data.length < total) {
       part = recordsOf(await service.find<Page<unknown>>({ query: { ...query, $skip: data.length } }));
       data.push(...part);
     }

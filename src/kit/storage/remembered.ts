@@ -11,11 +11,11 @@ export function remembered(key: string, failed?: Failed): Record<string, unknown
   }
 }
 
-/** Texts are kept as they stand, all else as JSON, and nothing as nothing. A storage without room keeps nobody from going on. */
+/** Texts are kept as they stand, all else as JSON, and `undefined` not at all. A storage without room keeps nobody from going on. */
 export function remember(key: string, value: unknown, failed?: Failed): void {
-  if (value === undefined) return localStorage.removeItem(key);
   try {
-    localStorage.setItem(key, typeof value === 'string' ? value : JSON.stringify(value));
+    if (value === undefined) localStorage.removeItem(key);
+    else localStorage.setItem(key, typeof value === 'string' ? value : JSON.stringify(value));
   } catch (error) {
     failed?.(error);
   }
