@@ -6,7 +6,7 @@ import { putIntoPhone } from './phone-bridge.ts';
 import { useSystem } from './testing.ts';
 
 /** What the client says and does beside a service that does what the protocol says, and nothing more. */
-const system = useSystem();
+const system = useSystem({ pastDays: 30 });
 const as = DEMO.email;
 
 const open = (path: string, options: { as?: string; width?: number } = {}) =>
@@ -87,7 +87,10 @@ it("writes no values into a strategy that can't be told where they belong", asyn
   const [strategy] = records().strategies.where({ name: 'RSI dip buyer' }, userIdOf(as));
   const [{ exchangeId, _id: traderId }] = records().traders.where({}, userIdOf(as));
   const time = new Date().toISOString();
-  await records()['strategies/hyperopt'].create({
+  const page = await open('/strategies', { as, width: 390 });
+  const searches = records()['strategies/hyperopt'];
+  await expect.poll(() => searches.where({}, strategy.userId).length).toBeGreaterThan(0); // computed at the first sign-in
+  await searches.create({
     ...{ userId: strategy.userId, strategyId: strategy._id, exchangeId, traderId },
     ...{ status: 'SUCCEEDED', epochs: 100, start: time, end: time, overrides: {}, options: {} },
     results: {
@@ -96,7 +99,7 @@ it("writes no values into a strategy that can't be told where they belong", asyn
       found: { stoploss: -0.1 },
     },
   });
-  const page = await open(`/strategies/${strategy._id}`, { as, width: 390 });
+  await page.goto(`/strategies/${strategy._id}`);
   await page.getByRole('button', { name: /^Hyperopt/ }).click();
   await page.getByRole('button', { name: 'Results' }).click();
   await page.getByRole('button', { name: 'Best parameters' }).first().click();
