@@ -42,6 +42,8 @@ export interface Keeping<T extends Stored> {
   grown?: readonly (keyof T & string)[];
 }
 
+type Follower<T> = (before: T | undefined, after: T | undefined) => void;
+
 const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
 /** Weighed as shares are: as much text as one call can bring, so that many calls together can't build up more. */
@@ -70,6 +72,7 @@ export class Collection<T extends Stored = Stored> {
   private readonly grown: readonly string[];
   private readonly isCounted: boolean;
   private readonly shares: Shares | undefined;
+  private readonly followers: Follower<T>[] = [];
 
   /** Without `shares` the records count for nobody. */
   constructor(path: string, store: Store, options: Keeping<T>, shares?: Shares) {
@@ -113,6 +116,16 @@ export class Collection<T extends Stored = Stored> {
   /** Keeps a record, new or changed, without hooks and events: for what must be written together with other records. */
   put(data: Partial<T>): T {
     return this.add({ ...this.one(data._id), ...data });
+  }
+
+  /** Removes a record in the same way. */
+  drop(id: string): void {
+    this.discard(this.existing(id, {}));
+  }
+
+  /** Tells of each record that comes, changes or goes from now on, also where a write is taken back. */
+  follow(follower: Follower<T>): void {
+    this.followers.push(follower);
   }
 
   // ---- The operations of the protocol ----
@@ -238,6 +251,7 @@ export class Collection<T extends Stored = Stored> {
     if (before) this.count(before, -1);
     this.count(record, 1);
     this.records.set(record._id, record);
+    for (const follower of this.followers) follower(before, record);
     const owner = record[this.owner];
     if (typeof owner !== 'string') return;
     const owned = this.byOwner.get(owner);
@@ -249,6 +263,7 @@ export class Collection<T extends Stored = Stored> {
     this.count(record, -1);
     this.records.delete(record._id);
     this.byOwner.get(record[this.owner] as string)?.delete(record._id);
+    for (const follower of this.followers) follower(record, undefined);
   }
 
   private count(record: T, sign: 1 | -1): void {

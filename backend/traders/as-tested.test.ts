@@ -3,7 +3,7 @@ import { DAY } from '../../src/records/time.ts';
 import type { Trader } from '../../src/records/trader.ts';
 import { withCandles } from '../exchanges/exchanges.ts';
 import { jobOf, readRequest, type Run } from '../runs/runs.ts';
-import { haveCaughtUp, newFolder, startBackend, type Server } from '../testing.ts';
+import { haveCaughtUp, newFolder, PATIENCE, startBackend, type Server } from '../testing.ts';
 import { readHistory } from '../world/engine/history.ts';
 import { replay } from '../world/engine/replay.ts';
 import { TIMEFRAMES } from '../world/market.ts';
@@ -78,7 +78,14 @@ it('trades as a test of the same days does: in the past, while the server was of
     expect(before).toBeGreaterThan(20);
     await first.stop();
 
-    vi.setSystemTime(Date.now() + 5 * DAY);
+    // So long that they catch up in several steps; this one ends after the first of them.
+    vi.setSystemTime(Date.now() + 20 * DAY);
+    const broken = await startBackend({ folder, speed: 600 });
+    const { clock } = broken.backend;
+    broken.backend.records('traders/pods').follow(() => clock.stop());
+    await vi.waitFor(() => expect(clock.isStopped).toBe(true), PATIENCE);
+    await broken.stop();
+
     const second = await startBackend({ folder, speed: 600 });
     await haveCaughtUp(second.backend);
     expect(expectTheSame(second)).toBeGreaterThan(before);

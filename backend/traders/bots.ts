@@ -1,7 +1,6 @@
 import type { Market } from '../../src/records/exchange.ts';
 import { tokenOf } from '../../src/records/ledger-trade.ts';
 import { blankValues, valuesIn, type Strategy } from '../../src/records/strategy.ts';
-import { DAY } from '../../src/records/time.ts';
 import type { Trader, TraderWarning } from '../../src/records/trader.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
@@ -11,11 +10,12 @@ import { marketOf, type StoredExchange } from '../exchanges/exchanges.ts';
 import type { Guard } from '../world/engine/protections.ts';
 import { hasRules } from '../world/engine/rules.ts';
 import { evenShare, limitOf, nextStake, USUAL_FEE } from '../world/engine/stakes.ts';
-import { freeBalance, type Setup } from './bots/stretch.ts';
+import { Bookkeeping, gameOf } from './bots/books.ts';
+import type { Setup } from './bots/stretch.ts';
 import { closedReport, openReport, type LedgerTrade } from './bots/ledger.ts';
-import { guardOf, locksAt } from './bots/locks.ts';
+import { guardOf, locksAt, stillCounting } from './bots/locks.ts';
 import { blacklistOf, byProfit, pairsFor } from './bots/pairs.ts';
-import { dailyOf, profitOf, standingAt, tiedUpIn, valuerOf, walletOf, type Books } from './bots/report.ts';
+import { dailyOf, freeIn, profitOf, tiedUpIn, valuerOf, walletOf, type Books } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 import { strategyResults, type StrategyResult } from './strategy-results.ts';
 import { problemsOf, withProblems } from './warnings.ts';
@@ -70,20 +70,18 @@ export function taken(strategy: Strategy): Strategy {
 /** As many closed trades as the engine gives at once. */
 const MOST_TRADES = 500;
 const DAYS = 7;
-/** Simulated trades of all bots of an account within a day. */
-const MOST_PLAYED = 10_000;
 /** Of a bot whose strategy is gone. */
 const NO_STRATEGY: Strategy = { _id: '', name: '', ...blankValues() };
 
 /** What is known of a bot, put together from its record, its account, its strategy and its trades. */
 export class Bots {
+  readonly bookkeeping: Bookkeeping;
   private readonly backend: Backend;
-  private readonly ledger: Collection<LedgerTrade>;
   private readonly pods: Collection<Pod>;
 
   constructor(backend: Backend, ledger: Collection<LedgerTrade>, pods: Collection<Pod>) {
     this.backend = backend;
-    this.ledger = ledger;
+    this.bookkeeping = new Bookkeeping(backend, ledger);
     this.pods = pods;
   }
 
@@ -118,20 +116,11 @@ export class Bots {
     return marketOf(this.backend, this.accountOf(trader)?.which);
   }
 
-  /** All that it has traded since its present books began. */
-  private tradesOf({ _id, userId, since = 0, begun = {} }: StoredTrader): LedgerTrade[] {
-    return [...this.ledger.all(userId)].filter(
-      (trade) => trade.traderId === _id && trade.open_timestamp >= Math.max(since, begun[gameOf(trade)] ?? 0),
-    );
-  }
-
   /** For the money that it trades with now. */
-  booksOf(trader: StoredTrader, all = this.tradesOf(trader)): Books {
+  booksOf(trader: StoredTrader): Books {
     const { stake_currency: stake, dry_run, ...settings } = settingsOf(trader);
-    const trades = all
-      .filter((trade) => trade.dry_run === dry_run && trade.stake_currency === stake)
-      .sort((a, b) => a.open_timestamp - b.open_timestamp);
-    const books = { stake, fiat: settings.fiat_display_currency, trades };
+    const book = this.bookkeeping.bookOf(trader, { dry_run, stake_currency: stake });
+    const books = { stake, fiat: settings.fiat_display_currency, ...book };
     if (dry_run) {
       const tradable = settings.tradable_balance_ratio / 100;
       return { ...books, capital: settings.dry_run_wallet, gone: 0, tradable };
@@ -168,38 +157,38 @@ export class Bots {
         timeframe: strategy.interval,
       },
       strategy,
-      buys: hasRules(strategy.buywhen) && !this.pods.one(trader._id)?.paused && !this.hasPlayedEnough(trader),
+      buys: hasRules(strategy.buywhen) && !this.pods.one(trader._id)?.paused,
       pairs: this.pairsOf(trader),
       byPerformance: plugins.sortByPerformance,
       maxOpenTrades: max_open_trades,
     };
   }
 
-  /** All trades are kept for ever, so that bots that only play could fill the service. Real money always trades. */
-  private hasPlayedEnough({ userId, dry_run }: StoredTrader): boolean {
-    if (dry_run === false) return false;
-    const dayAgo = Date.now() - DAY;
-    let played = 0;
-    for (const trade of this.ledger.all(userId)) if (trade.dry_run && trade.open_timestamp > dayAgo) played++;
-    return played >= MOST_PLAYED;
+  /** Knows which pairs a bot leaves alone because of what it has traded. */
+  guardOf(trader: StoredTrader, { closed } = this.booksOf(trader)): Guard {
+    const strategy = this.followedBy(trader) ?? NO_STRATEGY;
+    return guardOf(strategy, stillCounting(strategy, closed, Date.now()));
   }
 
-  /** Knows which pairs a bot leaves alone because of what it has traded. */
-  guardOf(trader: StoredTrader, books = this.booksOf(trader)): Guard {
-    return guardOf(this.followedBy(trader) ?? NO_STRATEGY, books.trades);
+  /** What each strategy has earned with a bot. What it began with in former games is only known from their results. */
+  private resultsOf(trader: StoredTrader, { capital }: Books): StrategyResult[] {
+    const { dry_run, stake_currency } = settingsOf(trader);
+    const known = [...(trader.results ?? []), { dry_run, stake_currency, capital }];
+    const games = new Map(known.map((game) => [gameOf(game), game]));
+    return [...games.values()].flatMap(({ dry_run, stake_currency, capital }) => {
+      const game = { dry_run, stake_currency, capital };
+      return strategyResults(this.bookkeeping.bookOf(trader, game).sums, game);
+    });
   }
 
   /** Everything that the engine tells of itself at this moment; nothing before the first start. */
   reportOf(trader: StoredTrader, time = Date.now()): Partial<StoredTrader> {
     if (trader.since === undefined) return {};
-    const traded = this.tradesOf(trader);
-    const books = this.booksOf(trader, traded);
-    const { fiat, stake, capital } = books;
-    const game = { dry_run: settingsOf(trader).dry_run, stake_currency: stake, capital };
+    const books = this.booksOf(trader);
+    const { fiat, stake, open, sums } = books;
     const setup = this.setupOf(trader, books);
     const mostOpen = limitOf(setup.maxOpenTrades);
     const guard = this.guardOf(trader, books);
-    const { open, closed, free } = standingAt(books, time);
     const performance = profitOf(books, time);
     const valued = valuerOf(books, time);
     const last = new Date(time).toISOString();
@@ -208,23 +197,22 @@ export class Bots {
       ? problemsOf({
           account: this.accountOf(trader),
           refused: !this.canTrade(trader),
-          short: open.length < mostOpen && !nextStake(setup, free) ? stake : undefined,
+          short: open.length < mostOpen && !nextStake(setup, freeIn(books)) ? stake : undefined,
           pairs: setup.pairs.length,
           mostOpen,
           hasBuyRules: hasRules(this.followedBy(trader)?.buywhen),
-          hasPlayedEnough: this.hasPlayedEnough(trader),
           brokenRules: pod.brokenRules,
         })
       : [];
     return {
       wallet: walletOf(books, time),
       performance,
-      results: strategyResults(traded, game, trader.results),
+      results: this.resultsOf(trader, books),
       trades: {
         open: open.map((trade) => openReport(trade, setup.strategy, valued, time)).reverse(),
-        closed: closed
+        closed: books.closed
+          .slice(-MOST_TRADES)
           .sort((a, b) => b.close_timestamp! - a.close_timestamp!)
-          .slice(0, MOST_TRADES)
           .map((trade) => closedReport(trade, valued)),
         last,
       },
@@ -235,7 +223,7 @@ export class Bots {
         last,
       },
       filters: {
-        whitelist: setup.byPerformance ? byProfit(setup.pairs, closed) : [...setup.pairs],
+        whitelist: setup.byPerformance ? byProfit(setup.pairs, sums.pairs) : [...setup.pairs],
         blacklist: blacklistOf(this.accountOf(trader)),
         locks: { locks: locksAt(guard, time) },
         last,
@@ -246,19 +234,14 @@ export class Bots {
   }
 }
 
-/** Simulated and real money have books of their own, and so has each currency. */
-function gameOf({ dry_run, stake_currency }: Pick<LedgerTrade, 'dry_run' | 'stake_currency'>): string {
-  return `${dry_run ? 'simulated' : 'real'} ${stake_currency}`;
-}
-
 /** A bot with empty books for the money that it trades with; those of other money stay. */
 export function emptied(trader: StoredTrader): Pick<StoredTrader, 'begun'> {
   return { begun: { ...trader.begun, [gameOf(settingsOf(trader))]: Date.now() } };
 }
 
 /** All that a bot has, its open trades at what was paid for them. */
-function worthOf({ capital, gone, trades }: Books): number {
-  return freeBalance(capital - gone, trades) + tiedUpIn(trades);
+function worthOf(books: Books): number {
+  return freeIn(books) + tiedUpIn(books);
 }
 
 function healthOf(

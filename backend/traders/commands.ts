@@ -80,7 +80,7 @@ export function podCommands(
       const pairs = Object.keys(bots.marketOf(trader)?.pairs ?? {});
       return { length: pairs.length, pairs, pair_interval: pairs.map((pair) => [pair, timeframe]) };
     },
-    performance: (trader) => pairResults(bots.booksOf(trader).trades.filter(({ is_open }) => !is_open)),
+    performance: (trader) => pairResults(bots.booksOf(trader).sums.pairs),
     profit: ({ performance }) => performance,
     balance: ({ wallet }) => wallet,
     status: ({ trades }) => trades!.open,

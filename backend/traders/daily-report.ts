@@ -38,7 +38,8 @@ async function tellOfDay(
   const ended = [...backend.records('trades').all(userId)].filter(
     ({ close_timestamp: time = 0 }) => time >= start && time < end,
   );
-  const currency = String(backend.records('users').one(userId)?.['displayCurrency'] || 'USD');
+  const account = backend.records('users').one(userId);
+  const currency = String(account?.['displayCurrency'] || 'USD');
   const price = dollarPrice(currency);
   const resultOf = (trades: readonly LedgerTrade[]) => {
     // As the dashboard counts: what the coin itself has gained or lost meanwhile is no result of the bot.
@@ -53,10 +54,11 @@ async function tellOfDay(
     });
     return `${amount} ${currency} from ${counted(trades.length, 'trade')}`;
   };
+  const isWhole = !(Date.parse(String(account?.['simulatedSince'])) > start);
   const [real, simulated] = [false, true].map((dry) => ended.filter(({ dry_run }) => dry_run === dry));
   const results = [
     real!.length && `Real money: ${resultOf(real!)}.`,
-    simulated!.length && `Dry runs: ${resultOf(simulated!)}.`,
+    simulated!.length && `Dry runs: ${resultOf(simulated!)}${isWhole ? '' : ', the newest of the day'}.`,
   ].filter(Boolean);
   const date = new Date(day).toLocaleDateString('en-US', { month: 'long', day: 'numeric', timeZone: 'UTC' });
   await sendMessage(backend, userId, 'dailyReport', {

@@ -3,9 +3,8 @@ import { holdingsNow } from '../exchanges/exchanges.ts';
 import { limitOf, USUAL_FEE } from '../world/engine/stakes.ts';
 import type { Bots, Funds, StoredTrader } from './bots.ts';
 import { exact } from './bots/ledger.ts';
-import { neededFor, sum, tiedUpIn } from './bots/report.ts';
+import { freeIn, neededFor, sum, tiedUpIn } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
-import { freeBalance } from './bots/stretch.ts';
 
 /** Shares what lies at an exchange account among the bots that trade there, so that none of it stands in two books. */
 export class RealMoney {
@@ -44,17 +43,18 @@ export class RealMoney {
 
   /** The real money of a bot, also while it trades with simulated money or another currency. */
   private moneyOf(trader: StoredTrader, stake_currency: string): { free: number; tied: number } {
-    const { capital, gone, trades } = this.bots.booksOf({ ...trader, dry_run: false, stake_currency });
-    return { free: exact(freeBalance(capital - gone, trades)), tied: tiedUpIn(trades) };
+    const books = this.bots.booksOf({ ...trader, dry_run: false, stake_currency });
+    return { free: exact(freeIn(books)), tied: tiedUpIn(books) };
   }
 
   /** What a bot's funds are once it has so much real money in a currency, trades included. */
   private fundsWith(total: number, trader: StoredTrader, stake_currency: string): Funds {
-    const { trades, capital } = this.bots.booksOf({ ...trader, dry_run: false, stake_currency });
-    const earned = freeBalance(0, trades) + tiedUpIn(trades);
+    const books = this.bots.booksOf({ ...trader, dry_run: false, stake_currency });
+    const { open, sums, capital } = books;
+    const earned = sums.profit;
     // What has been earned with it is measured against it for good, also once some of it has gone.
-    const known = trades.length ? capital : 0;
-    const given = exact(Math.max(total - earned, neededFor(trades), known));
+    const known = open.length + sums.count ? capital : 0;
+    const given = exact(Math.max(total - earned, neededFor(books), known));
     return { given, gone: exact(given + earned - total) };
   }
 

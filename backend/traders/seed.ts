@@ -151,7 +151,8 @@ export async function seedTraders(backend: Backend, records: TradingRecords): Pr
     for (const { trader } of made) {
       if (trader.running) pods.put(bots.podFor(trader, lastClose(bots.strategyOf(trader)!, now)));
       traders.put({ ...trader, ...bots.reportOf(trader, now) });
-      const moments = momentsOf(bots.booksOf(trader).trades).slice(-RECENT_EVENTS);
+      const { open, closed } = bots.booksOf(trader);
+      const moments = momentsOf([...closed, ...open]).slice(-RECENT_EVENTS);
       for (const event of pastEvents(trader, moments)) events.put(event);
     }
     for (const { _id } of backend.records('users').all()) {

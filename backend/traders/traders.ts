@@ -1,6 +1,6 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import errors from '@feathersjs/errors';
-import type { Backend } from '../core/backend.ts';
+import type { Backend, Context } from '../core/backend.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { whenChoiceChanges } from '../accounts/accounts.ts';
 import type { StoredExchange } from '../exchanges/exchanges.ts';
@@ -69,6 +69,12 @@ export async function traders(backend: Backend): Promise<void> {
 
   await seedTraders(backend, records);
   kept.hooks({ around: traderWrites(backend, records, trading, commands) });
+  // Lists and files say it where they lack older ones.
+  const tellSince = async ({ params, result }: Context) => {
+    const since = backend.records('users').one(params['account']?._id)?.['simulatedSince'];
+    if (since && !Array.isArray(result)) result.simulatedSince = since;
+  };
+  ledger.hooks({ after: { find: [tellSince] } });
   for (const path of [kept, ledger, events, webhooks]) path.hooks({ before: { all: [keepQuiet] } });
   protectWhatBotsUse(backend);
   // Bots that report in the user's currency go on doing so.

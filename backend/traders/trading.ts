@@ -7,9 +7,11 @@ import { newId } from '../core/ids.ts';
 import { computeAllApart, type Answer } from '../world/engine/apart.ts';
 import type { GoneOn, Stretch } from '../world/engine/job.ts';
 import { concerns, isWarning } from '../world/engine/protections.ts';
-import { priceOf } from '../world/market.ts';
+import { priceOf, TIMEFRAMES } from '../world/market.ts';
 import type { Bots, Pod, StoredTrader } from './bots.ts';
 import { closeTrade, type LedgerTrade, type TradeEnd } from './bots/ledger.ts';
+import type { Books } from './bots/report.ts';
+import { stillCounting } from './bots/locks.ts';
 import { exitNow, highestNow, lastClose, stretchOf, writtenOf, type Setup } from './bots/stretch.ts';
 import { SLICE, Threads } from './bots/threads.ts';
 import { DailyReports } from './daily-report.ts';
@@ -60,13 +62,15 @@ const SHOWN = 30;
 const KEPT = 100;
 /** How many bots one thread takes at a time. */
 const TOGETHER = 100;
+/** How far a bot that has been off goes on before somebody writes down what it has traded: candles, and ended trades. */
+const STEP = { candles: 1500, trades: 500 };
 
 /** A bot for which a candle has closed, as it was then. */
 interface Due {
   pod: Pod;
   to: number;
   setup: Setup;
-  trades: readonly LedgerTrade[];
+  books: Books;
   stretch: Stretch;
 }
 
@@ -95,6 +99,7 @@ export class Trading {
   /** Nobody waits until the bots have caught up: till then their figures say of when they are. */
   async open(): Promise<void> {
     await this.settle();
+    for (const { _id } of this.backend.records('users').all()) this.records.bots.bookkeeping.makeRoom(_id);
     this.backend.clock.every(LOOK, () => this.look());
     this.backend.clock.every(REPORT, () => void this.forRunning(({ _id }) => this.report(_id)));
     this.backend.clock.after(0, () => this.look());
@@ -142,7 +147,7 @@ export class Trading {
     const { traders } = this.records;
     const now = Date.now();
     const owner = traders.one(id)?.userId;
-    if (owner) await this.goOn([id], owner);
+    if (owner) await this.goOn([id], owner, now);
     const trader = traders.one(id);
     if (trader) await this.endByPrices(trader, now);
   }
@@ -155,7 +160,7 @@ export class Trading {
     if (!pod || !strategy) return;
     const now = Date.now();
     this.backend.store.together(() => {
-      for (const trade of ledger.where({ traderId: id, is_open: true }, trader.userId))
+      for (const trade of bots.bookkeeping.openTradesOf(id))
         ledger.put({
           _id: trade._id,
           max_rate: highestNow(trade, strategy, { since: pod.tradedUntil, now }),
@@ -167,9 +172,7 @@ export class Trading {
   /** Asks for the end of a trade, which comes a moment later. */
   async forceExit(trader: StoredTrader, tradeId: unknown): Promise<string> {
     const { bots, ledger } = this.records;
-    const trade = bots
-      .booksOf(trader)
-      .trades.find((one) => one.is_open && String(one.trade_id) === String(tradeId));
+    const trade = bots.booksOf(trader).open.find((one) => String(one.trade_id) === String(tradeId));
     if (!trade) throw new errors.BadRequest('This trade is not open any more');
     if (!bots.canTrade(trader))
       throw new errors.Conflict('The exchange account refuses the connection: check its API keys');
@@ -188,8 +191,7 @@ export class Trading {
 
   /** Ends what a bot has open, at the prices of the moment. */
   async endAll(trader: StoredTrader): Promise<void> {
-    for (const { _id, is_open } of this.records.bots.booksOf(trader).trades)
-      if (is_open) await this.forceOut(_id);
+    for (const { _id } of this.records.bots.booksOf(trader).open) await this.forceOut(_id);
   }
 
   private async forceOut(id: string, time = Date.now()): Promise<boolean> {
@@ -235,7 +237,7 @@ export class Trading {
     this.looking.add(userId);
     const now = Date.now();
     const running = [...pods.all(userId)].map(({ _id }) => _id);
-    await this.guarded(() => this.goOn(running, userId));
+    await this.guarded(() => this.goOn(running, userId, now));
     // First: lists that begin with the newest change go on to begin with those that run.
     await this.reportStopped(userId);
     await this.forRunning(async (trader) => {
@@ -270,24 +272,28 @@ export class Trading {
     if (old.length) await events.remove(null, { ...QUIETLY, query: { _id: { $in: old } }, scope: userId });
   }
 
-  /** Lets the engine trade for the bots of an account for which a candle has closed since it last did. */
-  private async goOn(ids: readonly string[], userId: string): Promise<void> {
+  /** Lets the engine trade for the bots of an account for which a candle has closed since it last did, up to that time. */
+  private async goOn(ids: readonly string[], userId: string, time: number): Promise<void> {
+    const { pods, bots } = this.records;
     const isWanted = () => !this.backend.clock.isStopped;
+    const hasGoneOn = ({ pod }: Due) => (pods.one(pod._id)?.tradedUntil ?? 0) > pod.tradedUntil;
     for (let left = ids; left.length && isWanted();) {
       const due: Due[] = [];
       for (const id of left.slice(0, TOGETHER))
-        await this.guarded(async () => void due.push(...this.dueOf(id)));
+        await this.guarded(async () => void due.push(...this.dueOf(id, time)));
       left = left.slice(TOGETHER);
       if (!due.length) continue;
       const stretches = due.map(({ stretch }) => stretch);
       const answers = await this.threads.run(userId, () => computeAllApart(stretches, isWanted, SLICE));
       for (const [index, answer] of answers.entries())
         if (isWanted()) await this.guarded(() => this.keep(due[index], answer));
-      left = [...due.slice(answers.length).map(({ pod }) => pod._id), ...left];
+      await this.guarded(async () => bots.bookkeeping.makeRoom(userId));
+      const [waiting, further] = [due.slice(answers.length), due.slice(0, answers.length).filter(hasGoneOn)];
+      left = [...waiting, ...further].map(({ pod }) => pod._id).concat(left);
     }
   }
 
-  private dueOf(id: string): Due[] {
+  private dueOf(id: string, time: number): Due[] {
     const { traders, pods, bots } = this.records;
     const [pod, trader] = [pods.one(id), traders.one(id)];
     const strategy = trader && bots.followedBy(trader);
@@ -295,38 +301,41 @@ export class Trading {
     const from = pod.tradedUntil;
     const isRefused = !bots.canTrade(trader);
     // Prices that have passed meanwhile end nothing afterwards.
-    const to = isRefused ? Date.now() : lastClose(strategy, Date.now());
-    if (to <= from) return [];
+    const end = isRefused ? Date.now() : lastClose(strategy, time);
+    if (end <= from) return [];
     if (!isRefused) {
       const books = bots.booksOf(trader);
       const setup = bots.setupOf(trader, books);
-      const stretch = stretchOf(setup, books.trades, { from, to });
-      if (stretch.pairs.length) return [{ pod, to, setup, trades: books.trades, stretch }];
+      const trades = [...books.open, ...stillCounting(strategy, books.closed, from)];
+      const to = Math.min(end, lastClose(strategy, from) + STEP.candles * TIMEFRAMES[strategy.interval]);
+      const stretch = stretchOf(setup, trades, { from, to }, books.sums);
+      stretch.standing.enough = STEP.trades;
+      if (stretch.pairs.length) return [{ pod, to, setup, books, stretch }];
     }
-    pods.put({ _id: id, tradedUntil: to });
+    pods.put({ _id: id, tradedUntil: end });
     return [];
   }
 
   /** Writes down what a bot has traded, together with until when: none of it is lost, and none is traded again. */
-  private async keep({ pod, to, setup, trades }: Due, answer: Answer<GoneOn>): Promise<void> {
+  private async keep({ pod, to, setup, books }: Due, answer: Answer<GoneOn>): Promise<void> {
     if ('reason' in answer) throw new Error(answer.reason);
     const { _id: id, tradedUntil: since } = pod;
     const { traders, pods, ledger, events } = this.records;
     const trader = traders.one(id);
     // What somebody has changed meanwhile counts, and the next look does this anew.
-    const isUnchanged = pods.one(id) === pod && trades.every((trade) => ledger.one(trade._id) === trade);
+    const isUnchanged = pods.one(id) === pod && books.open.every((trade) => ledger.one(trade._id) === trade);
     if (!trader || !isUnchanged) return;
     const [outcome] = answer.results;
     const { traded, told, moments } = this.backend.store.together(() => {
-      pods.put({ _id: id, tradedUntil: to, brokenRules: outcome.brokenRules });
-      const traded = writtenOf(outcome, setup, trades)
+      pods.put({ _id: id, tradedUntil: outcome.until ?? to, brokenRules: outcome.brokenRules });
+      const traded = writtenOf(outcome, setup, books.open, books.sums.number)
         .map((trade) => ledger.put({ _id: newId(trade.open_timestamp), ...trade }))
         .filter((trade) => !trade.is_open || trade.open_timestamp > since);
-      const moments = momentsOf(traded, since);
+      const moments = momentsOf(traded, since).slice(-KEPT);
       return { traded, moments, told: pastEvents(trader, moments).map((event) => events.put(event)) };
     });
     if (!traded.length) return;
-    for (const trade of traded)
+    for (const trade of traded.slice(-SHOWN))
       this.backend.announce('trades', trade, trade.open_timestamp > since ? 'created' : 'patched');
     for (const event of told.slice(-SHOWN)) this.backend.announce('traders/pods/events', event, 'created');
     await this.report(id); // first: whoever hears of a trade may ask at once what the bot has earned
@@ -345,8 +354,7 @@ export class Trading {
     if (!pod || !strategy || !bots.canTrade(trader)) return false;
     let changed = false;
     const now = Math.max(time, pod.tradedUntil);
-    for (const trade of bots.booksOf(trader).trades) {
-      if (!trade.is_open) continue;
+    for (const trade of bots.booksOf(trader).open) {
       const exit = exitNow(trade, strategy, { since: pod.tradedUntil, now });
       // Somebody has asked for the end of it, and the server has ended before.
       if (!exit && trade.close_rate_requested) changed = (await this.forceOut(trade._id, now)) || changed;

@@ -15,8 +15,6 @@ interface Circumstances {
   mostOpen: number;
   /** Whether its strategy ever buys. */
   hasBuyRules: boolean;
-  /** Whether its account has made as many simulated trades as it may have within a day. */
-  hasPlayedEnough: boolean;
   /** Why its rules can't be followed. */
   brokenRules?: string | undefined;
 }
@@ -29,7 +27,6 @@ export function problemsOf({
   pairs,
   mostOpen,
   hasBuyRules,
-  hasPlayedEnough,
   brokenRules,
 }: Circumstances): Problem[] {
   const problems: Problem[] = [];
@@ -43,12 +40,6 @@ export function problemsOf({
   if (!mostOpen)
     problems.push({ level: 'WARNING', message: 'The limit of open trades is 0: nothing is bought' });
   if (!hasBuyRules) problems.push({ level: 'WARNING', message: `${NO_BUY_RULES}: nothing is bought` });
-  if (hasPlayedEnough)
-    problems.push({
-      level: 'WARNING',
-      message:
-        'Your bots have made as many simulated trades as they can within a day: nothing is bought for a while',
-    });
   if (brokenRules)
     problems.push({
       level: 'ERROR',

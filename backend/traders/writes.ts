@@ -131,8 +131,9 @@ export function traderWrites(
   function isTooSmall(before: StoredTrader, changes: Partial<StoredTrader>): boolean {
     const after = { ...before, ...changes };
     const isOther = isAnotherGame(before, changes) || after.dry_run_wallet !== before.dry_run_wallet;
-    const { capital, trades } = bots.booksOf(after);
-    return isOther && settingsOf(after).dry_run && neededFor(trades) > capital;
+    if (!isOther || !settingsOf(after).dry_run) return false;
+    const books = bots.booksOf(after);
+    return neededFor(books) > books.capital;
   }
 
   /** Never those with real money: it would be in no list any more, and nobody would look after it. */
@@ -147,6 +148,7 @@ export function traderWrites(
     if (trader) await dropOpenTrades(trader); // first: nobody else could end them
     await next();
     if (!trader) return;
+    bots.bookkeeping.remove(trader);
     tellStrategies(trader, undefined);
     if (pods.one(trader._id)) await pods.remove(trader._id);
     const own = { ...QUIETLY, query: { traderId: trader._id }, scope: trader.userId };

@@ -133,6 +133,12 @@ export function costOf({ stake_amount, fee_open_cost }: Omit<LedgerTrade, '_id'>
   return stake_amount + fee_open_cost;
 }
 
+/** What a trade has moved in the balance of its bot. */
+export function moveOf(trade: LedgerTrade) {
+  const { open_timestamp: opened, close_timestamp: closed, close_profit_abs: profit } = trade;
+  return { opened, closed, paid: costOf(trade), profit };
+}
+
 /** What a trade brings if it ends at that price, after both fees. */
 export function profitAt(trade: Omit<LedgerTrade, '_id'>, rate: number): number {
   return exact(trade.amount * rate * (1 - trade.fee_close) - costOf(trade));

@@ -1,10 +1,25 @@
 import type { Strategy } from '../../../src/records/strategy.ts';
 import type { PairLock } from '../../../src/records/trader.ts';
-import { Guard } from '../../world/engine/protections.ts';
+import { Guard, memoryOf } from '../../world/engine/protections.ts';
 import { TIMEFRAMES } from '../../world/market.ts';
 import type { LedgerTrade } from './ledger.ts';
 
 type Trade = Omit<LedgerTrade, '_id'>;
+
+/** How many trades are looked at, for all protections together: others wait meanwhile. */
+const MOST_LOOKS = 50_000;
+
+/** Those of a bot's closed trades that have a say in what is locked from that time on. */
+export function stillCounting(
+  { protections, interval }: Pick<Strategy, 'protections' | 'interval'>,
+  closed: readonly LedgerTrade[],
+  time: number,
+): LedgerTrade[] {
+  const since = time - memoryOf(protections ?? [], TIMEFRAMES[interval]);
+  const first = closed.findLastIndex((trade) => trade.close_timestamp! < since) + 1;
+  const most = Math.ceil(MOST_LOOKS / (protections?.length || 1));
+  return closed.slice(Math.max(first, closed.length - most));
+}
 
 /** Watches a bot's trades as a backtest watches its own, by the protections of its strategy. */
 export function guardOf(

@@ -4,6 +4,7 @@ import type { TraderSettings } from '../../../src/records/trader.ts';
 import type { LedgerTrade } from './ledger.ts';
 import { byProfit, pairsFor } from './pairs.ts';
 import { settingsOf } from './settings.ts';
+import { sumsOf } from './sums.ts';
 
 const COINS = ['ETH', 'BTC', 'SHIB', 'HYPE'];
 const off = { sortByPerformance: false, ignoreLowValue: false, removeRecentlyListed: false };
@@ -29,7 +30,7 @@ it('puts pairs that have earned something first, and those that have lost last',
     { pair: 'BTC/USDT', close_profit_abs: 5 },
     { pair: 'ETH/USDT', close_profit_abs: -5 },
   ].map((trade) => ({ ...traded, ...trade }) as LedgerTrade);
-  expect(byProfit(['ETH/USDT', 'SHIB/USDT', 'BTC/USDT'], closed)).toEqual([
+  expect(byProfit(['ETH/USDT', 'SHIB/USDT', 'BTC/USDT'], sumsOf(closed).pairs)).toEqual([
     'BTC/USDT',
     'SHIB/USDT',
     'ETH/USDT',

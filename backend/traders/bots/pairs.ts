@@ -1,9 +1,9 @@
 import { pairText, type ExchangeAccount, type Market } from '../../../src/records/exchange.ts';
 import { DAY } from '../../../src/records/time.ts';
 import { COINS } from '../../world/market.ts';
-import type { LedgerTrade } from './ledger.ts';
-import { pairResults } from './report.ts';
+import { exact } from './ledger.ts';
 import type { BotSettings } from './settings.ts';
+import type { Sums } from './sums.ts';
 
 /** Coins below this price in US dollars can't be given a useful stop-loss. */
 const LOWEST_PRICE = 0.001;
@@ -45,9 +45,9 @@ export function inBuyingOrder(
 }
 
 /** Those that have earned something first, then those without a trade. */
-export function byProfit(pairs: readonly string[], closed: readonly LedgerTrade[]): string[] {
-  const profits = new Map(pairResults(closed).map(({ pair, profit_abs }) => [pair, profit_abs]));
-  return pairs.toSorted((a, b) => (profits.get(b) ?? 0) - (profits.get(a) ?? 0));
+export function byProfit(pairs: readonly string[], traded: Sums['pairs']): string[] {
+  const profitOf = (pair: string) => exact(traded[pair]?.profit ?? 0);
+  return pairs.toSorted((a, b) => profitOf(b) - profitOf(a));
 }
 
 /** Whether a pair passes the filters of a bot, which its tests follow too. */

@@ -10,10 +10,12 @@ import type {
 } from '../../../src/records/trader.ts';
 import { counted } from '../../core/words.ts';
 import { dollarPrice, isMoney, priceOf } from '../../world/market.ts';
-import { costOf, exact, profitAt, round, type LedgerTrade } from './ledger.ts';
+import type { Book } from './books.ts';
+import { costOf, exact, moveOf, profitAt, round } from './ledger.ts';
+import type { Sums } from './sums.ts';
 
 /** All that a bot's figures come from. */
-export interface Books {
+export interface Books extends Book {
   stake: string;
   fiat: string;
   /** What it began with, in the stake currency. */
@@ -22,60 +24,37 @@ export interface Books {
   gone: number;
   /** The fraction of the balance that may be traded with. */
   tradable: number;
-  /** In the order of opening. */
-  trades: readonly LedgerTrade[];
 }
 
-/** How the bot stood at some moment: what had ended by then, what was open, and what that came to. */
-export interface Standing {
-  closed: LedgerTrade[];
-  open: LedgerTrade[];
-  /** Profit of the closed trades, and of the open ones had they ended then. */
-  realized: number;
-  unrealized: number;
-  /** Not tied up in trades. */
-  free: number;
-  /** All that it had, coins at their price. */
-  total: number;
-}
-
-export function standingAt({ capital, gone, trades }: Books, time: number): Standing {
-  const begun = trades.filter((trade) => passed(trade.open_timestamp) <= time);
-  const closed = begun.filter((trade) => passed(trade.close_timestamp) <= time);
-  const open = begun.filter((trade) => passed(trade.close_timestamp) > time);
-  const realized = sum(closed, (trade) => trade.close_profit_abs);
-  const free = exact(capital - gone + realized - sum(open, costOf));
+/** How a bot stands, with its open trades at what they would bring if they ended at that time. */
+function standingAt(books: Books, time: number) {
+  const { open } = books;
+  const free = exact(freeIn(books));
   return {
-    closed,
-    open,
-    realized,
     unrealized: sum(open, (trade) => profitAt(trade, priceOf(trade.pair, time))),
     free,
     total: exact(free + sum(open, ({ pair, amount }) => amount * priceOf(pair, time))),
   };
 }
 
-/** When something has happened; what a clock that was ahead has written down for the future counts as now. */
-function passed(timestamp: number | undefined): number {
-  return timestamp === undefined ? Infinity : Math.min(timestamp, Date.now());
-}
-
-/** The least capital that would have paid for all of these trades. */
-export function neededFor(trades: readonly LedgerTrade[]): number {
-  const least = leastBalance(
-    trades.map((trade) => ({
-      opened: trade.open_timestamp,
-      closed: trade.close_timestamp,
-      paid: costOf(trade),
-      profit: trade.close_profit_abs,
-    })),
-  );
-  return exact(least);
+/** What isn't tied up in trades. */
+export function freeIn({
+  capital,
+  gone,
+  sums,
+  open,
+}: Pick<Books, 'capital' | 'gone' | 'sums' | 'open'>): number {
+  return capital - gone + sums.profit - tiedUpIn({ open });
 }
 
 /** What was paid for those that are still open. */
-export function tiedUpIn(trades: readonly LedgerTrade[]): number {
-  return sum(trades, (trade) => (trade.is_open ? costOf(trade) : 0));
+export function tiedUpIn({ open }: Pick<Books, 'open'>): number {
+  return sum(open, costOf);
+}
+
+/** The least capital that would have paid for all that a bot has traded. */
+export function neededFor({ closed, open, course }: Books): number {
+  return exact(leastBalance([...closed, ...open].map(moveOf), course));
 }
 
 /** Values amounts of the stake currency in the one that the bot reports in, with the decimals that this one has. */
@@ -86,7 +65,8 @@ export function valuerOf({ stake, fiat }: Books, time: number): (amount: number)
 }
 
 export function walletOf(books: Books, time: number): Wallet {
-  const { open, free, total } = standingAt(books, time);
+  const { open } = books;
+  const { free, total } = standingAt(books, time);
   const valued = valuerOf(books, time);
   const gained = books.capital ? (total + books.gone) / books.capital - 1 : 0;
   return {
@@ -123,49 +103,49 @@ export interface ProfitSummary extends TraderPerformance {
 }
 
 export function profitOf(books: Books, time: number): ProfitSummary {
-  const { closed, open, realized, unrealized } = standingAt(books, time);
+  const { sums, open } = books;
+  const { count, profit: realized } = sums;
+  const { unrealized } = standingAt(books, time);
   const valued = valuerOf(books, time);
-  const share = (amount: number) => {
-    const percent = books.capital ? (100 * amount) / books.capital : 0;
-    return round(percent, 2) || round(percent, 4); // a small loss isn't none
-  };
-  const closedRates = closed.map((trade) => 100 * trade.close_profit!);
-  const openRates = open.map((trade) => (100 * profitAt(trade, priceOf(trade.pair, time))) / costOf(trade));
-  const winning = closed.filter((trade) => trade.close_profit_abs > 0).length;
-  const duration = sum(closed, (trade) => trade.close_timestamp! - trade.open_timestamp);
-  const [best] = pairResults(closed);
-  const latest = Math.max(0, ...[...closed, ...open].slice(-200).map((trade) => trade.open_timestamp));
+  const openPercents = sum(
+    open,
+    (trade) => (100 * profitAt(trade, priceOf(trade.pair, time))) / costOf(trade),
+  );
+  const all = count + open.length;
+  const [best] = pairResults(sums.pairs);
+  const begun = open.map((trade) => trade.open_timestamp);
+  const latest = Math.max(sums.latest, ...begun);
   return {
     profit_closed: exact(realized),
-    profit_closed_percent: share(realized),
-    profit_closed_percent_mean: round(mean(closedRates), 2),
+    profit_closed_percent: shareOf(books, realized),
+    profit_closed_percent_mean: round(count && sums.percents / count, 2),
     profit_closed_fiat: valued(realized),
     profit_all: exact(realized + unrealized),
-    profit_all_percent: share(realized + unrealized),
-    profit_all_percent_mean: round(mean([...closedRates, ...openRates]), 2),
+    profit_all_percent: shareOf(books, realized + unrealized),
+    profit_all_percent_mean: round(all && (sums.percents + openPercents) / all, 2),
     profit_all_fiat: valued(realized + unrealized),
-    winning_trades: winning,
-    losing_trades: closed.length - winning,
-    winrate: closed.length ? round(winning / closed.length, 4) : 0,
-    trade_count: closed.length + open.length,
-    closed_trade_count: closed.length,
+    winning_trades: sums.wins,
+    losing_trades: count - sums.wins,
+    winrate: count && round(sums.wins / count, 4),
+    trade_count: all,
+    closed_trade_count: count,
     // Without fees, as in tests.
-    trading_volume: exact(
-      sum([...closed, ...open], ({ stake_amount }) => stake_amount) +
-        sum(closed, ({ amount, close_rate }) => amount * close_rate!),
-    ),
-    closed_stake_amount: exact(sum(closed, ({ stake_amount }) => stake_amount)),
-    closed_duration_s: Math.round(duration / 1000),
-    avg_duration: clockTime(closed.length && duration / closed.length),
+    trading_volume: exact(sums.stakes + sums.returns + sum(open, ({ stake_amount }) => stake_amount)),
+    closed_stake_amount: exact(sums.stakes),
+    closed_duration_s: Math.round(sums.duration / 1000),
+    avg_duration: clockTime(count && sums.duration / count),
     best_pair: best?.pair ?? '',
-    best_rate: round(
-      closedRates.reduce((top, one) => Math.max(top, one), closed.length ? -100 : 0),
-      2,
-    ),
-    first_trade_timestamp: books.trades[0]?.open_timestamp ?? 0,
+    best_rate: count && round(sums.best, 2),
+    first_trade_timestamp: all && Math.min(sums.first || Infinity, ...begun),
     latest_trade_timestamp: latest,
     latest_trade_humanized: latest ? ago(time - latest) : '',
   };
+}
+
+/** In percent of what a bot began with. */
+function shareOf({ capital }: Books, amount: number): number {
+  const percent = capital ? (100 * amount) / capital : 0;
+  return round(percent, 2) || round(percent, 4); // a small loss isn't none
 }
 
 export interface PairResult {
@@ -177,18 +157,14 @@ export interface PairResult {
 }
 
 /** How each pair did, the best first. */
-export function pairResults(closed: readonly LedgerTrade[]): PairResult[] {
-  const byPair = Map.groupBy(closed, ({ pair }) => pair);
-  return [...byPair]
-    .map(([pair, trades]) => {
-      const profit = sum(trades, (trade) => trade.close_profit_abs);
-      return {
-        pair,
-        profit_pct: round((100 * profit) / sum(trades, costOf), 2),
-        profit_abs: exact(profit),
-        count: trades.length,
-      };
-    })
+export function pairResults(pairs: Sums['pairs']): PairResult[] {
+  return Object.entries(pairs)
+    .map(([pair, { profit, paid, count }]) => ({
+      pair,
+      profit_pct: round((100 * profit) / paid, 2),
+      profit_abs: exact(profit),
+      count,
+    }))
     .sort((a, b) => b.profit_abs - a.profit_abs);
 }
 
@@ -199,41 +175,38 @@ export function dailyOf(
   { days, zone }: { days: number; zone: string },
 ): DailyProfit[] {
   const valued = valuerOf(books, time);
-  const closed = books.trades.filter(({ close_timestamp }) => passed(close_timestamp) <= time);
   const today = dayOf(time, zone);
+  let end = Infinity; // what a clock that was ahead has dated into the future counts as of today
+  let later = 0;
   return Array.from({ length: days }, (_, back) => {
     const date = plusDays(today, -back);
-    const [start, end] = [date, plusDays(date, 1)].map((day) => startOf(day, zone)) as [number, number];
-    const before = sum(
-      closed.filter((trade) => passed(trade.close_timestamp) < start),
-      (trade) => trade.close_profit_abs,
-    );
-    const own = closed.filter(({ close_timestamp }) => {
-      const ended = passed(close_timestamp);
-      return ended >= start && ended < end;
-    });
-    const profit = exact(sum(own, (trade) => trade.close_profit_abs));
-    const balance = exact(books.capital + before);
+    const start = startOf(date, zone);
+    const own = books.sums.quarters.filter(([begins]) => begins >= start && begins < end);
+    end = start;
+    const gained = sum(own, ([, profit]) => profit);
+    later += gained;
+    const profit = exact(gained);
+    const balance = exact(books.capital + books.sums.profit - later);
     return {
       date,
       abs_profit: profit,
       rel_profit: balance ? round(profit / balance, 6) : 0,
       starting_balance: balance,
       fiat_value: valued(profit),
-      trade_count: own.length,
+      trade_count: sum(own, ([, , count]) => count),
     };
   });
 }
 
 export function performancePoint(books: Books, time: number): PerformancePoint {
-  const summary = profitOf(books, time);
+  const { sums, open } = books;
   return {
     timestamp: new Date(time).toISOString(),
-    trade_count: summary.trade_count,
-    profit_all_percent: summary.profit_all_percent,
-    profit_closed_percent: summary.profit_closed_percent,
-    winning_trades: summary.winning_trades,
-    losing_trades: summary.losing_trades,
+    trade_count: sums.count + open.length,
+    profit_all_percent: shareOf(books, sums.profit + standingAt(books, time).unrealized),
+    profit_closed_percent: shareOf(books, sums.profit),
+    winning_trades: sums.wins,
+    losing_trades: sums.count - sums.wins,
   };
 }
 
@@ -245,10 +218,6 @@ export function balancePoint(books: Books, time: number): BalancePoint {
 
 export function sum<T>(list: readonly T[], value: (one: T) => number): number {
   return list.reduce((total, one) => total + value(one), 0);
-}
-
-function mean(values: readonly number[]): number {
-  return values.length ? sum(values, (value) => value) / values.length : 0;
 }
 
 /** Hours, minutes and seconds. */

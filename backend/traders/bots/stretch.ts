@@ -7,6 +7,7 @@ import type { Purse } from '../../world/engine/stakes.ts';
 import { pricesWithin, TIMEFRAMES } from '../../world/market.ts';
 import { endOf } from './locks.ts';
 import { closeTrade, costOf, openTrade, positionOf, type LedgerTrade, type TradeOrigin } from './ledger.ts';
+import { sumsOf, type Sums } from './sums.ts';
 
 /** What a bot trades with, and by which rules. */
 export interface Setup extends Purse {
@@ -29,30 +30,30 @@ interface Span {
 
 export type Draft = Omit<LedgerTrade, '_id'> & { _id?: string };
 
-/** What is not tied up in trades, in the stake currency. */
-export function freeBalance(capital: number, trades: Iterable<Draft>): number {
-  let free = capital;
-  for (const trade of trades) free += trade.is_open ? -costOf(trade) : trade.close_profit_abs;
-  return free;
-}
-
 /** When the last candle of a strategy has closed by that time. */
 export function lastClose({ interval }: Pick<Strategy, 'interval'>, time: number): number {
   const step = TIMEFRAMES[interval];
   return Math.floor(time / step) * step;
 }
 
-/** All that the engine needs to trade on for a bot, from the moment until which it has traded. */
+/**
+ * All that the engine needs to trade on for a bot, from the moment until which it has traded. Of a long past, `sums` stand for
+ * those of its trades that have no say any more.
+ */
 export function stretchOf(
   setup: Setup,
   trades: readonly LedgerTrade[],
   { from, to }: { from: number; to: number },
+  sums?: Sums,
 ): Stretch {
   const { strategy, capital, tradable, stake, shared, fee, buys, pairs, byPerformance, maxOpenTrades } =
     setup;
   const { interval: timeframe } = strategy;
   const open = trades.filter((trade) => trade.is_open);
-  const closed = trades.filter((trade) => !trade.is_open);
+  const closed = trades
+    .filter((trade) => !trade.is_open)
+    .sort((a, b) => a.close_timestamp! - b.close_timestamp!);
+  const { profit, pairs: earned } = sums ?? sumsOf(closed);
   const held = [...new Set(open.map(({ pair }) => pair))];
   const begun = lastClose(strategy, from);
   const next = begun + TIMEFRAMES[timeframe];
@@ -74,32 +75,37 @@ export function stretchOf(
     from: next,
     to,
     standing: {
-      free: freeBalance(capital, trades),
+      free: open.reduce((free, trade) => free - costOf(trade), capital + profit),
+      earned: Object.fromEntries(Object.entries(earned).map(([pair, { profit }]) => [pair, profit])),
       open: open.map((trade) => {
         const { pair, amount, _id: id } = trade;
         return { ...positionOf(trade), pair, amount, id };
       }),
-      closed: closed.sort((a, b) => a.close_timestamp! - b.close_timestamp!).map(endOf),
+      closed: closed.map(endOf),
       buys: buys ? pairs : [],
       rest: Object.fromEntries(from === begun ? [] : held.map(restOf)),
     },
   };
 }
 
-/** What is new in the ledger, or has changed there, after a bot has traded on. `trades` holds its former ones. */
+/**
+ * What is new in the ledger, or has changed there, after a bot has traded on. `trades` holds at least those that were open,
+ * and `number` is the highest of all former ones.
+ */
 export function writtenOf(
   { trades: closed, open }: Outcome,
   { origin, fee }: Setup,
   trades: readonly LedgerTrade[],
+  number = 0,
 ): Draft[] {
-  let number = trades.reduce((highest, { trade_id }) => Math.max(highest, trade_id), 0);
+  let last = trades.reduce((highest, { trade_id }) => Math.max(highest, trade_id), number);
   const known = new Map(trades.map((trade) => [trade._id, trade]));
   const begun = new Map<object, Draft>();
   const isNew = ({ id }: Pick<OpenTrade, 'id'>) => id === undefined;
   for (const one of [...closed, ...open].filter(isNew).sort((a, b) => a.openTime - b.openTime)) {
     const { pair, amount, openRate: rate, openTime: time } = one;
     const stake = Number((amount * rate).toPrecision(12));
-    begun.set(one, openTrade({ ...origin, trade_id: ++number }, { pair, stake, fee, time, rate }));
+    begun.set(one, openTrade({ ...origin, trade_id: ++last }, { pair, stake, fee, time, rate }));
   }
   const tradeOf = (one: Pick<OpenTrade, 'id'>): Draft => known.get(one.id ?? '') ?? begun.get(one)!;
   return [

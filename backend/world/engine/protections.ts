@@ -15,6 +15,8 @@ export type EndedTrade = Pick<ClosedTrade, 'pair' | 'closeTime' | 'profit' | 'pr
   reason: string;
 };
 
+/** Of a longer past, protections look at the newest trades only. */
+const MOST_TRADES = 1000;
 /** Stands in place of a pair's name. */
 const ALL_PAIRS = 'All pairs';
 const COOLDOWN = 'Cooldown period';
@@ -28,6 +30,23 @@ export function isWarning({ reason }: Lock): boolean {
 /** Whether a lock keeps a pair from being bought. */
 export function concerns(lock: Lock, pair: string): boolean {
   return lock.pair === pair || lock.pair === ALL_PAIRS;
+}
+
+function lookbackOf({ lookback_period_candles: candles }: Protection, step: number): number {
+  return (Number(candles) || 0) * step;
+}
+
+function restOf(
+  { stop_duration_candles: candles, stop_duration_in_seconds }: Protection,
+  step: number,
+): number {
+  return (Number(candles) || 0) * step || (Number(stop_duration_in_seconds) || 0) * 1000;
+}
+
+/** For how long a closed trade has a say in what is locked. */
+export function memoryOf(protections: readonly Protection[], step: number): number {
+  const spans = protections.map((one) => lookbackOf(one, step) + restOf(one, step));
+  return Math.max(0, ...spans) + 2 * step; // whole candles
 }
 
 /** Watches the closed trades of a run or of a bot, and locks pairs by the strategy's protections. */
@@ -56,16 +75,16 @@ export class Guard {
     trades.push({ ...trade, closeTime: end });
     for (const protection of this.protections) {
       const own = protection.type === 'lowProfitPairs' || Boolean(protection.only_per_pair);
-      const since = end - this.duration(protection.lookback_period_candles);
+      const since = end - lookbackOf(protection, this.step);
       const recent: EndedTrade[] = [];
-      for (let index = trades.length - 1; index >= 0 && trades[index].closeTime > since; index--) {
-        if (!own || trades[index].pair === pair) recent.unshift(trades[index]);
+      const first = Math.max(0, trades.length - MOST_TRADES);
+      for (let index = trades.length - 1; index >= first && trades[index].closeTime > since; index--) {
+        if (!own || trades[index].pair === pair) recent.push(trades[index]);
       }
-      const reason = reasonToLock(protection, recent);
+      const reason = reasonToLock(protection, recent.reverse());
       const locked = own || protection.type === 'coolDownPeriod' ? pair : ALL_PAIRS;
-      const seconds = Number(protection.stop_duration_in_seconds) || 0;
-      const duration = this.duration(protection.stop_duration_candles) || seconds * 1000;
-      if (reason && duration) this.lock(locked, time, duration, reason);
+      const rest = restOf(protection, this.step);
+      if (reason && rest) this.lock(locked, time, rest, reason);
     }
     // Signals come with a candle's end, and so do the ends of all locks.
     this.lock(pair, time, 0, NEXT_CANDLE);
@@ -76,10 +95,6 @@ export class Guard {
     if (until <= Math.max(from, this.until.get(pair) ?? 0)) return;
     this.until.set(pair, until);
     this.locks.push({ pair, from, until, reason });
-  }
-
-  private duration(candles: unknown): number {
-    return (Number(candles) || 0) * this.step;
   }
 }
 

@@ -63,12 +63,16 @@ export interface Standing {
   /** What isn't tied up in trades. */
   free: number;
   open: readonly OpenTrade[];
-  /** In the order of closing. */
+  /** What all closed trades have brought, by pair. */
+  earned: Readonly<Record<string, number>>;
+  /** Those by which protections still go, in the order of closing. */
   closed: readonly EndedTrade[];
   /** The pairs that may be bought. */
   buys: readonly string[];
   /** Between which prices the first candle has still moved since somebody last looked, where that was within it. */
   rest: Readonly<Record<string, Prices>>;
+  /** After so many ended trades it stops for a while. */
+  enough?: number;
 }
 
 export interface Outcome {
@@ -77,6 +81,8 @@ export interface Outcome {
   /** What a bot still holds. */
   open: OpenTrade[];
   locks: Lock[];
+  /** Where a bot has stopped before the candles have ended. */
+  until?: number;
 }
 
 interface Market {
@@ -90,7 +96,7 @@ interface Market {
   buys: Signal;
   sells: Signal;
   open: OpenTrade[];
-  /** What all trades in it have brought so far, in parts of a stake. */
+  /** What all trades in it have brought so far. */
   earned: number;
 }
 
@@ -100,7 +106,7 @@ function paidFor({ openRate, amount, fee }: OpenTrade): number {
 
 /**
  * Pairs that have earned the same are equals, whatever the last digits of their prices say: those aren't the same in a
- * bot's ledger and in a test. So what a trade has earned is counted in such parts of what is paid for one.
+ * bot's ledger and in a test. So what they have earned is compared in such parts of what is paid for a trade.
  */
 const PART = 1e-5;
 
@@ -138,7 +144,7 @@ export function replay(
       buys,
       sells,
       open: standing?.open.filter((trade) => trade.pair === pair).map((trade) => ({ ...trade })) ?? [],
-      earned: 0,
+      earned: standing?.earned[pair] ?? 0,
     };
   });
   const length = Math.max(...markets.map(({ ends }) => ends));
@@ -146,17 +152,10 @@ export function replay(
   let free = standing?.free ?? wallet;
   let worth = (standing?.open ?? []).reduce((sum, trade) => sum + paidFor(trade), free);
   let openCount = standing?.open.length ?? 0;
-  let ranked = markets;
-  for (const trade of standing?.closed ?? []) count(trade);
-
-  function count(trade: EndedTrade): void {
-    guard.afterClosing(trade);
-    if (!settings.byPerformance) return;
-    const market = markets.find(({ pair }) => pair === trade.pair);
-    if (!market) return;
-    market.earned += Math.round(trade.profit / (PART * stake * (1 + fee)));
-    ranked = [];
-  }
+  for (const trade of standing?.closed ?? []) guard.afterClosing(trade);
+  const partsOf = ({ earned }: Market) => Math.round(earned / (PART * stake * (1 + fee)));
+  const byPerformance = () => markets.toSorted((one, other) => partsOf(other) - partsOf(one));
+  let ranked = settings.byPerformance ? byPerformance() : markets;
 
   function close(market: Market, trade: OpenTrade, closeTime: number, { rate, reason }: Exit): void {
     const { fee: _fee, highest, ...bought } = trade;
@@ -170,10 +169,13 @@ export function replay(
     if (settings.shared) purse.stake = evenShare({ ...purse, capital: worth }, settings.maxOpenTrades);
     const closed = { ...bought, closeTime, closeRate: rate, profit, profitRatio, reason };
     trades.push(closed);
-    count(closed);
+    guard.afterClosing(closed);
+    market.earned += profit;
+    if (settings.byPerformance) ranked = [];
   }
 
-  for (let index = lead - 1; index < length; index++) {
+  let index = lead - 1;
+  for (; index < length && trades.length < (standing?.enough ?? Infinity); index++) {
     const time = history.start + index * history.step;
     const end = time + history.step;
     for (const market of openCount ? markets : []) {
@@ -202,7 +204,7 @@ export function replay(
       }
     }
     if (openCount >= most) continue;
-    if (!ranked.length) ranked = markets.toSorted((one, other) => other.earned - one.earned);
+    if (!ranked.length) ranked = byPerformance();
     for (const market of ranked) {
       const paid = nextStake(purse, free);
       if (openCount >= most || !paid) break;
@@ -217,5 +219,7 @@ export function replay(
       openCount++;
     }
   }
-  return { trades, open: markets.flatMap(({ open }) => open), locks: guard.locks };
+  const until = history.start + index * history.step;
+  const open = markets.flatMap((market) => market.open);
+  return { trades, open, locks: guard.locks, ...(index < length && { until }) };
 }

@@ -22,7 +22,7 @@ export interface DashboardAggregate {
   balances: CurrencyBalance[];
   daily: Map<string, DayTotals>;
   profits: DashboardProfits;
-  /** So many of each trader's closed trades are listed, the newest ones; 0 where all of them are. */
+  /** At least so many of each trader's closed trades are listed, the newest ones; 0 where all of them are. */
   newest: number;
 }
 
@@ -197,7 +197,7 @@ function addTrades(sums: Sums, trader: Trader, money: TraderMoney): void {
   sums.closed.count += count;
   sums.closed.seconds += seconds;
   const all = trader.performance?.closed_trade_count ?? 0;
-  if (all > closed.length) sums.newest = Math.max(sums.newest, closed.length);
+  if (all > closed.length) sums.newest = Math.min(sums.newest || Infinity, closed.length);
   if (all > count) sums.profits.isPartial = true;
 }
 

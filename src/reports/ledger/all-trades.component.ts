@@ -6,7 +6,6 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-query-experimental';
 import { debounceTime, Subject } from 'rxjs';
-import type { Page } from '../../core/backend/backend.service';
 import { messageOf } from '../../core/backend/failure';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { QueryService, type Query } from '../../core/backend/query.service';
@@ -27,10 +26,11 @@ import { ReportsService } from '../reports.service';
 import { LedgerGridComponent } from './ledger-grid.component';
 import { tellMoney, tokenOf, type LedgerTrade } from '../../records/ledger-trade';
 import { MINUTE } from '../../records/time';
+import { gapIn, type KeptTrades } from './kept-trades';
 import { limitsOf, tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
 
-type TradesAnswer = Page<LedgerTrade> | LedgerTrade[];
+type TradesAnswer = KeptTrades | LedgerTrade[];
 
 const RANGE_KEY = 'allTrades_dateRange';
 const MOST_TRADES = 5000;
@@ -84,7 +84,7 @@ export class AllTradesComponent {
     this.today();
     return this.queryNow();
   });
-  private readonly find = this.queries.find<Page<LedgerTrade>>('trades', this.query);
+  private readonly find = this.queries.find<KeptTrades>('trades', this.query);
   protected readonly tradesQuery = injectQuery(() => ({ ...this.find(), placeholderData: keepPreviousData }));
   protected readonly trades = computed(() => recordsOf(this.tradesQuery.data()));
   /** Whether they can be filtered by their money, as far as any have been seen. */
@@ -93,6 +93,7 @@ export class AllTradesComponent {
     computation: (trades, previous) => (trades.length ? tellMoney(trades) : (previous?.value ?? true)),
   });
   protected readonly total = computed(() => this.tradesQuery.data()?.total ?? 0);
+  protected readonly gap = computed(() => gapIn(this.tradesQuery.data(), this.query(), this.zone.timezone));
   protected readonly pages: Pages = {
     length: this.total,
     pageSize: this.pageSize,
@@ -186,8 +187,12 @@ export class AllTradesComponent {
       const answer = await this.reports.backend.app.service('trades').find<TradesAnswer>({ query });
       const trades = recordsOf(answer);
       download('trades.csv', tradesCsv(trades));
-      const limits = limitsOf(trades, Array.isArray(answer) ? trades.length : answer.total);
-      if (limits) this.notices.tell(limits, 'warning', 8000);
+      const kept: Partial<KeptTrades> = Array.isArray(answer) ? {} : answer;
+      const limits = [
+        limitsOf(trades, kept.total ?? trades.length),
+        gapIn(kept, query, this.zone.timezone),
+      ].filter(Boolean);
+      if (limits.length) this.notices.tell(limits.join(' '), 'warning', 8000);
     } catch (error) {
       console.error('Failed to export trades:', error);
       this.notices.failed('Your trades could not be exported', error);

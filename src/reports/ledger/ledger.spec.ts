@@ -1,5 +1,6 @@
 import { formatRate } from './ledger-columns';
 import type { LedgerTrade } from '../../records/ledger-trade';
+import { gapIn } from './kept-trades';
 import { limitsOf, tradesCsv } from './trades-csv';
 import { tradesQuery } from './trades-query';
 
@@ -43,6 +44,18 @@ it('says of a file what its columns leave out', () => {
   expect(limitsOf([real, { ...TRADE, dry_run: true }], 5200)).toBe(
     '1 of the 2 trades in the file are simulated. The file ends after 2 of 5,200 trades.',
   );
+});
+
+it.each([
+  ['all of them', {}, true],
+  ['simulated ones that began before', { dry_run: true, open_date: { $gte: '2026-02-28' } }, true],
+  ['later ones', { open_date: { $gte: '2026-03-02' } }, false],
+  ['real ones', { dry_run: { $ne: true } }, false],
+])('says since when simulated trades are whole to whoever asks for %s', (_, query, isTold) => {
+  const answer = { simulatedSince: '2026-03-01T23:30:00.000Z' };
+  const told = gapIn(answer, query, 'Europe/Berlin');
+  expect(told).toMatch(isTold ? /complete from 02\/03\/2026, 00:30 on/ : /^$/);
+  expect(gapIn({}, query, 'Europe/Berlin')).toBe('');
 });
 
 it.each(['=HYPERLINK("x")', '+1', '-2+3', '@SUM(A1)', '\t=1', '\r\n=1', '＝1'])(

@@ -44,8 +44,8 @@ function effectOfWallet(trader: Trader, stake: Stake, isOther: boolean): string 
   const traded = `traded with more ${stake.stake_currency} than that`;
   const end = open.length ? 'its open trades end, and its figures begin anew' : 'its figures begin anew';
   return isKnown
-    ? `The bot has ${traded}: with this change, ${end}. Reports keep its trades.`
-    : `The bot may have ${traded}: then ${end}. Reports keep its trades.`;
+    ? `The bot has ${traded}: with this change, ${end}. Reports keep its newest trades.`
+    : `The bot may have ${traded}: then ${end}. Reports keep its newest trades.`;
 }
 
 function neededFor(trades: readonly Trade[]): number {

@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest';
+import { deepestFall as fallOf, resultsInTurn } from '../../../src/records/ratios.ts';
+import type { LedgerTrade } from './ledger.ts';
+import { deepestFall, sumsOf } from './sums.ts';
+
+it.each([
+  ['falls that get deeper', [50, -20, 60, -30, 10, 40, -90, 200, -95]],
+  ['one that is deeper for a small capital only', [-60, 500, -80]],
+  ['losses from the start, that all go on', [-10, 5, -20, 5, -30]],
+  ['gains alone', [1, 2, 3]],
+])('knows the deepest fall for any capital: %s', (_, profits) => {
+  // Each third trade ends at the same moment as the one before.
+  const closed = profits.map((profit, index) => {
+    const close_timestamp = 1000 * (index + Number(index % 3 !== 2));
+    return { pair: 'BTC/USDT', strategyId: 'a', close_timestamp, close_profit_abs: profit } as LedgerTrade;
+  });
+  const results = resultsInTurn(
+    closed,
+    (trade) => trade.close_timestamp,
+    (trade) => trade.close_profit_abs,
+  );
+  for (const capital of [20, 100, 10_000])
+    expect(deepestFall(sumsOf(closed).strategies['a']!, capital)).toBeCloseTo(fallOf(capital, results).ratio);
+});
