@@ -264,15 +264,19 @@ async function acceptData(rules: Rules<Stored>, context: HookContext, params: Gu
 }
 
 /**
- * A change may name the values that it was made from, a null where there was none. Where the record has others by now,
+ * A change may name the values that it was made from; what is missing and what is null are the same. Where the record has others by now,
  * it would take back what somebody else has saved since: it has to be made anew.
  */
 function refuseOutdated(was: Data, now: Data): void {
   const isAsBefore = Object.entries(was).every(([field, value]) =>
-    isDeepStrictEqual(value, now[field] ?? null),
+    isDeepStrictEqual(withoutNulls({ value }), withoutNulls({ value: now[field] })),
   );
   if (!isAsBefore)
     throw new errors.Conflict('This has been changed meanwhile. Please read it again.', { outdated: true });
+}
+
+function withoutNulls(value: object): unknown {
+  return JSON.parse(JSON.stringify(value, (_field, part: unknown) => part ?? undefined));
 }
 
 /** An `accept` rule: only these fields. */

@@ -1,4 +1,5 @@
 import { formatMoney } from '../core/currency/format-money';
+import { numberOf } from '../core/figures';
 import { currentTime } from '../kit/clock/current-time';
 import { dayOf, plusDays } from '../records/calendar';
 import type {
@@ -52,10 +53,12 @@ export function maskUserId(id: string | null | undefined): string {
 
 /** A rate with its unit, such as "20%" or "15 USD". */
 export function rateOf(type: RateType, value: number): string {
+  if (numberOf(value) === undefined) return '—';
   return type === 'percentage' ? `${value}%` : `${value} USD`;
 }
 
 export function getDiscountDisplay({ discountType, discountValue }: AffiliateCoupon): string {
+  if (numberOf(discountValue) === undefined) return '—';
   return discountType === 'percentage' ? `${discountValue}% off` : `$${discountValue} off`;
 }
 

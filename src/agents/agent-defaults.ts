@@ -5,6 +5,11 @@ export function blankAgent(): Agent {
   return { _id: '', name: '', ...BLANK_AGENT };
 }
 
+/** A stored agent with every field, on which the screens rely. */
+export function wholeAgent(agent: Partial<Agent>): Agent {
+  return { ...blankAgent(), ...agent };
+}
+
 /** The fields of a new agent, with a default for each that is missing. */
 export function newAgentFields(given: Partial<Agent>): Omit<Agent, '_id'> {
   const { _id, ...blank } = blankAgent();

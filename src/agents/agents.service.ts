@@ -11,7 +11,7 @@ import { recordsOf } from '../core/store/queries';
 import { randomUuid } from '../core/store/random-uuid';
 import { RecordWrites } from '../core/store/record-writes.service';
 import { LoggerService } from '../kit/logger/logger.service';
-import { AgentTemplates, blankAgent, newAgentFields } from './agent-defaults';
+import { AgentTemplates, blankAgent, newAgentFields, wholeAgent } from './agent-defaults';
 import type {
   Agent,
   AgentCollaborator,
@@ -63,7 +63,7 @@ export class AgentsService {
   private readonly list = injectQuery(() =>
     queryOptions({
       queryKey: ['agents'],
-      queryFn: () => this.queries.readRecords('agents'),
+      queryFn: async () => (await this.queries.readRecords('agents')).map(wholeAgent),
       enabled: this.signedIn(),
     }),
   );
@@ -109,7 +109,9 @@ export class AgentsService {
   }
 
   getAgent(id: string): Observable<Agent> {
-    return this.send('Failed to get agent', () => this.queries.service('agents').get(id));
+    return this.send('Failed to get agent', async () =>
+      wholeAgent(await this.queries.service('agents').get(id)),
+    );
   }
 
   createAgent(agent: Partial<Agent>): Observable<Agent> {

@@ -13,7 +13,7 @@ import { remember, remembered } from '../kit/storage/remembered';
 import type { CopilotSnapshot, KnowledgeEntry } from '../records/copilot';
 import { MINUTE, SECOND } from '../records/time';
 import { CopilotService } from './copilot.service';
-import { overallWinRate } from './metrics';
+import { overallWinRate, tradersOf } from './metrics';
 import {
   confidenceBand,
   decisionEntries,
@@ -131,7 +131,7 @@ export class CopilotPage {
   readonly compareSnapshot = computed(() =>
     this.compareSnapshotId() ? this.compareQuery.data() : undefined,
   );
-  readonly traders = computed(() => this.snapshot()?.traders ?? []);
+  readonly traders = computed(() => tradersOf(this.snapshot()));
   readonly overallWinRate = computed(() => overallWinRate({ traders: this.traders() }));
   readonly selectedSnapshotLabel = computed(() => this.labelOf(this.selectedSnapshotId()));
   readonly compareSnapshotLabel = computed(() => this.labelOf(this.compareSnapshotId()));

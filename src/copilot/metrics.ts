@@ -1,6 +1,6 @@
 import { standsFor } from '../core/currency/format-money';
 import { simulatedNote } from '../core/currency/simulated-sum.component';
-import { digits } from '../core/figures';
+import { addend, digits, numberOf } from '../core/figures';
 import type {
   CopilotSnapshot,
   CopilotTraderState,
@@ -17,10 +17,10 @@ export interface MetricDelta {
 }
 
 export function delta(current?: number, previous?: number, higherIsBetter = true): MetricDelta {
-  const now = current ?? 0;
-  if (previous === undefined || previous === null) return { current: now };
-  const diff = now - previous;
-  return { current: now, previous, diff, improving: higherIsBetter ? diff > 0 : diff < 0 };
+  const [now = 0, before] = [numberOf(current), numberOf(previous)];
+  if (before === undefined) return { current: now };
+  const diff = now - before;
+  return { current: now, previous: before, diff, improving: higherIsBetter ? diff > 0 : diff < 0 };
 }
 
 export function formatDelta({ diff }: MetricDelta, decimals = 2): string {
@@ -143,6 +143,13 @@ export function simulatedHint(traders: readonly CopilotTraderState[] = []): stri
   return count ? ` It includes the simulated money of ${count} in dry run.` : '';
 }
 
+const NO_FIGURES = { balance: {}, pnl: {}, openTrades: {}, winLoss: {}, drawdown: {} };
+
+/** The traders of a snapshot with all groups of their figures, also where the snapshot lacks one. */
+export function tradersOf(snapshot: CopilotSnapshot | undefined): CopilotTraderState[] {
+  return (snapshot?.traders ?? []).map((state) => ({ ...NO_FIGURES, ...state }) as CopilotTraderState);
+}
+
 /** How much of an account's balance and profit is simulated, to stand below them; not every service says it in money. */
 export function simulatedNotes({ account, traders = [] }: Partial<CopilotSnapshot> = {}) {
   const { totalBalanceFiat = 0, totalPnlFiat = 0, simulated } = account ?? {};
@@ -252,6 +259,6 @@ function winRateOf({ winLoss }: CopilotTraderState): number | undefined {
 /** Of all closed trades of all traders, in percent. */
 export function overallWinRate({ traders = [] }: Pick<CopilotSnapshot, 'traders'>): number {
   const sum = (field: 'winningTrades' | 'totalTrades') =>
-    traders.reduce((total, { winLoss }) => total + winLoss[field], 0);
+    traders.reduce((total, { winLoss }) => total + addend(winLoss[field]), 0);
   return sum('totalTrades') && (100 * sum('winningTrades')) / sum('totalTrades');
 }

@@ -1,3 +1,4 @@
+import { addend } from '../core/figures';
 import { formatDateIn } from '../core/timezone/format-date';
 import {
   SIGNALS,
@@ -73,12 +74,8 @@ export function raisedSignals(signals: CopilotSignals | undefined): CopilotConce
 /** In markdown; empty while nothing is known of the account. */
 export function overviewSummary(snapshot: CopilotSnapshot | undefined, concernCount: number): string {
   if (!snapshot?.account) return '';
-  const {
-    runningTraderCount = 0,
-    traderCount = 0,
-    totalPnlFiat: profit = 0,
-    combinedDrawdownPct: drawdown = 0,
-  } = snapshot.account;
+  const { runningTraderCount = 0, traderCount = 0, totalPnlFiat, combinedDrawdownPct } = snapshot.account;
+  const [profit, drawdown] = [addend(totalPnlFiat), addend(combinedDrawdownPct)];
   const running = `**${runningTraderCount}/${traderCount}**`;
   const pnl = `**$${profit.toFixed(2)}**`;
   if (!concernCount && profit >= 0)
@@ -182,5 +179,5 @@ export function snapshotLabel(
   timezone: string,
   format = 'MMM d, HH:mm',
 ): string {
-  return `${formatDateIn(timezone, timestamp, format)} — ${type}`;
+  return [formatDateIn(timezone, timestamp, format), type].filter((part) => !!part).join(' — ');
 }

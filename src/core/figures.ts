@@ -6,9 +6,21 @@
 /** By their least and their most decimals; making one takes far longer than using it. */
 const formats = new Map<string, Intl.NumberFormat>();
 
+/** A number of a record, also where the service has written it as a text; nothing where it can't be read. */
+export function numberOf(value: unknown): number | undefined {
+  const number = typeof value === 'string' && value.trim() ? Number(value) : value;
+  return typeof number === 'number' && !Number.isNaN(number) ? number : undefined;
+}
+
+/** The same for a sum, with which a text would be strung together; what can't be read adds nothing. */
+export function addend(value: unknown): number {
+  return numberOf(value) ?? 0;
+}
+
 /** With commas, and exactly that many decimals, or up to `most`. */
 export function digits(value: number | null | undefined, decimals = 2, most = decimals): string {
-  if (typeof value !== 'number' || Number.isNaN(value)) return '—';
+  const number = numberOf(value);
+  if (number === undefined) return '—';
   const key = `${decimals} ${most}`;
   let format = formats.get(key);
   if (!format) {
@@ -19,7 +31,7 @@ export function digits(value: number | null | undefined, decimals = 2, most = de
     });
     formats.set(key, format);
   }
-  return format.format(value);
+  return format.format(number);
 }
 
 /** Of a number that is in percent already. */
@@ -42,8 +54,9 @@ export function share(value: number | null | undefined, decimals = 2): string {
 
 /** Green for a gain, red for a loss, and for nothing what the screen wants it to count as. */
 export function toneOf(amount: number | null | undefined, nothing = 'text-secondary'): string {
-  if (!amount) return nothing;
-  return amount > 0 ? 'text-profit' : 'text-loss';
+  const number = numberOf(amount);
+  if (!number) return nothing;
+  return number > 0 ? 'text-profit' : 'text-loss';
 }
 
 /** The same of a percentage with two decimals: a loss that reads as nothing is neither, and nor is a dash. */

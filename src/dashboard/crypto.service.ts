@@ -225,7 +225,7 @@ export class CryptoService {
     this.traderEvents.update((events) => {
       // A trade counts from when its candle closed, which may be told after what has happened since.
       const list = [event, ...Object.values(events).filter(({ _id }) => _id !== event._id)].sort(
-        (a, b) => b.createdAt.localeCompare(a.createdAt) || b._id.localeCompare(a._id),
+        (a, b) => (b.createdAt ?? '').localeCompare(a.createdAt ?? '') || b._id.localeCompare(a._id),
       );
       return Object.fromEntries(Object.entries(list.slice(0, EVENTS)));
     });

@@ -20,9 +20,15 @@ const MOST_CLOCKS = 600;
 /** By time zone; making one takes far longer than using it. */
 const clocks = new Map<string, Intl.DateTimeFormat>();
 
+/** Whether it can be read as one; what is null isn't the beginning of 1970. */
+export function isTime(time: Time | null | undefined): time is Time {
+  return !Number.isNaN(new Date(time ?? NaN).getTime());
+}
+
 /** How far ahead of UTC the clocks of a zone are, such as "+0530"; that depends on the time of the year. */
 export function offsetAt(time: Time, zone: string): string {
-  const [, hours, minutes] = /GMT([+-]\d\d):(\d\d)/.exec(clockOf(zone).format(new Date(time))) ?? [];
+  const text = isTime(time) ? clockOf(zone).format(new Date(time)) : '';
+  const [, hours, minutes] = /GMT([+-]\d\d):(\d\d)/.exec(text) ?? [];
   return hours ? hours + minutes : '+0000';
 }
 
@@ -42,9 +48,9 @@ export function clockTime(time: Time, zone: string): number {
   return new Date(time).getTime() + Number(`${sign}1`) * (Number(hours) + Number(minutes) / 60) * HOUR;
 }
 
-/** The day that a clock in that zone shows. */
-export function dayOf(time: Time, zone: string): Day {
-  return new Date(clockTime(time, zone)).toISOString().slice(0, 10) as Day;
+/** The day that a clock in that zone shows; empty for what is no time. */
+export function dayOf(time: Time | null | undefined, zone: string): Day {
+  return (isTime(time) ? new Date(clockTime(time, zone)).toISOString().slice(0, 10) : '') as Day;
 }
 
 /** When a clock in that zone first shows what a clock of UTC shows at the given time, or more where that is left out. */
@@ -82,9 +88,9 @@ export function wholeDays({ start, end }: { start: string; end: string }): { fro
 }
 
 /** People save names of zones, offsets such as "UTC+5", and anything else that they type: then it is empty. */
-export function zoneOf(text = ''): string {
+export function zoneOf(text: string | null | undefined): string {
   // The zones with a fixed offset count the other way round.
-  const name = text.replace(/^UTC\+(?=\d+$)/, 'Etc/GMT-').replace(/^UTC-(?=\d+$)/, 'Etc/GMT+');
+  const name = (text ?? '').replace(/^UTC\+(?=\d+$)/, 'Etc/GMT-').replace(/^UTC-(?=\d+$)/, 'Etc/GMT+');
   try {
     clockOf(name);
     return name;

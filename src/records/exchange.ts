@@ -5,7 +5,7 @@ export interface PairRef {
 }
 
 export function pairText({ left, right }: PairRef): string {
-  return `${left}/${right}`;
+  return [left, right].filter((part) => !!part).join('/');
 }
 
 export interface BalanceItem {

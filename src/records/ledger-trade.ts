@@ -33,11 +33,11 @@ export interface LedgerTrade {
 }
 
 export function profitOf({ close_profit_abs, realized_profit }: Partial<LedgerTrade>): number {
-  return close_profit_abs ?? realized_profit ?? 0;
+  return Number(close_profit_abs ?? realized_profit) || 0;
 }
 
 export function feeOf({ fee_open_cost, fee_close_cost }: Partial<LedgerTrade>): number {
-  return (fee_open_cost ?? 0) + (fee_close_cost ?? 0);
+  return (Number(fee_open_cost) || 0) + (Number(fee_close_cost) || 0);
 }
 
 /** Whether trades say which money they were made with. Not every service tells: then some may be simulated. */

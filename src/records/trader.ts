@@ -298,7 +298,14 @@ export function closedTradesOf(trader: Trader | undefined): Trade[] {
   return readTrades(Array.isArray(closed) ? closed : closed?.trades);
 }
 
-/** Engines deliver some trades as text. */
+/** Engines deliver some trades as text. One that can't be read is left out. */
 function readTrades(trades: readonly (Trade | string)[] = []): Trade[] {
-  return trades.map((trade) => (typeof trade === 'string' ? (JSON.parse(trade) as Trade) : trade));
+  return trades.flatMap((trade) => {
+    if (typeof trade !== 'string') return trade;
+    try {
+      return JSON.parse(trade, (_field, value: unknown) => value ?? undefined) as Trade;
+    } catch {
+      return [];
+    }
+  });
 }

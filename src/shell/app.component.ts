@@ -14,6 +14,7 @@ import { LongWait } from './root/long-wait';
 import { replaceMissingScripts } from './root/missing-scripts';
 import { writeDefaultTags } from './root/page-tags';
 import { announcePodEvents } from './root/pod-events';
+import { followSessionEnd } from './root/session-end';
 
 /** Services whose changes refresh what is on the screen. */
 const SYNCHRONISED = [
@@ -67,6 +68,7 @@ export class AppComponent {
     for (const path of SYNCHRONISED) this.queries.syncService(path);
     announcePodEvents();
     followConnection();
+    followSessionEnd();
     holdFocus();
     keepPressesApart();
     replaceMissingScripts();

@@ -37,7 +37,7 @@ export class AgentTemplatesComponent {
   readonly templateSelected = output<AgentTemplate>();
 
   protected readonly groups = computed(() =>
-    [...Map.groupBy(this.templates(), ({ role }) => role)]
+    [...Map.groupBy(this.templates(), ({ role }) => role ?? '')]
       .map(([role, templates]) => ({ role, templates }))
       .sort((a, b) => a.role.localeCompare(b.role)),
   );

@@ -54,7 +54,7 @@ const TONES: Readonly<Record<string, string>> = {
 };
 
 export function toChatMessage(record: TalkMessage): ChatMessage {
-  const { _id, text, createdAt, role, type = 'user_message', delivery, reason } = record;
+  const { _id, text = '', createdAt, role, type = 'user_message', delivery, reason } = record;
   const isMine = role === 'user';
   return { id: _id, content: text, value: text, createdAt, isMine, type, role, delivery, reason };
 }

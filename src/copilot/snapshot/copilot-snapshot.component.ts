@@ -9,7 +9,7 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { CopilotPage } from '../copilot-page';
 import type { CopilotTraderState } from '../../records/copilot';
-import { accountMetrics, marketMetrics, traderMetrics } from '../metrics';
+import { accountMetrics, marketMetrics, traderMetrics, tradersOf } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
 import { SignalCardsComponent } from '../parts/signal-cards.component';
 import { raisedSignals, snapshotLabel } from '../thoughts';
@@ -49,7 +49,7 @@ export class CopilotSnapshotComponent {
   );
   protected readonly account = computed(() =>
     accountMetrics(
-      this.page.snapshot() ?? {},
+      { account: this.page.snapshot()?.account, traders: this.page.traders() },
       this.page.compareSnapshot()?.account,
       this.page.overallWinRate(),
     ),
@@ -66,7 +66,7 @@ export class CopilotSnapshotComponent {
   );
 
   private findCompareTrader(traderId: string): CopilotTraderState | undefined {
-    return this.page.compareSnapshot()?.traders?.find((trader) => trader.traderId === traderId);
+    return tradersOf(this.page.compareSnapshot()).find((trader) => trader.traderId === traderId);
   }
 }
 

@@ -18,12 +18,12 @@ const FOLDER = `${environment.domain}/assets/icons/coinmarketcap-icons/icons`;
   />`,
 })
 export class CoinIconComponent {
-  readonly currency = input.required<string>();
+  readonly currency = input.required<string | undefined>();
   /** Read out in place of the code. */
   readonly label = input('');
 
   protected readonly code = computed(() => {
-    const [code] = this.currency().split('/');
+    const [code] = (this.currency() ?? '').split('/');
     return code.includes(' ') ? '' : code.toUpperCase(); // words such as "All pairs" are no currency
   });
   protected readonly source = linkedSignal(() =>

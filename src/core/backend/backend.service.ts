@@ -10,6 +10,7 @@ import { takeEarly } from '../session/early-answers';
 import { hasSession, readToken, TOKEN_KEY } from '../session/token';
 import { createClient, type BackendApp, type Connection } from '../zentaro-client';
 import { UNREACHABLE } from './failure';
+import { withoutNulls } from './without-nulls';
 
 export interface Page<T> {
   total: number;
@@ -78,7 +79,12 @@ export class BackendService {
         currentTime();
         if (socket.connected && !document.hidden) socket.io.engine._hasPingExpired();
       });
-    this.app.hooks({ error: { all: [nameLostConnection], remove: [countAsRemoved] } });
+    // Before whoever asked, or listens, reads anything of it.
+    this.app.hooks({
+      after: { all: [({ result }: HookContext) => void withoutNulls(result)] },
+      error: { all: [nameLostConnection], remove: [countAsRemoved] },
+    });
+    socket.onAny((_event, record) => withoutNulls(record));
     socket.on('disconnect', (reason) => {
       this.app.emit('disconnect', reason);
       // A server that shuts down says goodbye, and the socket would take that as final.

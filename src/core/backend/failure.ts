@@ -17,12 +17,18 @@ const NOT_LOADED = 'This part could not be loaded. Please reload the page.';
 export function reasonOf(error: unknown, otherwise = 'Something went wrong'): Reason {
   if (error instanceof HttpErrorResponse) {
     // Without a status, the browser's own error stands there; a proxy answers with a page.
-    return error.status && error.error?.message ? (error.error as Reason) : { message: UNREACHABLE };
+    const isTold = error.status && error.error?.message && !isPage(error.error.message);
+    return isTold ? (error.error as Reason) : { message: UNREACHABLE };
   }
   const reason = (error ?? {}) as Partial<Reason>;
   if (reason.message === UNREACHABLE) return { message: UNREACHABLE };
   if (isMissingScript(error)) return { message: NOT_LOADED };
-  return { ...reason, message: reason.message || otherwise };
+  return { ...reason, message: (!isPage(reason.message) && reason.message) || otherwise };
+}
+
+/** Whether it is markup, which says nothing to a reader. */
+function isPage(message: unknown): boolean {
+  return /^\s*<[!a-z]/i.test(String(message));
 }
 
 /** Whether a part of the client could not be loaded; each browser has its own words for that. */

@@ -4,7 +4,8 @@ import { MINUTE } from '../../records/time';
 import { QueryService } from '../backend/query.service';
 import { NEWEST_RATES } from '../session/first-queries';
 import { UserService } from '../session/user.service';
-import { formatMoney, isNumber, symbolOf } from './format-money';
+import { numberOf } from '../figures';
+import { formatMoney, symbolOf } from './format-money';
 import { Money } from './money';
 
 /** Rates of one moment: units of each currency for one unit of a common base. */
@@ -82,6 +83,6 @@ export class CurrencyService {
 
   /** The same without decimals, for the axes of charts. */
   formatLabel(amount: number | null | undefined): string {
-    return isNumber(amount) ? formatMoney(amount, this.currency, 0) : '';
+    return numberOf(amount) === undefined ? '' : formatMoney(amount, this.currency, 0);
   }
 }

@@ -1,5 +1,5 @@
 import { environment } from '../environment';
-import { digits } from '../figures';
+import { digits, numberOf } from '../figures';
 
 /** Coins that stand for a dollar. */
 const DOLLARS = new Set(['USDT', 'USDC', 'BUSD', 'FDUSD', 'TUSD', 'DAI']);
@@ -17,12 +17,13 @@ export function isMoney(currency: string): boolean {
 
 /** An amount with the sign of its currency, "—" for a missing one. Coins have the decimals that they need. */
 export function formatMoney(amount: number | null | undefined, currency: string, decimals?: number): string {
-  if (!isNumber(amount)) return '—';
+  const number = numberOf(amount);
+  if (number === undefined) return '—';
   const [least, most] = [decimals ?? 2, decimals ?? mostDecimals(currency)];
   const key = `${currency} ${least} ${most}`;
   let format = formats.get(key);
   if (!format) formats.set(key, (format = formatOf(currency, least, most)));
-  return format.format(amount).replace(ANY, currency);
+  return format.format(number).replace(ANY, currency);
 }
 
 /** The same without the sign, for screens that put the currency's name or picture beside it. */
@@ -41,10 +42,6 @@ export function symbolOf(currency: string): string {
   const parts = formatOf(currency, 0, 0).formatToParts(0);
   const symbol = parts.find(({ type }) => type === 'currency')!.value;
   return symbol === ANY ? currency : symbol;
-}
-
-export function isNumber(amount: unknown): amount is number {
-  return typeof amount === 'number' && !Number.isNaN(amount);
 }
 
 function mostDecimals(currency: string): number {

@@ -1,4 +1,5 @@
-import { formatMoney, isMoney, isNumber, standsFor } from './format-money';
+import { numberOf } from '../figures';
+import { formatMoney, isMoney, standsFor } from './format-money';
 
 /**
  * What amounts are worth at this moment, and how they are written. It never changes: new rates or another choice
@@ -15,11 +16,11 @@ export class Money {
 
   /** An amount in another currency, the user's by default. Undefined while a rate is unknown: never take it for 1. */
   worth(amount: number | null | undefined, from = 'USD', to = this.currency): number | undefined {
-    if (!isNumber(amount)) return undefined;
+    const number = numberOf(amount);
     const [own, other] = [standsFor(from), standsFor(to)];
-    if (!amount || own === other) return amount;
+    if (!number || own === other) return number;
     const [ownRate, otherRate] = [this.rates.get(own), this.rates.get(other)];
-    return ownRate && otherRate ? (amount * otherRate) / ownRate : undefined;
+    return ownRate && otherRate ? (number * otherRate) / ownRate : undefined;
   }
 
   /** The same, having learnt from an amount in two currencies: the rate that is missing, or a fresher one of a coin. */

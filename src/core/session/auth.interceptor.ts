@@ -1,21 +1,27 @@
-import { HttpErrorResponse, type HttpInterceptorFn } from '@angular/common/http';
+import { HttpErrorResponse, HttpResponse, type HttpInterceptorFn } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
-import { catchError, throwError } from 'rxjs';
+import { catchError, tap, throwError } from 'rxjs';
+import { withoutNulls } from '../backend/without-nulls';
 import { environment } from '../environment';
 import { AuthService } from './auth.service';
 import { isCurrent, readToken } from './token';
 
-/** Sends the session's token to the back end, and to nobody else; a 401 ends the session. */
+/**
+ * Sends the session's token to the back end, and to nobody else; a 401 ends the session. Nothing in the answers is null,
+ * as in those of the socket.
+ */
 export const AuthInterceptor: HttpInterceptorFn = (request, next) => {
   if (request.headers.has('Authorization')) return next(request); // it asks about another session
   // The service needs the HTTP client itself, so it is made when the first request runs.
   const auth = inject(Injector).get(AuthService);
   const token = auth.accessToken;
-  const allowed = request.url.startsWith(`${environment.api.url}/`) && isCurrent(readToken(token));
+  const isOurs = request.url.startsWith(`${environment.api.url}/`);
+  const allowed = isOurs && isCurrent(readToken(token));
   // Going back to a page, browsers would repeat old answers, whoever has asked for them.
   const own = { setHeaders: { Authorization: `Bearer ${token}` }, cache: 'no-store' } as const;
   const sent = allowed ? request.clone(own) : request;
   return next(sent).pipe(
+    tap((event) => isOurs && event instanceof HttpResponse && withoutNulls(event.body)),
     catchError((error: unknown) => {
       const isRefused = error instanceof HttpErrorResponse && error.status === 401;
       if (isRefused && token) auth.refuse(token);

@@ -30,7 +30,7 @@ import { wasSent } from '../backend/failure';
 import { QueryService } from '../backend/query.service';
 import { browserMarks, keepBrowserMark, MARKS_KEY } from './browser-marks';
 import { FreshStart } from './fresh-start';
-import { isCurrent, readToken, TOKEN_KEY } from './token';
+import { hasSession, isCurrent, readToken, TOKEN_KEY } from './token';
 import { UserService } from './user.service';
 
 export interface Credentials {
@@ -129,6 +129,8 @@ export class AuthService {
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(
         filter(() => !!this.token.value), // visitors' pages stay as they are
+        // One whose session has run out may hold what was typed: it waits until somebody signs in again.
+        filter(() => isCurrent(readToken(this.token.value)) || hasSession()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.refresh());

@@ -1,3 +1,4 @@
+import { withoutNulls } from '../backend/without-nulls';
 import { apiUrl } from '../environment';
 import { TOKEN_KEY } from './token';
 
@@ -26,7 +27,7 @@ export function askEarly(wishes: readonly Wish[], priority: RequestPriority = 'a
       signal: AbortSignal.timeout(PATIENCE),
       priority,
     })
-      .then((answer) => (answer.ok ? answer.json() : undefined))
+      .then(async (answer) => (answer.ok ? withoutNulls(await answer.json()) : undefined))
       .catch(() => undefined),
   );
   const found = wishes.map((wish, index) => [keyOf(...wish), answers[index]]);

@@ -6,6 +6,8 @@ export interface TokenPayload {
   sub?: string;
   /** Seconds since 1970. */
   exp?: number;
+  /** When it was made, likewise. */
+  iat?: number;
 }
 
 /** The payload of a JSON Web Token, or nothing when the text can't be read as one. */

@@ -9,8 +9,7 @@ export class TzDatePipe implements PipeTransform {
   private readonly zone = inject(TimezoneService);
 
   transform(date: Time | Day | null | undefined, format = 'mediumDate', locale = 'en-US'): string | null {
-    if (date === null || date === undefined || date === '') return null;
-    return formatDateIn(this.zone.timezone, date, format, locale);
+    return formatDateIn(this.zone.timezone, date, format, locale) || null;
   }
 }
 

@@ -1,5 +1,5 @@
 import { currentTime } from '../../kit/clock/current-time';
-import { dayOf, plusDays, type Time } from '../../records/calendar';
+import { dayOf, isTime, plusDays, type Time } from '../../records/calendar';
 import { DAY, HOUR, MINUTE } from '../../records/time';
 import { formatDateIn } from './format-date';
 
@@ -32,10 +32,9 @@ export function calendarTime(
   timezone: string,
   now: Time = currentTime(),
 ): string {
-  const then = new Date(date ?? NaN);
-  if (Number.isNaN(then.getTime())) return '';
-  const write = (format: string) => formatDateIn(timezone, then, format);
-  const days = (Date.parse(dayOf(then, timezone)) - Date.parse(dayOf(now, timezone))) / DAY;
+  if (!isTime(date)) return '';
+  const write = (format: string) => formatDateIn(timezone, new Date(date), format);
+  const days = (Date.parse(dayOf(date, timezone)) - Date.parse(dayOf(now, timezone))) / DAY;
   if (Math.abs(days) > 6) return write('shortDate');
   const names: Record<number, string> = { [-1]: 'Yesterday', 0: 'Today', 1: 'Tomorrow' };
   const name = names[days] ?? write(days < 0 ? "'Last' EEEE" : 'EEEE');
@@ -43,11 +42,16 @@ export function calendarTime(
 }
 
 export function isSameDay(one: Time | undefined, other: Time | undefined, timezone: string): boolean {
-  return !!one && !!other && dayOf(one, timezone) === dayOf(other, timezone);
+  return isTime(one) && dayOf(one, timezone) === dayOf(other, timezone);
 }
 
-/** "Today", "Yesterday", or how long ago in whole days, months or years. */
-export function getRelativeFormat(time: Time, timezone: string, now = currentTime()): string {
+/** "Today", "Yesterday", or how long ago in whole days, months or years; empty for what is no time. */
+export function getRelativeFormat(
+  time: Time | null | undefined,
+  timezone: string,
+  now = currentTime(),
+): string {
+  if (!isTime(time)) return '';
   const [day, today] = [dayOf(time, timezone), dayOf(now, timezone)];
   if (day === today) return 'Today';
   if (day === plusDays(today, -1)) return 'Yesterday';

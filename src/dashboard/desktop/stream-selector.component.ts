@@ -39,8 +39,8 @@ export class StreamSelectorComponent {
   );
   protected readonly uniquePairs = computed(
     () =>
-      [...new Set([FIRST_MARKET.pair, ...this.store.trades().map(({ pair }) => pair)])].sort((a, b) =>
-        a.localeCompare(b),
+      [...new Set([FIRST_MARKET.pair, ...this.store.trades().flatMap(({ pair }) => pair || [])])].sort(
+        (a, b) => a.localeCompare(b),
       ),
     { equal: (a, b) => a.join() === b.join() },
   );

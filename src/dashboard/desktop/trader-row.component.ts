@@ -1,4 +1,3 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -11,7 +10,7 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 /** One trader of the dashboard's list: how its pod is, what it has, and what it has made of it. */
 @Component({
   selector: 'trader-row',
-  imports: [DryRunComponent, AmountPipe, DecimalPipe, MatIcon, MatProgressSpinner],
+  imports: [DryRunComponent, AmountPipe, MatIcon, MatProgressSpinner],
   template: `
     @let bot = trader();
     <span class="flex flex-wrap items-center gap-x-2">
@@ -20,12 +19,12 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
       }}</span>
       <span class="flex gap-1.5 text-xs tracking-tight whitespace-nowrap">
         @if (bot.status; as status) {
-          <span class="text-info">CPU: {{ status.cpu | number: '1.1-1' }}%</span>
-          <span class="text-violet">RAM: {{ status.ram | number: '1.1-1' }}%</span>
+          <span class="text-info">CPU: {{ percent(status.cpu, 1) }}</span>
+          <span class="text-violet">RAM: {{ percent(status.ram, 1) }}</span>
         }
         @if (bot.ping; as ping) {
           <span class="flex items-center gap-1" [class]="healthInk()"
-            ><span class="dot"></span>{{ ping.ms }}ms</span
+            ><span class="dot"></span>{{ ping.ms ?? '—' }}ms</span
           >
         }
       </span>

@@ -1,4 +1,5 @@
 import type { Money } from '../../core/currency/money';
+import { addend, numberOf } from '../../core/figures';
 import { closedTradesOf, isSimulated, openTradesOf, reportedIn, type Trader } from '../../records/trader';
 import type {
   CurrencyBalance,
@@ -173,13 +174,13 @@ function addWallet({ balances }: Pick<Sums, 'balances'>, trader: Trader, money: 
       balance = { currency, symbol: currency, ...NOTHING, percentage: 0, traders: [] };
       balances.set(currency, balance);
     }
-    balance.free += entry.free || 0;
-    balance.used += entry.used || 0;
-    balance.total += entry.total || 0;
+    balance.free += addend(entry.free);
+    balance.used += addend(entry.used);
+    balance.total += addend(entry.total);
     const worth = money.stake(entry.est_stake);
     balance.est_stake += worth;
     if (money.isSimulated) balance.simulated += worth;
-    balance.traders.push({ ...tagOf(trader), amount: entry.total || 0 });
+    balance.traders.push({ ...tagOf(trader), amount: addend(entry.total) });
   }
 }
 
@@ -206,16 +207,16 @@ function addTrades(sums: Sums, trader: Trader, money: TraderMoney): void {
  * with every service.
  */
 function totalsOf({ performance }: Trader, closed: readonly TaggedTrade[]) {
-  const {
-    closed_trade_count: count,
-    closed_stake_amount: paid,
-    closed_duration_s: seconds,
-  } = performance ?? {};
+  const [count, paid, seconds] = [
+    numberOf(performance?.closed_trade_count),
+    numberOf(performance?.closed_stake_amount),
+    numberOf(performance?.closed_duration_s),
+  ];
   if (count !== undefined && paid !== undefined && seconds !== undefined) return { count, paid, seconds };
   return {
     count: closed.length,
-    paid: closed.reduce((sum, trade) => sum + (parseFloat(trade.stake_amount as string) || 0), 0),
-    seconds: closed.reduce((sum, trade) => sum + (trade.trade_duration_s || 0), 0),
+    paid: closed.reduce((sum, trade) => sum + addend(trade.stake_amount), 0),
+    seconds: closed.reduce((sum, trade) => sum + addend(trade.trade_duration_s), 0),
   };
 }
 
@@ -243,9 +244,9 @@ function addPerformance(
 ): void {
   if (!performance) return;
   const { profits, simulated } = sums;
-  profits.winning += performance.winning_trades || 0;
-  profits.losing += performance.losing_trades || 0;
-  profits.total += performance.trade_count || 0;
+  profits.winning += addend(performance.winning_trades);
+  profits.losing += addend(performance.losing_trades);
+  profits.total += addend(performance.trade_count);
   const [profit, closed] = [
     money.fiat(performance.profit_all_fiat),
     money.fiat(performance.profit_closed_fiat),
@@ -266,10 +267,10 @@ function addDays({ daily }: Pick<Sums, 'daily'>, trader: Trader, money: TraderMo
     const profit = money.fiat(day.fiat_value, trader.daily?.fiat_display_currency);
     daily.set(day.date, {
       abs_profit: before.abs_profit + money.stake(day.abs_profit),
-      rel_profit: before.rel_profit + (day.rel_profit || 0),
+      rel_profit: before.rel_profit + addend(day.rel_profit),
       fiat_value: before.fiat_value + profit,
       simulated: before.simulated + (money.isSimulated ? profit : 0),
-      trade_count: before.trade_count + (day.trade_count || 0),
+      trade_count: before.trade_count + addend(day.trade_count),
       starting_balance: before.starting_balance + money.stake(day.starting_balance),
       fiat_display_currency: money.fiatCurrency,
     });

@@ -2,6 +2,7 @@ import { computed, inject, Service, signal } from '@angular/core';
 import type { Page } from '../../core/backend/backend.service';
 import { reasonOf } from '../../core/backend/failure';
 import { QueryService } from '../../core/backend/query.service';
+import { numberOf } from '../../core/figures';
 import { CANDLES } from '../../core/session/first-queries';
 import { recordsOf } from '../../core/store/queries';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -72,7 +73,8 @@ export class CandleStream {
     clearTimeout(this.nextTry);
     const stream = this.queries.service(PATH);
     try {
-      const candles = recordsOf(await stream.find<Page<Candle> | Candle[]>({ query: { ...key, limit } }));
+      const answer = await stream.find<Page<Candle> | Candle[]>({ query: { ...key, limit } });
+      const candles = recordsOf(answer).flatMap(readCandle);
       if (this.wanted() !== key) return;
       // Live ones may have overtaken the answer.
       const last = candles.at(-1)?.time ?? Infinity;
@@ -97,11 +99,23 @@ export class CandleStream {
       this.logger.trace('[stream] stale candle dropped:', origin, candle);
       return;
     }
+    const [newest] = readCandle(candle);
+    if (!newest) return;
     this.list.update((list) => {
-      const isForming = list.at(-1)?.time === candle.time;
-      return [...(isForming ? list.slice(0, -1) : list), candle].slice(-CANDLES);
+      const isForming = list.at(-1)?.time === newest.time;
+      return [...(isForming ? list.slice(0, -1) : list), newest].slice(-CANDLES);
     });
   }
+}
+
+const FIGURES = ['time', 'open', 'high', 'low', 'close'] as const;
+
+/** Nothing where a figure is missing: no chart could be drawn with it. */
+function readCandle(candle: Candle): Candle[] {
+  const figures = FIGURES.map((name) => [name, numberOf(candle[name])] as const);
+  return figures.some(([, figure]) => figure === undefined)
+    ? []
+    : [{ ...candle, ...Object.fromEntries(figures) }];
 }
 
 function isSame(a: CandleStreamKey | null, b: Partial<CandleStreamKey> | null): boolean {

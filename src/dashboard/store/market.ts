@@ -1,4 +1,5 @@
 import type { Page } from '../../core/backend/backend.service';
+import { addend, numberOf } from '../../core/figures';
 import { recordsOf } from '../../core/store/queries';
 import type { GlobalInsights, NewsItem, NewsLists } from '../dashboard.record';
 
@@ -49,7 +50,7 @@ export function readInsights(
     ...(known ?? readMood({})),
     ...(market && readMarket(market)),
     ...(mood && readMood(mood)),
-    ...(stress && { stressIndex: stress.score, stressBand: stress.band }),
+    ...(stress && { stressIndex: numberOf(stress.score), stressBand: stress.band }),
   } as GlobalInsights;
 }
 
@@ -62,13 +63,19 @@ export function readNews(answers: NewsAnswers, known: NewsLists): NewsLists {
 }
 
 function readMarket(record: GlobalMarketRecord) {
-  const { marketCap = 0, volume = 0, btcDominance = 0 } = record;
-  const { marketCapChange = 0, volumeChange = 0, btcDominanceChange = 0 } = record;
-  return { marketCap, volume, btcDominance, marketCapChange, volumeChange, btcDominanceChange };
+  const read = (field: keyof GlobalMarketRecord) => addend(record[field]);
+  return {
+    marketCap: read('marketCap'),
+    volume: read('volume'),
+    btcDominance: read('btcDominance'),
+    marketCapChange: read('marketCapChange'),
+    volumeChange: read('volumeChange'),
+    btcDominanceChange: read('btcDominanceChange'),
+  };
 }
 
 function readMood({ now, yesterday }: FearGreedRecord) {
-  const [today, before] = [now?.value ?? NEUTRAL, yesterday?.value ?? NEUTRAL];
+  const [today, before] = [now, yesterday].map((mood) => numberOf(mood?.value) ?? NEUTRAL);
   return {
     fearGreedIndex: today,
     fearGreedValue: now?.valueClassification || 'Neutral',

@@ -1,3 +1,4 @@
+import { addend, numberOf } from '../../core/figures';
 import type { PairPerformance, StopLossEffectiveness, TradeInsights } from '../dashboard.record';
 import type { Trade } from '../../records/trader';
 
@@ -8,9 +9,7 @@ export function calculateAdvancedInsights(trades: readonly Trade[]): TradeInsigh
   const results = trades.map(resultOf);
   const [wins, losses] = [results.filter(isWin), results.filter((result) => !isWin(result))];
   const [avgWinAmount, avgLossAmount] = [mean(wins), mean(losses)];
-  const durationsInSeconds = trades.flatMap(({ trade_duration_s: seconds }) =>
-    typeof seconds === 'number' && seconds ? [seconds] : [],
-  );
+  const durationsInSeconds = trades.flatMap(({ trade_duration_s }) => numberOf(trade_duration_s) || []);
   return {
     exitReasons: exitReasonsOf(trades),
     averageDuration: trades.length ? sum(durationsInSeconds) / trades.length : 0,
@@ -87,7 +86,7 @@ function stopLossesOf(trades: readonly Trade[]): StopLossEffectiveness {
 }
 
 function resultOf({ close_profit_pct }: Trade): number {
-  return close_profit_pct ?? 0;
+  return addend(close_profit_pct);
 }
 
 /** A trade that came to nothing counts with the losing ones. */

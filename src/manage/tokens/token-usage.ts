@@ -1,3 +1,4 @@
+import { addend } from '../../core/figures';
 import type { TokenUsage } from '../../records/manage';
 
 interface Price {
@@ -39,7 +40,7 @@ export function estimateTokenCost(model: string | undefined, input: number, outp
 
 export function summarize(calls: readonly TokenUsage[]) {
   const { count, inputTokens, outputTokens, totalTokens, cost } = addUp('', calls);
-  const time = calls.reduce((sum, { responseTime = 0 }) => sum + responseTime, 0);
+  const time = calls.reduce((sum, { responseTime }) => sum + addend(responseTime), 0);
   return {
     count,
     totalInput: inputTokens,
@@ -62,11 +63,12 @@ export function groupUsage(calls: readonly TokenUsage[], by: GroupBy): TokenUsag
 
 function addUp(name: string, calls: readonly TokenUsage[]): TokenUsageGroup {
   const sum = { name, count: calls.length, inputTokens: 0, outputTokens: 0, totalTokens: 0, cost: 0 };
-  for (const { model, inputTokens = 0, outputTokens = 0, totalTokens = 0 } of calls) {
-    sum.inputTokens += inputTokens;
-    sum.outputTokens += outputTokens;
-    sum.totalTokens += totalTokens;
-    sum.cost += estimateTokenCost(model, inputTokens, outputTokens);
+  for (const { model, ...tokens } of calls) {
+    const [input, output] = [addend(tokens.inputTokens), addend(tokens.outputTokens)];
+    sum.inputTokens += input;
+    sum.outputTokens += output;
+    sum.totalTokens += addend(tokens.totalTokens);
+    sum.cost += estimateTokenCost(model, input, output);
   }
   return sum;
 }

@@ -1,3 +1,4 @@
+import { addend } from '../../core/figures';
 import { axis, spread, timeAxis, type Palette } from '../../kit/chart/chart-options';
 import { valueAxis } from '../../kit/chart/value-axis';
 import { dayOf, plusDays } from '../../records/calendar';
@@ -13,7 +14,7 @@ export function addUp(days: (Day | number)[], now = Date.now()): Day[] {
     const [day, profit] = Array.isArray(entry)
       ? entry
       : [plusDays(dayOf(now, 'UTC'), place + 1 - days.length), entry];
-    sum += profit;
+    sum += addend(profit);
     return [day, sum];
   });
 }

@@ -1,3 +1,4 @@
+import { addend } from '../../core/figures';
 import { formatDay } from '../../core/timezone/format-date';
 import type { Column } from '../../kit/table/column';
 import { daysOf } from '../../records/calendar';
@@ -120,7 +121,7 @@ export function storageItemOf(account: ExchangeAccount): StorageItem {
     })),
   );
   const breakdown = intervals.map(([interval, series]) => {
-    const sizeBytes = series.reduce((sum, { size = 0 }) => sum + size, 0);
+    const sizeBytes = series.reduce((sum, { size }) => sum + addend(size), 0);
     return { interval, size: formatSize(sizeBytes), sizeBytes, count: series.length };
   });
   const totalSizeBytes = breakdown.reduce((sum, { sizeBytes }) => sum + sizeBytes, 0);

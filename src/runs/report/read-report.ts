@@ -1,3 +1,4 @@
+import { numberOf } from '../../core/figures';
 import type { ResearchMetrics } from '../../records/research';
 import type {
   BacktestResults,
@@ -46,8 +47,9 @@ export function testOf({ strategyName, overrides }: Pick<BacktestRun, 'strategyN
  */
 export function readReport(report: BacktestResults = {}): RunFigures {
   const fields = report as Readonly<Record<string, unknown>>;
-  const read = <T = number>(...names: string[]) =>
+  const given = <T>(...names: string[]) =>
     names.map((name) => fields[name]).find((value) => value !== undefined && value !== null) as T | undefined;
+  const read = (...names: string[]) => numberOf(given(...names));
   const inPercent = (...names: string[]) => {
     const fraction = read(...names);
     return fraction === undefined ? undefined : 100 * fraction;
@@ -72,9 +74,9 @@ export function readReport(report: BacktestResults = {}): RunFigures {
     expectancy: read('expectancy'),
     tradeCount,
     totalVolume: read('total_volume'),
-    holdingAvg: read<string>('holding_avg', 'avg_duration', 'avgTradeDuration'),
-    stakeCurrency: read<string>('stake_currency'),
-    stakeAmount: read('stake_amount'),
+    holdingAvg: given<string>('holding_avg', 'avg_duration', 'avgTradeDuration'),
+    stakeCurrency: given<string>('stake_currency'),
+    stakeAmount: given<number>('stake_amount'),
     startingBalance: read('starting_balance'),
     finalBalance: read('final_balance'),
     backtestDays: read('backtest_days'),
@@ -85,10 +87,10 @@ export function readReport(report: BacktestResults = {}): RunFigures {
     winningDays: read('winning_days'),
     losingDays: read('losing_days'),
     drawDays: read('draw_days'),
-    timeframe: read<string>('timeframe'),
-    bestPair: read<PairResult>('best_pair'),
-    worstPair: read<PairResult>('worst_pair'),
-    resultsPerPair: read<PairResult[]>('results_per_pair'),
+    timeframe: given<string>('timeframe'),
+    bestPair: given<PairResult>('best_pair'),
+    worstPair: given<PairResult>('worst_pair'),
+    resultsPerPair: given<PairResult[]>('results_per_pair'),
     exits: exitsOf(report),
   };
 }

@@ -38,7 +38,7 @@ export class ChangeTimelineComponent {
   protected hintOn({ field, label, from, to }: NonNullable<StrategyHistoryEntry['changes']>[number]): string {
     const name = label || field;
     return this.withValues()
-      ? `${name}: ${JSON.stringify(from, null, 2)} → ${JSON.stringify(to, null, 2)}`
+      ? `${name}: ${JSON.stringify(from ?? null, null, 2)} → ${JSON.stringify(to ?? null, null, 2)}`
       : name;
   }
 

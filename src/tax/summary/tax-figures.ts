@@ -1,5 +1,6 @@
 import type { Page } from '../../core/backend/backend.service';
 import type { Query } from '../../core/backend/query.service';
+import { addend } from '../../core/figures';
 import { startOf, type Day } from '../../records/calendar';
 import { tellMoney, type LedgerTrade } from '../../records/ledger-trade';
 
@@ -64,7 +65,7 @@ export async function readFigures(
 export function taxFigures(trades: number, records: TaxRecord[]): TaxFigures {
   const sum = (valueOf: (record: TaxRecord) => number) =>
     records.reduce((total, record) => total + valueOf(record), 0);
-  const gain = ({ capitalGain }: TaxRecord) => capitalGain ?? 0;
+  const gain = ({ capitalGain }: TaxRecord) => addend(capitalGain);
   return {
     trades,
     volume: sum(({ stake_amount, fiatOpenPrice }) => amount(stake_amount) * (fiatOpenPrice ?? 1)),

@@ -1,4 +1,3 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
@@ -8,7 +7,7 @@ import { isSimulated, type Trader } from '../../records/trader';
 /** What a row of the list says of a trader: whether it runs, for real money or not, and how it does. */
 @Component({
   selector: 'trader-card',
-  imports: [CoinIconComponent, DecimalPipe, MatTooltip],
+  imports: [CoinIconComponent, MatTooltip],
   template: `
     @let bot = trader();
     <coin-icon class="size-6" [currency]="bot.stake_currency ?? ''" />
@@ -17,12 +16,12 @@ import { isSimulated, type Trader } from '../../records/trader';
       @if (bot.status || bot.ping) {
         <span class="mt-1 flex flex-wrap items-center gap-x-2 font-mono text-xs tracking-tighter">
           @if (bot.status; as status) {
-            <span class="text-info">CPU: {{ status.cpu | number: '1.1-1' }}%</span>
-            <span class="text-violet">RAM: {{ status.ram | number: '1.1-1' }}%</span>
+            <span class="text-info">CPU: {{ percent(status.cpu, 1) }}</span>
+            <span class="text-violet">RAM: {{ percent(status.ram, 1) }}</span>
           }
           @if (bot.ping; as ping) {
             <span class="inline-flex items-center gap-1" [class]="healthInk()"
-              ><span class="dot"></span>{{ ping.ms }}ms</span
+              ><span class="dot"></span>{{ ping.ms ?? '—' }}ms</span
             >
           }
           @if (bot.paused) {

@@ -1,3 +1,4 @@
+import { addend } from '../../../core/figures';
 import type { DownloadedData, DownloadedRange } from '../../../records/exchange';
 import { DAY } from '../../../records/time';
 
@@ -57,5 +58,5 @@ export function lengthOf({ from, to }: Pick<DownloadedRange, 'from' | 'to'>): st
 }
 
 function sizeOf(ranges: DownloadedRange[]): number {
-  return ranges.reduce((sum, { size = 0 }) => sum + size, 0);
+  return ranges.reduce((sum, { size }) => sum + addend(size), 0);
 }

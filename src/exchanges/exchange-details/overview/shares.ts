@@ -1,4 +1,5 @@
 import type { BalanceItem, ExchangeLedgerEntry } from '../../../records/exchange';
+import { addend } from '../../../core/figures';
 import { titleOf } from '../imports/title-of';
 
 export interface Share {
@@ -11,7 +12,7 @@ const MOST_COINS = 10;
 /** The coins that are worth most, and all others together. */
 export function holdingShares(items: BalanceItem[] = []): Share[] {
   const coins = items
-    .map(({ symbol, fiat }) => ({ label: symbol?.split('/')[0] || 'Unknown', value: fiat || 0 }))
+    .map(({ symbol, fiat }) => ({ label: symbol?.split('/')[0] || 'Unknown', value: addend(fiat) }))
     .sort((a, b) => b.value - a.value);
   const others = coins.splice(MOST_COINS);
   if (others.length) {

@@ -1,0 +1,89 @@
+import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { RouterLink } from '@angular/router';
+import { filter, firstValueFrom, fromEvent } from 'rxjs';
+import { messageOf } from '../../../core/backend/failure';
+import { QueryService } from '../../../core/backend/query.service';
+import { AuthService, type WrappedError } from '../../../core/session/auth.service';
+import { hasSession, readToken } from '../../../core/session/token';
+import { UserService } from '../../../core/session/user.service';
+import { OutcomeComponent, type Outcome } from '../../../kit/alert/outcome.component';
+import { DAY } from '../../../records/time';
+import { PasswordFieldComponent } from '../frame/password-field.component';
+import { SubmitButtonComponent } from '../frame/submit-button.component';
+
+/** A dialog over a page whose session has run out: its user signs in there, and finds all as it was left. */
+@Component({
+  selector: 'session-ended',
+  imports: [
+    MatButton,
+    MatDialogModule,
+    OutcomeComponent,
+    PasswordFieldComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    SubmitButtonComponent,
+  ],
+  template: `
+    <h2 mat-dialog-title>Your session has ended</h2>
+    <mat-dialog-content>
+      <p>Sign in again to go on here. What you have typed on this page stays.</p>
+      <form method="dialog" class="mt-4 flex flex-col gap-4" [formGroup]="form" (ngSubmit)="signIn()">
+        <kit-outcome [outcome]="outcome()" />
+        <!-- For password managers, which look for the account that the password belongs to. -->
+        <input type="email" autocomplete="username" hidden readonly [value]="email" />
+        <password-field [label]="'Password of ' + email" [control]="form.controls.password" />
+        <submit-button [busy]="busy()">Sign in</submit-button>
+      </form>
+    </mat-dialog-content>
+    <mat-dialog-actions>
+      <a matButton routerLink="/sign-in" target="_blank">Sign in another way</a>
+      <button matButton mat-dialog-close>Not now</button>
+    </mat-dialog-actions>
+  `,
+})
+export class SessionEndedComponent {
+  private readonly auth = inject(AuthService);
+  private readonly queries = inject(QueryService);
+  private readonly dialog = inject(MatDialogRef);
+
+  protected readonly email = inject(UserService).user?.email ?? '';
+  protected readonly form = new FormGroup({ password: new FormControl('', Validators.required) });
+  protected readonly busy = signal(false);
+  protected readonly outcome = signal<Outcome | null>(null);
+
+  constructor() {
+    // Somebody has signed in in another tab.
+    fromEvent(window, 'storage')
+      .pipe(filter(hasSession), takeUntilDestroyed())
+      .subscribe(() => this.goOn());
+  }
+
+  protected async signIn(): Promise<void> {
+    if (this.form.invalid || this.busy()) return;
+    this.busy.set(true);
+    this.outcome.set(null);
+    // Only where the last session was to be remembered has it been longer than a day.
+    const { exp = 0, iat = exp } = readToken(this.auth.accessToken) ?? {};
+    const rememberMe = 1000 * (exp - iat) > DAY;
+    const { email } = this;
+    const password = this.form.getRawValue().password!;
+    try {
+      await firstValueFrom(this.auth.signIn({ email, password, rememberMe }), { defaultValue: undefined });
+      this.goOn();
+    } catch (error) {
+      this.outcome.set({ type: 'error', message: messageOf((error as WrappedError).error) });
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  /** What the page has asked for meanwhile was refused. */
+  private goOn(): void {
+    this.dialog.close();
+    void this.queries.invalidate();
+  }
+}

@@ -1,0 +1,46 @@
+import { inject, Injector } from '@angular/core';
+import { NotAuthenticated } from '@feathersjs/errors';
+import type { HookContext } from '@feathersjs/feathers';
+import { BackendService } from '../../core/backend/backend.service';
+import { AuthService } from '../../core/session/auth.service';
+import { hasSession, isCurrent, readToken } from '../../core/session/token';
+import { UserService } from '../../core/session/user.service';
+
+/**
+ * Where a session runs out while its user is at work, the next call is refused. Then the page stays, since something may
+ * be typed there, and asks its user to sign in again.
+ */
+export function followSessionEnd(): void {
+  const { app } = inject(BackendService);
+  const auth = inject(AuthService);
+  const users = inject(UserService);
+  const injector = inject(Injector);
+  let isAsking = false;
+  let isPutOff = false;
+
+  async function ask(): Promise<void> {
+    // Whoever wants to do so later is asked again with what they press, and not by what the page does by itself.
+    if (isAsking || (isPutOff && !navigator.userActivation?.isActive)) return;
+    isAsking = true;
+    const [{ MatDialog }, { SessionEndedComponent }] = await Promise.all([
+      import('@angular/material/dialog'),
+      import('../auth/session-ended/session-ended.component'),
+    ]);
+    const dialog = injector.get(MatDialog).open(SessionEndedComponent, {
+      width: '28rem',
+      maxWidth: 'calc(100vw - 2rem)',
+    });
+    dialog.afterClosed().subscribe(() => {
+      isAsking = false;
+      isPutOff = !hasSession();
+    });
+  }
+
+  const nameEnd = (context: HookContext) => {
+    const hasRunOut = !!users.user && !isCurrent(readToken(auth.accessToken));
+    if (!hasRunOut || context.error.code !== 401 || context.path === 'authentication') return;
+    context.error = new NotAuthenticated('Your session has ended. Please sign in again.');
+    void ask();
+  };
+  app.hooks({ error: { all: [nameEnd] } });
+}
