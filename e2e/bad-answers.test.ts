@@ -63,7 +63,7 @@ const CASES: { page: string; path: string; list: (records: Records) => Records; 
   },
 ];
 
-it.each(CASES)('shows "$shows" on $page, whatever $path lacks', async ({ page, path, list, shows }) => {
+it.each(CASES)('shows $shows on $page, whatever $path lacks', async ({ page, path, list, shows }) => {
   const worsen = async (context: Context, next: () => Promise<void>) => {
     await next();
     if (!context.params.provider) return;

@@ -1,6 +1,8 @@
+import errors from '@feathersjs/errors';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { ADMIN, DEMO } from '../backend/testing.ts';
+import type { Context } from '../backend/core/backend.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -96,4 +98,39 @@ it('lets no link replace a session without a question', async () => {
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.waitForURL('**/dashboard');
   expect(await kept()).toBe(accessToken);
+});
+
+it('keeps what was typed when a session runs out, and lets its user sign in there', async () => {
+  const { app } = system.backEnd.backend;
+  const { data } = await app.service('users').find({ query: { email: DEMO.email } });
+  const accessToken = await (app.service('authentication') as any).createTokenFor(data[0], {
+    expiresIn: '1h',
+  });
+  const page = await system.open('/home', { as: DEMO.email, zone: 'UTC' });
+  await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
+  await page.goto('/settings/account');
+  const field = page.getByLabel('Name');
+  await expect.poll(() => field.inputValue()).toBe('Dana Demo');
+  await field.fill('Dana Day');
+
+  app.hooks({
+    around: {
+      all: [
+        async ({ params, data }: Context, next: () => Promise<void>) => {
+          const shown = params['authentication']?.accessToken ?? data?.accessToken;
+          if (params.provider && shown === accessToken) throw new errors.NotAuthenticated('jwt expired');
+          await next();
+        },
+      ],
+    },
+  });
+  await page.clock.fastForward('02:00:00');
+  await page.getByRole('button', { name: 'Save' }).click();
+  const question = page.getByRole('dialog', { name: 'Your session has ended' });
+  await question.getByLabel(/^Password/).fill(DEMO.password);
+  await question.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await question.waitFor({ state: 'hidden' });
+  expect(await field.inputValue()).toBe('Dana Day');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('Your account is now updated').waitFor();
 });

@@ -156,6 +156,9 @@ it('refuses a change that would take back what somebody else has saved since', a
   const late = { tags: ['a', 'c'], was: { tags: ['a'] } };
   await expect(patch(late)).rejects.toMatchObject({ code: 409, data: { outdated: true } });
   expect((await overRest(late)).status).toBe(409);
+  // Clients may leave out what is null.
+  await patch({ range: { from: 1, to: null } });
+  await patch({ range: { from: 2 }, $was: { range: { from: 1 } } });
   // What else has changed is no reason.
   expect((await overRest({ title: 'Second', was: { title: 'First' } })).status).toBe(200);
   const note = await patch({ tags: ['c'] }); // who names nothing is taken at their word

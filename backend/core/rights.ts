@@ -264,8 +264,8 @@ async function acceptData(rules: Rules<Stored>, context: HookContext, params: Gu
 }
 
 /**
- * A change may name the values that it was made from; what is missing and what is null are the same. Where the record has others by now,
- * it would take back what somebody else has saved since: it has to be made anew.
+ * A change may name the values that it was made from; what is missing and what is null are the same there. Where the
+ * record has others by now, it would take back what somebody else has saved since: it has to be made anew.
  */
 function refuseOutdated(was: Data, now: Data): void {
   const isAsBefore = Object.entries(was).every(([field, value]) =>

@@ -1,4 +1,4 @@
-import { digits, duration, percent, percentTone, share, smallPercent, toneOf } from './figures';
+import { addend, digits, duration, percent, percentTone, share, smallPercent, toneOf } from './figures';
 
 it('writes what is missing or could not be formed as a dash, and nothing as nothing', () => {
   expect([digits(undefined), percent(NaN), share(null), digits(0), percent(0), share(0)]).toEqual([
@@ -18,6 +18,13 @@ it.each([
   [undefined, '—'],
 ])('writes %s percent, of which something has to be seen, as %s', (value, text) => {
   expect(smallPercent(value, 1, 2)).toBe(text);
+});
+
+it('reads numbers that a service has written as texts', () => {
+  const texts = ['12.5', '-3', '', 'many'] as unknown as number[];
+  expect(texts.map((text) => digits(text))).toEqual(['12.50', '-3.00', '—', '—']);
+  expect(texts.map((text) => toneOf(text, 'none'))).toEqual(['text-profit', 'text-loss', 'none', 'none']);
+  expect(texts.reduce((sum, text) => sum + addend(text), 0)).toBe(9.5);
 });
 
 it('lets the caller say what zero counts as', () => {

@@ -84,7 +84,7 @@ export class BackendService {
       after: { all: [({ result }: HookContext) => void withoutNulls(result)] },
       error: { all: [nameLostConnection], remove: [countAsRemoved] },
     });
-    socket.onAny((_event, record) => withoutNulls(record));
+    socket.onAny((_event, record) => withoutNulls(record, true));
     socket.on('disconnect', (reason) => {
       this.app.emit('disconnect', reason);
       // A server that shuts down says goodbye, and the socket would take that as final.

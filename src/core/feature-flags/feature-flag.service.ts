@@ -2,7 +2,7 @@ import { isPlatformBrowser } from '@angular/common';
 import { computed, inject, PLATFORM_ID, Service, signal, type Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { interval, merge, startWith, switchMap, type Observable } from 'rxjs';
+import { filter, interval, merge, startWith, switchMap, type Observable } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Page } from '../backend/backend.service';
 import { QueryService } from '../backend/query.service';
@@ -61,10 +61,11 @@ export class FeatureFlagService {
   constructor() {
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
     const auth = inject(AuthService);
-    // Who signs in or out sees it at once; the interval notices a session that has run out.
+    // Who signs in or out sees it at once, in whatever tab.
     merge(interval(CHECK_INTERVAL), toObservable(inject(UserService).signedIn))
       .pipe(
         startWith(undefined),
+        filter(() => !auth.hasRunOut),
         switchMap(() => auth.check()),
         takeUntilDestroyed(),
       )

@@ -129,8 +129,7 @@ export class AuthService {
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(
         filter(() => !!this.token.value), // visitors' pages stay as they are
-        // One whose session has run out may hold what was typed: it waits until somebody signs in again.
-        filter(() => isCurrent(readToken(this.token.value)) || hasSession()),
+        filter(() => !this.hasRunOut),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.refresh());
@@ -215,6 +214,14 @@ export class AuthService {
   refuse(token: string): void {
     if (token === this.keptToken) this.expire();
     else this.refresh();
+  }
+
+  /**
+   * Whether this page's session has run out, and nobody has signed in since. Until its user goes elsewhere the page
+   * stays, since something may be typed there.
+   */
+  get hasRunOut(): boolean {
+    return !!this.token.value && !isCurrent(readToken(this.token.value)) && !hasSession();
   }
 
   /** Whether a session has ended that the user didn't end; says so once. */

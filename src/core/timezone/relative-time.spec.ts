@@ -1,3 +1,5 @@
+import type { Time } from '../../records/calendar';
+import { formatDateIn } from './format-date';
 import { calendarTime, getRelativeFormat, relativeTime } from './relative-time';
 
 const NOW = Date.parse('2026-03-11T23:30Z'); // a Wednesday; in Auckland it is Thursday noon
@@ -16,7 +18,13 @@ it.each([
 });
 
 it('has no words for what is no time', () => {
-  expect([relativeTime(undefined), relativeTime('soon'), calendarTime(null, 'UTC')]).toEqual(['', '', '']);
+  const words = [relativeTime, (time: Time) => calendarTime(time, 'UTC')];
+  const dates = [
+    (time: Time) => getRelativeFormat(time, 'UTC'),
+    (time: Time) => formatDateIn('UTC', time, 'short'),
+  ];
+  for (const time of [undefined, null, '', 'soon'] as unknown as Time[])
+    expect([...words, ...dates].map((write) => write(time))).toEqual(['', '', '', '']);
 });
 
 it.each([

@@ -98,7 +98,7 @@ export function processBacktestData(
     ...run,
     duration: durationOf(run),
     statusDisplay: formatStatus(run.status),
-    strategyName: `Strategy-${shortened(run.strategyId)}`,
+    strategyName: run.strategyId ? `Strategy-${shortened(run.strategyId)}` : 'Unknown Strategy',
     exchangeName: getExchangeName(run.exchangeId, accounts),
     tested: testOf(run),
     figures: readReport(run.results),

@@ -3,8 +3,7 @@ import { NotAuthenticated } from '@feathersjs/errors';
 import type { HookContext } from '@feathersjs/feathers';
 import { BackendService } from '../../core/backend/backend.service';
 import { AuthService } from '../../core/session/auth.service';
-import { hasSession, isCurrent, readToken } from '../../core/session/token';
-import { UserService } from '../../core/session/user.service';
+import { hasSession } from '../../core/session/token';
 
 /**
  * Where a session runs out while its user is at work, the next call is refused. Then the page stays, since something may
@@ -13,7 +12,6 @@ import { UserService } from '../../core/session/user.service';
 export function followSessionEnd(): void {
   const { app } = inject(BackendService);
   const auth = inject(AuthService);
-  const users = inject(UserService);
   const injector = inject(Injector);
   let isAsking = false;
   let isPutOff = false;
@@ -37,8 +35,7 @@ export function followSessionEnd(): void {
   }
 
   const nameEnd = (context: HookContext) => {
-    const hasRunOut = !!users.user && !isCurrent(readToken(auth.accessToken));
-    if (!hasRunOut || context.error.code !== 401 || context.path === 'authentication') return;
+    if (!auth.hasRunOut || context.error.code !== 401 || context.path === 'authentication') return;
     context.error = new NotAuthenticated('Your session has ended. Please sign in again.');
     void ask();
   };

@@ -42,9 +42,7 @@ export function weeklyReport({ data = [], ...currencies }: NonNullable<Trader['d
   const { stake_currency: stake = 'BTC', fiat_display_currency: fiat = 'USD' } = currencies;
   // Whole dollars are easy to read, but a few cents aren't nothing, and no bot makes whole bitcoins.
   const rounded = (amount: number) => (isMoney(fiat) && Math.round(amount)) || amount || 0;
-  const days = data
-    .filter(({ date }) => !!date)
-    .sort((one, other) => one.date.localeCompare(other.date));
+  const days = data.filter(({ date }) => !!date).sort((one, other) => one.date.localeCompare(other.date));
   return {
     labels: days.map(({ date }) => formatDay(date.slice(0, 10) as Day, 'EEE')),
     series: [
