@@ -298,14 +298,8 @@ export function closedTradesOf(trader: Trader | undefined): Trade[] {
   return readTrades(Array.isArray(closed) ? closed : closed?.trades);
 }
 
-/** Engines deliver some trades as text. One that can't be read is left out. */
+/** Engines deliver some trades as text, in which what is null is as good as missing. */
 function readTrades(trades: readonly (Trade | string)[] = []): Trade[] {
-  return trades.flatMap((trade) => {
-    if (typeof trade !== 'string') return trade;
-    try {
-      return JSON.parse(trade, (_field, value: unknown) => value ?? undefined) as Trade;
-    } catch {
-      return [];
-    }
-  });
+  const read = (text: string) => JSON.parse(text, (_field, value: unknown) => value ?? undefined) as Trade;
+  return trades.map((trade) => (typeof trade === 'string' ? read(trade) : trade));
 }

@@ -110,12 +110,11 @@ export class CandleStream {
 
 const FIGURES = ['time', 'open', 'high', 'low', 'close'] as const;
 
-/** Nothing where a figure is missing: no chart could be drawn with it. */
+/** Nothing where it isn't known when the candle began: it has no place among the others. */
 function readCandle(candle: Candle): Candle[] {
-  const figures = FIGURES.map((name) => [name, numberOf(candle[name])] as const);
-  return figures.some(([, figure]) => figure === undefined)
-    ? []
-    : [{ ...candle, ...Object.fromEntries(figures) }];
+  const figures = FIGURES.map((name) => [name, numberOf(candle[name])]);
+  const read: Candle = { ...candle, ...Object.fromEntries(figures) };
+  return read.time ? [read] : [];
 }
 
 function isSame(a: CandleStreamKey | null, b: Partial<CandleStreamKey> | null): boolean {

@@ -22,6 +22,7 @@ it.each([
   { what: 'equal values but for binary dust', values: [0.3, 0.1 + 0.2], marks: '0.26 0.28 0.30 0.32 0.34' },
   { what: 'nothing but zeros', values: [0, 0], decimals: 1, marks: '0.0 0.1' },
   { what: 'no values', values: [], marks: '0 1' },
+  { what: 'values of which one is missing', values: [0, NaN, 2], marks: '0 1 2' },
 ])('marks $what with $marks', ({ values, decimals = 0, marks }) => {
   expect(marksOf(values, decimals).join(' ')).toBe(marks);
 });

@@ -51,8 +51,9 @@ function measure(values: readonly number[], { decimals = 0, gaps = 5, ends }: Ma
 
 /** Equal values lie in the middle, and nothing at the foot. */
 function withRoom(values: readonly number[], least: number): [number, number] {
-  const [low, high] = [Math.min(...values), Math.max(...values)];
-  if (!values.length || (!low && !high)) return [0, least];
+  const known = values.filter((value) => Number.isFinite(value));
+  const [low, high] = [Math.min(...known), Math.max(...known)];
+  if (!known.length || (!low && !high)) return [0, least];
   // Sums of binary fractions are hardly ever equal.
   const room = high - low > 1e-9 * Math.abs(high) ? 0 : Math.abs(high) / 10;
   return [low - room, high + room];

@@ -11,6 +11,7 @@ import { AuthService, type WrappedError } from '../../../core/session/auth.servi
 import { hasSession, readToken } from '../../../core/session/token';
 import { UserService } from '../../../core/session/user.service';
 import { OutcomeComponent, type Outcome } from '../../../kit/alert/outcome.component';
+import { FORM_FIELD_DEFAULTS } from '../../../kit/form-field/form-field-defaults';
 import { DAY } from '../../../records/time';
 import { PasswordFieldComponent } from '../frame/password-field.component';
 import { SubmitButtonComponent } from '../frame/submit-button.component';
@@ -27,11 +28,12 @@ import { SubmitButtonComponent } from '../frame/submit-button.component';
     RouterLink,
     SubmitButtonComponent,
   ],
+  providers: [FORM_FIELD_DEFAULTS],
   template: `
     <h2 mat-dialog-title>Your session has ended</h2>
     <mat-dialog-content>
       <p>Sign in again to go on here. What you have typed on this page stays.</p>
-      <form method="dialog" class="mt-4 flex flex-col gap-4" [formGroup]="form" (ngSubmit)="signIn()">
+      <form method="dialog" class="mt-6 flex flex-col gap-4" [formGroup]="form" (ngSubmit)="signIn()">
         <kit-outcome [outcome]="outcome()" />
         <!-- For password managers, which look for the account that the password belongs to. -->
         <input type="email" autocomplete="username" hidden readonly [value]="email" />
