@@ -1,3 +1,4 @@
+import type { AuthenticationService } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
@@ -103,9 +104,8 @@ it('lets no link replace a session without a question', async () => {
 it('keeps what was typed when a session runs out, and lets its user sign in there', async () => {
   const { app } = system.backEnd.backend;
   const { data } = await app.service('users').find({ query: { email: DEMO.email } });
-  const accessToken = await (app.service('authentication') as any).createTokenFor(data[0], {
-    expiresIn: '1h',
-  });
+  const sessions = app.service('authentication') as unknown as AuthenticationService;
+  const accessToken = await sessions.createAccessToken({}, { subject: data[0]._id, expiresIn: '1h' });
   const page = await system.open('/home', { as: DEMO.email, zone: 'UTC' });
   await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
   await page.goto('/settings/account');

@@ -13,7 +13,7 @@ import { ExchangeEditor } from './exchange-editor';
       parent="Exchange"
       [heading]="account().name ?? ''"
       [singleLine]="true"
-      [trail]="[marketplaceName(), 'Last update ' + (account().updatedAt | tzDate: 'dd MMM, HH:mm')]"
+      [trail]="[marketplaceName(), 'Last update ' + ((account().updatedAt | tzDate: 'dd MMM, HH:mm') ?? '—')]"
     >
       <ng-content />
     </kit-details-header>

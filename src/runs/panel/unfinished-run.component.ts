@@ -28,8 +28,10 @@ import type { BacktestRun, HyperoptRun } from '../../records/run';
       </span>
       <span class="mt-1 block text-secondary"> From {{ tested() | days: 'dd/MM/yyyy' : ' to ' }} </span>
       <span class="mt-2 flex flex-wrap gap-2">
-        <span class="badge">Interval: {{ run().overrides.interval }}</span>
-        <span class="badge">Max Open Trades: {{ run().overrides.max_open_trades }}</span>
+        @if (run().overrides; as settings) {
+          <span class="badge">Interval: {{ settings.interval }}</span>
+          <span class="badge">Max Open Trades: {{ settings.max_open_trades }}</span>
+        }
       </span>
       <span class="mt-3 flex items-center gap-3">
         <mat-progress-bar class="grow" [value]="run().progress ?? 0" aria-label="Progress" />

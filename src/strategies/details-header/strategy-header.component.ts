@@ -29,7 +29,7 @@ import { StrategyPage } from '../editing/strategy-page';
     <kit-details-header
       parent="Strategy"
       [heading]="strategy.name"
-      [trail]="'Last update ' + (strategy.updatedAt | tzDate: 'dd MMM, HH:mm')"
+      [trail]="'Last update ' + ((strategy.updatedAt | tzDate: 'dd MMM, HH:mm') ?? '—')"
     >
       <span class="sr-only" role="status">{{ editor.changed() ? 'Unsaved changes' : '' }}</span>
       @if (editor.changed()) {

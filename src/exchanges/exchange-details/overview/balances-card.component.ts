@@ -7,7 +7,7 @@ import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pip
 import { digits } from '../../../core/figures';
 import { relativeTime } from '../../../core/timezone/relative-time';
 import { TipDirective } from '../../../kit/tip/tip.directive';
-import type { ExchangeAccount } from '../../../records/exchange';
+import type { BalanceItem, ExchangeAccount } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
 
 const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
@@ -57,7 +57,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
                   @if (item.amount !== undefined) {
                     {{ amountText(item.amount) }}
                   }
-                  <span class="font-medium">{{ item.symbol.split('/')[0] }}</span>
+                  <span class="font-medium">{{ coinOf(item) }}</span>
                 </span>
               </span>
             </td>
@@ -78,6 +78,7 @@ export class BalancesCardComponent {
   protected readonly items = computed(() =>
     this.balances()?.items?.length ? this.balances()!.items : EMPTY,
   );
+  protected readonly coinOf = ({ symbol }: Partial<BalanceItem>) => symbol?.split('/')[0];
   /** Little of a dear coin isn't nothing. */
   protected readonly amountText = (amount: number) => digits(amount, 4, amount < 0.0001 ? 8 : 4);
   protected readonly updated = computed(() => {
