@@ -58,6 +58,9 @@ it('lets a program do for its account what its key allows, for as long as it is 
     write: await ask(writer, 'strategies', 'POST', wish),
     'read with a key to write': await ask(writer, 'strategies'),
     'make a key': await ask(writer, 'keys', 'POST', wish),
+    'link a messenger': await ask(writer, 'telegram/link', 'POST', {}),
+    'add a device': await ask(writer, `users/${writer.userId}`, 'PATCH', { push: { ios: 'x' } }),
+    'change the profile': await ask(writer, `users/${writer.userId}`, 'PATCH', { title: 'x' }),
     'work as staff': await ask(whole, 'toggles', 'POST', wish),
     'work as staff with a plain key': await ask(plain, 'toggles', 'POST', wish),
   }).toEqual({
@@ -66,6 +69,9 @@ it('lets a program do for its account what its key allows, for as long as it is 
     write: 201,
     'read with a key to write': 403,
     'make a key': 403,
+    'link a messenger': 403,
+    'add a device': 403,
+    'change the profile': 200,
     'work as staff': 201,
     'work as staff with a plain key': 403,
   });

@@ -22,8 +22,8 @@ interface ApiKey extends Stored {
 }
 
 const SCOPES = ['read', 'write', 'admin'];
-/** What a program can't do for its account: it could give itself more rights. */
-const IN_PERSON = ['users/change-password', 'users/change-email'];
+/** What a program can't do for its account: it could give itself more rights, or others that outlive its key. */
+const IN_PERSON = ['users/change-password', 'users/change-email', 'telegram/link'];
 
 declare module '../core/records.ts' {
   interface Records {
@@ -48,6 +48,9 @@ export function keys(backend: Backend): void {
     new KeyStrategy(backend),
   );
   for (const path of IN_PERSON) backend.app.service(path).hooks({ before: { all: [refusePrograms] } });
+  // A device, too, would go on hearing what the account does.
+  const refuseDevice = (context: Context) => void ('push' in context.data && refusePrograms(context));
+  backend.records('users').hooks({ before: { patch: [refuseDevice] } });
 
   collection.hooks({
     before: {
