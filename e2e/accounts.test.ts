@@ -66,6 +66,30 @@ it('takes a newcomer from signing up through the mailed link into the applicatio
   await other.getByRole('alert').getByText('This token is not valid any more').waitFor();
 });
 
+it('leads nobody into the account that a stranger has opened with their address', async () => {
+  const stranger = { email: 'bob@example.com', password: 'eves-Passw0rd' };
+  const page = await system.open('/home');
+  const post = async (path: string, data: object) =>
+    (await page.request.post(`/api/${path}`, { data })).json();
+  await post('users', { name: 'Bob', agreements: true, ...stranger });
+  await page.evaluate(() => localStorage.setItem('browserMarks', 'a.1 b.1 c.1 d.1 e.1'));
+  await page.goto(await mailedLink(stranger.email));
+  await page.getByRole('status').getByText('Thank you. Your account is now confirmed').waitFor();
+  // Those who sign in here keep theirs, however many such mails come.
+  const marks: string[] = await page.evaluate(() => localStorage['browserMarks'].split(' '));
+  expect(marks).toEqual(['a.1', 'b.1', 'c.1', 'd.1', expect.stringMatching(/^\w{24}\./)]);
+
+  const { accessToken } = await post('authentication', { strategy: 'local', ...stranger });
+  await page.goto(`/google-oauth-callback?access_token=${accessToken}`);
+  await page.waitForURL('**/sign-in');
+  expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+
+  // Once the owner knows the password, its links are as good as any.
+  await post('authentication', { strategy: 'local', ...stranger, browsers: marks });
+  await page.goto(`/google-oauth-callback?access_token=${accessToken}`);
+  await page.getByText(`Continue as ${stranger.email}?`).waitFor();
+});
+
 it('lets somebody back in who has forgotten the password', async () => {
   const page = await system.open('/sign-in');
   await page.getByRole('link', { name: 'Forgot password?' }).click();

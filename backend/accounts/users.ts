@@ -51,6 +51,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     writes: { create: 'visitors', patch: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
     hidden: ['password', 'passwordChanges', 'confirmedIn'],
+    present: ({ confirmedIn }) => (confirmedIn ? { isUnproven: true } : {}),
     methods: { onboard: async (_data, account) => account },
   });
 

@@ -52,6 +52,8 @@ export interface User {
   /** The copilot acts only while this is on. */
   supervised?: boolean;
   isVerified?: boolean;
+  /** Nobody has signed in where the address was confirmed: the password may be that of a stranger. */
+  isUnproven?: boolean;
   /** What the account began with. */
   bootstrap?: { strategy?: { strategyId?: string } };
   telegramId?: string;

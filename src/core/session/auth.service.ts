@@ -28,7 +28,7 @@ import {
 import { BackendService } from '../backend/backend.service';
 import { wasSent } from '../backend/failure';
 import { QueryService } from '../backend/query.service';
-import { browserMarks, keepBrowserMark, MARKS_KEY } from './browser-marks';
+import { browserMarks, keepBrowserMark, keepConfirmedMark, MARKS_KEY } from './browser-marks';
 import { FreshStart } from './fresh-start';
 import { hasSession, isCurrent, readToken, TOKEN_KEY } from './token';
 import { UserService } from './user.service';
@@ -250,11 +250,11 @@ export class AuthService {
   }
 
   resetPassword(token: string | undefined, password: string): Observable<unknown> {
-    return this.run('users/reset-password', { token, password }).pipe(map(keepMark));
+    return this.run('users/reset-password', { token, password }).pipe(map((answer) => keepMark(answer)));
   }
 
   accountConfirm(token: string): Observable<unknown> {
-    return this.run('users/confirm', { token }).pipe(map(keepMark));
+    return this.run('users/confirm', { token }).pipe(map((answer) => keepMark(answer, keepConfirmedMark)));
   }
 
   /**
@@ -370,9 +370,9 @@ export class AuthService {
 }
 
 /** Gives the rest of an answer, which pages may log. */
-function keepMark(answer: Marked | null): object {
+function keepMark(answer: Marked | null, keep = keepBrowserMark): object {
   const { browser, ...rest } = answer ?? {};
-  keepBrowserMark(browser);
+  keep(browser);
   return rest;
 }
 

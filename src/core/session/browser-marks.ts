@@ -15,3 +15,8 @@ export function browserMarks(): string[] {
 export function keepBrowserMark(mark: string | undefined): void {
   if (mark) remember(MARKS_KEY, [...new Set([mark, ...browserMarks()])].slice(0, MOST).join(' '));
 }
+
+/** Anybody can send links that confirm accounts: those marks take the last place, and never that of who signs in here. */
+export function keepConfirmedMark(mark: string | undefined): void {
+  if (mark) remember(MARKS_KEY, [...browserMarks().slice(0, MOST - 1), mark].join(' '));
+}

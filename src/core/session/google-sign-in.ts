@@ -60,6 +60,8 @@ export class GoogleSignIn {
         firstValueFrom(users),
         import('../../kit/confirmation/confirmation.service'),
       ]);
+      // Its address would be the user's own, and its password known to whoever has made the link.
+      if (data[0].isUnproven) return false;
       return await this.injector.get(ConfirmationService).ask({
         title: `Continue as ${data[0].email}?`,
         message:
