@@ -25,6 +25,11 @@ async function openFirstSteps(path = '/onboarding') {
 it('leads newcomers to the first steps, and lets them skip these for good', async () => {
   const { page, record } = await openFirstSteps('/strategies');
   await page.waitForURL('**/onboarding/exchanges?returnUrl=%2Fstrategies');
+  await page.getByText('Complete onboarding to access: /strategies').waitFor();
+  // A link's own words would pass for those of the service.
+  await page.goto('/onboarding/exchanges?returnUrl=your+funds:+call+555');
+  await page.getByRole('heading', { name: /Trading Robot/ }).waitFor();
+  expect(await page.getByText('Complete onboarding').count()).toBe(0);
   await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.waitForURL('**/dashboard');
   expect((await record()).step.completed).toHaveLength(5);

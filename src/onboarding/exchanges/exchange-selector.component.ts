@@ -37,8 +37,10 @@ export class ExchangeSelectorComponent {
   private readonly logger = inject(LoggerService);
   private readonly page = inject(DestroyRef);
 
-  /** The page that the user has asked for before. */
-  readonly returnUrl = input<string>();
+  /** The page that the user has asked for before. Whoever makes a link here must not have their own words shown. */
+  readonly returnUrl = input(undefined, {
+    transform: (address?: string) => (/^\/[\w./?=&%-]*$/.test(address ?? '') ? address : undefined),
+  });
 
   readonly marketplaces = signal<Marketplace[]>([]);
   /** Names of exchanges as the back end takes them, in the order of choosing. */
