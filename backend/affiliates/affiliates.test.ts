@@ -118,6 +118,11 @@ it('lets partners make coupons within their contract, and pays less on a payment
     'rejected',
   ]);
 
+  // Anybody can invent addresses: those use nothing up.
+  const email = 'slow@example.test';
+  const slow = { name: 'Slow', email, password: 'Long-Enough-1', agreements: true, couponUsed: 'A&B' };
+  const { _id: slowId } = await demo.call('create', 'users', slow, {});
+
   // The code has one use left, so the second one comes by the link alone.
   const friends = [];
   for (const name of ['first', 'second'])
@@ -126,6 +131,11 @@ it('lets partners make coupons within their contract, and pays less on a payment
     const [second, first] = await list(demo, 'affiliates/comissions', { affiliateId });
     // 30 % of $44.10 and of $49.00.
     expect([first.amount, second.amount]).toEqual([13.23, 14.7]);
+  }, PATIENCE);
+  await server.backend.records('users').patch(slowId, { isVerified: true }); // too late for the discount
+  await vi.waitFor(async () => {
+    const [last] = await list(demo, 'affiliates/comissions', { affiliateId });
+    expect(last).toMatchObject({ referredUserId: slowId, amount: 14.7 });
   }, PATIENCE);
   const [used] = await list(demo, 'affiliates/coupons', { affiliateId });
   expect(used).toMatchObject({ currentUses: 1, isActive: false });

@@ -44,7 +44,7 @@ export class Programme {
       // A stranger had signed up with the address, and named whom it would pay for that.
       if (!account['referralCodeUsed'] && !account['couponUsed'])
         await referrals.remove(null, { query: pending });
-      else this.subscribeLater((await referrals.patch(referral._id, { status: 'active' })) as Referral);
+      else this.subscribeLater((await referrals.patch(referral._id, this.begin(referral))) as Referral);
     });
     // Those who signed up just before the server stopped.
     for (const referral of referrals.all()) this.subscribeLater(referral);
@@ -69,13 +69,15 @@ export class Programme {
     return [...this.coupons.all()].find(({ couponCode }) => couponCode === code);
   }
 
+  /** Who isn't known may be invented: that mustn't use up what others have been promised. */
   usesOf({ _id, userId }: Stored): number {
-    return [...this.referrals.all(userId)].filter(({ couponId }) => couponId === _id).length;
+    const isUse = ({ couponId, status }: Referral) => couponId === _id && status !== 'pending';
+    return [...this.referrals.all(userId)].filter(isUse).length;
   }
 
   isUsable(coupon: Coupon): boolean {
-    const { maxUses, expiresAt } = coupon;
-    return (!maxUses || this.usesOf(coupon) < maxUses) && (!expiresAt || Date.parse(expiresAt) > Date.now());
+    const { expiresAt } = coupon;
+    return !this.isUsedUp(coupon) && (!expiresAt || Date.parse(expiresAt) > Date.now());
   }
 
   /** What belongs to the earnings of a partner. */
@@ -86,6 +88,17 @@ export class Programme {
       commissions: all('affiliates/comissions'),
       payouts: all('affiliates/payouts'),
     };
+  }
+
+  private isUsedUp(coupon: Coupon): boolean {
+    return !!coupon.maxUses && this.usesOf(coupon) >= coupon.maxUses;
+  }
+
+  /** Somebody is known now; others may have used the coupon up meanwhile. */
+  private begin({ couponId }: Referral): Partial<Referral> {
+    const coupon = this.coupons.one(couponId);
+    const isLate = coupon && this.isUsedUp(coupon);
+    return { status: 'active', ...(isLate && { couponId: undefined, discount: undefined }) };
   }
 
   /** A coupon counts before a link, since it was typed on purpose. */
