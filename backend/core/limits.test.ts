@@ -310,14 +310,19 @@ it('gives up work that has been under way at the last ends of the server, and te
 });
 
 it('takes only so many requests for help from visitors within an hour, and those of accounts in any case', async () => {
-  const addresses = Array.from({ length: 210 }, (_, number) => `198.51.100.${number}`);
+  const one = Array.from({ length: 25 }, () => '192.0.2.7');
+  const others = Array.from({ length: 190 }, (_, number) => `198.51.100.${number}`);
   const ask = async (headers: Record<string, string>) => {
     const body = JSON.stringify({ name: 'V', email: 'v@example.com', subject: 'Help', message: 'Help' });
     const options = { method: 'POST', body, headers: { 'content-type': 'application/json', ...headers } };
     return (await fetch(`${server.url}/support`, options)).status;
   };
-  const answers = await Promise.all(addresses.map((one) => ask({ 'x-forwarded-for': one })));
-  expect(answers.filter((status) => status === 201)).toHaveLength(200);
-  expect(answers.filter((status) => status === 429)).toHaveLength(10);
+  const askFrom = async (addresses: string[]) => {
+    const answers = await Promise.all(addresses.map((address) => ask({ 'x-forwarded-for': address })));
+    return [201, 429].map((code) => answers.filter((status) => status === code).length);
+  };
+  // Nobody can keep out all others from one address.
+  expect(await askFrom(one)).toEqual([20, 5]);
+  expect(await askFrom(others)).toEqual([180, 10]);
   expect(await ask({ authorization: `Bearer ${demo.token}` })).toBe(201);
 });
