@@ -150,6 +150,21 @@ it('changes an address only with the password and the code from the new mailbox'
   client.socket.close();
 });
 
+it('gives an address to the account of who reads its mails, though a stranger has signed up with it', async () => {
+  const wanted = { ...newcomer, email: 'pia@example.com' };
+  const own = { ...newcomer, email: 'pia@test.anonymous.zentaro.local' };
+  for (const account of [wanted, own]) await run('users', account);
+  const link = mailed(wanted.email);
+  const client = await connect(server.port);
+  await client.signIn(own);
+  await run('users/change-email', { ...own, newEmail: wanted.email }, client);
+  await run('users/confirm', { token: mailed(wanted.email) }, client);
+  expect((await client.call('find', 'users', {})).data[0].email).toBe(wanted.email);
+  expect(server.backend.records('users').where({ email: wanted.email })).toHaveLength(1);
+  await expect(run('users/confirm', { token: link })).rejects.toMatchObject({ code: 400 });
+  client.socket.close();
+});
+
 it('keeps roles, passwords and tokens from callers, whatever they send', async () => {
   const admin = await connect(server.port);
   await admin.signIn(ADMIN);

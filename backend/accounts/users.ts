@@ -225,8 +225,13 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   /** What was sent to the old address is worthless from now on, and whoever reads there hears of it. */
   async function setAddress(account: Account, email: string): Promise<void> {
     refuseTaken(email);
+    const unconfirmed = byAddress(users, email);
     await users.patch(account._id, { email, isVerified: true, confirmedIn: undefined });
     await tickets.void(account._id);
+    if (unconfirmed) {
+      await tickets.void(unconfirmed._id);
+      await users.remove(unconfirmed._id);
+    }
     const text = `it is ${email} now; if it wasn't you, please contact support`;
     await mail(account, 'email-changed', 'Your email address was changed', text);
   }
@@ -250,8 +255,10 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     ways.set(way, now);
   }
 
+  /** Anybody can sign up with an address. Until they confirm it, it is free for whoever reads its mails. */
   function refuseTaken(email: string): void {
-    if (byAddress(users, email)) throw new errors.Conflict('Another account has this email address');
+    if (byAddress(users, email)?.['isVerified'])
+      throw new errors.Conflict('Another account has this email address');
   }
 
   function mail(
