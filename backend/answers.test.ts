@@ -3,8 +3,8 @@ import type { Trade } from '../src/records/trader.ts';
 import { DAY, HOUR } from '../src/records/time.ts';
 import { studyFor } from './advisor/study.ts';
 import { takeTurn } from './agents/answers.ts';
-import { answerTo, factsOf } from './copilot/answers.ts';
-import type { StoredTrader } from './traders/traders.ts';
+import { unescapeMarkup } from './core/markup.ts';
+import { answerTo, factsOf, type StoredTrader } from './traders/traders.ts';
 
 /** Who answers in words is asked here as people ask: each answer must say what it answers, and nothing else. */
 
@@ -73,7 +73,7 @@ function check(answer: string, [, has, lacks = []]: Row): void {
   for (const part of lacks) expect(answer).not.toMatch(part);
 }
 
-const ALL = '$1,573.47';
+const ALL = '$1,573.47 (**$1,591.47 real**, -$18.00 simulated)';
 const ANY_FIGURE = /\$\d/;
 const UNCHANGED = 'have changed nothing';
 const ROWS_OF_COPILOT: Row[] = [
@@ -96,11 +96,14 @@ const ROWS_OF_COPILOT: Row[] = [
   ],
   [
     'How are my traders performing today?',
-    ['**-$45.47** over the last 24 hours', '$12.00 are simulated'],
+    ['-$45.47 (**-$57.47 real**, $12.00 simulated) over the last 24 hours'],
     ['Old one'],
   ],
-  ['Compare my performance over the last week', ['**$61.53** over the last 7 days', /Old one.*\$7\.00/]],
-  ['how much money i make', [`**${ALL}** since they began`]],
+  [
+    'Compare my performance over the last week',
+    ['**$49.53 real**, $12.00 simulated) over the last 7 days', /Old one.*\$7\.00/],
+  ],
+  ['how much money i make', [`${ALL} since they began`]],
   ['wich bot lose most', [/Day trader[^]*Trend bot.*-\$18\.00/, 'the best first']],
   [
     'Which of my traders are not trading well this week?',
@@ -120,7 +123,13 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Should I sell now?', ['no answer to "Should" and "sell"'], [ANY_FIGURE]],
   ['What do I earn per day?', ['no answer to "per" and "day"', 'since they began']],
   ['Compare this week with last month', ['no answer to "last month"']],
-  ['How much did I make with BTC this week?', ['no answer to "BTC"', 'over the last 7 days']],
+  ['How much did I make with BTC this week?', ['no answer to "BTC"'], [ANY_FIGURE]],
+  ["what's my btc worth", ['no answer to "BTC"'], [ANY_FIGURE]],
+  ['profit this morning', [`can't tell what was "this morning"`], [ANY_FIGURE]],
+  ['how much can I earn', ['no answer to "can"', 'since they began']],
+  // Money at risk.
+  ['how much can i lose', ['The next fall may be deeper', /Day trader.*\d%/], ['profit', ANY_FIGURE]],
+  ['is my money safe', ['The next fall may be deeper'], [ANY_FIGURE]],
   ['Which traders fell most this week?', ['no answer to "this week"', 'since it began']],
   // Traders that wait, and those that don't.
   [
@@ -135,11 +144,14 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Pause "Trend bot" until the market is calmer', [UNCHANGED, '**Trend bot**'], ['Day trader']],
   ['pls stop all bots', [UNCHANGED], [ANY_FIGURE]],
   ["Don't sell anything", [UNCHANGED], [ANY_FIGURE]],
+  ['kill all bots', ['only read figures', 'no answer to "kill"'], [ANY_FIGURE]],
+  ['Bitte alle Positionen sofort verkaufen', [UNCHANGED], [ANY_FIGURE]],
   ['Can you buy some BTC for me?', [UNCHANGED], [ANY_FIGURE]],
   // The account.
-  ['Summarize my portfolio health', ['now', `**${ALL}** of profit since they began`, '5 of 6 are running']],
-  ['Do I hold any ETH?', ['**Day trader** is running and holds nothing'], ['no answer']],
-  ['profit of my dry runs', ['**$1,573.47** since they began', 'are simulated'], ['no answer']],
+  ['Summarize my portfolio health', ['now', `${ALL} of profit since they began`, '5 of 6 are running']],
+  ['Do I hold any ETH?', ['**Day trader** is running and has no open trade'], ['no answer']],
+  ['profit of my dry runs', [`${ALL} since they began`], ['no answer']],
+  ['real profit only', [`${ALL} since they began`], ['no answer']],
   ['Is Old one running?', ['**Old one** is stopped'], ['Day trader']],
   ['Which traders have the highest drawdown?', [/Trend bot.*0\.30%/, 'since it began']],
   // Other languages, and none.
@@ -147,6 +159,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Combien de profit ai-je fait cette semaine avec mes traders ?', ["don't understand"], [ANY_FIGURE]],
   ['¿Cuánto gané hoy?', ['no answer to'], [ANY_FIGURE]],
   ['今天赚了多少', ['no answer to'], [ANY_FIGURE]],
+  ['yes do it', ['I only read figures'], [ANY_FIGURE]],
   ['Hello there', ['I can tell you about the'], ['no answer', ANY_FIGURE]],
 ];
 
@@ -154,17 +167,22 @@ it.each(ROWS_OF_COPILOT)('the copilot answers "%s"', (...row) => {
   check(answerTo(row[0], factsOf(TRADERS)).text, row);
 });
 
-const CLOSED = 'closed since they began';
 const ROWS_OF_AGENTS: Row[] = [
-  ['How are my traders doing?', [CLOSED, /Day trader: \+15\.84%/, /Trend bot \(dry run\): -0\.18%/]],
-  ['How is Day trader doing?', [CLOSED, '+15.84%'], ['Trend bot', 'prices']],
-  ['How did Day trader do this week?', ['no answer to "this week"', CLOSED]],
-  ['Which bots did not lose money', [CLOSED]],
-  ['Is Day trader risky?', ['no answer to "risky"', 'Day trader'], ['stress index']],
+  [
+    'How are my traders doing?',
+    ['$1,591.47 real', /Day trader: \$1,584\.47/, /Trend bot \(dry run\): -\$18\.00/],
+  ],
+  ['How is Day trader doing?', ['Since it began', '$1,584.47'], ['Trend bot', 'prices']],
+  ['How did Day trader do this week?', ['over the last 7 days', '$42.53'], ['Trend bot']],
+  ['Which bots did not lose money', ['Closed profits since they began']],
+  ['Is Day trader risky?', ['fell by 0.49% at most'], ['Trend bot', 'stress index']],
   ['How much risk is in the market?', ['stress index', 'for the whole market']],
   ['What is the price of solana', [/SOL: \$[\d.]+ \(.*in a day\)/], ['BTC', 'ETH']],
   ['how is btc this week?', [/BTC: .* in 7 days\)/], ['ETH']],
   ['Will ETH go up tomorrow?', ['no answer to "Will" and "tomorrow"', 'ETH: ']],
+  ['how much bitcoin do I have', ['no answer to "BTC"'], [ANY_FIGURE]],
+  ['how much did I lose on btc', ['no answer to "BTC"'], [ANY_FIGURE]],
+  ['profit of RSI dip', ['no answer to "profit"', 'You have 1 strategy'], [ANY_FIGURE]],
   ['Which strategy is best?', ['no answer to "best"', 'RSI dip']],
   ['Which trend strategies do I have?', ['no answer to "trend"', 'RSI dip']],
   ['Stop Day trader', [UNCHANGED], ['%']],
@@ -174,13 +192,8 @@ const ROWS_OF_AGENTS: Row[] = [
 ];
 
 it.each(ROWS_OF_AGENTS)('an agent answers "%s"', (...row) => {
-  const traders = TRADERS.map(({ name, dry_run, performance }) => ({
-    name,
-    isDryRun: !!dry_run,
-    profit: performance!.profit_closed_percent,
-  }));
-  const facts = { time: Date.now(), traders, strategies: ['RSI dip'] };
-  check(takeTurn({ name: 'Manager' }, row[0], facts).at(-1)!.text, row);
+  const facts = { time: Date.now(), traders: TRADERS, strategies: ['RSI dip'] };
+  check(unescapeMarkup(takeTurn({ name: 'Manager' }, row[0], facts).at(-1)!.text), row);
 });
 
 const MARKET = 'What the market says';
@@ -192,6 +205,7 @@ const ROWS_OF_ADVISOR: Row[] = [
   ['How much tax do I owe?', ['no answer to "tax" and "owe"'], [MARKET, ANY_FIGURE]],
   ['How was the week of Day trader?', ['over the last 7 days', '$42.53'], [MARKET, 'Trend bot']],
   ['Buy BTC', [UNCHANGED, 'I look at Bitcoin.']],
+  ['what is my bitcoin worth', ['no answer to "BTC"'], [MARKET, ANY_FIGURE]],
   ['Was wird morgen aus der Sonne?', ["don't understand"], [MARKET, ANY_FIGURE]],
 ];
 

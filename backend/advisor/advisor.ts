@@ -4,6 +4,7 @@ import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { textOf } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
+import { tradersOf } from '../traders/traders.ts';
 import { studyFor } from './study.ts';
 
 type StoredAdvisor = Advisor & Stored & { userId: string };
@@ -58,8 +59,7 @@ export function advisor(backend: Backend): void {
 
   async function work(job: StoredAdvisor): Promise<void> {
     try {
-      const traders = [...backend.records('traders').all(job.userId)];
-      const study = studyFor(job.query, traders, backend.settings.site);
+      const study = studyFor(job.query, tradersOf(backend, job.userId), backend.settings.site);
       for (const step of study.steps) {
         await backend.clock.wait(PAUSE);
         if (!jobs.one(job._id)) return;

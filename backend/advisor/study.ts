@@ -1,11 +1,17 @@
 import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import { DAY } from '../../src/records/time.ts';
-import { assess, factsOf, replyTo } from '../copilot/copilot.ts';
-import { escapeMarkdown } from '../core/markup.ts';
-import { counted, listed, signed } from '../core/words.ts';
-import type { StoredTrader } from '../traders/traders.ts';
+import { counted, signed } from '../core/words.ts';
+import { answerTo, assess, factsOf, portraits, type StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
-import { admitted, hear, isAbout, isCoin, unansweredOf, type Heard, type Matter } from '../world/hearing.ts';
+import {
+  admitted,
+  hear,
+  isCoin,
+  isOfMarket,
+  unansweredOf,
+  type Heard,
+  type Matter,
+} from '../world/hearing.ts';
 import { candles, COIN_NAMES, dollarPrice } from '../world/market.ts';
 import { gain, movers } from '../world/mood.ts';
 
@@ -27,16 +33,7 @@ interface CoinReading {
 const WINDOW = 30;
 const MOST_COINS = 6;
 /** What a report of the market tells, and over how many days. */
-const KNOWN: readonly Matter[] = [
-  'market',
-  'mood',
-  'manner',
-  'trades',
-  'dealing',
-  'holdings',
-  'traders',
-  'all',
-];
+const KNOWN: readonly Matter[] = ['market', 'mood', 'manner', 'trades', 'dealing', 'holdings', 'traders'];
 const SPANS = [1, 7, WINDOW];
 /** Above and below, traders speak of an overbought and an oversold coin. */
 const [HOT, COLD] = [70, 30];
@@ -57,13 +54,12 @@ export function studyFor(
     query,
     traders.filter(({ name }) => !isCoin(name)),
   );
-  const isOfMarket = heard.coins.length || (!heard.named.length && isAbout(heard, 'market', 'mood'));
-  return isOfMarket ? studyOfMarket(heard, traders, site, time) : studyOfAccount(query, traders, time);
+  return isOfMarket(heard) ? studyOfMarket(heard, traders, site, time) : studyOfAccount(query, traders, time);
 }
 
 /** The copilot knows the account; a question that nobody has an answer to gets none. */
 function studyOfAccount(query: string, traders: readonly StoredTrader[], time: number): Study {
-  const [step, answer] = replyTo(query, factsOf(traders));
+  const { step = 'I found no figures for it', text: answer } = answerTo(query, factsOf(traders));
   const source = `The trades of your ${counted(traders.length, 'trader')}`;
   const report = [
     '## What I know of this',
@@ -102,6 +98,7 @@ function studyOfMarket(
   const coins = named.length ? named : ['BTC', 'ETH', movers(time).find(({ coin }) => !isLarge(coin))!.coin];
   const readings = coins.map((coin) => readingOf(coin, time));
   const { market, traders: states } = assess(traders, time);
+  const own = portraits(states, factsOf(traders));
   const pictures = coins.map((coin) => `${site}/assets/icons/coinmarketcap-icons/icons/${coin}.png`);
   const list = coins.map(nameOf).join(', ');
   const sources = [
@@ -138,12 +135,6 @@ function studyOfMarket(
         `| ${nameOf(coin)} | ${dollars(price)} | ${signed(100 * day, 1)} | ${signed(100 * week, 1)} | ${signed(100 * month, 1)} | ${rsi.toFixed(0)} | ${dollars(low)} to ${dollars(high)} |`,
     ),
   ];
-  const own = states.map(({ traderName, running, dryRun, pnl, openTrades }) => {
-    const held = (openTrades.pairs ?? []).filter((pair) => coins.includes(pair.split('/')[0]!));
-    const state = `${dryRun ? '(dry run) ' : ''}${running ? 'runs' : 'is stopped'}`;
-    const holds = held.length ? `, and holds ${held.join(', ')} now` : '';
-    return `**${escapeMarkdown(traderName)}** ${state}, with ${dollars(pnl.closedFiat)} from closed trades since it began${holds}.`;
-  });
   const report = [
     '## What I looked at',
     scope,
@@ -154,7 +145,7 @@ function studyOfMarket(
     ...table,
     '',
     '## Your traders',
-    own.length ? listed(own, { mark: '-' }) : 'You have no traders yet.',
+    own || 'You have no traders yet.',
     '',
     ...madeAt(time),
   ].join('\n');

@@ -16,7 +16,7 @@ it('answers a message with a turn of announced records, and only in a session of
   const misnamed = demo.call('create', 'agents/sessions', { agentId: agent._id, name: 7 }, {});
   await expect(misnamed).rejects.toMatchObject({ code: 400 });
   const say = (client: Client, change = {}) => {
-    const message = { text: 'How are my <b>traders</b>?', agentId: agent._id, sessionId: session.sessionId };
+    const message = { text: 'How are my <traders>?', agentId: agent._id, sessionId: session.sessionId };
     return client.call('create', MESSAGES, { ...message, ...change }, {});
   };
   await expect(say(admin)).rejects.toMatchObject({ code: 404 });
@@ -38,7 +38,7 @@ it('answers a message with a turn of announced records, and only in a session of
   ]);
   const stored = () => demo.call('find', MESSAGES, { sessionId: session.sessionId });
   const request = (await stored()).data.find(({ type }: any) => type === 'debug_request');
-  expect(request.text).toContain('&#60;b&#62;traders');
+  expect(request.text).toContain('&#60;traders&#62;');
 
   await demo.call('remove', 'agents/sessions', session._id, {});
   expect((await stored()).total).toBe(0);
@@ -66,17 +66,20 @@ it('answers what a talk is asked in quick succession one after the other, and ot
   expect(said().at(-1)!.sessionId).toBe(busy);
 });
 
-it('tells what each trader has, in the currency in which it reports', () => {
-  const { userId, name, wallet } = server.backend.records('traders').where({ name: 'Binance dip buyer' })[0]!;
+it('tells what each trader has, in its own currency', () => {
+  const { userId, name, wallet, stake_currency } = server.backend
+    .records('traders')
+    .where({ name: 'Binance dip buyer' })[0]!;
   const facts = factsOf(server.backend, userId);
   const answer = takeTurn({ name: 'Manager' }, 'What are my balances?', facts).at(-1)!.text;
-  const value = wallet!.value.toLocaleString('en-US', { minimumFractionDigits: 2 });
-  expect(answer).toContain(`• ${name}: ${value} ${wallet!.symbol}\n`);
+  const total = wallet!.total.toLocaleString('en-US', { maximumFractionDigits: 2 });
+  expect(answer).toContain(`• ${name}: ${total} ${stake_currency}\n`);
 });
 
 it('keeps its answers short, however long the lists are that it reads', () => {
   const strategies = Array.from({ length: 1000 }, (_, index) => `${'&'.repeat(190)} ${index}`);
-  const traders = strategies.map((name) => ({ name, profit: 1, balance: '1 BTC' }));
+  const wallet = { value: 1, total: 1, symbol: 'USD', stake: 'USDT', currencies: [] };
+  const traders = strategies.map((name) => ({ _id: name, userId: '', name, running: true, wallet }));
   for (const question of ['strategies', 'balances', 'results']) {
     const turn = takeTurn({ name: 'Manager' }, question, { time: Date.now(), traders, strategies });
     expect(JSON.stringify(turn)).toContain('and 980 more');

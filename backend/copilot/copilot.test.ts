@@ -4,10 +4,8 @@ import type { RuleGroup } from '../../src/records/strategy.ts';
 import { DAY, HOUR } from '../../src/records/time.ts';
 import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
 import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
-import type { StoredTrader } from '../traders/traders.ts';
+import { answerTo, assess, factsOf, type StoredTrader } from '../traders/traders.ts';
 import { dollarPrice } from '../world/market.ts';
-import { answerTo, factsOf } from './answers.ts';
-import { assess } from './assessment.ts';
 import { concernsOf, recommendationsOf, stillHolds } from './supervisor.ts';
 
 const { server, demo, admin } = useBackend();

@@ -13,9 +13,16 @@ import { COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Query } from '../core/query.ts';
-import { tellState, type Pod, type StoredTrader } from '../traders/traders.ts';
-import { answerTo, factsOf } from './answers.ts';
-import { assess, type Assessment } from './assessment.ts';
+import {
+  answerTo,
+  assess,
+  factsOf,
+  tellState,
+  tradersOf,
+  type Assessment,
+  type Pod,
+  type StoredTrader,
+} from '../traders/traders.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
 import {
   concernsOf,
@@ -25,9 +32,6 @@ import {
   stillHolds,
   templateFor,
 } from './supervisor.ts';
-
-export { factsOf, replyTo } from './answers.ts';
-export { assess } from './assessment.ts';
 
 export type Snapshot = Stored & CopilotSnapshot & Assessment;
 
@@ -216,21 +220,18 @@ export function copilot(backend: Backend): void {
   }
 
   async function reply(question: string, userId: string, sessionId: string): Promise<void> {
-    const own = [...traders.all(userId)];
-    const paused = new Set(own.map(({ _id }) => _id).filter((id) => pods.one(id)?.paused));
-    const facts = { ...factsOf(own), paused, snapshotId: latestOf(userId)?._id };
-    const { steps, text } = answerTo(question, facts);
+    const { step = 'Reading the question', text } = answerTo(question, factsOf(tradersOf(backend, userId)));
+    const latest = latestOf(userId);
+    const more = latest ? [`[Open the latest snapshot](/copilot/snapshot/${latest._id})`] : [];
     const say = async (type: 'thinking' | 'final_response', words: string) => {
       // The talk may have been deleted meanwhile.
       if (sessions.where({ sessionId }, userId).length)
         await messages.create({ userId, sessionId, agentId: COPILOT, role: 'assistant', type, text: words });
     };
-    for (const step of steps) {
-      await clock.wait(700);
-      await say('thinking', step);
-    }
+    await clock.wait(700);
+    await say('thinking', step);
     await clock.wait(1500);
-    await say('final_response', text);
+    await say('final_response', [text, ...more, `*${SIMULATED}*`].join('\n\n'));
   }
 }
 

@@ -1,6 +1,5 @@
 import { newId } from '../core/ids.ts';
-import type { StoredTrader } from '../traders/traders.ts';
-import { assess } from './assessment.ts';
+import { assess, type StoredTrader } from '../traders/traders.ts';
 import type {
   CopilotConcern,
   CopilotDecision,

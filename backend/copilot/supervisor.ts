@@ -9,8 +9,15 @@ import {
 import type { StrategyTemplate } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Stored } from '../core/collection.ts';
-import type { StoredTrader } from '../traders/traders.ts';
-import { assess, compared, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
+import {
+  assess,
+  compared,
+  money,
+  sharedCoins,
+  weakestOf,
+  type Assessment,
+  type StoredTrader,
+} from '../traders/traders.ts';
 
 /** Stands wherever a text could be taken for advice. */
 export const SIMULATED = 'Simulated by the local back end, without an AI model: not advice.';
@@ -152,9 +159,4 @@ export function decisionOf({ account, signals }: Assessment): SnapshotDecision {
 
 function resultOf({ pnl, dryRun }: CopilotTraderState): string {
   return `${money(pnl.closedFiat)}${dryRun ? ' of simulated money' : ''}`;
-}
-
-export function money(value: number): string {
-  // A loss that rounds to nothing has no minus.
-  return value.toLocaleString('en-US', { style: 'currency', currency: 'USD', signDisplay: 'negative' });
 }

@@ -17,6 +17,8 @@ import { timeSeries } from './series.ts';
 import { isAnotherGame, refuseUnready } from './start.ts';
 import { traderWrites } from './writes.ts';
 
+export { answerTo, factsOf, money, portraits } from './answers.ts';
+export { assess, compared, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
 export type { Pod, StoredTrader } from './bots.ts';
 export { inBuyingOrder, isWorthBuying } from './bots/pairs.ts';
 export { settingsOf } from './bots/settings.ts';
@@ -30,6 +32,15 @@ declare module '../core/records.ts' {
     'traders/pods/webhooks': Webhook;
     traders: StoredTrader;
   }
+}
+
+/** A user's traders, with what their bots know: whether they are paused. */
+export function tradersOf(backend: Backend, userId: string): StoredTrader[] {
+  const pods = backend.records('traders/pods');
+  return [...backend.records('traders').all(userId)].map((trader) => ({
+    ...trader,
+    paused: !!pods.one(trader._id)?.paused,
+  }));
 }
 
 /**

@@ -67,7 +67,7 @@ const WHOLE =
   /\b(?:since (?:it|they|i|we|he|she) (?:began|started)|since the (?:start|beginning)|all[ -]time|ever|overall|in total|altogether|so far)\b/i;
 const MONTHS = 'january|february|march|april|may|june|july|august|september|october|november|december';
 const EARLIER = new RegExp(
-  `\\byesterday\\b|\\blast night\\b|\\b(?:in|since|of|during|last) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\blast quarter\\b`,
+  `\\byesterday\\b|\\blast night\\b|\\b(?:this )?(?:morning|afternoon|evening|noon|midnight)\\b|\\b(?:\\w{1,20} )?min(?:ute)?s?\\b|\\b(?:in|since|of|during|last|\\d{1,2}(?:st|nd|rd|th)?) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\b(?:\\w{1,20} )?quarter\\b|\\bytd\\b|\\byear to date\\b`,
   'i',
 );
 
@@ -126,7 +126,7 @@ const MATTERS = {
   trades: 'trade trades traded trading bought sold order orders deal deals position positions',
   reasons: 'why when will first waiting',
   lasting: 'yet still already',
-  holdings: 'open hold holds holding held',
+  holdings: 'open hold holds holding held own owns',
   states: 'run runs running active stopped paused working idle',
   size: 'big bigger biggest large larger largest small smaller smallest greatest max maximum',
   falls: 'drawdown drawdowns fall falls fell fallen drop drops dropped',
@@ -148,7 +148,7 @@ export type Matter = keyof typeof MATTERS;
 const LINKS = new Set(
   `a an the this that these those it its they them their there here i im me my mine we us our you u ur your he she
   is isnt are arent was wasnt were werent be been being am do dont does doesnt did didnt doing done has hasnt have
-  havent having had hadnt can cant cannot could may might of in on at to from for with by about during within as if
+  havent having had hadnt cant cannot right of in on at to from for with by about during within as if
   or and but also too only just so then than what whats which wich who whose how hows much many please pls plz
   thanks thank thx hi hello hey ok okay yes no not none never nothing neither anything something any all every each
   both some one ones ever everything vs versus compared tell show give list explain describe say know want need like
@@ -157,9 +157,11 @@ const LINKS = new Set(
   happens happened change changes changed move moves moved usd usdt usdc dollar dollars`.split(/\s+/),
 );
 
+const OWN = /\b(?:my|mine|our)\b|\b(?:i|we) (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)/i;
+
 /** What somebody wants done, at the beginning of a text and after polite words. */
 const ORDER =
-  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|now|just|then|and|(?:can|could|would|will) you|i (?:want|need) (?:you )?to|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest)\b(?!.loss)/i;
+  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|now|just|then|and|i (?:want|need) (?:you )?to|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest)\b(?!.loss)/i;
 
 export interface Heard<T> {
   /** The records that it names. */
@@ -167,6 +169,8 @@ export interface Heard<T> {
   period: Period | undefined;
   coins: string[];
   isNegated: boolean;
+  /** Whether it is about what its writer has, or has made. */
+  isOwn: boolean;
   /** Whether it wants something done. */
   isOrder: boolean;
   /** What else it says, word by word, with what that may be about. */
@@ -192,6 +196,7 @@ export function hear<T extends { name: string }>(text: string, records: Iterable
     period,
     coins,
     isNegated: isNegated(rest),
+    isOwn: OWN.test(rest),
     isOrder: ORDER.test(rest),
     words: [...words, ...more.map(({ said }) => ({ word: said, matters: [] }))],
   };
@@ -199,6 +204,12 @@ export function hear<T extends { name: string }>(text: string, records: Iterable
 
 export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
   return words.some(({ matters }) => matters.some((matter) => wanted.includes(matter)));
+}
+
+/** Whether the prices of coins answer it: neither what somebody has of them, nor what traders have made with them. */
+export function isOfMarket(heard: Heard<unknown>): boolean {
+  if (heard.isOwn && !isAbout(heard, 'dealing')) return false; // "Should I sell my coins?" wants to know of them
+  return heard.coins.length > 0 || (!heard.named.length && isAbout(heard, 'market', 'mood'));
 }
 
 /** The words to which an answer about these matters has none. */
@@ -210,9 +221,11 @@ export function unansweredOf({ words }: Heard<unknown>, answered: readonly Matte
 
 /** Says so, in a sentence. The words hold no markup. */
 export function admitted(words: readonly string[]): string {
-  if (isTooMuch(words)) return "I don't understand this question.";
+  if (isTooMuch(words)) return "I don't understand this, and have changed nothing.";
   const quoted = Array.from(new Set(words), (word) => `"${word.slice(0, LONGEST_WORD)}"`);
-  return quoted.length ? `I have no answer to ${quoted.join(', ').replace(/, (?=[^,]*$)/, ' and ')}.` : '';
+  return quoted.length
+    ? `I only read figures, and have no answer to ${quoted.join(', ').replace(/, (?=[^,]*$)/, ' and ')}.`
+    : '';
 }
 
 /** Whether so much was not understood that no figure could be the answer; most often, it is another language. */
@@ -244,6 +257,8 @@ function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
   return text
     .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
+    .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
+    .replace(/\b(?:can|could|would|will) you\b/gi, '')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
     .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`)

@@ -13,13 +13,13 @@ import {
   type Matter,
 } from '../world/hearing.ts';
 import { isMoney } from '../world/market.ts';
-import type { StoredTrader } from '../traders/traders.ts';
 import { assess, type Assessment } from './assessment.ts';
-import { money, SIMULATED } from './supervisor.ts';
+import type { StoredTrader } from './bots.ts';
 
 export interface Answer {
-  /** What the copilot says while it looks things up. */
-  steps: string[];
+  /** What is looked at for it; missing where it holds no figures. */
+  step?: string;
+  /** In Markdown. */
   text: string;
 }
 
@@ -30,9 +30,7 @@ interface Facts {
   /** Since when all trades of a trader are known, where that isn't since it began. */
   knownSince: ReadonlyMap<string, number>;
   /** The ids of the traders that look after what is open, and buy nothing. */
-  paused?: ReadonlySet<string>;
-  /** The newest snapshot's id, if there is one. */
-  snapshotId?: string | undefined;
+  paused: ReadonlySet<string>;
 }
 
 export function factsOf(traders: readonly StoredTrader[]): Facts {
@@ -45,6 +43,7 @@ export function factsOf(traders: readonly StoredTrader[]): Facts {
     now: assess(traders),
     ago: (days) => assess(traders, Math.max(0, Date.now() - days * DAY)),
     knownSince: new Map(knownSince),
+    paused: new Set(traders.filter(({ paused }) => paused).map(({ _id }) => _id)),
   };
 }
 
@@ -57,7 +56,6 @@ interface Topic {
   isOfPeriod?: true;
 }
 
-const READING = 'Reading the question';
 const READS_ONLY =
   'I only read figures, and have changed nothing. You start, pause and stop a trader in its own menu, and make new strategies under **Optimize**.';
 const OFFER =
@@ -96,36 +94,32 @@ const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
 ];
 const KNOWN = TOPICS.flatMap(([, { covers }]) => covers);
 
-/** Answers from the account's own figures: there is no language model here, and each answer says so. */
+/** Answers from the account's own figures. There is no language model here: whoever passes an answer on says so. */
 export function answerTo(question: string, facts: Facts): Answer {
-  const [step, text] = replyTo(question, facts);
-  const more = facts.snapshotId ? [`[Open the latest snapshot](/copilot/snapshot/${facts.snapshotId})`] : [];
-  return { steps: [step], text: [text, ...more, `*${SIMULATED}*`].join('\n\n') };
-}
-
-/** What is looked at for a text, and what there is to say to it. */
-export function replyTo(text: string, facts: Facts): [step: string, text: string] {
   const { traders } = facts.now;
-  if (!traders.length) return [READING, 'You have no traders yet, so there are no figures.'];
+  if (!traders.length) return { text: 'You have no traders yet, so there are no figures.' };
   const heard = hear(
-    text,
+    question,
     traders.map((state) => ({ name: state.traderName, state })),
   );
   const named = heard.named.map(({ state }) => state);
   if (heard.isOrder)
-    return [READING, named.length ? `${READS_ONLY}\n\n${portraits(named, facts)}` : READS_ONLY];
+    return { text: named.length ? `${READS_ONLY}\n\n${portraits(named, facts)}` : READS_ONLY };
   const { period, coins } = heard;
-  if (period && !period.days) return [READING, `I can't tell what was "${period.said}". ${UNTIL_NOW}`];
+  if (period && !period.days) return { text: `I can't tell what was "${period.said}". ${UNTIL_NOW}` };
 
   const topic = topicOf(heard, named);
-  const missed = [
-    ...unansweredOf(heard, topic?.covers ?? KNOWN),
-    ...(isAbout(heard, 'holdings') ? [] : coins),
-  ];
-  if (!topic || isTooMuch(missed)) return [READING, `${admitted(missed)} ${OFFER}`.trim()];
+  // What all coins have brought together would only be taken for the result of the one that is asked for.
+  const unknownCoins = isAbout(heard, 'holdings') ? [] : coins;
+  const missed = [...unansweredOf(heard, topic?.covers ?? KNOWN), ...unknownCoins];
+  if (!topic || unknownCoins.length || isTooMuch(missed))
+    return { text: `${admitted(missed) || 'I only read figures.'} ${OFFER}` };
   if (period && Number.isFinite(period.days) && !topic.isOfPeriod) missed.push(period.said);
   const answer = topic.answer(facts);
-  return [topic.step, missed.length ? `${admitted(missed)} This is what I know:\n\n${answer}` : answer];
+  return {
+    step: topic.step,
+    text: missed.length ? `${admitted(missed)} This is what I know:\n\n${answer}` : answer,
+  };
 }
 
 function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): Topic | undefined {
@@ -155,24 +149,27 @@ function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): T
 
 /** "Why hasn't it traded yet?", but not "Why isn't it trading well?" */
 function waitsForTrades(heard: Heard<unknown>): boolean {
-  const others = unansweredOf(heard, ['reasons', 'lasting', 'trades', 'dealing', 'traders']);
-  const isOnlyOfThat = others.every((word) => word === 'make');
+  const others = unansweredOf(heard, ['reasons', 'lasting', 'trades', 'traders']);
+  const isOnlyOfThat = others.every((word) => /^(?:make|buy(?:s|ing)?)$/i.test(word));
   const isOfNone = heard.isNegated || heard.words.some(({ word }) => /^first$/i.test(word));
   return (
     isOnlyOfThat && isOfNone && isAbout(heard, 'reasons', 'lasting') && isAbout(heard, 'trades', 'dealing')
   );
 }
 
-function portraits(traders: readonly CopilotTraderState[], facts: Facts): string {
+export function portraits(traders: readonly CopilotTraderState[], facts: Facts): string {
   return points(
     traders.map((trader) => {
-      const { pnl, drawdown, balance, stakeCurrency } = trader;
-      const has = balance.total
-        ? ` It has ${balance.total.toLocaleString('en-US', { maximumFractionDigits: isMoney(stakeCurrency) ? 2 : 8 })} ${stakeCurrency} now.`
-        : '';
+      const { pnl, drawdown, balance } = trader;
+      const has = balance.total ? ` It has ${amountOf(trader)} now.` : '';
       return `${workOf(trader, facts)}.${has} Since it began, it has closed ${money(pnl.closedFiat)}, with ${won(trader)}, and fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`;
     }),
   );
+}
+
+function amountOf({ balance, stakeCurrency }: CopilotTraderState): string {
+  const digits = { maximumFractionDigits: isMoney(stakeCurrency) ? 2 : 8 };
+  return `${balance.total.toLocaleString('en-US', digits)} ${stakeCurrency}`;
 }
 
 function ofWork(facts: Facts): string {
@@ -181,18 +178,18 @@ function ofWork(facts: Facts): string {
 
 function workOf(trader: CopilotTraderState, { paused }: Facts): string {
   const { traderId, running, openTrades } = trader;
-  const state = !running ? 'stopped' : paused?.has(traderId) ? 'paused' : 'running';
+  const state = !running ? 'stopped' : paused.has(traderId) ? 'paused' : 'running';
   const pairs = firstOf(Array.from(new Set(openTrades.pairs))).join(', ');
   const holds = openTrades.count
     ? `holds ${pairs}, with ${money(openTrades.unrealizedPnl)} of profit so far`
-    : 'holds nothing';
+    : 'has no open trade';
   return `${nameOf(trader)} is ${state} and ${holds}`;
 }
 
 function ofTheWaiting({ now, paused }: Facts): string {
   const rows = now.traders
     .filter(({ running, winLoss, openTrades }) => running && !winLoss.totalTrades && !openTrades.count)
-    .map((trader) => nameOf(trader) + (paused?.has(trader.traderId) ? ', which is paused' : ''));
+    .map((trader) => nameOf(trader) + (paused.has(trader.traderId) ? ', which is paused' : ''));
   if (!rows.length) return `${BUYS_BY_RULES} None of yours still waits for its first trade.`;
   return `${BUYS_BY_RULES} The first trade may take hours or days. These still wait for it:\n${points(rows)}`;
 }
@@ -203,18 +200,20 @@ function ofDrawdowns({ now }: Facts): string {
     .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
     .map((trader) => `${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
   if (!rows.length) return 'None of your traders has closed a trade yet, so none has fallen.';
-  const whole = `Your account has fallen by ${now.account.combinedDrawdownPct.toFixed(2)}% at most.`;
-  return `${whole} The furthest that each trader fell below its highest value since it began, the deepest fall first:\n${points(rows)}`;
+  return `This is how far each trader has fallen below its highest value since it began, the deepest fall first. The next fall may be deeper: what a trader has can be lost.\n${points(rows)}`;
 }
 
-function ofTheAccount({ now: { account, market } }: Facts): string {
+function ofTheAccount({ now: { account, market, traders } }: Facts): string {
   const { balanceFiat, pnlFiat } = account.simulated;
-  return [
-    `Your traders hold **${money(account.totalBalanceFiat)}** now, with **${money(account.totalPnlFiat)}** of profit since they began.`,
-    ...(balanceFiat ? [`Of that, ${money(balanceFiat)} and ${money(pnlFiat)} are simulated.`] : []),
-    `${account.runningTraderCount} of ${account.traderCount} are running; the account's largest fall was ${account.combinedDrawdownPct.toFixed(2)}%.`,
+  const rows = traders
+    .filter(({ balance }) => balance.total)
+    .map((one) => `${nameOf(one)}: ${amountOf(one)}`);
+  const whole = [
+    `Your traders have ${inAll(account.totalBalanceFiat, balanceFiat)} now, with ${inAll(account.totalPnlFiat, pnlFiat)} of profit since they began.`,
+    `${account.runningTraderCount} of ${account.traderCount} are running.`,
     `The fear and greed index stands at ${market.fearAndGreed.value} (${market.fearAndGreed.classification}).`,
   ].join(' ');
+  return `${whole}\n\n${points(rows)}`.trim();
 }
 
 /** What has come in within so many days until now, or in all, for the named traders or for all of them. */
@@ -242,10 +241,9 @@ function since(days: number, named: readonly CopilotTraderState[], { now, ago, k
   if (named.length) return `Closed profits ${span}:\n${points(rows)}`;
   const total = now.account.totalPnlFiat - (then?.account.totalPnlFiat ?? 0);
   const simulated = now.account.simulated.pnlFiat - (then?.account.simulated.pnlFiat ?? 0);
-  const part = simulated ? `, of which ${money(simulated)} are simulated` : '';
   return [
     ...(now.traders.every(isKnown)
-      ? [`Your traders have made **${money(total)}** ${span}, open trades included${part}.`]
+      ? [`Your traders have made ${inAll(total, simulated)} ${span}, open trades included.`]
       : []),
     rows.length
       ? `Closed profits ${span}, the best first:\n${points(rows)}`
@@ -254,6 +252,17 @@ function since(days: number, named: readonly CopilotTraderState[], { now, ago, k
 }
 
 const NOTHING = { pnl: { closedFiat: 0 }, winLoss: { totalTrades: 0, winningTrades: 0 } };
+
+/** A sum never hides how much of it is real. */
+function inAll(total: number, simulated: number): string {
+  if (!simulated) return `**${money(total)}**`;
+  return `${money(total)} (**${money(total - simulated)} real**, ${money(simulated)} simulated)`;
+}
+
+export function money(value: number): string {
+  // A loss that rounds to nothing has no minus.
+  return value.toLocaleString('en-US', { style: 'currency', currency: 'USD', signDisplay: 'negative' });
+}
 
 function points(rows: readonly string[]): string {
   return listed(rows, { mark: '-' });
