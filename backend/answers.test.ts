@@ -196,6 +196,18 @@ it.each(ROWS_OF_AGENTS)('an agent answers "%s"', (...row) => {
   check(unescapeMarkup(takeTurn({ name: 'Manager' }, row[0], facts).at(-1)!.text), row);
 });
 
+it.each([
+  ['Look into it', ['Day trader', '$1,584.47'], ['Trend bot']],
+  ['Look', ['Day trader', '$1,584.47'], ['Trend bot']],
+  ['Did this trader lose money today?', ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  ['How are my traders doing?', ['Day trader', 'Trend bot']],
+  ['Sell it if it goes on losing', [UNCHANGED], [ANY_FIGURE]],
+] satisfies Row[])('an agent that a trade of Day trader has woken answers "%s"', (...row) => {
+  const facts = { time: Date.now(), traders: TRADERS, strategies: [] };
+  const occasion = { prompt: row[0], event: 'Day trader has sold ETH/USDT.' };
+  check(takeTurn({ name: 'Guard' }, row[0], facts, occasion).at(-1)!.text, row);
+});
+
 const MARKET = 'What the market says';
 const ROWS_OF_ADVISOR: Row[] = [
   ['Is Solana a buy?', ['I look at Solana.', MARKET], ['no answer', 'Bitcoin']],

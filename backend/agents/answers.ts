@@ -116,17 +116,17 @@ function findingOnAccount(question: string, { traders }: Facts, name: string): F
       };
 }
 
-function findingOf({ name }: Speaker, request: string, facts: Facts, occasion?: Occasion): Finding {
+/** What the prompt of an agent that an event has woken calls the trader of the event. */
+const IT = /\b(?:it|(?:this|the) (?:trader|bot))\b/i;
+
+function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occasion): Finding {
   const { traders, strategies, time } = facts;
   const done = occasion?.done && escapeMarkup(occasion.done);
   if (done) return { thought: 'I am to stop this trader.', tool: 'stop_trader', answer: done };
-  const known = [...traders, ...strategies.map((strategy) => ({ name: strategy }))];
-  const hearOf = (text: string) =>
-    hear(
-      text,
-      known.filter((one) => !isCoin(one.name)),
-    );
-  const heard = hearOf(request);
+  const known = [...traders, ...strategies.map((name) => ({ name }))].filter(({ name }) => !isCoin(name));
+  const [subject] = occasion ? hear(occasion.event, known).named : [];
+  const question = subject ? request.replace(IT, () => subject.name) : request;
+  const heard = hear(question, known);
   if (heard.isOrder)
     return {
       thought: 'This is something to do, not a question.',
@@ -137,9 +137,9 @@ function findingOf({ name }: Speaker, request: string, facts: Facts, occasion?: 
   if (!isOfTraders && (heard.named.length || isAbout(heard, 'strategies')))
     return findingOnStrategies(heard, strategies);
   // A prompt such as "Look" leaves it to the event what there is to see.
-  const isOpen = occasion && !heard.named.length && !heard.period && !heard.words.length;
-  const seen = isOpen && hearOf(occasion.event).named.map((one) => one.name);
-  return findingOnAccount(seen ? seen.join(', ') || 'My traders' : request, facts, name);
+  if (occasion && !heard.named.length && !heard.period && !heard.words.length)
+    return findingOf(agent, subject?.name ?? 'My traders', facts);
+  return findingOnAccount(question, facts, agent.name);
 }
 
 /** The records of an agent's turn, in their order; the last one is the answer. Markup is safe to show. */

@@ -148,7 +148,7 @@ export type Matter = keyof typeof MATTERS;
 const LINKS = new Set(
   `a an the this that these those it its they them their there here i im me my mine we us our you u ur your he she
   is isnt are arent was wasnt were werent be been being am do dont does doesnt did didnt doing done has hasnt have
-  havent having had hadnt cant cannot right of in on at to from for with by about during within as if
+  havent having had hadnt cant cannot right of in on at to from for with by about during within into as if
   or and but also too only just so then than what whats which wich who whose how hows much many please pls plz
   thanks thank thx hi hello hey ok okay yes no not none never nothing neither anything something any all every each
   both some one ones ever everything vs versus compared tell show give list explain describe say know want need like
