@@ -59,7 +59,7 @@ interface Topic {
 const READS_ONLY =
   'I only read figures, and have changed nothing. You start, pause and stop a trader in its own menu, and make new strategies under **Optimize**.';
 const OFFER =
-  'I can tell you about the **results** of your traders, today or over some days, their **drawdowns**, what they **hold**, and the **health** of your account.';
+  'I can tell you about the **results** of your traders, today or over some days, their **drawdowns**, what they **hold**, and the **health** of your account. You start, pause and stop a trader in its own menu.';
 const UNTIL_NOW = 'I know times that reach until now, such as "today", "this week" or "the last 30 days".';
 const BUYS_BY_RULES =
   "A running trader buys once the buy rules of its strategy are true and the sell rules aren't.";
