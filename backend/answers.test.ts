@@ -144,7 +144,11 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Pause "Trend bot" until the market is calmer', [UNCHANGED, '**Trend bot**'], ['Day trader']],
   ['pls stop all bots', [UNCHANGED], [ANY_FIGURE]],
   ["Don't sell anything", [UNCHANGED], [ANY_FIGURE]],
-  ['kill all bots', ['only read figures', 'no answer to "kill"', 'stop a trader in its own menu'], [ANY_FIGURE]],
+  [
+    'kill all bots',
+    ['only read figures', 'no answer to "kill"', 'stop a trader in its own menu'],
+    [ANY_FIGURE],
+  ],
   ['Bitte alle Positionen sofort verkaufen', [UNCHANGED], [ANY_FIGURE]],
   ['Can you buy some BTC for me?', [UNCHANGED], [ANY_FIGURE]],
   // The account.
