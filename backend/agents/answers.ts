@@ -151,15 +151,17 @@ export function takeTurn(agent: Speaker, question: string, facts: Facts, occasio
     { type: 'debug_response', text: `{ "tool": ${tool ? `"${tool}"` : 'null'} }` },
   ];
   if (!tool) return [{ type: 'thinking', text: thought }, ...debug, { type: 'final_response', text: answer }];
+  // What it has looked up are the points of its answer.
+  const found = answer.match(/(?<=^• ).+/gm)?.join('\n') ?? answer;
   return [
     { type: 'thinking', text: thought },
     ...debug,
     { type: 'tool_usage', text: `${tool}()` },
-    { type: 'tool_response', text: answer },
+    { type: 'tool_response', text: found },
     {
       type: 'final_response',
       text: answer,
-      trace: { rationale: [thought], toolCalls: [{ name: tool, result: answer }] },
+      trace: { rationale: [thought], toolCalls: [{ name: tool, result: found }] },
     },
   ];
 }
