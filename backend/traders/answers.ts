@@ -209,7 +209,7 @@ function ofTheAccount({ now: { account, market, traders } }: Facts): string {
     .filter(({ balance }) => balance.total)
     .map((one) => `${nameOf(one)}: ${amountOf(one)}`);
   const whole = [
-    `Your traders have ${inAll(account.totalBalanceFiat, balanceFiat)} now, with ${inAll(account.totalPnlFiat, pnlFiat)} of profit since they began.`,
+    `Your traders hold ${inAll(account.totalBalanceFiat, balanceFiat)} now, with ${inAll(account.totalPnlFiat, pnlFiat)} of profit since they began.`,
     `${account.runningTraderCount} of ${account.traderCount} are running.`,
     `The fear and greed index stands at ${market.fearAndGreed.value} (${market.fearAndGreed.classification}).`,
   ].join(' ');
