@@ -141,11 +141,14 @@ it("makes a full account of a phone's own, also when the last step has to be rep
 });
 
 it('shows the whole inbox by the page, and what is new in the client', async () => {
-  const { app } = system.backEnd.backend;
-  const inbox = app.service('messages') as any;
+  const { backend } = system.backEnd;
+  const inbox = backend.records('messages');
   const userId = account(ADMIN.email)._id;
-  await app.service('users').patch(userId, { notifications: { inApp: { enabled: false } } });
-  const total = [...inbox.all(userId)].length;
+  await backend.records('users').patch(userId, { notifications: { inApp: { enabled: false } } });
+  await inbox.remove(null, { scope: userId });
+  const total = 50;
+  for (let number = 1; number <= total; number++)
+    await inbox.create({ userId, title: `News ${number}`, time: new Date().toISOString(), read: false });
   const page = await system.open('/settings', { as: ADMIN.email });
   await page.getByRole('button', { name: /^Notifications, / }).click();
   await page.getByRole('button', { name: 'View all notifications' }).click();
