@@ -167,6 +167,7 @@ it('knows its strategies by the names that they have now, and changes none that 
   const stopOf = ({ strategyId }: ResearchStrategy) =>
     server.backend.records('strategies').one(strategyId)?.stoploss;
   const [best, second, last] = await order();
+  const bestStop = stopOf(best);
 
   const { length } = heard(id);
   await demo.call('patch', 'strategies', last.strategyId, { name: 'Alpha' }, {});
@@ -174,6 +175,9 @@ it('knows its strategies by the names that they have now, and changes none that 
   expect((await order()).map(({ name }) => name)).toEqual([best.name, second.name, 'Alpha']);
   await ask(id, 'Give alpha a stop-loss of 3.1%');
   expect(stopOf(last)).toBe(-0.031);
+  // It stays the one that is talked of, whichever is the best by now.
+  expect(await ask(id, 'stop-loss 2.9%')).toContain('**Alpha**: I have set the stop-loss to 2.9%');
+  expect([last, best].map(stopOf)).toEqual([-0.029, bestStop]);
   await ask(id, `Give ${last.name} a stop-loss of 3.2%`); // as the talk above has called it
   expect(stopOf(last)).toBe(-0.032);
   const compared = await ask(id, `How does Alpha compare with ${second.name}?`);
@@ -331,6 +335,8 @@ it('answers questions with what is known of all strategies, and changes only wha
     ['Stop at 3% and sell on Fridays', 'changed nothing'],
     ['Remove the trailing stop of Safer trend on high volume', 'has no trailing stop'],
     ["Don't create another strategy", 'changed nothing'],
+    ['trailing stop?', 'changed nothing'],
+    ['use 1h candles?', 'changed nothing'],
     ['Tell Safer trend on high volume a joke', 'changed nothing'],
   ] as const)
     expect(await ask(id, wish), wish).toContain(answer);

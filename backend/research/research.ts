@@ -26,7 +26,7 @@ declare module '../core/records.ts' {
 const PATH = 'strategies/research';
 const AGENT = 'research';
 const LONGEST_MESSAGE = 5000;
-const INNER = ['talk', 'round', 'answers', 'asked'] as const;
+const INNER = ['talk', 'round', 'answers', 'asked', 'subject'] as const;
 
 /**
  * Research sessions: strategies that are designed, tested and improved from a request in words. There is no language

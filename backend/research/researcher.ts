@@ -22,6 +22,7 @@ import {
   LIST,
   nameIn,
   notHere,
+  ONLY_ASKED,
   ONE_AT_A_TIME,
   percent,
   QUESTION,
@@ -45,7 +46,7 @@ const REFUSES =
   /^(?:please )?(?:i )?(?:do not|don['’]?t|never|no|stop)\b[^.,;]{0,30}\b(?:generat|creat|build|design|find|another|more|new|further)/i;
 const ASKS =
   /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|list|show me (?:the|all|its|their)|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
-const REQUESTS = /^(?:please|can|could|will|would)\b/i;
+const REQUESTS = /\b(?:please|(?:can|could|will|would) (?:you|u))\b/i;
 /** Questions that the figures of the strategies answer. */
 const ASKS_OF_THEM =
   /^(why|which|explain|compare)\b|\b(its?|this|these|them|they|best|better|strateg|result|profit|return|drawdown|trades)/i;
@@ -193,8 +194,8 @@ export class Researcher {
     const tweaks = askedTweaks(rest);
     const isDesign = FURTHER.test(rest) || (MAKES.test(rest) && !tweaks && !wishesOf(rest).vague);
     if (isDesign) return REFUSES.test(rest) ? HELP : this.designFurther(text);
+    if (rest.includes('?') && !REQUESTS.test(rest)) return tweaks ? ONLY_ASKED : this.explain(rest, named);
     if (!tweaks) {
-      if (rest.endsWith('?') && !REQUESTS.test(rest)) return this.explain(rest, named);
       // It may only be the name that isn't known.
       const other = nameIn(rest);
       return other && askedTweaks(rest.replace(other, 'it')) ? notHere(other, this.session.now) : HELP;
@@ -202,15 +203,21 @@ export class Researcher {
     const session = this.session.now;
     if (!session.strategies.length) return 'There is no strategy left in this session that I could change.';
     if (named.length > 1) return ONE_AT_A_TIME;
-    const [{ strategyId, name } = ranked(session.strategies)[0] ?? session.strategies[0]] = named;
+    const last = session.strategies.find((one) => one.strategyId === session.subject);
+    const best = ranked(session.strategies)[0] ?? session.strategies[0];
+    const [{ strategyId, name } = /\bbest\b/i.test(rest) ? best : (last ?? best)] = named;
     const target = session.strategies.find((one) => one.strategyId === strategyId);
     const strategy = this.backend.records('strategies').one(target?.strategyId);
     if (!target || !strategy) return notHere(name, session);
-    return tweaks === SAFER ? this.makeSafer(strategy, text) : this.change(strategy, tweaks, text);
+    await this.session.tell({ subject: strategyId });
+    const news = await this.workshop.testAnew();
+    const reply =
+      tweaks === SAFER ? await this.makeSafer(strategy, text) : await this.change(strategy, tweaks, text);
+    return news + reply;
   }
 
   /** Why the best one is that, or all figures that are known of those which a question is about. */
-  private explain(question: string, named: readonly Named[]): string {
+  private async explain(question: string, named: readonly Named[]): Promise<string> {
     const session = this.session.now;
     const own = session.strategies.filter(({ strategyId }) =>
       named.some((one) => one.strategyId === strategyId),
@@ -218,31 +225,34 @@ export class Researcher {
     if (!own.length && !ASKS_OF_THEM.test(question)) return HELP;
     const [best] = ranked(session.strategies);
     if (!best) return 'No strategy of this session has a result yet.';
-    if (ASKS_WHY_BEST.test(question) && own.every((one) => one === best)) return reasonsFor(session);
+    const isWhyBest = ASKS_WHY_BEST.test(question) && own.every((one) => one === best);
+    const [subject, ...others] = isWhyBest ? [best] : own;
+    if (subject && !others.length) await this.session.tell({ subject: subject.strategyId });
+    if (isWhyBest) return reasonsFor(session);
     return figuresOn(question, session, own.length ? own : session.strategies, this.coinsOf(best));
   }
 
   private async designFurther(text: string): Promise<string> {
-    await this.workshop.testAnew();
+    const news = await this.workshop.testAnew();
     const wishes = wishesOf(text);
     const count = wishes.count ?? (/\b(?:strategies|variations|some|more)\b/i.test(text) ? undefined : 1);
     const made = await this.workshop.design({ ...wishes, count });
     await this.workshop.testThese(made);
-    await this.session.tell(standingOf(this.session.now));
+    const subject = made.length === 1 ? made[0]!.strategyId : '';
+    await this.session.tell({ ...standingOf(this.session.now), subject });
     const session = this.session.now;
     const tested = session.strategies.filter((one) =>
       made.some(({ strategyId }) => strategyId === one.strategyId),
     );
     const [best] = ranked(session.strategies);
     return [
-      tested.map((one) => `- ${lineOn(one)}`).join('\n'),
+      news + tested.map((one) => `- ${lineOn(one)}`).join('\n'),
       ...this.remarksOn(wishes, tested),
       `Of all in this session, **${best?.name ?? 'none'}** is the best so far.`,
     ].join('\n\n');
   }
 
   private async makeSafer(strategy: StoredStrategy, text: string): Promise<string> {
-    await this.workshop.testAnew();
     const shown = this.session.now.strategies.find(({ strategyId }) => strategyId === strategy._id);
     if (!shown?.metrics?.tradeCount)
       return `**${strategy.name}** has made no trades in these tests, so I can't tell what would make it safer.`;
@@ -251,7 +261,7 @@ export class Researcher {
     if (!best)
       return `I have changed nothing: of ${counted(count, 'change')} that I tried, none makes **${strategy.name}** clearly safer and still leaves it enough trades. ${largest}.${shown.written ? ' What you had spelled out I left as it is.' : ''}`;
     const reply = await this.change(strategy, [best.tweak], text);
-    return `Of ${counted(count, 'change')} that I tried, one lowers its largest fall most. ${reply}`;
+    return `Of ${counted(count, 'change')} to **${strategy.name}** that I tried, one lowers its largest fall most. ${reply}`;
   }
 
   /** Makes all that was asked for, in one step. */
@@ -265,7 +275,6 @@ export class Researcher {
     }
     if (!Object.keys(change).length)
       return `**${strategy.name}** is like that already, so I have changed nothing.`;
-    await this.workshop.testAnew();
     if (change.interval) await this.workshop.fetchCandles([change.interval]);
     const session = this.session.now;
     const before = session.strategies.find(({ strategyId }) => strategyId === strategy._id)?.metrics;
@@ -277,11 +286,10 @@ export class Researcher {
       context: `Asked for in the talk: "${text}"`,
     });
     const after = this.session.now.strategies.find(({ strategyId }) => strategyId === changed);
-    const done = note ? `${note} There I have ${made}` : `I have ${made}`;
-    if (!after) return `${done}, but **${strategy.name}** was deleted before it was tested.`;
-    if (!after.metrics)
-      return `${done}, but the test of **${after.name}** did not succeed. ${this.workshop.whyFailed(after)}`;
-    await this.session.tell(standingOf(this.session.now));
+    const done = note ? `${note} There I have ${made}` : `**${strategy.name}**: I have ${made}`;
+    if (!after) return `${done}, but it was deleted before it was tested.`;
+    await this.session.tell({ ...standingOf(this.session.now), subject: changed });
+    if (!after.metrics) return `${done}, but its test did not succeed. ${this.workshop.whyFailed(after)}`;
     const then = before
       ? `Before it stood at ${percent(before.totalReturn)}, with a largest fall of ${fall(before.maxDrawdown)}, now`
       : 'Now';

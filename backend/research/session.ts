@@ -15,6 +15,8 @@ export type StoredSession = ResearchSession &
     answers: string[];
     /** What still waits for a reply. */
     asked?: string;
+    /** The strategy that was changed last, or told of alone: "it", as long as no other one is named. */
+    subject?: string;
   };
 
 /**

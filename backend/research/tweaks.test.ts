@@ -44,6 +44,8 @@ it.each([
   'Never trade less often',
   'Buy when the price is above 100',
   'Make it riskier',
+  'it has a trailing stop',
+  'It is on 1h candles',
   'Raise the stop-loss by 2%',
   'Lower the stop and take profit at 5%',
   'Make it less safe',

@@ -109,7 +109,7 @@ const SAFER_WORDS =
 const FILLERS = new Set(
   (
     'a an the it its that this one best strategy please pls plz can could would will you u i we want need like to my me for ' +
-    'make makes made set give get let use try put change adjust move add apply have has test run switch do be is should ' +
+    'make makes made set give get let use try put change adjust move add apply have test run switch do be should ' +
     'with at of on in from by and also too then now so just only when if candles candle chart timeframe rules rule buys ' +
     'price interval wait as possible ok okay hi hey hello yes thanks thank thx some bit little trade trades buy'
   ).split(' '),
@@ -123,7 +123,9 @@ const SIGNS: Readonly<Record<string, string>> = { hourly: '1h', daily: '1d' };
  * second of two wishes is passed over. Names are to be taken out of it first.
  */
 export function askedTweaks(text: string): Tweak[] | typeof SAFER | undefined {
-  let rest = plain(text).replace(TEST_DAYS, ' ');
+  let rest = plain(text)
+    .replace(TEST_DAYS, ' ')
+    .replace(/\bthe best(?: one| strategy)?\b/g, 'it');
   const found: Tweak[] = [];
   const take = (tweaks: readonly KnownTweak[]) => {
     for (const tweak of tweaks) {

@@ -11,6 +11,9 @@ export const QUESTION = {
 export const HELP =
   'I have changed nothing, since I did not understand all of this. I can change the best strategy, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit at 6%"), when it buys ("only in rising markets", "more trades", "buy when the RSI is below 25") or its candles ("use 1h"), and I can try to make it safer. I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days.';
 
+export const ONLY_ASKED =
+  'That reads like a question, so I have changed nothing. To have it done, say the same without a question mark.';
+
 export const ONE_AT_A_TIME =
   'I change one strategy at a time, so I have changed nothing. Please name the one that you mean.';
 
@@ -63,8 +66,8 @@ export function standingOf({
     comparison: order.length ? { bestStrategyId: order[0].strategyId, rankings } : undefined,
     suggestions: [
       'Make the best one safer',
-      'Let its gains run longer',
-      `Test it on ${order[0]?.timeframe === '1h' ? '4h' : '1h'} candles`,
+      'Let the best one run longer',
+      `Test the best one on ${order[0]?.timeframe === '1h' ? '4h' : '1h'} candles`,
       'Why is it the best?',
     ],
   };

@@ -12,7 +12,7 @@ import type { OpenSession } from './open-session.ts';
 import { writtenFields } from './spelled.ts';
 import { metricsOf, Trials } from './trials.ts';
 import { TWEAKS, type Tweak } from './tweaks.ts';
-import { keepsDays, LIST } from './words.ts';
+import { keepsDays, lineOn, LIST, ranked, standingOf } from './words.ts';
 
 /** Signals need so many candles before they begin; the same for all, so that trials and tests agree. */
 const WARM_UP = 200;
@@ -132,19 +132,27 @@ export class Workshop {
     await this.testThese(open);
   }
 
-  /** Figures can only be compared where they are of the same days and pairs, and of the rules as they are now. */
-  async testAnew(): Promise<void> {
+  /**
+   * Figures can only be compared where they are of the same days and pairs, and of the rules as they are now. Says what
+   * is new then, since another strategy may be the best.
+   */
+  async testAnew(): Promise<string> {
     await this.fetchCandles();
     const session = this.session.now;
     const open = session.strategies.filter((one) => {
       const strategy = this.backend.records('strategies').one(one.strategyId);
       return isOpen(one) || (strategy && this.trials.isOutdated(session, strategy, one.backtestId));
     });
-    if (!open.length) return;
+    if (!open.length) return '';
     const thinking =
       'The last tests are of other days, pairs or rules than those of today, so I test anew first.';
     await this.session.tell({}, { thinking });
     await this.testThese(open);
+    const { strategies, options } = this.session.now;
+    await this.session.tell(standingOf({ strategies }));
+    const [best] = ranked(strategies);
+    const standing = best ? ` The best is now ${lineOn(best)}.` : '';
+    return `The earlier figures were out of date, so I have tested ${counted(open.length, 'strategy', 'strategies')} anew over the last ${counted(options.days, 'day')}.${standing}\n\n`;
   }
 
   /** Those of all strategies, unless others are named. A session may be weeks old by now. */
