@@ -2,7 +2,7 @@ import type { ResearchMetrics, ResearchStrategy } from '../../src/records/resear
 import type { BacktestResults } from '../../src/records/run.ts';
 import { counted } from '../core/words.ts';
 import { coinsIn } from '../world/hearing.ts';
-import { percent } from './words.ts';
+import { LIST, percent } from './words.ts';
 
 /** A strategy with the report of its last test. */
 export interface Tested extends ResearchStrategy {
@@ -12,7 +12,7 @@ export interface Tested extends ResearchStrategy {
 /** What strategies here can't be, in the words in which people ask for it. */
 const BEYOND: readonly [words: RegExp, remark: string][] = [
   [
-    /\bshort(?:ing|[- ]?sell\w{0,3}| positions?)\b|\b(?:go|goes|going|sell|and|long ?[/+-]) ?short\b(?![- ]t)/i,
+    /\bshort(?:ing|s|sell\w{0,3})?\b(?![- ](?:t(?:erm|ime)|candle|interval|period|chart|average|moving|[es]?ma\b))/i,
     'None of them sells short: each buys first, and sells later.',
   ],
   [
@@ -22,6 +22,10 @@ const BEYOND: readonly [words: RegExp, remark: string][] = [
   [
     /\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i,
     "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here.",
+  ],
+  [
+    /\bper trade\b|\b(?:open|parallel|simultaneous) (?:trades|positions)\b|\bstake|\bwallet|\bbalance\b/i,
+    'What a trade stakes, and how many may be open at once, are settings: these tests used those of this session.',
   ],
   [/\bdivergence/i, "Rules here can't look for divergences."],
   [
@@ -52,7 +56,7 @@ const NUMBER = '(\\d{1,3}(?:\\.\\d{1,3})?)';
 const goalWords = (name: string) =>
   new RegExp(`\\b(?:${name})[^\\d.,;]{0,25}${NUMBER}|${NUMBER} ?%? (?:of )?(?:${name})\\b`, 'i');
 
-const GOALS: readonly Goal[] = [
+export const GOALS: readonly Goal[] = [
   {
     name: 'a win rate of at least',
     words: goalWords('win ?rate|winning trades'),
@@ -92,7 +96,9 @@ export function remarksOn(wish: string, denied: readonly string[], tested: reado
       .flatMap((coin) => aloneOn(coin, tested)),
     ...BEYOND.flatMap(([words, remark]) => (words.test(wish) ? [remark] : [])),
     ...(unknown ? [`I know no rules for "${unknown[0]}", so none of them goes by that.`] : []),
-    ...unheard.map((part) => `I could not follow "${part.trim()}".`),
+    ...(unheard.length
+      ? [`I could not follow ${LIST.format(unheard.map((part) => `"${part.trim()}"`))}.`]
+      : []),
   ];
 }
 

@@ -478,6 +478,17 @@ it.each([
   { text: 'Make me rich', timeframes: [], vague: true },
   { text: 'MACD on H4, or on 15 min charts', timeframes: ['4h', '15m'] },
   { text: 'RSI without trades on weekends', unheard: ['without trades on weekends'] },
+  {
+    text: 'RSI with 10 dollar per trade and max 2 open trades',
+    unheard: ['10 dollar per trade', 'max 2 open trades'],
+  },
+  { text: 'MACD, stop loss 3% on btc and 5% on eth', unheard: ['5% on eth'] },
+  { text: 'RSI estrategia con stop loss 3% velas de 4 horas', unheard: ['de 4 horas'], timeframes: [] },
+  {
+    text: '3 strategies: MACD (12, 26, 9), EMA 9/21 and RSI(7) < 30, 60% win rate, stop 2,5%, over 90 days on 1h',
+    unheard: [],
+  },
+  { text: '4 hour RSI strategy', timeframes: ['4h'], count: undefined, unheard: [] },
 ])('reads "$text"', ({ text, ...wishes }) => {
   expect(wishesOf(text)).toMatchObject(wishes);
 });

@@ -44,7 +44,7 @@ export interface Spelled {
 
 const LENGTH = '(\\d{1,2})[- ]?(m|h|d|w)(?:in(?:ute)?s?|(?:ou)?rs?|ays?|eeks?)?';
 const LENGTHS = new RegExp(
-  `\\b${LENGTH}(?=[- ](?:candle|chart|time ?frame|bar))|(?<=\\b(?:on|to|use|using) )${LENGTH}\\b`,
+  `\\b${LENGTH}(?=[- ](?:candle|chart|time ?frame|bar|(?:[a-z]{2,12} )?strateg))|(?<=\\b(?:on|to|use|using) )${LENGTH}\\b`,
   'g',
 );
 
@@ -108,7 +108,9 @@ export function readSpelled(text: string): { spelled: Spelled; rest: string } {
   }
   const average = averageIn(rest);
   if (average) rest = rest.replace(average.text, ' ');
-  const lengths = { ...lengthsIn(rest), ...average?.lengths };
+  const own = readLengths(rest);
+  rest = own.rest;
+  const lengths = { ...own.lengths, ...average?.lengths };
   const { levels, others } = readLevels(rest);
   if (average) levels.push(average.level);
   return {
@@ -144,22 +146,26 @@ function averageIn(text: string): { text: string; level: Level; lengths: Spelled
   };
 }
 
+const RSI_LENGTH = /\brsi ?(?:\((\d{1,2})\)|(\d{1,2})(?= (?:is|below|above|under|over|crosses)\b| ?[<>]))/;
+const EMA_LENGTH = /\bema ?\(?(\d{1,3})\b\)?|\b(\d{1,3})[ -]?ema\b/g;
+
 /** "RSI(7)", "EMA 50/200", "the 20 and 50 EMA" */
-function lengthsIn(text: string): Spelled['lengths'] {
-  const [, rsi] =
-    /\brsi ?\(?(\d{1,2})\)?(?= (?:is|below|above|under|over|crosses)\b| ?[<>]|\))/.exec(text) ?? [];
+function readLengths(text: string): { lengths: Spelled['lengths']; rest: string } {
+  const [, inBrackets, rsi = inBrackets] = RSI_LENGTH.exec(text) ?? [];
   const averages = text
     .replace(/\b(\d{1,3})(?: ?[/x&] ?| and | over )(?=\d{1,3}[ -]?ema\b)/g, '$1 ema ')
-    .replace(/(?<=\bema ?)(\d{1,3})(?: ?[/x&,] ?| and | over )(?=\d)/g, '$1 ema ')
-    .matchAll(/\bema ?\(?(\d{1,3})\b|\b(\d{1,3})[ -]?ema\b/g);
-  const found = [...new Set(Array.from(averages, ([, after, before]) => Number(after ?? before)))];
+    .replace(/(?<=\bema ?)(\d{1,3})(?: ?[/x&,] ?| and | over )(?=\d)/g, '$1 ema ');
+  const found = [
+    ...new Set(Array.from(averages.matchAll(EMA_LENGTH), ([, after, before]) => Number(after ?? before))),
+  ];
   const [fast, slow] = found.sort((a, b) => a - b);
   const lengths = {
     ...(rsi && { rsi: Number(rsi) }),
     ...(found.length === 2 && fast && { ema_fast: fast, ema_slow: slow! }),
   };
   const isUsual = Object.entries(lengths).every(([alias, length]) => lengthOf(indicatorOf(alias)) === length);
-  return isUsual ? {} : lengths;
+  const rest = (found.length === 2 ? averages.replace(EMA_LENGTH, 'ema') : text).replace(RSI_LENGTH, 'rsi');
+  return { lengths: isUsual ? {} : lengths, rest };
 }
 
 const lengthOf = ({ optInputs }: Indicator) =>

@@ -1,5 +1,6 @@
 import { TIMEFRAMES } from '../world/market.ts';
 import { isMeasured, SIGNALS, type Manner, type Signal, type Style } from './ideas.ts';
+import { GOALS } from './remarks.ts';
 import { plain, readSpelled, type Spelled } from './spelled.ts';
 
 const STYLES: Readonly<Record<Style, RegExp>> = {
@@ -12,7 +13,7 @@ const STYLES: Readonly<Record<Style, RegExp>> = {
 const KINDS = [...SIGNALS.map(({ words }) => words), ...Object.values(STYLES)];
 
 /** Goals that tell nothing about the rules, and are enough to begin with all the same. */
-const GOALS = /win rate|sharpe|conservative|low drawdown|safe|profitable|you choose|anything|surprise/i;
+const LOOSE_GOALS = /win rate|sharpe|conservative|low drawdown|safe|profitable|you choose|anything|surprise/i;
 
 /** What one strategy or more of them have to be like, as far as words tell. */
 export interface Wish {
@@ -35,12 +36,16 @@ export interface Wishes extends Wish, Manner {
   vague: boolean;
   /** All that it does want, in its own words. */
   text: string;
-  /** What it doesn't want, where that names no kind of strategy that can be left out. */
+  /** What it doesn't want, where that names no kind of strategy that can be left out, and numbers that changed nothing. */
   unheard: readonly string[];
 }
 
 const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
-const COUNT = new RegExp(`\\b(\\d{1,2}|${NUMBERS.join('|')}) (?:more\\b|(?:[\\w-]{1,30} ){0,2}strateg)`, 'i');
+/** Not "EMA 50 strategy" or "4 hour strategy". */
+const COUNT = new RegExp(
+  `\\b(?<!\\b(?:rsi|[es]?ma|adx|atr|cci|mfi) )(\\d{1,2}|${NUMBERS.join('|')}) (?!min|hour|day|week|month)(?:more\\b|(?:[\\w-]{1,30} ){0,2}strateg)`,
+  'i',
+);
 /** How lists of separate strategies begin each of them: "one with …", "an … strategy" or "a strategy with …, another with …". */
 const ITEM = `${NUMBERS.join('|')}|another|(?<=(?:[:,;]|and) )[1-9]`; // "EMA 9 with" begins none
 const LISTED = [
@@ -50,25 +55,47 @@ const LISTED = [
 ].map((begin) => new RegExp(begin, 'i'));
 
 export function wishesOf(prompt: string): Wishes {
-  const whole = prompt.replace(/\s{1,99}/g, ' ');
+  const whole = prompt.replace(/^[ \t]{0,9}\d{1,2}[.)]\s/gm, ', ').replace(/\s{1,99}/g, ' '); // a numbered list
   const denied = whole.match(DENIED) ?? [];
   const text = whole.replace(DENIED, ' ');
   const wish = wishOf(text, denied);
+  const each = eachOf(text, wish.count);
+  const parts = each.length ? each.map(({ words }) => words) : [text];
   return {
     ...wish,
-    each: eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words, denied), ...own })),
+    each: each.map(({ words, ...own }) => ({ ...wishOf(words, denied), ...own })),
     days: daysIn(text),
     careful: /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i.test(text),
     winsOften: /win.?rate|often|small gains|scalp/i.test(text),
-    vague: !wish.isNamed && !wish.timeframes.length && !GOALS.test(text),
+    vague: !wish.isNamed && !wish.timeframes.length && !LOOSE_GOALS.test(text),
     text,
-    unheard: denied.filter((part) => !KINDS.some((words) => words.test(part))),
+    unheard: [
+      ...denied.filter((part) => !KINDS.some((words) => words.test(part))),
+      ...new Set(parts.flatMap(unreadIn)),
+    ],
   };
 }
 
 /** "Without RSI", "don't use MACD", in other languages too. */
 const DENIED =
   /\b(?:without|except|avoid|not?|never|do(?:es)?n['’]?t|isn['’]?t|instead of|rather than|ohne|kein[a-z]{0,2}|nicht|sans|sin|senza)\b(?! only| more| less) ?(?:on |with |for )?[^.;:]{1,99}?(?=[.;:]|,(?![\w ]{1,30},? n?or )|\b(?:but|with|using|over|(?:on|for) (?:the )?\d)\b|$)/gi;
+
+/** The lengths that indicators have anyway. */
+const USUAL =
+  /(?<=\b(?:macd|bands?|bb|supertrend|rsi|adx|atr|mfi|cci)[ (]{1,2})(?:12\W{1,5}26(?:\W{1,5}9)?|20(?:\W{1,5}2)?|10\W{1,5}3|14(?:\W{1,5}3)?)\b/g;
+const NUMBERED =
+  /(?<![\p{L}\d.])(?:(?!(?:and|or|but|with|for|an?)\b)\p{L}{1,20} )?[$€£]?\d{1,9}(?:[.,:/-]\d{1,9}){0,5}%?\p{L}{0,9}(?: (?!(?:and|or|but|with)\b)\p{L}{1,20}){0,3}/gu;
+
+/** The numbers of a text that went into no rule, length, goal or count, each with the words around it. */
+function unreadIn(text: string): string[] {
+  const others = [COUNT, ...GOALS.map(({ words }) => words)].reduce(
+    (left, words) => left.replace(words, ', '),
+    text.replace(TEST_DAYS, (said) => (daysIn(said) ? ', ' : said)),
+  );
+  const rest = readSpelled(others).rest.replace(USUAL, ' ');
+  const found = Array.from(rest.matchAll(NUMBERED), ([part]) => part);
+  return found.filter((part) => !part.split(' ').some((word) => Object.hasOwn(TIMEFRAMES, word)));
+}
 
 /** A session has no more strategies either. */
 const MOST_LISTED = 20;
