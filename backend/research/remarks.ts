@@ -91,9 +91,7 @@ export function remarksOn(wish: string, denied: readonly string[], tested: reado
   const unknown = UNKNOWN.exec(wish);
   return [
     ...GOALS.flatMap((goal) => resultOf(goal, wish, tested)),
-    ...coinsIn(wish)
-      .slice(0, MOST_COINS)
-      .flatMap((coin) => aloneOn(coin, tested)),
+    ...coinsAlone(wish, tested),
     ...BEYOND.flatMap(([words, remark]) => (words.test(wish) ? [remark] : [])),
     ...(unknown ? [`I know no rules for "${unknown[0]}", so none of them goes by that.`] : []),
     ...(unheard.length
@@ -123,6 +121,13 @@ function resultOf(
       ? `With ${goal}: ${listed.join(', ')}.`
       : `None has ${goal}. Closest comes ${listed.join()}.`,
   ];
+}
+
+/** What the coins brought that a text names. */
+export function coinsAlone(text: string, tested: readonly Tested[]): string[] {
+  return coinsIn(text)
+    .slice(0, MOST_COINS)
+    .flatMap((coin) => aloneOn(coin, tested));
 }
 
 /** Tests trade the pairs of the account, all at once; what one coin has brought stands in their reports. */

@@ -7,7 +7,7 @@ import type { StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { takeNames } from '../world/hearing.ts';
 import { Gone, OpenSession } from './open-session.ts';
-import { remarksOn } from './remarks.ts';
+import { coinsAlone, remarksOn, type Tested } from './remarks.ts';
 import { spelledTexts } from './spelled.ts';
 import { askedTweaks, SAFER, type Tweak } from './tweaks.ts';
 import { daysIn, wishesOf, type Wishes } from './wishes.ts';
@@ -23,6 +23,7 @@ import {
   nameIn,
   notHere,
   ONLY_ASKED,
+  OTHER_DAYS,
   ONE_AT_A_TIME,
   percent,
   QUESTION,
@@ -229,7 +230,11 @@ export class Researcher {
     const [subject, ...others] = isWhyBest ? [best] : own;
     if (subject && !others.length) await this.session.tell({ subject: subject.strategyId });
     if (isWhyBest) return reasonsFor(session);
-    return figuresOn(question, session, own.length ? own : session.strategies, this.coinsOf(best));
+    const shown = own.length ? own : session.strategies;
+    return [
+      ...coinsAlone(question, this.withReports(shown)),
+      figuresOn(question, session, shown, this.coinsOf(best)),
+    ].join('\n\n');
   }
 
   private async designFurther(text: string): Promise<string> {
@@ -248,7 +253,7 @@ export class Researcher {
     return [
       news + tested.map((one) => `- ${lineOn(one)}`).join('\n'),
       ...this.remarksOn(wishes, tested),
-      `Of all in this session, **${best?.name ?? 'none'}** is the best so far.`,
+      `Of all in this session, **${best?.name ?? 'none'}** is the best so far. ${OTHER_DAYS}`,
     ].join('\n\n');
   }
 
@@ -319,11 +324,14 @@ export class Researcher {
   ): string[] {
     const isOfAll = each.every((one) => isDeepStrictEqual(one.spelled, spelled));
     const written = isOfAll ? spelledTexts(spelled, 'them') : [];
-    const tested = strategies.map((one) => ({ ...one, report: this.workshop.reportOf(one) }));
     return [
       ...(written.length ? [`As you wrote, I have ${LIST.format(written)}.`] : []),
-      ...remarksOn(text, unheard, tested),
+      ...remarksOn(text, unheard, this.withReports(strategies)),
     ];
+  }
+
+  private withReports(strategies: readonly ResearchStrategy[]): Tested[] {
+    return strategies.map((one) => ({ ...one, report: this.workshop.reportOf(one) }));
   }
 
   private coinsOf(strategy: ResearchStrategy): number {

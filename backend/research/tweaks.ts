@@ -65,7 +65,7 @@ function fitting(values: StrategyValues, more: boolean): Partial<StrategyValues>
   return moved ? { buywhen: { ...values.buywhen, conditions } } : undefined;
 }
 
-const NO_NUMBERS = 'compares with no numbers when it buys, so there is nothing to loosen or tighten';
+const NO_NUMBERS = 'has no numbers in its buy rules that could be loosened or tightened';
 
 interface KnownTweak extends Tweak {
   /** How people ask for it in plain words, unless that is read elsewhere. */

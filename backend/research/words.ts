@@ -1,5 +1,6 @@
 import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
 import { counted, signed } from '../core/words.ts';
+import { admitted, hear, unansweredOf, type Matter } from '../world/hearing.ts';
 import type { StoredSession } from './session.ts';
 
 export const QUESTION = {
@@ -23,8 +24,11 @@ export function keepsDays({ options }: Pick<StoredSession, 'options'>): string {
 
 export const BUSY = 'I am still testing. Please ask again when this round is done.';
 
-const HONESTY =
-  'The rules were chosen by how they did on these very days, so on other days they may well lose. No AI model took part: the strategies are put together from known indicators, and backtests decide.';
+/** Belongs under all figures from which somebody may conclude what to do with money. */
+export const OTHER_DAYS =
+  'The rules were chosen by how they did on these very days, so on other days they may well lose.';
+
+const HONESTY = `${OTHER_DAYS} No AI model took part: the strategies are put together from known indicators, and backtests decide.`;
 
 export const LIST = new Intl.ListFormat('en-GB');
 
@@ -137,10 +141,34 @@ const listOf = (strategies: readonly ResearchStrategy[]) =>
 
 /** By which figure a question wants them in order, the best first. */
 const ORDERS: readonly [words: RegExp, order: string, figure: (metrics: ResearchMetrics) => number][] = [
-  [/drawdown|\bfall|\bfell\b|\bsafe|\brisk/i, 'the smallest fall', ({ maxDrawdown = 0 }) => -maxDrawdown],
+  [
+    /drawdown|\b(?:least|smallest) loss|\blos\w{1,4} (?:the )?least|\bfall|\bfell\b|\bsafe|\brisk/i,
+    'the smallest fall',
+    ({ maxDrawdown = 0 }) => -maxDrawdown,
+  ],
   [/win ?rate|\bwon\b|\bwins?\b/i, 'the most trades won', ({ winRate = 0 }) => winRate],
   [/\b(?:most|more|many|fewest) trades\b|\boften\b/i, 'the most trades', ({ tradeCount = 0 }) => tradeCount],
 ];
+
+/** What these figures are about, in the words of questions. */
+const ANSWERED: readonly Matter[] = [
+  'results',
+  'quality',
+  'trades',
+  'size',
+  'falls',
+  'all',
+  'health',
+  'strategies',
+];
+
+/** Says to which part of a question the figures of the tests are no answer, such as a reason, a rule or a single week. */
+function unansweredIn(question: string, days: number): string {
+  const heard = hear(question, []);
+  const { period } = heard;
+  const words = unansweredOf(heard, ANSWERED).filter((word) => !ORDERS.some(([known]) => known.test(word)));
+  return admitted([...words, ...(period && period.days !== days ? [period.said] : [])]);
+}
 
 /** The figures of those strategies, and what they cover: all that is known here about a question. */
 export function figuresOn(
@@ -159,7 +187,8 @@ export function figuresOn(
       )
     : order;
   const failed = strategies.filter(({ metrics }) => !metrics);
-  return `These are the figures of the last ${counted(options.days, 'day')} as a whole${onCoins(coins)}, fees included; ${first} comes first:\n\n${listOf([...shown, ...failed])}\n\nI can't tell more than they do. The report of each strategy shows single days and coins.`;
+  const unanswered = unansweredIn(text, options.days);
+  return `${unanswered && `${unanswered} `}These are the figures of the last ${counted(options.days, 'day')} as a whole${onCoins(coins)}, fees included; ${first} comes first:\n\n${listOf([...shown, ...failed])}\n\n${OTHER_DAYS} The report of each strategy shows single days and coins.`;
 }
 
 export function reasonsFor({ strategies, options }: StoredSession): string {
