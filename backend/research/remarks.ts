@@ -23,10 +23,6 @@ const BEYOND: readonly [words: RegExp, remark: string][] = [
     /\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i,
     "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here.",
   ],
-  [
-    /\bper trade\b|\b(?:open|parallel|simultaneous) (?:trades|positions)\b|\bstake|\bwallet|\bbalance\b/i,
-    'What a trade stakes, and how many may be open at once, are settings: these tests used those of this session.',
-  ],
   [/\bdivergence/i, "Rules here can't look for divergences."],
   [
     /\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i,
@@ -43,6 +39,10 @@ const BEYOND: readonly [words: RegExp, remark: string][] = [
 /** What people also trade by, and no strategy here is made of. */
 const UNKNOWN =
   /\b(?:ichimoku|vwap|parabolic sar|williams|aroon|heikin[- ]ashi|fibonacci|elliott|order ?book|arbitrage|hammer|doji|engulfing|support|resistance|machine learning|neural)\b/i;
+
+/** What is set beside the rules. */
+const MONEY =
+  /\b(?:per|an?|each) trade\b|\b(?:open|parallel|simultaneous) (?:trades|positions)\b|\bstake|\bwallet|\bbalance\b/i;
 
 interface Goal {
   name: string;
@@ -93,6 +93,7 @@ export function remarksOn(wish: string, denied: readonly string[], tested: reado
     ...GOALS.flatMap((goal) => resultOf(goal, wish, tested)),
     ...coinsAlone(wish, tested),
     ...BEYOND.flatMap(([words, remark]) => (words.test(wish) ? [remark] : [])),
+    ...(MONEY.test(wish) ? settingsOf(tested) : []),
     ...(unknown ? [`I know no rules for "${unknown[0]}", so none of them goes by that.`] : []),
     ...(unheard.length
       ? [`I could not follow ${LIST.format(unheard.map((part) => `"${part.trim()}"`))}.`]
@@ -123,6 +124,19 @@ function resultOf(
   ];
 }
 
+function settingsOf(tested: readonly Tested[]): string[] {
+  const {
+    stake_amount,
+    stake_currency,
+    max_open_trades: most,
+  } = tested.find(({ report }) => report)?.report ?? {};
+  if (!stake_amount) return [];
+  const open = most && most > 0 ? `, with at most ${most} open at once` : '';
+  return [
+    `Stakes and the number of open trades are settings, and no part of a strategy: these tests staked ${stake_amount} ${stake_currency} on each trade${open}.`,
+  ];
+}
+
 /** What the coins brought that a text names. */
 export function coinsAlone(text: string, tested: readonly Tested[]): string[] {
   return coinsIn(text)
@@ -143,6 +157,6 @@ function aloneOn(coin: string, tested: readonly Tested[]): string[] {
     return `**${name}** ${percent(gained)} in ${counted(row.trades, 'trade')}`;
   });
   return [
-    `The tests trade the pairs of your account together. Of these results, ${coin} alone brought: ${rows.join(', ')}.`,
+    `The tests trade the pairs of your account together, all by the same rules. Of these results, ${coin} alone brought: ${rows.join(', ')}.`,
   ];
 }

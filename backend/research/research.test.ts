@@ -259,7 +259,7 @@ function figuresOf(id: string) {
 
 it('makes what a request spells out, through all rounds, and answers what it says beyond that', async () => {
   const prompt =
-    'Buy when RSI is below 35 and sell above 65 on 4h candles, stop-loss 3%, take profit at 6%. For BTC only, without leverage, with 99% win rate, no trades on weekends. Short selling, too';
+    'Buy when RSI is below 35 and sell above 65 on 4h candles, stop-loss 3%, take profit at 6%. For BTC only, without leverage, with 99% win rate, no trades on weekends. Short selling, too, and 10 dollar per trade';
   const id = await begin(prompt, { strategyCount: 3, days: 60, maxRounds: 3 });
   await reaches(id, 'completed');
   const { strategies } = server.backend.records(PATH).one(id)!;
@@ -285,7 +285,7 @@ it('makes what a request spells out, through all rounds, and answers what it say
 
   const conclusion = heard(id).find((event) => event.conclusion)!.conclusion!;
   expect(figuresIn(conclusion)).toEqual(expect.arrayContaining(figuresOf(id)));
-  const { pairlist, results_per_pair, starting_balance } = server.backend
+  const { pairlist, results_per_pair, starting_balance, stake_amount } = server.backend
     .records('strategies/backtest')
     .one(strategies[0]!.backtestId)!.results as BacktestResults;
   expect(conclusion).toContain(`on ${pairlist!.length} coins together`);
@@ -298,7 +298,8 @@ it('makes what a request spells out, through all rounds, and answers what it say
   for (const part of [
     'stop-loss to 3%',
     'None of them sells short',
-    'could not follow "no trades on weekends"',
+    'could not follow "no trades on weekends" and "10 dollar per trade"',
+    `staked ${stake_amount} USDT on each trade`,
   ])
     expect(conclusion).toContain(part);
   expect(conclusion).not.toContain('borrowed');
