@@ -1,6 +1,6 @@
 import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
 import { counted, signed } from '../core/words.ts';
-import { admitted, hear, unansweredOf, type Matter } from '../world/hearing.ts';
+import { hear, isTooMuch, unansweredOf, type Matter } from '../world/hearing.ts';
 import type { StoredSession } from './session.ts';
 
 export const QUESTION = {
@@ -167,7 +167,9 @@ function unansweredIn(question: string, days: number): string {
   const heard = hear(question, []);
   const { period } = heard;
   const words = unansweredOf(heard, ANSWERED).filter((word) => !ORDERS.some(([known]) => known.test(word)));
-  return admitted([...words, ...(period && period.days !== days ? [period.said] : [])]);
+  const missed = new Set([...words, ...(period && period.days !== days ? [period.said] : [])]);
+  if (isTooMuch([...missed])) return "I don't understand all of this question.";
+  return missed.size ? `I have no answer to ${LIST.format(Array.from(missed, (word) => `"${word}"`))}.` : '';
 }
 
 /** The figures of those strategies, and what they cover: all that is known here about a question. */
