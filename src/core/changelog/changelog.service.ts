@@ -72,7 +72,7 @@ export class ChangelogService {
   transformToComponentFormat(releases: ChangelogRelease[]): FormattedRelease[] {
     return releases.map(({ version, releaseDate, releaseType, sections }) => ({
       version,
-      releaseDate: this.formatDate(releaseDate),
+      releaseDate: formatDateIn(this.zone.timezone, releaseDate, 'longDate') || releaseDate,
       releaseType,
       changes: sections?.length
         ? sections.map(({ type, commits }) => ({
@@ -85,14 +85,6 @@ export class ChangelogService {
 
   getReleaseTypeBadge(type: string): string {
     return BADGES[type] ?? '\u{1F4E6} Release';
-  }
-
-  private formatDate(date: string): string {
-    try {
-      return formatDateIn(this.zone.timezone, date, 'longDate');
-    } catch {
-      return date;
-    }
   }
 }
 
