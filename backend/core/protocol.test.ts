@@ -158,7 +158,7 @@ it('refuses a change that would take back what somebody else has saved since', a
   expect((await overRest(late)).status).toBe(409);
   // Clients may leave out what is null.
   await patch({ range: { from: 1, to: null } });
-  await patch({ range: { from: 2 }, $was: { range: { from: 1 } } });
+  await patch({ range: { from: 2 }, was: { range: { from: 1 } } });
   // What else has changed is no reason.
   expect((await overRest({ title: 'Second', was: { title: 'First' } })).status).toBe(200);
   const note = await patch({ tags: ['c'] }); // who names nothing is taken at their word
