@@ -117,7 +117,7 @@ function isWokenBy({ autonomously, triggers }: Agent, triggerId: string): boolea
 }
 
 /** Nothing vaguer than the bare order counts: after it, nobody looks after the trader's open trades. */
-export function isOrderToStop(prompt: string, trader: { name: string }): boolean {
+function isOrderToStop(prompt: string, trader: { name: string }): boolean {
   const { rest } = takeNames(prompt, [trader]);
   return /^\W*(?:please )?stop ["'“]?(?:it|(?:this|the) (?:trader|bot))["'”]?(?:,? (?:at once|now|immediately|right away|please))*\W*$/i.test(
     rest,

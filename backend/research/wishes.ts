@@ -1,3 +1,4 @@
+import { DAYS_IN, numberIn, NUMBERS } from '../world/hearing.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { isMeasured, SIGNALS, type Manner, type Signal, type Style } from './ideas.ts';
 import { GOALS } from './remarks.ts';
@@ -40,7 +41,6 @@ export interface Wishes extends Wish, Manner {
   unheard: readonly string[];
 }
 
-const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
 /** Not "EMA 50 strategy" or "4 hour strategy". */
 const COUNT = new RegExp(
   `\\b(?<!\\b(?:rsi|[es]?ma|adx|atr|cci|mfi) )(\\d{1,2}|${NUMBERS.join('|')}) (?!min|hour|day|week|month)(?:more\\b|(?:[\\w-]{1,30} ){0,2}strateg)`,
@@ -164,12 +164,6 @@ function isOf({ words, name }: Signal, denied: string): boolean {
   return words.test(denied) || (!!sign && new RegExp(`\\b${sign}\\b`, 'i').test(denied));
 }
 
-function numberIn(word = ''): number | undefined {
-  return NUMBERS.indexOf(word.toLowerCase()) + 1 || Number(word) || undefined;
-}
-
-const PERIODS = { day: 1, week: 7, month: 30, year: 365 };
-
 /** "Over 180 days", "the last 6 months", "test them for a year" … */
 export const TEST_DAYS =
   /\b(?:over|past|last|use|test\w{0,3}(?: \w{1,30})? (?:for|on|with)) (?:the )?(?:past |last )?(?:(\d{1,3}|an?) )?(day|week|month|year)s?\b/i;
@@ -179,12 +173,12 @@ export function daysIn(text: string): number | undefined {
   const found = TEST_DAYS.exec(text.replace(/\s{1,99}/g, ' '));
   if (!found) return undefined;
   const [, count, unit] = found;
-  const days = (Number(count) || 1) * PERIODS[unit.toLowerCase() as keyof typeof PERIODS];
+  const days = (Number(count) || 1) * DAYS_IN[unit.toLowerCase() as keyof typeof DAYS_IN];
   return days < 7 ? undefined : Math.min(365, days);
 }
 
 /** Those that the words name, by their sign or otherwise. */
-export function timeframesIn(text: string): string[] {
+function timeframesIn(text: string): string[] {
   const signs = (plain(text).match(/\b\d{1,2}[mhdw]\b/g) ?? []).filter((sign) =>
     Object.hasOwn(TIMEFRAMES, sign),
   );

@@ -43,21 +43,13 @@ export interface Period {
   days?: number;
 }
 
-const UNITS = { hour: 1 / 24, day: 1, week: 7, month: 30, year: 365 };
-const NUMBERS = [
-  'one',
-  'two',
-  'three',
-  'four',
-  'five',
-  'six',
-  'seven',
-  'eight',
-  'nine',
-  'ten',
-  'eleven',
-  'twelve',
-];
+export const DAYS_IN = { hour: 1 / 24, day: 1, week: 7, month: 30, year: 365 };
+export const NUMBERS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
+
+/** Of a number in words or digits. */
+export function numberIn(word = ''): number | undefined {
+  return NUMBERS.indexOf(word.toLowerCase()) + 1 || Number(word) || undefined;
+}
 
 const BACK = new RegExp(
   `\\b(?:(?:over|during|within|in|past|last|previous)\\s(?:the\\s)?(?:past\\s|last\\s)?(?:(\\d{1,4}|an?|${NUMBERS.join('|')})\\s)?|(?:this|my|the)\\s)(hour|day|week|month|year)s?\\b`,
@@ -80,9 +72,8 @@ export function periodIn(text: string): Period | undefined {
   if (today) return { said: today[0], days: 1 };
   const back = BACK.exec(plain);
   if (back) {
-    const [said, count = '', unit] = back;
-    const number = NUMBERS.indexOf(count.toLowerCase()) + 1 || Number(count) || 1;
-    return { said, days: number * UNITS[unit!.toLowerCase() as keyof typeof UNITS] };
+    const [said, count, unit] = back;
+    return { said, days: (numberIn(count) ?? 1) * DAYS_IN[unit!.toLowerCase() as keyof typeof DAYS_IN] };
   }
   const whole = WHOLE.exec(plain);
   return whole ? { said: whole[0], days: Infinity } : undefined;
