@@ -5,6 +5,7 @@ import { Collection, type Stored } from '../core/collection.ts';
 import { counted } from '../core/words.ts';
 import { sendMessage } from '../messages/messages.ts';
 import { dollarPrice } from '../world/market.ts';
+import { wholeSince } from './bots/books.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 
 /** Tells accounts what their trades have brought, once a day is over on their own clock. */
@@ -38,8 +39,7 @@ async function tellOfDay(
   const ended = [...backend.records('trades').all(userId)].filter(
     ({ close_timestamp: time = 0 }) => time >= start && time < end,
   );
-  const account = backend.records('users').one(userId);
-  const currency = String(account?.['displayCurrency'] || 'USD');
+  const currency = String(backend.records('users').one(userId)?.['displayCurrency'] || 'USD');
   const price = dollarPrice(currency);
   const resultOf = (trades: readonly LedgerTrade[]) => {
     // As the dashboard counts: what the coin itself has gained or lost meanwhile is no result of the bot.
@@ -54,7 +54,7 @@ async function tellOfDay(
     });
     return `${amount} ${currency} from ${counted(trades.length, 'trade')}`;
   };
-  const isWhole = !(Date.parse(String(account?.['simulatedSince'])) > start);
+  const isWhole = wholeSince(backend, userId) <= start;
   const [real, simulated] = [false, true].map((dry) => ended.filter(({ dry_run }) => dry_run === dry));
   const results = [
     real!.length && `Real money: ${resultOf(real!)}.`,

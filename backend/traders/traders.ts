@@ -6,6 +6,7 @@ import { whenChoiceChanges } from '../accounts/accounts.ts';
 import type { StoredExchange } from '../exchanges/exchanges.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, type Pod, type StoredTrader } from './bots.ts';
+import { wholeSince } from './bots/books.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { keepQuiet, podCommands } from './commands.ts';
 import type { KeptEvent } from './events.ts';
@@ -82,8 +83,8 @@ export async function traders(backend: Backend): Promise<void> {
   kept.hooks({ around: traderWrites(backend, records, trading, commands) });
   // Lists and files say it where they lack older ones.
   const tellSince = async ({ params, result }: Context) => {
-    const since = backend.records('users').one(params['account']?._id)?.['simulatedSince'];
-    if (since && !Array.isArray(result)) result.simulatedSince = since;
+    const since = wholeSince(backend, params['account']?._id);
+    if (since && !Array.isArray(result)) result.simulatedSince = new Date(since).toISOString();
   };
   ledger.hooks({ after: { find: [tellSince] } });
   for (const path of [kept, ledger, events, webhooks]) path.hooks({ before: { all: [keepQuiet] } });

@@ -110,9 +110,8 @@ export class Bookkeeping {
     }
     for (const { _id } of trades) this.ledger.drop(_id);
     // From then on, the account's simulated trades are all there.
-    const users = this.backend.records('users');
-    const since = Math.max(until, Date.parse(String(users.one(userId)?.['simulatedSince'])) || 0);
-    users.put({ _id: userId, simulatedSince: new Date(since).toISOString() });
+    const since = Math.max(until, wholeSince(this.backend, userId));
+    this.backend.records('users').put({ _id: userId, simulatedSince: new Date(since).toISOString() });
   }
 
   private made(trader: StoredTrader, game: Game, began: number): Omit<Book, 'open'> {
@@ -155,6 +154,11 @@ export class Bookkeeping {
       addTo(book.sums, after);
     }
   }
+}
+
+/** Since when all simulated trades of an account are there; 0 where none had to go. */
+export function wholeSince(backend: Backend, userId: string): number {
+  return Date.parse(String(backend.records('users').one(userId)?.['simulatedSince'])) || 0;
 }
 
 function nameOf(traderId: string, game: Game): string {
