@@ -80,7 +80,7 @@ export class ResearchHyperoptComponent {
 
   protected readonly epochs = signal<number | undefined>(100);
   protected readonly introduction = INTRODUCTION;
-  protected readonly percent = smallPercent;
+  protected readonly smallPercent = smallPercent;
 
   private readonly id = computed(() => this.report.strategy()?.strategyId);
   protected readonly runs = injectQuery(

@@ -47,7 +47,7 @@ export class ResearchStrategiesComponent {
 
   protected readonly ratingOf = getStrategyRating;
   protected readonly stepOf = strategyStepInfo;
-  protected readonly percent = smallPercent;
+  protected readonly smallPercent = smallPercent;
   protected readonly readReport = readReport;
   protected readonly statusLabel = sessionStatusLabel;
 
