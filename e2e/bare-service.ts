@@ -9,9 +9,11 @@ const ADDED: Record<string, RegExp> = {
   closed_stake_amount: /./,
   dry_run: /^(trades|strategies)$/,
   found: /^strategies\/hyperopt$/,
+  isUnproven: /^users$/,
   nonce: /^(?!exchanges\/download)/,
   paused: /^traders$/,
   simulated: /^snapshot$/,
+  simulatedSince: /^trades$/,
   was: /./,
 };
 const ADDED_PATHS = ['users/forget-device'];
