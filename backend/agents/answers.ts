@@ -2,7 +2,13 @@ import type { ConversationMessage } from '../../src/records/agent.ts';
 import type { Backend } from '../core/backend.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import { counted, firstOf, listed, signed } from '../core/words.ts';
-import { answerTo, factsOf as figuresOf, tradersOf, type StoredTrader } from '../traders/traders.ts';
+import {
+  answerTo,
+  factsOf as figuresOf,
+  READS_ONLY,
+  tradersOf,
+  type StoredTrader,
+} from '../traders/traders.ts';
 import {
   admitted,
   hear,
@@ -55,8 +61,6 @@ export interface Occasion {
   done?: string | undefined;
 }
 
-const REFUSAL =
-  'I only read figures, and have changed nothing. You start, pause and stop a trader in its own menu.';
 const ONE_ORDER =
   'When an event wakes me, there is one thing that I can do: if the whole prompt is "Stop this trader" and "Stop Trader" is among my actions, I stop the trader of the event.';
 
@@ -130,7 +134,7 @@ function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occ
   if (heard.isOrder)
     return {
       thought: 'This is something to do, not a question.',
-      answer: occasion ? `${REFUSAL} ${ONE_ORDER}` : REFUSAL,
+      answer: occasion ? `${READS_ONLY} ${ONE_ORDER}` : READS_ONLY,
     };
   const isOfTraders = heard.named.some((one) => '_id' in one);
   if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, time);

@@ -56,10 +56,10 @@ interface Topic {
   isOfPeriod?: true;
 }
 
-const READS_ONLY =
-  'I only read figures, and have changed nothing. You start, pause and stop a trader in its own menu, and make new strategies under **Optimize**.';
-const OFFER =
-  'I can tell you about the **results** of your traders, today or over some days, their **drawdowns**, what they **hold**, and the **health** of your account. You start, pause and stop a trader in its own menu.';
+const IN_MENUS = 'You start, pause and stop a trader in its own menu.';
+export const READS_ONLY = `I only read figures, and have changed nothing. ${IN_MENUS}`;
+const REFUSAL = `${READS_ONLY} You make new strategies under **Optimize**.`;
+const OFFER = `I can tell you about the **results** of your traders, today or over some days, their **drawdowns**, what they **hold**, and the **health** of your account. ${IN_MENUS}`;
 const UNTIL_NOW = 'I know times that reach until now, such as "today", "this week" or "the last 30 days".';
 const BUYS_BY_RULES =
   "A running trader buys once the buy rules of its strategy are true and the sell rules aren't.";
@@ -103,8 +103,7 @@ export function answerTo(question: string, facts: Facts): Answer {
     traders.map((state) => ({ name: state.traderName, state })),
   );
   const named = heard.named.map(({ state }) => state);
-  if (heard.isOrder)
-    return { text: named.length ? `${READS_ONLY}\n\n${portraits(named, facts)}` : READS_ONLY };
+  if (heard.isOrder) return { text: named.length ? `${REFUSAL}\n\n${portraits(named, facts)}` : REFUSAL };
   const { period, coins } = heard;
   if (period && !period.days) return { text: `I can't tell what was "${period.said}". ${UNTIL_NOW}` };
 

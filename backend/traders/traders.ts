@@ -18,7 +18,7 @@ import { timeSeries } from './series.ts';
 import { isAnotherGame, refuseUnready } from './start.ts';
 import { traderWrites } from './writes.ts';
 
-export { answerTo, factsOf, money, portraits } from './answers.ts';
+export { answerTo, factsOf, money, portraits, READS_ONLY } from './answers.ts';
 export { assess, compared, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
 export type { Pod, StoredTrader } from './bots.ts';
 export { inBuyingOrder, isWorthBuying } from './bots/pairs.ts';
