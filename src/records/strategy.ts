@@ -265,11 +265,11 @@ export interface StrategyHistoryEntry {
   changes?: { field: string; label?: string; from?: unknown; to?: unknown }[];
   /** How the strategy did before; return, drawdown and win rate in percent. */
   metricsBefore?: {
-    totalReturn?: number | null;
-    sharpeRatio?: number | null;
-    maxDrawdown?: number | null;
-    winRate?: number | null;
-    tradeCount?: number | null;
+    totalReturn?: number;
+    sharpeRatio?: number;
+    maxDrawdown?: number;
+    winRate?: number;
+    tradeCount?: number;
   };
   tags?: string[];
 }

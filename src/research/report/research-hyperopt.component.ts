@@ -164,7 +164,7 @@ export class ResearchHyperoptComponent {
         value: formatAmount(metrics.max_drawdown_abs, currency),
         tone: 'text-loss',
       },
-    ].filter(({ given }) => given !== undefined && given !== null);
+    ].filter(({ given }) => given !== undefined);
   }
 
   protected notesOf({ results, took, epochs, overrides }: HyperoptRun): string[] {
