@@ -97,7 +97,7 @@ export const FILTERS = {
   volume: { text: 'on high volume', condition: when('volume', '>', 'volume_sma') },
 } as const;
 
-/** What is to be like what, beside the rules. */
+/** How strategies are to trade, whatever their rules. */
 export interface Manner {
   /** Small losses before large gains. */
   careful: boolean;
