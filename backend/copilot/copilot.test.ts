@@ -248,7 +248,8 @@ it('counts what was sold with one candle as one result, whichever stands first',
   const [sale] = closedTradesOf(trader!);
   const fallOf = (...profits: number[]) => {
     const closed = profits.map((profit_fiat) => ({ ...sale!, profit_fiat }));
-    return assess([{ ...trader!, trades: { open: [], closed } }]).traders[0]!.drawdown.maxDrawdown;
+    const listed = { ...trader!, performance: undefined, trades: { open: [], closed } };
+    return assess([listed]).traders[0]!.drawdown.maxDrawdown;
   };
   expect([fallOf(-50, 60), fallOf(60, -50)]).toEqual([0, 0]);
   expect(fallOf(60, -90)).toBeGreaterThan(0);

@@ -27,9 +27,10 @@ interface Reading {
   /** In US dollars, as are the profit and the results of the trades. */
   balance: number;
   profit: number;
-  /** As far back as the record lists them, and what there was before the first of them. */
+  /** As far back as the record lists them, what there was before the first of them, and before all trades. */
   closed: Trade[];
   before: number;
+  capital: number;
 }
 
 /** How an account's traders and the market stand, or stood: that follows from their trades. */
@@ -40,10 +41,8 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
   const states = readings.map(({ state }) => state);
   const running = readings.filter(({ state }) => state.running);
   const simulated = readings.filter(({ state }) => state.dryRun);
-  const drawdown = fallOf(
-    sum(readings.map(({ before }) => before)),
-    readings.flatMap(({ closed }) => closed).sort(byEnd),
-  );
+  const [capital, before] = [readings.map((one) => one.capital), readings.map((one) => one.before)].map(sum);
+  const drawdown = fallOf(capital!, readings.flatMap(({ closed }) => closed).sort(byEnd), before! - capital!);
   const [weakest, strongest] = [weakestOf(states), compared(states).at(-1)];
   return {
     timestamp: new Date(time).toISOString(),
@@ -141,7 +140,11 @@ function readingOf(trader: StoredTrader, time: number): Reading {
   const lost = (performance?.losing_trades ?? 0) - (later.length - wonLater);
   const capital = dollars(wallet?.starting_capital_fiat);
   const before = capital + closedFiat - sum(results);
-  const factor = profitFactor(results);
+  // The list may hold the newest trades only, but the figures are those of all.
+  const { max_drawdown: fall, profit_factor: factor } =
+    isNow && performance?.max_drawdown !== undefined
+      ? performance
+      : { max_drawdown: undefined, profit_factor: profitFactor(results) };
   const locks = isNow ? (trader.filters?.locks?.locks ?? []) : [];
   const { which = '' } = trader;
   return {
@@ -149,6 +152,7 @@ function readingOf(trader: StoredTrader, time: number): Reading {
     profit,
     closed,
     before,
+    capital,
     state: {
       traderId: trader._id,
       traderName: trader.name,
@@ -171,7 +175,7 @@ function readingOf(trader: StoredTrader, time: number): Reading {
         winRate: won + lost ? cents((100 * won) / (won + lost)) : 0,
       },
       drawdown: {
-        maxDrawdown: fallOf(before, closed),
+        maxDrawdown: fall === undefined ? fallOf(before, closed) : cents(100 * fall),
         ...(factor !== undefined && { profitFactor: cents(factor) }),
       },
       ...(locks.length && {
@@ -205,14 +209,14 @@ function marketAt(time: number) {
   };
 }
 
-/** In percent of the highest capital before. */
-function fallOf(capital: number, trades: readonly Trade[]): number {
+/** In percent of the highest capital before. Of earlier trades only their result is known. */
+function fallOf(capital: number, trades: readonly Trade[], earlier = 0): number {
   const results = resultsInTurn(
     trades,
     ({ close_timestamp }) => close_timestamp,
     ({ profit_fiat = 0 }) => profit_fiat,
   );
-  return cents(100 * deepestFall(capital, results).ratio);
+  return cents(100 * deepestFall(capital, [earlier, ...results]).ratio);
 }
 
 function byEnd(a: Trade, b: Trade): number {

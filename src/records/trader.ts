@@ -81,6 +81,10 @@ export interface TraderPerformance {
   /** What was paid for all closed trades, in the stake currency, and how long they took together. */
   closed_stake_amount?: number;
   closed_duration_s?: number;
+  /** The largest loss since the balance was at its highest, as a fraction of that. */
+  max_drawdown?: number;
+  /** What has been won for each unit lost; missing where nothing was. */
+  profit_factor?: number;
   avg_duration: string;
   best_pair: string;
   best_rate: number;

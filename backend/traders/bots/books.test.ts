@@ -1,6 +1,8 @@
 import { expect, it, vi } from 'vitest';
+import { deepestFall, profitFactor } from '../../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../../src/records/time.ts';
 import { connect, DEMO, invest, newFolder, startBackend } from '../../testing.ts';
+import { assess } from '../assessment.ts';
 import type { StoredTrader } from '../bots.ts';
 import { closeTrade, type LedgerTrade } from './ledger.ts';
 
@@ -45,6 +47,12 @@ it('keeps the newest simulated trades of an account, and in the figures of its b
       }
     });
     const [figures, others] = [await first.change({}), first.others()];
+    const profits = ledger
+      .where({ traderId: _id, is_open: false, $sort: { close_timestamp: 1 } })
+      .map(({ close_profit_abs }) => close_profit_abs);
+    const { drawdown } = assess([first.traders.one(_id)!]).traders[0]!;
+    expect(drawdown.maxDrawdown).toBeCloseTo(100 * deepestFall(5000, profits).ratio, 2);
+    expect(drawdown.profitFactor).toBeCloseTo(profitFactor(profits)!, 2);
     expect(figures.performance).toMatchObject({ trade_count: MADE + 1, closed_trade_count: MADE });
     await first.stop();
 

@@ -124,7 +124,7 @@ export class Bookkeeping {
   }
 
   private sumsWith(closed: readonly LedgerTrade[], earlier: Earlier | undefined): Sums {
-    const sums = structuredClone(earlier?.sums ?? noSums());
+    const sums = { ...noSums(), ...structuredClone(earlier?.sums) };
     for (const trade of closed) addTo(sums, trade);
     return sums;
   }

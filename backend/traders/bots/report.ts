@@ -1,5 +1,6 @@
 import { dayOf, plusDays, startOf } from '../../../src/records/calendar.ts';
 import { leastBalance } from '../../../src/records/least-balance.ts';
+import { profitFactor } from '../../../src/records/ratios.ts';
 import { MINUTE } from '../../../src/records/time.ts';
 import type {
   BalancePoint,
@@ -12,7 +13,7 @@ import { counted } from '../../core/words.ts';
 import { dollarPrice, isMoney, priceOf } from '../../world/market.ts';
 import type { Book } from './books.ts';
 import { costOf, exact, moveOf, profitAt, round } from './ledger.ts';
-import type { Sums } from './sums.ts';
+import { deepestFall, type Sums } from './sums.ts';
 
 /** All that a bot's figures come from. */
 export interface Books extends Book {
@@ -134,6 +135,8 @@ export function profitOf(books: Books, time: number): ProfitSummary {
     closed_stake_amount: exact(sums.stakes),
     closed_duration_s: Math.round(sums.duration / 1000),
     avg_duration: clockTime(count && sums.duration / count),
+    max_drawdown: round(deepestFall(sums, books.capital), 6),
+    profit_factor: profitFactor([realized + sums.lost, -sums.lost]),
     best_pair: best?.pair ?? '',
     best_rate: count && round(sums.best, 2),
     first_trade_timestamp: all && Math.min(sums.first || Infinity, ...begun),

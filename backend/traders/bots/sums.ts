@@ -8,24 +8,29 @@ export interface PairSums {
   count: number;
 }
 
-/** What a strategy has brought. */
-export interface StrategySums {
-  count: number;
-  wins: number;
+/** How profits have added up. */
+interface Gains {
   profit: number;
-  /** When the last of its trades ended. */
+  /** When the last of the trades ended. */
   ended: number;
   falls: Fall[];
+}
+
+/** What a strategy has brought. */
+export interface StrategySums extends Gains {
+  count: number;
+  wins: number;
 }
 
 /** The highest profit so far, and the lowest after it. */
 type Fall = [top: number, low: number];
 
 /** What closed trades have brought together: all figures of a bot come from this, however many trades there were. */
-export interface Sums {
+export interface Sums extends Gains {
   count: number;
   wins: number;
-  profit: number;
+  /** By those that have brought a loss. */
+  lost: number;
   /** Of the profits in percent, and the best of them. */
   percents: number;
   best: number;
@@ -49,8 +54,13 @@ const QUARTER = 15 * MINUTE;
 const RECENT = 9 * DAY;
 
 export function noSums(): Sums {
-  const nothing = { count: 0, wins: 0, profit: 0, percents: 0, best: -100, stakes: 0, returns: 0 };
-  return { ...nothing, duration: 0, first: 0, latest: 0, number: 0, pairs: {}, strategies: {}, quarters: [] };
+  const nothing = { count: 0, wins: 0, lost: 0, percents: 0, best: -100, stakes: 0, returns: 0 };
+  const times = { duration: 0, first: 0, latest: 0 };
+  return { ...nothing, ...noGains(), ...times, number: 0, pairs: {}, strategies: {}, quarters: [] };
+}
+
+function noGains(): Gains {
+  return { profit: 0, ended: 0, falls: [] };
 }
 
 export function sumsOf(closed: Iterable<LedgerTrade>): Sums {
@@ -66,7 +76,8 @@ export function addTo(sums: Sums, trade: LedgerTrade): void {
   const won = profit > 0 ? 1 : 0;
   sums.count++;
   sums.wins += won;
-  sums.profit += profit;
+  sums.lost += Math.max(0, -profit);
+  gain(sums, profit, closed);
   sums.percents += percent;
   sums.best = Math.max(sums.best, percent);
   sums.stakes += trade.stake_amount;
@@ -81,14 +92,10 @@ export function addTo(sums: Sums, trade: LedgerTrade): void {
   pair.paid += costOf(trade);
   pair.count++;
 
-  const none = { count: 0, wins: 0, profit: 0, ended: 0, falls: [] };
-  const strategy = (sums.strategies[trade.strategyId] ??= none);
-  // Of several that end at the same moment, none was the first.
-  if (closed !== strategy.ended) follow(strategy.falls, strategy.profit);
+  const strategy = (sums.strategies[trade.strategyId] ??= { count: 0, wins: 0, ...noGains() });
   strategy.count++;
   strategy.wins += won;
-  strategy.profit += profit;
-  strategy.ended = closed;
+  gain(strategy, profit, closed);
 
   const start = closed - (closed % QUARTER);
   const { quarters } = sums;
@@ -97,6 +104,13 @@ export function addTo(sums: Sums, trade: LedgerTrade): void {
   quarter[1] += profit;
   quarter[2]++;
   while (quarters[0]![0] < start - RECENT) quarters.shift();
+}
+
+function gain(gains: Gains, profit: number, closed: number): void {
+  // Of several that end at the same moment, none was the first.
+  if (closed !== gains.ended) follow(gains.falls, gains.profit);
+  gains.profit += profit;
+  gains.ended = closed;
 }
 
 /** Of those that are over, only the ones stay that are deeper than all before them: no other can ever be the deepest. */
@@ -112,7 +126,7 @@ function follow(falls: Fall[], profit: number): void {
 }
 
 /** The largest loss since a balance was at its highest, as a fraction of that, for whoever began with that capital. */
-export function deepestFall({ falls, profit }: StrategySums, capital: number): number {
+export function deepestFall({ falls, profit }: Gains, capital: number): number {
   const all = structuredClone(falls);
   follow(all, profit);
   return all.reduce((deepest, [top, low]) => {
