@@ -34,8 +34,9 @@ export function timeSeries(
       throw new errors.BadRequest(`A series has from 1 to ${MOST_POINTS} points`);
     }
     const books = bots.booksOf(trader);
+    const began = trader.since === undefined ? Infinity : books.began;
     // Nobody knows any more how the trades went that are kept no more.
-    const first = Math.max(start, trader.since ?? Infinity, books.course?.until ?? 0);
+    const first = Math.max(start, began, books.course?.until ?? 0);
     const points: Point[] = [];
     const goBack = backThrough(books);
     // The last point is that of the end, which is usually now.

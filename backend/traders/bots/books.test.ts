@@ -39,7 +39,8 @@ it('keeps the newest simulated trades of an account, and in the figures of its b
         const size = index ? 1 : 40;
         const amounts = { amount: size * held.amount, stake_amount: size * 10, fee_open_cost: size * 0.01 };
         const trade = { ...held, ...amounts, open_timestamp, trade_id: index + 2 };
-        const rate = held.open_rate * (1.0021 + Math.sin(index) / 100);
+        const hasFallen = index > 0 && index <= 100;
+        const rate = held.open_rate * (hasFallen ? 0.8 : 1.0021 + Math.sin(index) / 100);
         ledger.put({
           ...trade,
           ...closeTrade(trade, { time: open_timestamp + MINUTE, rate, reason: 'roi' }),
@@ -50,9 +51,11 @@ it('keeps the newest simulated trades of an account, and in the figures of its b
     const profits = ledger
       .where({ traderId: _id, is_open: false, $sort: { close_timestamp: 1 } })
       .map(({ close_profit_abs }) => close_profit_abs);
-    const { drawdown } = assess([first.traders.one(_id)!]).traders[0]!;
+    const { account, traders } = assess([first.traders.one(_id)!]);
+    const { drawdown } = traders[0]!;
     expect(drawdown.maxDrawdown).toBeCloseTo(100 * deepestFall(5000, profits).ratio, 2);
     expect(drawdown.profitFactor).toBeCloseTo(profitFactor(profits)!, 2);
+    expect(account.combinedDrawdownPct).toBeGreaterThan(3); // what was lost before the newest trades counts
     expect(figures.performance).toMatchObject({ trade_count: MADE + 1, closed_trade_count: MADE });
     await first.stop();
 
@@ -73,13 +76,17 @@ it('keeps the newest simulated trades of an account, and in the figures of its b
     const { data } = await client.call('find', 'series/performance', query);
     expect(Date.parse(data[0].timestamp)).toBeGreaterThanOrEqual(oldest - MINUTE);
     expect(data[0].trade_count).toBe(1 + Math.floor((Date.parse(data[0].timestamp) - begun) / MINUTE));
-    client.socket.close();
 
     // It knows what its first trade has taken, and that a smaller wallet could not have paid for it.
     vi.setSystemTime(Date.now() + MINUTE);
     const counts = async (dry_run_wallet: number) =>
       (await second.change({ dry_run_wallet })).performance!.trade_count;
     expect([await counts(401), await counts(400)]).toEqual([MADE + 1, 0]);
+    // With the smaller one it begins anew, and so does its chart.
+    await client.signIn(DEMO);
+    const balances = await client.call('find', 'series/balance', query);
+    expect(balances.data).toMatchObject([{ timestamp: new Date().toISOString(), stake: 'USDT' }]);
+    client.socket.close();
     await second.stop();
   } finally {
     vi.useRealTimers();
