@@ -68,6 +68,8 @@ it('counts a coupon whose link was followed, on a phone too', async () => {
   await coupon.getByText('0', { exact: true }).waitFor();
 
   await signUp('/sign-up?coupon=HALF%20%26%20HALF', 'frida@example.com');
+  const users = system.backEnd.backend.records('users');
+  await users.patch(users.where({ email: 'frida@example.com' })[0]!._id, { isVerified: true });
   await coupon.getByText('1', { exact: true }).waitFor();
 });
 

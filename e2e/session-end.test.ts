@@ -106,7 +106,7 @@ it('keeps what was typed when a session runs out, and lets its user sign in ther
   const { data } = await app.service('users').find({ query: { email: DEMO.email } });
   const sessions = app.service('authentication') as unknown as AuthenticationService;
   const accessToken = await sessions.createAccessToken({}, { subject: data[0]._id, expiresIn: '1h' });
-  const page = await system.open('/home', { as: DEMO.email, zone: 'UTC' });
+  const page = await system.open('/home', { zone: 'UTC' });
   await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
   await page.goto('/settings/account');
   const field = page.getByLabel('Name');

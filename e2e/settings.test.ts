@@ -158,6 +158,8 @@ it('shows the whole inbox by the page, and what is new in the client', async () 
   await rows.first().hover();
   await rows.first().getByRole('button', { name: 'Remove' }).click();
   await expect.poll(() => rows.count()).toBe(19);
+  // A press that comes too soon after rows have moved does nothing.
+  await page.waitForTimeout(2000);
   await rows.first().getByRole('button', { name: 'Mark as read' }).click();
   await rows.first().getByRole('button', { name: 'Mark as unread' }).waitFor();
   // One page follows the other without a gap, also after one message has gone.

@@ -107,8 +107,8 @@ export function useSystem(settings: Partial<Settings> = {}): System {
       reducedMotion: 'reduce',
       ...(zone && { timezoneId: zone }),
     });
+    await context.addInitScript(shiftClock, Date.now() - performance.timeOrigin - performance.now());
     if (zone) await context.clock.install({ time: Date.now() });
-    else await context.addInitScript(shiftClock, Date.now() - performance.timeOrigin - performance.now());
     context.setDefaultTimeout(PATIENCE);
     context.on('weberror', (fault) => faults.push(`${fault.page()?.url()}: ${fault.error().stack}`));
     contexts.push(context);

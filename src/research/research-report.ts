@@ -51,7 +51,7 @@ export class ResearchReport {
 
   readonly detailQuery = injectQuery(this.queries.get<Strategy>('strategies', () => this.id()));
   readonly runsQuery = injectQuery(
-    this.queries.records(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 } }), {
+    this.queries.records(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 }, $limit: 100 }), {
       enabled: () => !!this.id() && this.strategy()?.status !== 'pending',
     }),
   );

@@ -84,7 +84,7 @@ export class ResearchHyperoptComponent {
 
   private readonly id = computed(() => this.report.strategy()?.strategyId);
   protected readonly runs = injectQuery(
-    this.queries.records(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 } }), {
+    this.queries.records(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 }, $limit: 100 }), {
       enabled: () => !!this.id(),
     }),
   );
