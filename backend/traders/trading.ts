@@ -351,7 +351,9 @@ export class Trading {
     const { pods, bots } = this.records;
     const pod = pods.one(trader._id);
     const strategy = bots.followedBy(trader);
-    if (!pod || !strategy || !bots.canTrade(trader)) return false;
+    // Where the server ends while bots catch up, what has passed since is still for the engine to trade.
+    const isEnding = this.backend.clock.isStopped;
+    if (isEnding || !pod || !strategy || !bots.canTrade(trader)) return false;
     let changed = false;
     const now = Math.max(time, pod.tradedUntil);
     for (const trade of bots.booksOf(trader).open) {
