@@ -134,12 +134,17 @@ it('downloads candles: progress on the way, the inventory with the answer', asyn
   expect(none).toBeUndefined();
   await change(exchangeId, { whitelist: ['BTC/USDT', 'SOL/USDT'] });
   const download = (overrides: object) => run('exchanges/download', { exchangeId, nonce: 'n-1', overrides });
-  await download({ timeframes: ['4h', '1h'], timerange: '20260301-20260331' });
-  await download({ timeframes: ['1h'], timerange: '20260201-20260210' });
+  const year = new Date().getUTCFullYear() - 1;
+  await download({ timeframes: ['4h', '1h'], timerange: `${year}0401-${year}0430` });
+  await download({ timeframes: ['1h'], timerange: `${year}0301-${year}0310` });
 
   const { downloaded } = await demo.call('get', 'exchanges', exchangeId, {});
   expect(Object.keys(downloaded.pairs)).toEqual(['1h', '4h']);
-  const range = { from: '2026-02-01T00:00:00.000Z', to: '2026-04-01T00:00:00.000Z', size: 59 * 24 * 48 };
+  const range = {
+    from: `${year}-03-01T00:00:00.000Z`,
+    to: `${year}-05-01T00:00:00.000Z`,
+    size: 61 * 24 * 48,
+  };
   expect(downloaded.pairs['1h']).toEqual([
     { key: 'BTC/USDT', ...range },
     { key: 'SOL/USDT', ...range },
