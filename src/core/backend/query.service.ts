@@ -160,10 +160,13 @@ export class QueryService {
   private async read<T>(path: string, query: Query): Promise<T> {
     const service = this.service(path);
     const answer = await service.find<T>({ query });
-    const { total = 0, data = [] } = (answer ?? {}) as Partial<Page<unknown>>;
+    const { total = 0, data = [] } = (answer ?? {}) as Partial<Page<{ _id: string }>>;
     let part = '$limit' in query ? [] : data;
     while (part.length && data.length < total) {
-      part = recordsOf(await service.find<Page<unknown>>({ query: { ...query, $skip: data.length } }));
+      const next = await service.find<Page<{ _id: string }>>({ query: { ...query, $skip: data.length } });
+      // What is new meanwhile moves the others on: none may count twice.
+      const known = new Set(data.map(({ _id }) => _id));
+      part = recordsOf(next).filter(({ _id }) => !known.has(_id));
       data.push(...part);
     }
     return answer;
