@@ -67,17 +67,21 @@ it.each(LAYOUTS.filter((layout) => layout !== 'empty'))(
 
         // Wherever on the button it is pressed, the next press there closes the menu again.
         const place = (await button(page, 'Menu').boundingBox())!;
-        const isClosed = async () => {
-          await entry.waitFor({ state: 'hidden' });
-          await page.locator('vertical-navigation .overlay').waitFor({ state: 'detached' });
-        };
+        // Asked at each frame, so that the next press comes as soon as it can.
+        const isClosed = () =>
+          page.waitForFunction(
+            () => !document.querySelector('vertical-navigation:is(.open, :has(.overlay))'),
+          );
         await isClosed();
         for (const side of [1, place.width - 1]) {
           await page.mouse.dblclick(place.x + side, place.y + 20);
-          await isClosed();
-          await page.mouse.click(place.x + side, place.y + 20);
-          await entry.waitFor();
-          await page.mouse.click(place.x + side, place.y + 20);
+          for (let round = 0; round < 2; round++) {
+            await isClosed();
+            await page.mouse.click(place.x + side, place.y + 20);
+            await entry.waitFor();
+            await page.waitForTimeout(300); // the menu slides in
+            await page.mouse.click(place.x + side, place.y + 20);
+          }
           await isClosed();
         }
       } else {
