@@ -16,5 +16,5 @@ export function gapIn(
   const areReal = typeof dry_run === 'object';
   if (!since || areReal || (open_date && open_date.$gte >= since)) return '';
   const date = formatDateIn(timezone, since, 'dd/MM/yyyy, HH:mm');
-  return `Simulated trades are complete from ${date} on. Older ones only count in the figures of your traders.`;
+  return `Simulated trades are complete from ${date} on. Older ones are no longer listed, but may still count in the figures of your traders.`;
 }
