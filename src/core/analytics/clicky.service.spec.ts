@@ -47,15 +47,16 @@ it('tells pages without their secrets, who visits, and what is reached once the 
     expect(window.clicky_custom).toMatchObject({ onsite_disable: off, heatmap_disable: off });
   }
 
-  TestBed.inject(UserService).user = { _id: 'u1', email: 'tess@test.local' };
-  await expect
-    .poll(() => window.clicky_custom?.visitor)
-    .toEqual({
-      username: 'tess@test.local',
-      email: 'tess@test.local',
-      id: 'u1',
-      profile: 'unknown',
-    });
+  const tess = { _id: 'u1', email: 'tess@test.local' };
+  // Its password is the beginning of its address.
+  const phone = { _id: 'u2', email: '1a2b3c4d5e6f7a8b@android.anonymous.zentaro.local', name: 'Anonymous' };
+  for (const [account, told] of [
+    [tess, { id: 'u1', email: tess.email, username: tess.email }],
+    [phone, { id: 'u2', username: 'Anonymous' }],
+  ] as const) {
+    TestBed.inject(UserService).user = account;
+    await expect.poll(() => window.clicky_custom?.visitor).toEqual({ ...told, profile: 'unknown' });
+  }
 });
 
 it('does nothing at all without a site id', async () => {

@@ -84,7 +84,14 @@ export class ClickyService {
   }
 
   private tellVisitor({ _id, name, email, profile, country }: User): void {
-    const identity = { username: name || email, email, id: _id, profile: profile || 'unknown' };
+    // That of an account which a phone has made for itself is the key to it.
+    const address = email?.endsWith(`.${environment.anonymousMailDomain}`) ? undefined : email;
+    const identity = {
+      username: name || address || _id,
+      ...(address && { email: address }),
+      id: _id,
+      profile: profile || 'unknown',
+    };
     this.call((_script, settings) => {
       const ref = settings.visitor?.['ref'];
       settings.visitor = { ...(ref && { ref }), ...identity, ...(country && { country }) };
