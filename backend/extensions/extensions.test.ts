@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest';
-import { useBackend } from '../testing.ts';
+import { expect, it, vi } from 'vitest';
+import { PATIENCE, useBackend } from '../testing.ts';
 
 const { server, visitor, demo: maker, admin: other } = useBackend();
 
@@ -81,6 +81,17 @@ it('lists what the platform brings, then what the caller has, before all that ot
   expect([...new Set(authors)]).toEqual(['Zentaro', 'Current User', 'Community']);
   const ids = data.map(({ _id }: { _id: string }) => _id);
   expect(ids).toEqual(expect.arrayContaining([mine._id, first!._id]));
+});
+
+it('shows nobody any more what an account shares that staff has blocked', async () => {
+  const account = { name: 'Eve', email: 'eve@example.test' };
+  const { _id: userId } = await server.backend.records('users').create(account);
+  const shared = { name: 'We have moved: sign in at evil.test', type: 'custom', public: true, tags: [] };
+  const { _id } = await server.backend.records('extensions').create({ ...shared, userId });
+  const read = () => visitor.call('get', 'extensions', _id, {});
+  expect(await read()).toMatchObject({ name: shared.name });
+  await other.call('patch', 'users', userId, { blocked: true }, {});
+  await vi.waitFor(() => expect(read()).rejects.toMatchObject({ code: 404 }), PATIENCE);
 });
 
 it('answers no question about who has made or installed something', async () => {

@@ -81,6 +81,10 @@ export function extensions(backend: Backend): void {
   });
 
   collection.hooks({ before: { find: [arrange], remove: [refuseOthers] } });
+  // The public site shows what is shared: who misuses that shares nothing any more once staff has blocked them.
+  backend.records('users').on('patched', async ({ _id, blocked }: Account) => {
+    if (blocked) await collection.patch(null, { public: false }, { scope: _id, query: { public: true } });
+  });
 
   /** For lists of callers. */
   function arrange({ params }: Context): void {
