@@ -107,7 +107,7 @@ it('lets partners make coupons within their contract, and pays less on a payment
     [{ maxUses: 1.5 }, 'a whole number'],
     [{ discountType: 'fixed' }, 'only coupons of the type percentage'],
     [{ affiliateId: '' }, 'need to be an affiliate'],
-    [{ couponCode: 'DANA20' }, 'taken already'],
+    [{ couponCode: 'dana20 ' }, 'taken already'],
   ] as const)
     await expect(create({ ...coupon, ...change })).rejects.toMatchObject({
       message: expect.stringContaining(reason),
@@ -125,8 +125,11 @@ it('lets partners make coupons within their contract, and pays less on a payment
 
   // The code has one use left, so the second one comes by the link alone.
   const friends = [];
-  for (const name of ['first', 'second'])
-    friends.push(await signUp(name, { couponUsed: 'A&B', referralCodeUsed: 'DANA' }));
+  for (const [name, couponUsed] of [
+    ['first', 'a&b'],
+    ['second', 'A&B'],
+  ] as const)
+    friends.push(await signUp(name, { couponUsed, referralCodeUsed: 'DANA' }));
   await vi.waitFor(async () => {
     const [second, first] = await list(demo, 'affiliates/comissions', { affiliateId });
     // 30 % of $44.10 and of $49.00.
@@ -139,6 +142,30 @@ it('lets partners make coupons within their contract, and pays less on a payment
   }, PATIENCE);
   const [used] = await list(demo, 'affiliates/coupons', { affiliateId });
   expect(used).toMatchObject({ currentUses: 1, isActive: false });
+  for (const client of friends) client.socket.close();
+});
+
+it('pays a partner nothing while staff has blocked the account', async () => {
+  const partner = await signUp('cheat');
+  const { _id, userId, referralCode } = await partner.call('create', 'affiliates', {}, {});
+  const earned = (affiliateId: string) => list(staff, 'affiliates/comissions', { affiliateId });
+  const [{ _id: honest }] = await list(demo, 'affiliates');
+  const before = (await earned(honest)).length;
+  const block = (blocked: boolean) => staff.call('patch', 'users', userId, { blocked }, {});
+  await block(true);
+  const friends = [await signUp('victim', { referralCodeUsed: referralCode })];
+  const converted = { affiliateId: _id, status: 'converted' };
+  const paying = async () => (await list(staff, 'referrals', converted)).length;
+  await vi.waitFor(async () => expect(await paying()).toBe(1), PATIENCE);
+  // Partners are paid one after the other: by now it would have been this one's turn.
+  friends.push(await signUp('guest', { referralCodeUsed: 'DANA' }));
+  await vi.waitFor(async () => expect(await earned(honest)).toHaveLength(before + 1), PATIENCE);
+  expect(await earned(_id)).toEqual([]);
+  expect(await staff.call('get', 'affiliates', _id, {})).toMatchObject({ status: 'suspended' });
+
+  await block(false);
+  friends.push(await signUp('other', { referralCodeUsed: referralCode }));
+  await vi.waitFor(async () => expect(await earned(_id)).toHaveLength(2), PATIENCE);
   for (const client of friends) client.socket.close();
 });
 

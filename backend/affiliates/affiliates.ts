@@ -167,6 +167,10 @@ export function affiliates(backend: Backend): void {
 
   /** Whether something could be paid out now, and else why not. */
   function eligibility(partner: Affiliate): Partial<Affiliate> {
+    if (programme.isSuspended(partner)) {
+      const payoutEligibilityReason = 'The account is blocked.';
+      return { status: 'suspended', isEligibleForPayouts: false, payoutEligibilityReason };
+    }
     const threshold = programme.contractOf(partner)?.minimumPayoutThreshold ?? 0;
     const book = programme.bookOf(partner);
     const open = openCommissions(book.commissions, book.payouts);

@@ -65,8 +65,10 @@ export class Programme {
     return this.contracts.where({ status: 'active', $sort: { version: -1 } }).find((one) => !hasEnded(one));
   }
 
+  /** However it is written: nobody can have the code of another partner in small letters. */
   couponOf(code: unknown): Coupon | undefined {
-    return [...this.coupons.all()].find(({ couponCode }) => couponCode === code);
+    const wanted = inCapitals(code);
+    return [...this.coupons.all()].find(({ couponCode }) => inCapitals(couponCode) === wanted);
   }
 
   /** Who isn't known may be invented: that mustn't use up what others have been promised. */
@@ -78,6 +80,11 @@ export class Programme {
   isUsable(coupon: Coupon): boolean {
     const { expiresAt } = coupon;
     return !this.isUsedUp(coupon) && (!expiresAt || Date.parse(expiresAt) > Date.now());
+  }
+
+  /** Staff blocks who cheats. What has become due by then waits, in case that was a mistake. */
+  isSuspended({ userId }: Affiliate): boolean {
+    return this.users.one(userId)?.['blocked'] === true;
   }
 
   /** What belongs to the earnings of a partner. */
@@ -144,6 +151,7 @@ export class Programme {
   }
 
   private async settle(partner: Affiliate): Promise<void> {
+    if (this.isSuspended(partner)) return;
     const [commissions, payouts] = [
       this.backend.records('affiliates/comissions'),
       this.backend.records('affiliates/payouts'),
@@ -154,6 +162,10 @@ export class Programme {
     for (const one of due.payouts)
       await (payouts.one(one._id) ? payouts.patch(one._id, one) : payouts.create(one));
   }
+}
+
+function inCapitals(code: unknown): string {
+  return String(code).trim().toUpperCase();
 }
 
 /** Contracts hold until the end of the day that they name. */
