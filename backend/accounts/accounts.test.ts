@@ -260,9 +260,11 @@ it('keeps out whoever knew the old password, and lets the session go on that has
   for (const client of [owner, late]) client.socket.close();
 });
 
-it('writes nothing to the log that opens the account of a phone, and mails nothing to it', async () => {
+it('tells neither the log nor staff what opens the account of a phone, and mails nothing to it', async () => {
   const device = '7C4F9A10-55AB-4C1E-9D11-0A1B2C3D4E5F';
   const account = { email: `${device}@ios.anonymous.zentaro.local`, password: device.slice(0, 14) };
+  const staff = await connect(server.port);
+  await staff.signIn(ADMIN);
   const phone = await connect(server.port);
   await run('users', { ...newcomer, ...account }, phone);
   await phone.signIn(account);
@@ -273,9 +275,19 @@ it('writes nothing to the log that opens the account of a phone, and mails nothi
   await run('users/forgot-password', account);
   await run('users/change-password', { ...account, newPassword: 'other-Passw0rd' }, phone);
   expect(server.log.filter((line) => line.includes('for the phone'))).toHaveLength(1);
-  expect(server.log.join().toLowerCase()).not.toContain(device.slice(0, 8).toLowerCase());
+  const [own] = (await phone.call('find', 'users', {})).data;
+  expect(own.email).toBe(account.email.toLowerCase());
+  const everybody = { $sort: { createdAt: -1 }, $limit: 500 };
+  const { data } = await staff.call('find', 'users', everybody);
+  expect(data.find((one: { _id: string }) => one._id === _id).email).toBe('…@ios.anonymous.zentaro.local');
+  expect(staff.events.map(([name]) => name)).toContain('users patched');
+  for (const told of [server.log, data, staff.events])
+    expect(JSON.stringify(told).toLowerCase()).not.toContain(device.slice(0, 8).toLowerCase());
+  // Who may ask for it can guess it, letter by letter.
+  const guess = staff.call('find', 'users', { ...everybody, email: { $gt: device } });
+  await expect(guess).rejects.toMatchObject({ code: 400 });
   expect(await phone.call('find', 'emails', {})).toMatchObject({ total: 0 });
-  phone.socket.close();
+  for (const client of [staff, phone]) client.socket.close();
 });
 
 it('remembers no address that is longer than any can be', async () => {

@@ -50,8 +50,12 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     staff: 'writes',
     writes: { create: 'visitors', patch: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
-    hidden: ['password', 'passwordChanges', 'confirmedIn'],
-    present: ({ confirmedIn }) => (confirmedIn ? { isUnproven: true } : {}),
+    hidden: ['password', 'passwordChanges', 'confirmedIn', 'email'],
+    present: ({ _id, email, confirmedIn }, account) => ({
+      // Whoever knows the address of a phone's account can sign in there: staff must not.
+      email: isOfPhone(email, settings) && account?._id !== _id ? `…@${email.split('@')[1]}` : email,
+      ...(confirmedIn && { isUnproven: true }),
+    }),
     methods: { onboard: async (_data, account) => account },
   });
 
