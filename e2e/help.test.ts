@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { DEMO } from '../backend/testing.ts';
+import { ADMIN, DEMO } from '../backend/testing.ts';
 import { putIntoPhone } from './phone-bridge.ts';
 import { useSystem } from './testing.ts';
 
@@ -38,6 +38,15 @@ it('leads from the menu to a guide, and to people when reading did not help', as
     subject: 'Trader',
     message: 'It does not start.\nWhat now?',
   });
+});
+
+it('asks whoever uses the account of a phone where to answer', async () => {
+  const users = system.backEnd.backend.records('users');
+  const email = '1a2b3c4d5e6f7a8b@android.anonymous.zentaro.local'; // who reads it could sign in there
+  await users.patch(users.where({ email: ADMIN.email })[0]!._id, { email });
+  const page = await system.open('/help-center/support', { as: email, width: 390 });
+  await expect.poll(() => page.getByLabel('Name').inputValue()).toBe('Adrian Admin');
+  expect(await page.getByLabel('Email').inputValue()).toBe('');
 });
 
 it('opens the start of the help center for an old link to a guide', async () => {

@@ -4,6 +4,7 @@ import { NavigationEnd, type Router } from '@angular/router';
 import { distinctUntilChanged, filter } from 'rxjs';
 import { environment } from '../environment';
 import type { User } from '../../records/user';
+import { mailboxOf } from '../session/mailbox';
 import { UserService } from '../session/user.service';
 import { withoutSecrets } from './clean-address';
 
@@ -83,12 +84,12 @@ export class ClickyService {
     });
   }
 
-  private tellVisitor({ _id, name, email, profile, country }: User): void {
-    // That of an account which a phone has made for itself is the key to it.
-    const address = email?.endsWith(`.${environment.anonymousMailDomain}`) ? undefined : email;
+  private tellVisitor(user: User): void {
+    const { _id, name, profile, country } = user;
+    const email = mailboxOf(user);
     const identity = {
-      username: name || address || _id,
-      ...(address && { email: address }),
+      username: name || email || _id,
+      ...(email && { email }),
       id: _id,
       profile: profile || 'unknown',
     };

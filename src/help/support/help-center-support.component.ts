@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroupDirective, NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
+import { mailboxOf } from '../../core/session/mailbox';
 import { UserService } from '../../core/session/user.service';
 import { OutcomeComponent, type Outcome } from '../../kit/alert/outcome.component';
 import { GrowsDirective } from '../../kit/form-field/grows.directive';
@@ -50,11 +51,11 @@ export class HelpCenterSupportComponent {
   constructor() {
     inject(UserService)
       .user$.pipe(takeUntilDestroyed())
-      .subscribe(({ name, email }) => {
+      .subscribe((user) => {
         const fields = this.supportForm.controls;
         // The user record comes anew with every change of it, and must not replace what was typed.
-        if (fields.name.pristine) fields.name.setValue(name ?? '');
-        if (fields.email.pristine) fields.email.setValue(email ?? '');
+        if (fields.name.pristine) fields.name.setValue(user.name ?? '');
+        if (fields.email.pristine) fields.email.setValue(mailboxOf(user) ?? '');
       });
   }
 
