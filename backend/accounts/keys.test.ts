@@ -52,9 +52,12 @@ it('lets a program do for its account what its key allows, for as long as it is 
   const [reader, writer] = [await keyFor(['read']), await keyFor(['write'])];
   const [plain, whole] = [await keyFor(['write'], admin), await keyFor(['write', 'admin'], admin)];
   const wish = { name: 'x', scopes: ['read'] };
+  const request = { name: 'x', email: 'x@example.com', subject: 'x', message: 'x' };
   expect({
     read: await ask(reader, 'strategies'),
     'write with a key to read': await ask(reader, 'strategies', 'POST', wish),
+    // Visitors may do so, too, but the request would be that of the account.
+    'ask for help with a key to read': await ask(reader, 'support', 'POST', request),
     write: await ask(writer, 'strategies', 'POST', wish),
     'read with a key to write': await ask(writer, 'strategies'),
     'make a key': await ask(writer, 'keys', 'POST', wish),
@@ -66,6 +69,7 @@ it('lets a program do for its account what its key allows, for as long as it is 
   }).toEqual({
     read: 200,
     'write with a key to read': 403,
+    'ask for help with a key to read': 403,
     write: 201,
     'read with a key to write': 403,
     'make a key': 403,

@@ -105,7 +105,7 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
     const params: GuardedParams = context.params; // only now: identifying makes new ones
     params.account = account;
     const scope = reading ? 'read' : 'write';
-    if (callers !== 'visitors' && params.authentication?.scopes?.includes(scope) === false)
+    if (params.authentication?.scopes?.includes(scope) === false)
       throw new errors.Forbidden(`This key does not allow to ${scope}`);
 
     if (rules) {
