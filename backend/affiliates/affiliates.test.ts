@@ -123,13 +123,13 @@ it('lets partners make coupons within their contract, and pays less on a payment
   const slow = { name: 'Slow', email, password: 'Long-Enough-1', agreements: true, couponUsed: 'A&B' };
   const { _id: slowId } = await demo.call('create', 'users', slow, {});
 
-  // The code has one use left, so the second one comes by the link alone.
+  // The code has one use left, so the second one pays all; who has sent them earns on both.
   const friends = [];
   for (const [name, couponUsed] of [
     ['first', 'a&b'],
     ['second', 'A&B'],
   ] as const)
-    friends.push(await signUp(name, { couponUsed, referralCodeUsed: 'DANA' }));
+    friends.push(await signUp(name, { couponUsed }));
   await vi.waitFor(async () => {
     const [second, first] = await list(demo, 'affiliates/comissions', { affiliateId });
     // 30 % of $44.10 and of $49.00.

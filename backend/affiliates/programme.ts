@@ -108,15 +108,18 @@ export class Programme {
     return { status: 'active', ...(isLate && { couponId: undefined, discount: undefined }) };
   }
 
-  /** A coupon counts before a link, since it was typed on purpose. */
+  /**
+   * A coupon counts before a link, since it was typed on purpose. One that is used up still tells who has sent somebody:
+   * a single mailbox has many addresses, with which anybody can use it up.
+   */
   private async refer(account: Account): Promise<void> {
     const { _id, referralCodeUsed, couponUsed } = account;
     const coupon = couponUsed === undefined ? undefined : this.couponOf(couponUsed);
-    const valid = coupon && this.isUsable(coupon) ? coupon : undefined;
-    const partner = valid ? this.partners.one(valid.affiliateId) : this.partnerOf(referralCodeUsed);
+    const partner = coupon ? this.partners.one(coupon.affiliateId) : this.partnerOf(referralCodeUsed);
     if (!partner) return;
     const { userId, referralCode } = partner;
-    const origin = valid ? { couponId: valid._id, discount: discountOf(valid) } : { referralCode };
+    const isCheaper = coupon && this.isUsable(coupon);
+    const origin = isCheaper ? { couponId: coupon._id, discount: discountOf(coupon) } : { referralCode };
     const status = this.isKnown(account) ? 'active' : 'pending';
     const referral = { userId, affiliateId: partner._id, referredUserId: _id, status, ...origin } as const;
     this.subscribeLater(await this.referrals.create(referral));
