@@ -260,7 +260,7 @@ it('keeps out whoever knew the old password, and lets the session go on that has
   for (const client of [owner, late]) client.socket.close();
 });
 
-it('tells neither the log nor staff what opens the account of a phone, and mails nothing to it', async () => {
+it('tells no log, staff or program what opens the account of a phone, and mails nothing to it', async () => {
   const device = '7C4F9A10-55AB-4C1E-9D11-0A1B2C3D4E5F';
   const account = { email: `${device}@ios.anonymous.zentaro.local`, password: device.slice(0, 14) };
   const staff = await connect(server.port);
@@ -281,7 +281,11 @@ it('tells neither the log nor staff what opens the account of a phone, and mails
   const { data } = await staff.call('find', 'users', everybody);
   expect(data.find((one: { _id: string }) => one._id === _id).email).toBe('…@ios.anonymous.zentaro.local');
   expect(staff.events.map(([name]) => name)).toContain('users patched');
-  for (const told of [server.log, data, staff.events])
+  const { raw } = await run('keys', { name: 'Sheet', scopes: ['read'] }, phone);
+  const answer = await fetch(`${server.url}/users`, { headers: { authorization: `Bearer ${raw}` } });
+  const read = await answer.json();
+  expect(read).toMatchObject({ data: [{ _id }] });
+  for (const told of [server.log, data, staff.events, read])
     expect(JSON.stringify(told).toLowerCase()).not.toContain(device.slice(0, 8).toLowerCase());
   // Who may ask for it can guess it, letter by letter.
   const guess = staff.call('find', 'users', { ...everybody, email: { $gt: device } });

@@ -98,7 +98,7 @@ class KeyStrategy extends AuthenticationBaseStrategy {
     if (!key.lastUsedAt || Date.parse(key.lastUsedAt) < Date.now() - MINUTE)
       await keys.patch(key._id, { lastUsedAt: now });
     const { scopes } = key;
-    const user: Account = scopes.includes('admin') ? account : { ...account, role: 'user' };
+    const user: Account = { ...account, isProgram: true, ...(!scopes.includes('admin') && { role: 'user' }) };
     return { authentication: { strategy: this.name, scopes }, user };
   }
 }

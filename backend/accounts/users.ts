@@ -51,9 +51,12 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     writes: { create: 'visitors', patch: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
     hidden: ['password', 'passwordChanges', 'confirmedIn', 'email'],
-    present: ({ _id, email, confirmedIn }, account) => ({
-      // Whoever knows the address of a phone's account can sign in there: staff must not.
-      email: isOfPhone(email, settings) && account?._id !== _id ? `…@${email.split('@')[1]}` : email,
+    present: ({ _id, email, confirmedIn }, reader) => ({
+      // Whoever knows the address of a phone's account can sign in there: neither staff nor the user's programs must.
+      email:
+        isOfPhone(email, settings) && (reader?._id !== _id || reader.isProgram)
+          ? `…@${email.split('@')[1]}`
+          : email,
       ...(confirmedIn && { isUnproven: true }),
     }),
     methods: { onboard: async (_data, account) => account },

@@ -20,6 +20,8 @@ export interface Account extends Stored {
    */
   confirmedIn?: string | undefined;
   role?: 'admin' | 'user' | 'guest';
+  /** Of the caller of this moment: it acts for the account with a key. */
+  isProgram?: boolean;
   [field: string]: unknown;
 }
 
