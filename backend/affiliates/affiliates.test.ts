@@ -1,5 +1,9 @@
 import { expect, it, vi } from 'vitest';
-import type { AffiliateContract, AffiliateReferral } from '../../src/records/affiliate.ts';
+import type {
+  AffiliateCommission,
+  AffiliateContract,
+  AffiliateReferral,
+} from '../../src/records/affiliate.ts';
 import { connect, PATIENCE, useBackend, type Client } from '../testing.ts';
 import { settle, sumOf, type Book, type Referral } from './earnings.ts';
 import { FIRST_CONTRACT } from './seed.ts';
@@ -150,7 +154,6 @@ it('pays a partner nothing while staff has blocked the account', async () => {
   const { _id, userId, referralCode } = await partner.call('create', 'affiliates', {}, {});
   const earned = (affiliateId: string) => list(staff, 'affiliates/comissions', { affiliateId });
   const [{ _id: honest }] = await list(demo, 'affiliates');
-  const before = (await earned(honest)).length;
   const block = (blocked: boolean) => staff.call('patch', 'users', userId, { blocked }, {});
   await block(true);
   const friends = [await signUp('victim', { referralCodeUsed: referralCode })];
@@ -158,15 +161,17 @@ it('pays a partner nothing while staff has blocked the account', async () => {
   const paying = async () => (await list(staff, 'referrals', converted)).length;
   await vi.waitFor(async () => expect(await paying()).toBe(1), PATIENCE);
   // Partners are paid one after the other: by now it would have been this one's turn.
-  friends.push(await signUp('guest', { referralCodeUsed: 'DANA' }));
-  await vi.waitFor(async () => expect(await earned(honest)).toHaveLength(before + 1), PATIENCE);
+  const guest = await signUp('guest', { referralCodeUsed: 'DANA' });
+  const [{ _id: referredUserId }] = (await guest.call('find', 'users', {})).data;
+  const paidFor = async () => (await earned(honest)).map((one: AffiliateCommission) => one.referredUserId);
+  await vi.waitFor(async () => expect(await paidFor()).toContain(referredUserId), PATIENCE);
   expect(await earned(_id)).toEqual([]);
   expect(await staff.call('get', 'affiliates', _id, {})).toMatchObject({ status: 'suspended' });
 
   await block(false);
   friends.push(await signUp('other', { referralCodeUsed: referralCode }));
   await vi.waitFor(async () => expect(await earned(_id)).toHaveLength(2), PATIENCE);
-  for (const client of friends) client.socket.close();
+  for (const client of [partner, guest, ...friends]) client.socket.close();
 });
 
 it('begins no contract whose last day has passed', async () => {
