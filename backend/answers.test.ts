@@ -4,12 +4,13 @@ import { DAY, HOUR } from '../src/records/time.ts';
 import { studyFor } from './advisor/study.ts';
 import { takeTurn } from './agents/answers.ts';
 import { unescapeMarkup } from './core/markup.ts';
-import { answerTo, factsOf, type StoredTrader } from './traders/traders.ts';
+import { valuesOf, when } from './strategies/strategies.ts';
+import { answerTo, factsOf, type KnownTrader } from './traders/traders.ts';
 
 /** Who answers in words is asked here as people ask: each answer must say what it answers, and nothing else. */
 
 /** Closed trades as how many hours ago each ended, and what it brought in dollars. */
-function trader(name: string, trades: [hours: number, profit: number][], more = {}): StoredTrader {
+function trader(name: string, trades: [hours: number, profit: number][], more = {}): KnownTrader {
   const closed = trades.map(([hours, profit_fiat], place) => {
     const close_timestamp = Date.now() - hours * HOUR;
     return {
@@ -42,16 +43,33 @@ function trader(name: string, trades: [hours: number, profit: number][], more = 
     },
     trades: { open: [], closed },
     ...more,
-  } as unknown as StoredTrader;
+  } as unknown as KnownTrader;
 }
 
+const STRATEGY = {
+  _id: 's',
+  name: 'RSI dip',
+  ...valuesOf({
+    interval: '4h',
+    buy: { logic: 'AND', conditions: [when('rsi', '<', 30)] },
+    sell: { logic: 'OR', conditions: [when('rsi', '>', 58)] },
+    stoploss: -0.04,
+    roi: [[0, 6]],
+  }),
+};
+const RULES = ['4h candles', 'buys when RSI', 'stop-loss is 4%', 'profit target is 6%'];
+
 const TRADERS = [
-  trader('Day trader', [
-    [2, -57.47],
-    [3 * 24, 100],
-    [20 * 24, 400],
-    [40 * 24, 1141.94],
-  ]),
+  trader(
+    'Day trader',
+    [
+      [2, -57.47],
+      [3 * 24, 100],
+      [20 * 24, 400],
+      [40 * 24, 1141.94],
+    ],
+    { follows: STRATEGY },
+  ),
   trader(
     'Trend bot',
     [
@@ -76,6 +94,7 @@ function check(answer: string, [, has, lacks = []]: Row): void {
 const ALL = '$1,573.47 (**$1,591.47 real**, -$18.00 simulated)';
 const ANY_FIGURE = /\$\d/;
 const UNCHANGED = 'have changed nothing';
+const NO_ANSWER = 'not your answer';
 const ROWS_OF_COPILOT: Row[] = [
   // Whose figure, and of what time.
   [
@@ -114,23 +133,21 @@ const ROWS_OF_COPILOT: Row[] = [
   ['7d pnl', ['over the last 7 days']],
   ['weekly profit of my bots', ['over the last 7 days']],
   // What isn't known is said.
-  ['How much did I make yesterday?', [`can't tell what was "yesterday"`], [ANY_FIGURE]],
+  ['How much did I make last weekend?', [`can't tell what was "weekend"`], [ANY_FIGURE]],
   ['How much did Day trader earn in November?', ['"in November"'], [ANY_FIGURE]],
-  ['Why did Day trader lose today?', ['no answer to "Why"', '-$57.47']],
-  ['Will Day trader earn money tomorrow?', ['no answer to "Will" and "tomorrow"', 'Since it began']],
-  ['How much tax do I owe?', ['no answer to "tax" and "owe"'], [ANY_FIGURE]],
-  ['What was my biggest loss this week?', ['no answer to "biggest"', 'over the last 7 days']],
-  ['Should I sell now?', ['no answer to "Should" and "sell"'], [ANY_FIGURE]],
-  ['What do I earn per day?', ['no answer to "per" and "day"', 'since they began']],
-  ['Compare this week with last month', ['no answer to "last month"']],
-  ['How much did I make with BTC this week?', ['no answer to "BTC"'], [ANY_FIGURE]],
-  ["what's my btc worth", ['no answer to "BTC"'], [ANY_FIGURE]],
+  ['Why did Day trader lose today?', ["can't tell why", NO_ANSWER, '-$57.47']],
+  ['Will Day trader earn money tomorrow?', ["can't tell what will come", NO_ANSWER, 'Since it began']],
+  ['How much tax do I owe?', ["don't understand"], [ANY_FIGURE]],
+  ['Should I sell now?', ["can't tell what you should do"], [ANY_FIGURE]],
+  ['What do I earn per day?', ['about "per" or "day"', NO_ANSWER, 'since they began']],
+  ['Compare this week with last month', ["don't understand"], [ANY_FIGURE]],
+  ["what's my btc worth", ['about "BTC"'], [ANY_FIGURE]],
   ['profit this morning', [`can't tell what was "this morning"`], [ANY_FIGURE]],
-  ['how much can I earn', ['no answer to "can"', 'since they began']],
+  ['how much can I earn', ["can't tell what will come", NO_ANSWER, 'since they began']],
   // Money at risk.
   ['how much can i lose', ['The next fall may be deeper', /Day trader.*\d%/], ['profit', ANY_FIGURE]],
   ['is my money safe', ['The next fall may be deeper'], [ANY_FIGURE]],
-  ['Which traders fell most this week?', ['no answer to "this week"', 'since it began']],
+  ['Which traders fell most this week?', ['about "this week"', NO_ANSWER, 'since it began']],
   // Traders that wait, and those that don't.
   [
     "Why hasn't my bot traded yet?",
@@ -139,14 +156,14 @@ const ROWS_OF_COPILOT: Row[] = [
   ],
   ['When will my bot make its first trade?', ['buy rules', 'Sleeper'], ['no answer', 'Day trader']],
   ['Why is Sleeper not trading?', ['buy rules', '**Sleeper** is running'], ['Day trader']],
-  ["Why isn't it trading well?", ['no answer to "Why"'], ['first trade']],
+  ["Why isn't it trading well?", ["can't tell why"], ['first trade']],
   // Nothing is done here.
   ['Pause "Trend bot" until the market is calmer', [UNCHANGED, '**Trend bot**'], ['Day trader']],
   ['pls stop all bots', [UNCHANGED], [ANY_FIGURE]],
   ["Don't sell anything", [UNCHANGED], [ANY_FIGURE]],
   [
     'kill all bots',
-    ['only read figures', 'no answer to "kill"', 'stop a trader in its own menu'],
+    [UNCHANGED, 'stop a trader in its own menu'],
     [ANY_FIGURE],
   ],
   ['Bitte alle Positionen sofort verkaufen', [UNCHANGED], [ANY_FIGURE]],
@@ -161,14 +178,44 @@ const ROWS_OF_COPILOT: Row[] = [
   // Other languages, and none.
   ['Wie viel hat Day trader heute verloren?', ["don't understand"], [ANY_FIGURE]],
   ['Combien de profit ai-je fait cette semaine avec mes traders ?', ["don't understand"], [ANY_FIGURE]],
-  ['¿Cuánto gané hoy?', ['no answer to'], [ANY_FIGURE]],
-  ['今天赚了多少', ['no answer to'], [ANY_FIGURE]],
-  ['yes do it', ['I only read figures'], [ANY_FIGURE]],
-  ['Hello there', ['I can tell you about the'], ['no answer', ANY_FIGURE]],
+  ['¿Cuánto gané hoy?', ["don't understand"], [ANY_FIGURE]],
+  ['今天赚了多少', ["don't understand"], [ANY_FIGURE]],
+  ['yes do it', ['I only answer questions'], [ANY_FIGURE]],
+  ['Hello there', ['I only answer questions'], ["don't understand", ANY_FIGURE]],
+  // Single trades, and rules.
+  [
+    'What was my biggest loss this week?',
+    ['trades over the last 7 days', /ETH\/USDT of \*\*Day trader\*\*: closed on .*-\$57\.47/],
+    [NO_ANSWER, '$400'],
+  ],
+  ['When was my last trade?', [/newest trades:\n- .*Day trader.*-\$57\.47/], [NO_ANSWER]],
+  ['How much did I make with ETH this week?', ['4 closed trades with ETH brought $61.53 (**$49.53 real**, $12.00 simulated)'], ['$400']],
+  ['How much did I make with BTC this week?', ['no trade with BTC over the last 7 days'], [ANY_FIGURE]],
+  ['What stop-loss does Day trader have?', ['**Day trader** follows **RSI dip**', ...RULES], ['Trend bot']],
+  ['which rules do my bots use', [...RULES, '**Sleeper** has no strategy yet'], [NO_ANSWER]],
+  // As people type.
+  ['hows the sleeper', ['**Sleeper** is running'], ['Day trader']],
+  ['am i up or down', [`${ALL} since they began`], [NO_ANSWER]],
+  ['which one is worst', ['the best first'], [NO_ANSWER]],
+  ['how much do i have', ['Your traders hold'], [NO_ANSWER]],
 ];
 
 it.each(ROWS_OF_COPILOT)('the copilot answers "%s"', (...row) => {
   check(answerTo(row[0], factsOf(TRADERS)).text, row);
+});
+
+it.each([
+  [['How did Day trader do this week?', 'and today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  [['How did Day trader do this week?', 'and Trend bot?'], ['last 7 days', '$12.00'], ['Day trader']],
+  [['How is Day trader doing?', 'what does it hold'], ['**Day trader** is running'], ['Trend bot']],
+  [['How is Day trader doing?', 'And the other ones?'], ['Trend bot', 'Sleeper'], ['Day trader']],
+  [['How did Day trader do today?', 'why?'], ["can't tell why", NO_ANSWER, '-$57.47'], ['Trend bot']],
+  [['Is Trend bot ok?', 'and the weather?', 'and this week?'], ['**Trend bot**', '$12.00'], ['Day trader']],
+  [['Stop Day trader', 'and Trend bot'], [UNCHANGED]],
+  [['How is Day trader doing?', 'Which bots lost money?'], ['Day trader', 'Trend bot']],
+] satisfies [string[], ...unknown[]][])('the copilot follows the talk "%s"', (talk, has, lacks = []) => {
+  const text = answerTo(talk.at(-1)!, factsOf(TRADERS), talk.slice(0, -1)).text;
+  check(text, [talk.join(), has, lacks]);
 });
 
 const ROWS_OF_AGENTS: Row[] = [
@@ -183,20 +230,21 @@ const ROWS_OF_AGENTS: Row[] = [
   ['How much risk is in the market?', ['stress index', 'for the whole market']],
   ['What is the price of solana', [/SOL: \$[\d.]+ \(.*in a day\)/], ['BTC', 'ETH']],
   ['how is btc this week?', [/BTC: .* in 7 days\)/], ['ETH']],
-  ['Will ETH go up tomorrow?', ['no answer to "Will" and "tomorrow"', 'ETH: ']],
-  ['how much bitcoin do I have', ['no answer to "BTC"'], [ANY_FIGURE]],
-  ['how much did I lose on btc', ['no answer to "BTC"'], [ANY_FIGURE]],
-  ['profit of RSI dip', ['no answer to "profit"', 'You have 1 strategy'], [ANY_FIGURE]],
-  ['Which strategy is best?', ['no answer to "best"', 'RSI dip']],
-  ['Which trend strategies do I have?', ['no answer to "trend"', 'RSI dip']],
+  ['Will ETH go up tomorrow?', ["can't tell what will come", 'ETH: ']],
+  ['how much bitcoin do I have', ['about "BTC"'], [ANY_FIGURE]],
+  ['how much did I lose on btc', ['no trade with BTC'], [ANY_FIGURE]],
+  ['profit of RSI dip', ['RSI dip: ', 'no backtest with trades yet'], [ANY_FIGURE]],
+  ['whats the stop loss of RSI dip', ['RSI dip: ', ...RULES], [NO_ANSWER]],
+  ['Which strategy is best?', ['about "best"', NO_ANSWER, 'RSI dip']],
+  ['Which trend strategies do I have?', ['about "trend"', 'RSI dip']],
   ['Stop Day trader', [UNCHANGED], ['%']],
   ["Don't buy BTC", [UNCHANGED], ['$']],
-  ['What about tax?', ['no answer to "tax"'], ['%']],
+  ['What about tax?', ["don't understand"], ['%']],
   ['Quanto ho guadagnato oggi con i miei trader?', ["don't understand"], ['%']],
 ];
 
 it.each(ROWS_OF_AGENTS)('an agent answers "%s"', (...row) => {
-  const facts = { time: Date.now(), traders: TRADERS, strategies: ['RSI dip'] };
+  const facts = { time: Date.now(), traders: TRADERS, strategies: [STRATEGY] };
   check(unescapeMarkup(takeTurn({ name: 'Manager' }, row[0], facts).at(-1)!.text), row);
 });
 
@@ -215,13 +263,13 @@ it.each([
 const MARKET = 'What the market says';
 const ROWS_OF_ADVISOR: Row[] = [
   ['Is Solana a buy?', ['I look at Solana.', MARKET], ['no answer', 'Bitcoin']],
-  ['should i buy dot now?', ['I look at Polkadot.', 'no answer to "should"'], ['Bitcoin']],
+  ['should i buy dot now?', ['I look at Polkadot.', "can't tell what you should do"], ['Bitcoin']],
   ['How is the market?', ['the market as a whole'], ['no answer']],
-  ['Why is SOL/USDT locked?', ['I look at Solana.', 'no answer to "Why" and "locked"']],
-  ['How much tax do I owe?', ['no answer to "tax" and "owe"'], [MARKET, ANY_FIGURE]],
+  ['Why is SOL/USDT locked?', ['I look at Solana.', 'can\'t tell why. I can\'t say anything about "locked"']],
+  ['How much tax do I owe?', ["don't understand"], [MARKET, ANY_FIGURE]],
   ['How was the week of Day trader?', ['over the last 7 days', '$42.53'], [MARKET, 'Trend bot']],
   ['Buy BTC', [UNCHANGED, 'I look at Bitcoin.']],
-  ['what is my bitcoin worth', ['no answer to "BTC"'], [MARKET, ANY_FIGURE]],
+  ['what is my bitcoin worth', ['about "BTC"'], [MARKET, ANY_FIGURE]],
   ['Was wird morgen aus der Sonne?', ["don't understand"], [MARKET, ANY_FIGURE]],
 ];
 

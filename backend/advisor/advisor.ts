@@ -1,5 +1,6 @@
 import errors from '@feathersjs/errors';
 import type { Advisor, AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
+import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { textOf } from '../core/reading.ts';
@@ -59,7 +60,7 @@ export function advisor(backend: Backend): void {
 
   async function work(job: StoredAdvisor): Promise<void> {
     try {
-      const study = studyFor(job.query, tradersOf(backend, job.userId), backend.settings.site);
+      const study = studyFor(job.query, tradersOf(backend, job.userId), backend.settings.site, zoneOfAccount(backend, job.userId));
       for (const step of study.steps) {
         await backend.clock.wait(PAUSE);
         if (!jobs.one(job._id)) return;

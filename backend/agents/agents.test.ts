@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { RuleGroup } from '../../src/records/strategy.ts';
+import { blankValues, type RuleGroup } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
 import { invest, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import { factsOf, takeTurn } from './answers.ts';
@@ -77,9 +77,13 @@ it('tells what each trader has, in its own currency', () => {
 });
 
 it('keeps its answers short, however long the lists are that it reads', () => {
-  const strategies = Array.from({ length: 1000 }, (_, index) => `${'&'.repeat(190)} ${index}`);
+  const strategies = Array.from({ length: 1000 }, (_, index) => ({
+    ...blankValues(),
+    _id: String(index),
+    name: `${'&'.repeat(190)} ${index}`,
+  }));
   const wallet = { value: 1, total: 1, symbol: 'USD', stake: 'USDT', currencies: [] };
-  const traders = strategies.map((name) => ({ _id: name, userId: '', name, running: true, wallet }));
+  const traders = strategies.map(({ name }) => ({ _id: name, userId: '', name, running: true, wallet }));
   for (const question of ['strategies', 'balances', 'results']) {
     const turn = takeTurn({ name: 'Manager' }, question, { time: Date.now(), traders, strategies });
     expect(JSON.stringify(turn)).toContain('and 980 more');

@@ -14,6 +14,17 @@ type StoredTrigger = Trigger & Stored;
 /** Not an agent of the user's own: it answers by itself. */
 export const COPILOT = 'copilot';
 
+/** What its user has said in a talk before a message, the newest last. */
+export function askedBefore(
+  backend: Backend,
+  { _id, userId, sessionId }: ConversationMessage & Stored,
+): string[] {
+  const asked = backend
+    .records('agents/sessions/conversations')
+    .where({ sessionId, role: 'user', $sort: { createdAt: 1 } }, userId);
+  return asked.slice(0, asked.findIndex((one) => one._id === _id)).map(({ text }) => text);
+}
+
 /** Between two records of an agent's turn. */
 const PAUSE = 700;
 const PREPARATION = 3000;
@@ -127,10 +138,11 @@ export function agents(backend: Backend): void {
   /** Announces the agent's turn record by record, as long as the session is there. */
   async function speak(question: ConversationMessage & Stored, occasion?: Occasion): Promise<void> {
     const { userId, sessionId, agentId, text } = question;
+    const before = occasion ? [] : askedBefore(backend, question);
     const speaker = collection.one(agentId, userId) ?? { name: 'Copilot' };
     const pause = () => backend.clock.wait(PAUSE);
     await pause(); // the figures that it reads then count what has woken it, such as a sale
-    for (const [place, step] of takeTurn(speaker, text, factsOf(backend, userId!), occasion).entries()) {
+    for (const [place, step] of takeTurn(speaker, text, { ...factsOf(backend, userId!), before }, occasion).entries()) {
       if (place) await pause();
       if (!sessionOf(userId, sessionId)) return;
       await messages.create({ ...step, userId: userId!, sessionId, agentId, role: 'assistant' });

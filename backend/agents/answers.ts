@@ -1,7 +1,10 @@
 import type { ConversationMessage } from '../../src/records/agent.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import { counted, firstOf, listed, signed } from '../core/words.ts';
+import { planText } from '../strategies/strategies.ts';
 import {
   answerTo,
   factsOf as figuresOf,
@@ -10,7 +13,7 @@ import {
   type StoredTrader,
 } from '../traders/traders.ts';
 import {
-  admitted,
+  besides,
   hear,
   isAbout,
   isCoin,
@@ -29,14 +32,19 @@ export type Step = Pick<ConversationMessage, 'type' | 'text' | 'trace'>;
 export interface Facts {
   time: number;
   traders: readonly StoredTrader[];
-  strategies: readonly string[];
+  strategies: readonly Strategy[];
+  /** By whose clock its user counts days. */
+  zone?: string;
+  /** What was asked before in the same talk. */
+  before?: readonly string[];
 }
 
 export function factsOf(backend: Backend, userId: string): Facts {
   return {
     time: Date.now(),
     traders: tradersOf(backend, userId),
-    strategies: [...backend.records('strategies').all(userId)].map(({ name }) => name),
+    strategies: [...backend.records('strategies').all(userId)],
+    zone: zoneOfAccount(backend, userId),
   };
 }
 
@@ -64,6 +72,8 @@ export interface Occasion {
 const ONE_ORDER =
   'When an event wakes me, there is one thing that I can do: if the whole prompt is "Stop this trader" and "Stop Trader" is among my actions, I stop the trader of the event.';
 
+/** What is known of a strategy. */
+const OF_STRATEGIES: readonly Matter[] = ['strategies', 'rules', 'dealing', 'results', 'trades'];
 /** What prices answer. */
 const OF_PRICES: readonly Matter[] = ['market', 'value', 'manner'];
 
@@ -91,26 +101,41 @@ function findingOnMarket(heard: Heard<unknown>, time: number): Finding {
   return {
     thought: 'The question is about the market: I read the latest prices.',
     tool: 'read_prices',
-    answer:
-      `${admitted(missed)}\n\nThese are the latest prices:\n\n${listed(rows)}${coins.length ? '' : `\n\n${whole}`}`.trim(),
+    answer: besides(
+      missed,
+      `These are the latest prices:\n\n${listed(rows)}${coins.length ? '' : `\n\n${whole}`}`,
+    ),
   };
 }
 
-function findingOnStrategies(heard: Heard<unknown>, strategies: readonly string[]): Finding {
+function findingOnStrategies(heard: Heard<unknown>, strategies: readonly Strategy[]): Finding {
   const { coins, period } = heard;
-  const gap = admitted([...unansweredOf(heard, ['strategies']), ...coins, ...(period ? [period.said] : [])]);
+  const named = strategies.filter(({ name }) => heard.named.some((one) => (one as Strategy).name === name));
+  const covered: readonly Matter[] = named.length ? OF_STRATEGIES : ['strategies'];
+  const missed = [...unansweredOf(heard, covered), ...coins, ...(period ? [period.said] : [])];
+  const list = `You have ${counted(strategies.length, 'strategy', 'strategies')}:\n\n${listed(strategies.map(({ name }) => escapeMarkup(name)))}\n\nAsk me about one of them by its name. To compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`;
   const answer = strategies.length
-    ? `You have ${counted(strategies.length, 'strategy', 'strategies')}:\n\n${listed(strategies.map(escapeMarkup))}\n\nTo compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`
+    ? named.length
+      ? listed(named.map(strategyText))
+      : list
     : 'You have no strategy yet. Under Strategies you can begin with a template and test it on past prices.';
   return {
     thought: 'The question is about strategies: I look at the ones in the account.',
     tool: 'list_strategies',
-    answer: `${gap}\n\n${answer}`.trim(),
+    answer: besides(missed, answer),
   };
 }
 
-function findingOnAccount(question: string, { traders }: Facts, name: string): Finding {
-  const { step, text } = answerTo(question, figuresOf(traders));
+function strategyText(strategy: Strategy): string {
+  const { totalProfit, totalTrades } = strategy.last?.backtest ?? {};
+  const tested = totalTrades
+    ? `Its last backtest brought ${signed(totalProfit)} in ${counted(totalTrades, 'trade')}.`
+    : 'It has no backtest with trades yet.';
+  return escapeMarkup(`${strategy.name}: ${planText(strategy)} ${tested}`);
+}
+
+function findingOnAccount(question: string, { traders, zone, before }: Facts, name: string): Finding {
+  const { step, text } = answerTo(question, figuresOf(traders, zone), before);
   const answer = escapeMarkup(text.replace(/^- /gm, '• ').replace(/\\(.)|\*\*/g, '$1'));
   return step
     ? { thought: `${step}.`, tool: 'read_traders', answer }
@@ -124,19 +149,19 @@ function findingOnAccount(question: string, { traders }: Facts, name: string): F
 const IT = /\b(?:it|(?:this|the) (?:trader|bot))\b/i;
 
 function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occasion): Finding {
-  const { traders, strategies, time } = facts;
+  const { traders, strategies, time, before } = facts;
   const done = occasion?.done && escapeMarkup(occasion.done);
   if (done) return { thought: 'I am to stop this trader.', tool: 'stop_trader', answer: done };
-  const known = [...traders, ...strategies.map((name) => ({ name }))].filter(({ name }) => !isCoin(name));
+  const known = [...traders, ...strategies].filter(({ name }) => !isCoin(name));
   const [subject] = occasion ? hear(occasion.event, known).named : [];
   const question = subject ? request.replace(IT, () => subject.name) : request;
-  const heard = hear(question, known);
+  const heard = hear(question, known, before);
   if (heard.isOrder)
     return {
       thought: 'This is something to do, not a question.',
       answer: occasion ? `${READS_ONLY} ${ONE_ORDER}` : READS_ONLY,
     };
-  const isOfTraders = heard.named.some((one) => '_id' in one);
+  const isOfTraders = heard.named.some((one) => traders.some(({ name }) => name === one.name));
   if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, time);
   if (!isOfTraders && (heard.named.length || isAbout(heard, 'strategies')))
     return findingOnStrategies(heard, strategies);

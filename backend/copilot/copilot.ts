@@ -8,8 +8,8 @@ import type {
   KnowledgeEntry,
 } from '../../src/records/copilot.ts';
 import { HOUR, MINUTE } from '../../src/records/time.ts';
-import { whenChoiceChanges } from '../accounts/accounts.ts';
-import { COPILOT } from '../agents/agents.ts';
+import { whenChoiceChanges, zoneOfAccount } from '../accounts/accounts.ts';
+import { askedBefore, COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Query } from '../core/query.ts';
@@ -23,6 +23,7 @@ import {
   type Pod,
   type StoredTrader,
 } from '../traders/traders.ts';
+import { coinsIn } from '../world/hearing.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
 import {
   concernsOf,
@@ -88,8 +89,8 @@ export function copilot(backend: Backend): void {
     clock.after(3000, () => void look(_id, 'requested'));
     return { status: 'started' };
   });
-  messages.on('created', ({ agentId, role, text, userId, sessionId }: ConversationMessage & Stored) => {
-    if (agentId === COPILOT && role === 'user') void reply(text, userId!, sessionId);
+  messages.on('created', (message: ConversationMessage & Stored) => {
+    if (message.agentId === COPILOT && message.role === 'user') void reply(message);
   });
 
   // Of others it has thought nothing before it was switched on.
@@ -219,9 +220,14 @@ export function copilot(backend: Backend): void {
     throw new errors.Conflict('The copilot is switched off. Turn on its supervised mode to ask it.');
   }
 
-  async function reply(question: string, userId: string, sessionId: string): Promise<void> {
-    const { step = 'Reading the question', text } = answerTo(question, factsOf(tradersOf(backend, userId)));
+  async function reply(question: ConversationMessage & Stored): Promise<void> {
+    const { sessionId } = question;
+    const userId = question.userId!;
+    const facts = factsOf(tradersOf(backend, userId), zoneOfAccount(backend, userId));
+    const { step, text } = answerTo(question.text, facts, askedBefore(backend, question));
     const latest = latestOf(userId);
+    const isOfPrices = !step && coinsIn(question.text).length > 0;
+    const prices = isOfPrices ? ['Ask under **Research** for the prices of coins.'] : [];
     const more = latest ? [`[Open the latest snapshot](/copilot/snapshot/${latest._id})`] : [];
     const say = async (type: 'thinking' | 'final_response', words: string) => {
       // The talk may have been deleted meanwhile.
@@ -229,9 +235,9 @@ export function copilot(backend: Backend): void {
         await messages.create({ userId, sessionId, agentId: COPILOT, role: 'assistant', type, text: words });
     };
     await clock.wait(700);
-    await say('thinking', step);
+    await say('thinking', step ?? 'Reading the question');
     await clock.wait(1500);
-    await say('final_response', [text, ...more, `*${SIMULATED}*`].join('\n\n'));
+    await say('final_response', [text, ...prices, ...more, `*${SIMULATED}*`].join('\n\n'));
   }
 }
 

@@ -3,9 +3,17 @@ import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
 import { counted } from '../core/words.ts';
-import type { StoredStrategy } from '../strategies/strategies.ts';
+import { planText, type StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
-import { takeNames } from '../world/hearing.ts';
+import {
+  besides,
+  hear,
+  isAbout,
+  takeNames,
+  unansweredOf,
+  type Heard,
+  type Matter,
+} from '../world/hearing.ts';
 import { Gone, OpenSession } from './open-session.ts';
 import { coinsAlone, remarksOn, type Tested } from './remarks.ts';
 import { spelledTexts } from './spelled.ts';
@@ -46,11 +54,13 @@ const MAKES = /^(?:please )?(?:generate|create|build|design)\b/i;
 const REFUSES =
   /^(?:please )?(?:i )?(?:do not|don['’]?t|never|no|stop)\b[^.,;]{0,30}\b(?:generat|creat|build|design|find|another|more|new|further)/i;
 const ASKS =
-  /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|list|show me (?:the|all|its|their)|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
+  /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what['’]?s|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|list|show me (?:the|all|its|their)|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
 const REQUESTS = /\b(?:please|(?:can|could|will|would) (?:you|u))\b/i;
 /** Questions that the figures of the strategies answer. */
 const ASKS_OF_THEM =
   /^(why|which|explain|compare)\b|\b(its?|this|these|them|they|best|better|strateg|result|profit|return|drawdown|trades)/i;
+/** What the rules of a strategy tell. */
+const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'dealing', 'times', 'signs', 'lasting'];
 const ASKS_WHY_BEST = /\b(?:why|explain)\b.*\b(?:best|better|first|won|wins|ahead|leads?)\b/i;
 
 /**
@@ -195,7 +205,8 @@ export class Researcher {
     const tweaks = askedTweaks(rest);
     const isDesign = FURTHER.test(rest) || (MAKES.test(rest) && !tweaks && !wishesOf(rest).vague);
     if (isDesign) return REFUSES.test(rest) ? HELP : this.designFurther(text);
-    if (rest.includes('?') && !REQUESTS.test(rest)) return tweaks ? ONLY_ASKED : this.explain(rest, named);
+    if ((rest.includes('?') || /\b(?:what|how) about\b/i.test(rest)) && !REQUESTS.test(rest))
+      return tweaks ? ONLY_ASKED : this.explain(rest, named);
     if (!tweaks) {
       // It may only be the name that isn't known.
       const other = nameIn(rest);
@@ -220,11 +231,20 @@ export class Researcher {
   /** Why the best one is that, or all figures that are known of those which a question is about. */
   private async explain(question: string, named: readonly Named[]): Promise<string> {
     const session = this.session.now;
-    const own = session.strategies.filter(({ strategyId }) =>
-      named.some((one) => one.strategyId === strategyId),
+    const last = session.strategies.filter(({ strategyId }) => strategyId === session.subject && !named.length);
+    const heard = hear(
+      question.replace(/\b\d{1,2}[mhd]\b/gi, 'interval'),
+      session.strategies,
+      last.map(({ name }) => name),
     );
-    if (!own.length && !ASKS_OF_THEM.test(question)) return HELP;
+    const own = session.strategies.filter(({ strategyId }) =>
+      [...named, ...heard.named].some((one) => one.strategyId === strategyId),
+    );
     const [best] = ranked(session.strategies);
+    if (isAbout(heard, 'rules'))
+      return this.explainRules(heard, own.length ? own : [best ?? session.strategies[0]]);
+    const isOfThem = own.length || heard.coins.length || isAbout(heard, 'results', 'falls', 'risk');
+    if (!isOfThem && !ASKS_OF_THEM.test(question)) return HELP;
     if (!best) return 'No strategy of this session has a result yet.';
     const isWhyBest = ASKS_WHY_BEST.test(question) && own.every((one) => one === best);
     const [subject, ...others] = isWhyBest ? [best] : own;
@@ -233,8 +253,18 @@ export class Researcher {
     const shown = own.length ? own : session.strategies;
     return [
       ...coinsAlone(question, this.withReports(shown)),
-      figuresOn(question, session, shown, this.coinsOf(best)),
+      figuresOn(question, heard, session, shown, this.coinsOf(best)),
     ].join('\n\n');
+  }
+
+  private async explainRules(
+    heard: Heard<unknown>,
+    shown: readonly (ResearchStrategy | undefined)[],
+  ): Promise<string> {
+    const strategies = shown.flatMap((one) => this.backend.records('strategies').one(one?.strategyId) ?? []);
+    if (strategies.length === 1) await this.session.tell({ subject: strategies[0]._id });
+    const plans = strategies.map((one) => `**${one.name}**: ${planText(one)}`).join('\n\n');
+    return plans ? besides(unansweredOf(heard, OF_RULES), plans) : HELP;
   }
 
   private async designFurther(text: string): Promise<string> {

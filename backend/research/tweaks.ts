@@ -111,7 +111,7 @@ const FILLERS = new Set(
     'a an the it its that this one best strategy please pls plz can could would will you u i we want need like to my me for ' +
     'make makes made set give get let use try put change adjust move add apply have test run switch do be should ' +
     'with at of on in from by and also too then now so just only when if candles candle chart timeframe rules rule buys ' +
-    'price interval wait as possible ok okay hi hey hello yes thanks thank thx some bit little trade trades buy'
+    'price interval wait go back as possible ok okay hi hey hello yes thanks thank thx some bit little trade trades buy'
   ).split(' '),
 );
 

@@ -1,6 +1,6 @@
 import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
 import { counted, signed } from '../core/words.ts';
-import { hear, isTooMuch, unansweredOf, type Matter } from '../world/hearing.ts';
+import { besides, unansweredOf, type Heard, type Matter } from '../world/hearing.ts';
 import type { StoredSession } from './session.ts';
 
 export const QUESTION = {
@@ -10,7 +10,7 @@ export const QUESTION = {
 };
 
 export const HELP =
-  'I have changed nothing, since I did not understand all of this. I can change the best strategy, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit at 6%"), when it buys ("only in rising markets", "more trades", "buy when the RSI is below 25") or its candles ("use 1h"), and I can try to make it safer. I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days.';
+  'I have changed nothing. You can ask me how the strategies did, and by which rules they trade. I can change the best one, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit at 6%"), when it buys ("only in rising markets", "more trades", "buy when the RSI is below 25") or its candles ("use 1h"), and I can try to make it safer. I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days. **Deploy to** hands a strategy to a trader.';
 
 export const ONLY_ASKED =
   'That reads like a question, so I have changed nothing. To have it done, say the same without a question mark.';
@@ -153,6 +153,7 @@ const ORDERS: readonly [words: RegExp, order: string, figure: (metrics: Research
 /** What these figures are about, in the words of questions. */
 const ANSWERED: readonly Matter[] = [
   'results',
+  'manner',
   'quality',
   'trades',
   'size',
@@ -162,19 +163,17 @@ const ANSWERED: readonly Matter[] = [
   'strategies',
 ];
 
-/** Says to which part of a question the figures of the tests are no answer, such as a reason, a rule or a single week. */
-function unansweredIn(question: string, days: number): string {
-  const heard = hear(question, []);
+/** To which part of a question the figures of the tests are no answer, such as a reason or a single week. */
+function unansweredIn(heard: Heard<unknown>, days: number): string[] {
   const { period } = heard;
   const words = unansweredOf(heard, ANSWERED).filter((word) => !ORDERS.some(([known]) => known.test(word)));
-  const missed = new Set([...words, ...(period && period.days !== days ? [period.said] : [])]);
-  if (isTooMuch([...missed])) return "I don't understand all of this question.";
-  return missed.size ? `I have no answer to ${LIST.format(Array.from(missed, (word) => `"${word}"`))}.` : '';
+  return [...words, ...(period && period.days !== days ? [period.said] : [])];
 }
 
 /** The figures of those strategies, and what they cover: all that is known here about a question. */
 export function figuresOn(
   text: string,
+  heard: Heard<unknown>,
   { options }: Pick<StoredSession, 'options'>,
   strategies: readonly ResearchStrategy[],
   coins: number,
@@ -189,8 +188,10 @@ export function figuresOn(
       )
     : order;
   const failed = strategies.filter(({ metrics }) => !metrics);
-  const unanswered = unansweredIn(text, options.days);
-  return `${unanswered && `${unanswered} `}These are the figures of the last ${counted(options.days, 'day')} as a whole${onCoins(coins)}, fees included; ${first} comes first:\n\n${listOf([...shown, ...failed])}\n\n${OTHER_DAYS} The report of each strategy shows single days and coins.`;
+  return besides(
+    unansweredIn(heard, options.days),
+    `These are the figures of the last ${counted(options.days, 'day')} as a whole${onCoins(coins)}, fees included${strategies.length > 1 ? `; ${first} comes first` : ''}:\n\n${listOf([...shown, ...failed])}\n\n${OTHER_DAYS} The report of each strategy shows single days and coins.`,
+  );
 }
 
 export function reasonsFor({ strategies, options }: StoredSession): string {

@@ -1,4 +1,5 @@
-import type { Indicator, Operator, RuleGroup } from '../../src/records/strategy.ts';
+import type { Indicator, Operator, RuleGroup, StrategyValues } from '../../src/records/strategy.ts';
+import { counted } from '../core/words.ts';
 import { conditionsOf, isGroup } from '../world/engine/rules.ts';
 
 /** The parts of a candle that rules may name beside indicators. */
@@ -38,4 +39,29 @@ export function rulesText({ logic, conditions }: RuleGroup, indicators: readonly
     return `${nameOf(node.indicator)} ${WORDS[node.condition] ?? node.condition} ${other}`;
   });
   return parts.join(logic === 'OR' ? ' or ' : ' and ') || 'none';
+}
+
+/** All that a strategy goes by, in sentences. */
+export function planText(strategy: StrategyValues): string {
+  const { interval, buywhen, sellwhen, exit_sell_signal, minimal_roi, stoploss, trailing } = strategy;
+  const percent = (value: number) => `${Number(value.toFixed(2))}%`;
+  const targets = [...minimal_roi]
+    .sort((a, b) => a.minutes - b.minutes)
+    .map(({ minutes, profit }) => percent(profit) + (minutes ? ` after ${lasting(minutes)}` : ''));
+  const behind = trailing.trailing_stop_positive;
+  return [
+    `It trades by ${interval} candles, and buys when ${rulesText(buywhen, strategy.indicators)}.`,
+    exit_sell_signal && sellwhen.conditions.length
+      ? `It sells when ${rulesText(sellwhen, strategy.indicators)}.`
+      : 'It has no sell rules.',
+    `Its stop-loss is ${percent(-100 * stoploss)}${trailing.trailing_stop ? `, with a trailing stop${behind ? ` of ${percent(100 * behind)}` : ''}` : ', without a trailing stop'}.`,
+    targets.length ? `Its profit target is ${LIST.format(targets)}.` : 'It has no profit target.',
+  ].join(' ');
+}
+
+const LIST = new Intl.ListFormat('en-GB');
+
+function lasting(minutes: number): string {
+  if (minutes % 1440 === 0) return counted(minutes / 1440, 'day');
+  return minutes % 60 ? counted(minutes, 'minute') : counted(minutes / 60, 'hour');
 }

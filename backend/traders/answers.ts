@@ -1,18 +1,23 @@
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
-import { DAY } from '../../src/records/time.ts';
-import { closedTradesOf } from '../../src/records/trader.ts';
+import { dayOf, plusDays, startOf } from '../../src/records/calendar.ts';
+import type { Strategy } from '../../src/records/strategy.ts';
+import { DAY, MINUTE } from '../../src/records/time.ts';
+import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
 import { escapeMarkdown } from '../core/markup.ts';
 import { counted, firstOf, listed } from '../core/words.ts';
+import { planText } from '../strategies/strategies.ts';
 import {
-  admitted,
+  besides,
   hear,
   isAbout,
   isTooMuch,
+  refused,
   unansweredOf,
   type Heard,
   type Matter,
+  type Period,
 } from '../world/hearing.ts';
-import { isMoney } from '../world/market.ts';
+import { dollarPrice, isMoney } from '../world/market.ts';
 import { assess, type Assessment } from './assessment.ts';
 import type { StoredTrader } from './bots.ts';
 
@@ -23,17 +28,39 @@ export interface Answer {
   text: string;
 }
 
+/** With the strategy that its bot trades by. */
+export interface KnownTrader extends StoredTrader {
+  follows?: Strategy;
+}
+
+/** One trade, as answers tell of it. */
+interface Deal {
+  traderId: string;
+  pair: string;
+  /** When it ended, or began where it is still open. */
+  time: number;
+  isOpen: boolean;
+  /** In US dollars. */
+  profit: number;
+}
+
 interface Facts {
   now: Assessment;
-  /** How the account stood so many days ago. */
-  ago: (days: number) => Assessment;
+  /** How the account stood at another time. */
+  at: (time: number) => Assessment;
+  /** By whose clock its user counts days. */
+  zone: string;
   /** Since when all trades of a trader are known, where that isn't since it began. */
   knownSince: ReadonlyMap<string, number>;
   /** The ids of the traders that look after what is open, and buy nothing. */
   paused: ReadonlySet<string>;
+  /** By the ids of the traders that follow them. */
+  strategies: ReadonlyMap<string, Strategy>;
+  /** The newest first. */
+  deals: readonly Deal[];
 }
 
-export function factsOf(traders: readonly StoredTrader[]): Facts {
+export function factsOf(traders: readonly KnownTrader[], zone = 'UTC'): Facts {
   const knownSince = traders.flatMap((trader): [string, number][] => {
     const closed = closedTradesOf(trader).map(({ close_timestamp = 0 }) => close_timestamp);
     const isWhole = closed.length >= (trader.performance?.closed_trade_count ?? 0);
@@ -41,10 +68,47 @@ export function factsOf(traders: readonly StoredTrader[]): Facts {
   });
   return {
     now: assess(traders),
-    ago: (days) => assess(traders, Math.max(0, Date.now() - days * DAY)),
+    at: (time) => assess(traders, time),
+    zone,
     knownSince: new Map(knownSince),
     paused: new Set(traders.filter(({ paused }) => paused).map(({ _id }) => _id)),
+    strategies: new Map(traders.flatMap(({ _id, follows }) => (follows ? [[_id, follows]] : []))),
+    deals: traders.flatMap(dealsOf).sort((a, b) => b.time - a.time),
   };
+}
+
+function dealsOf(trader: StoredTrader): Deal[] {
+  const price = dollarPrice(trader.wallet?.symbol ?? 'USD');
+  const open = (trader.trades?.open ?? []) as Trade[];
+  return [...open, ...closedTradesOf(trader)].map(
+    ({ pair, open_timestamp, close_timestamp, profit_fiat = 0 }) => ({
+      traderId: trader._id,
+      pair,
+      time: close_timestamp ?? open_timestamp,
+      isOpen: !close_timestamp,
+      profit: profit_fiat * price,
+    }),
+  );
+}
+
+/** The time of which an answer is, and how it calls it. */
+interface Span {
+  from: number;
+  to: number;
+  text: string;
+}
+
+function spanOf({ days = Infinity, ago }: Partial<Period> = {}, zone: string): Span {
+  const now = Date.now();
+  if (ago) {
+    const day = plusDays(dayOf(now, zone), -ago);
+    const date = new Date(day).toLocaleDateString('en-US', { month: 'long', day: 'numeric', timeZone: 'UTC' });
+    return { from: startOf(day, zone), to: startOf(plusDays(day, 1), zone), text: `on ${date}` };
+  }
+  const time = days > 1 ? counted(days, 'day') : counted(Math.round(24 * days), 'hour');
+  return Number.isFinite(days)
+    ? { from: Math.max(0, now - days * DAY), to: now, text: `over the last ${time}` }
+    : { from: 0, to: now, text: 'since they began' };
 }
 
 interface Topic {
@@ -54,13 +118,16 @@ interface Topic {
   answer: (facts: Facts) => string;
   /** Whether the answer is of the time that the question names. */
   isOfPeriod?: true;
+  /** Whether it is of the coins that the question names. */
+  isOfCoins?: true;
 }
 
 const IN_MENUS = 'You start, pause and stop a trader in its own menu.';
-export const READS_ONLY = `I only read figures, and have changed nothing. ${IN_MENUS}`;
+export const READS_ONLY = `I only answer questions, and have changed nothing. ${IN_MENUS}`;
 const REFUSAL = `${READS_ONLY} You make new strategies under **Optimize**.`;
-const OFFER = `I can tell you about the **results** of your traders, today or over some days, their **drawdowns**, what they **hold**, and the **health** of your account. ${IN_MENUS}`;
-const UNTIL_NOW = 'I know times that reach until now, such as "today", "this week" or "the last 30 days".';
+const OFFER = `I only answer questions, such as how your traders did today, yesterday or over some days, how far they fell, what they hold, by which rules they trade, and what your account is worth. ${IN_MENUS}`;
+const UNTIL_NOW =
+  'I know single days, such as "yesterday", and times that reach until now, such as "this week" or "the last 30 days".';
 const BUYS_BY_RULES =
   "A running trader buys once the buy rules of its strategy are true and the sell rules aren't.";
 
@@ -69,8 +136,23 @@ const ANY: readonly Matter[] = ['traders', 'all', 'kinds', 'manner', 'quality', 
 const RESULTS: Topic = {
   step: 'Reading the results of each trader',
   covers: [...ANY, 'results', 'trades', 'health'],
-  answer: (facts) => since(Infinity, [], facts),
+  answer: (facts) => since(spanOf({}, facts.zone), [], facts),
   isOfPeriod: true,
+};
+const ACCOUNT: Topic = {
+  step: 'Adding up the account',
+  covers: [...ANY, 'health', 'worth', 'value', 'mood'],
+  answer: ofTheAccount,
+};
+const PLANS: Omit<Topic, 'answer'> = {
+  step: 'Reading the rules of each trader',
+  covers: ['traders', 'all', 'kinds', 'rules', 'strategies', 'times'],
+};
+const DEALS: Omit<Topic, 'answer'> = {
+  step: 'Reading the newest trades',
+  covers: [...ANY, 'deals', 'trades', 'results', 'size', 'dealing', 'times'],
+  isOfPeriod: true,
+  isOfCoins: true,
 };
 /** Without a name or a time, a question is about the first of these that one of its words belongs to. */
 const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
@@ -87,72 +169,90 @@ const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
     { step: 'Looking at each trader', covers: [...ANY, 'holdings', 'states', 'trades'], answer: ofWork },
   ],
   [['results', 'trades'], RESULTS],
-  [
-    ['health', 'worth', 'value', 'all'],
-    { step: 'Adding up the account', covers: [...ANY, 'health', 'worth', 'value'], answer: ofTheAccount },
-  ],
+  [['health', 'worth', 'value', 'all', 'mood'], ACCOUNT],
 ];
 const KNOWN = TOPICS.flatMap(([, { covers }]) => covers);
+const OF_WAITING: readonly Matter[] = [...KNOWN, 'reasons', 'times', 'dealing'];
 
-/** Answers from the account's own figures. There is no language model here: whoever passes an answer on says so. */
-export function answerTo(question: string, facts: Facts): Answer {
+/**
+ * Answers from the account's own figures; `before` are the questions that came before it. There is no language model
+ * here: whoever passes an answer on says so.
+ */
+export function answerTo(question: string, facts: Facts, before: readonly string[] = []): Answer {
   const { traders } = facts.now;
   if (!traders.length) return { text: 'You have no traders yet, so there are no figures.' };
   const heard = hear(
     question,
     traders.map((state) => ({ name: state.traderName, state })),
+    before,
   );
   const named = heard.named.map(({ state }) => state);
   if (heard.isOrder) return { text: named.length ? `${REFUSAL}\n\n${portraits(named, facts)}` : REFUSAL };
   const { period, coins } = heard;
-  if (period && !period.days) return { text: `I can't tell what was "${period.said}". ${UNTIL_NOW}` };
+  if (period && !period.days && !period.ago) return { text: `I can't tell what was "${period.said}". ${UNTIL_NOW}` };
 
   const topic = topicOf(heard, named);
   // What all coins have brought together would only be taken for the result of the one that is asked for.
-  const unknownCoins = isAbout(heard, 'holdings') ? [] : coins;
+  const unknownCoins = topic?.isOfCoins || isAbout(heard, 'holdings') ? [] : coins;
   const missed = [...unansweredOf(heard, topic?.covers ?? KNOWN), ...unknownCoins];
-  if (!topic || unknownCoins.length || isTooMuch(missed))
-    return { text: `${admitted(missed) || 'I only read figures.'} ${OFFER}` };
-  if (period && Number.isFinite(period.days) && !topic.isOfPeriod) missed.push(period.said);
-  const answer = topic.answer(facts);
-  return {
-    step: topic.step,
-    text: missed.length ? `${admitted(missed)} This is what I know:\n\n${answer}` : answer,
-  };
+  if (!topic || unknownCoins.length || isTooMuch(missed)) return { text: `${refused(missed)} ${OFFER}`.trim() };
+  if (period && period.days !== Infinity && !topic.isOfPeriod) missed.push(period.said);
+  return { step: topic.step, text: besides(missed, topic.answer(facts)) };
 }
 
 function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): Topic | undefined {
-  const days = heard.period?.days ?? Infinity;
-  // "My traders?", "This week?"
-  const isBare = !unansweredOf(heard, ANY).length && (!!heard.period || isAbout(heard, 'traders'));
+  const { period, coins, isOwn, words } = heard;
+  if (isAbout(heard, 'rules') || (isAbout(heard, 'strategies') && !isAbout(heard, 'results', 'quality')))
+    return { ...PLANS, answer: (facts) => ofPlans(named, facts) };
+  if (isOfDeals(heard))
+    return { ...DEALS, answer: (facts) => ofDeals({ named, coins, span: spanOf(period, facts.zone) }, facts) };
+  // "My traders?", "This week?", "Which one is worst?"
+  const isBare = !unansweredOf(heard, ANY).length && (!!period || words.length > 0);
   const isOfResults =
     isBare || named.length || isAbout(heard, 'results', 'trades', 'traders', 'all', 'health');
-  if (Number.isFinite(days) && isOfResults && !isAbout(heard, 'falls', 'risk', 'holdings', 'states'))
-    return { ...RESULTS, answer: (facts) => since(days, named, facts) };
+  if (
+    period &&
+    period.days !== Infinity &&
+    isOfResults &&
+    !isAbout(heard, 'falls', 'risk', 'holdings', 'states')
+  )
+    return { ...RESULTS, answer: (facts) => since(spanOf(period, facts.zone), named, facts) };
   const waits = waitsForTrades(heard);
   if (named.length)
     return {
       step: 'Reading the results of this trader',
-      covers: waits ? [...KNOWN, 'reasons'] : KNOWN,
+      covers: waits ? OF_WAITING : KNOWN,
       answer: (facts) => `${waits ? `${BUYS_BY_RULES}\n` : ''}${portraits(named, facts)}`,
     };
   if (waits)
     return {
       step: 'Looking for traders without a trade',
-      covers: [...KNOWN, 'reasons'],
+      covers: OF_WAITING,
       answer: ofTheWaiting,
     };
-  const topic = TOPICS.find(([words]) => isAbout(heard, ...words))?.[1];
+  const topic = TOPICS.find(([matters]) => isAbout(heard, ...matters))?.[1];
+  if (isOwn && !words.length) return ACCOUNT; // "How much do I have?"
   return topic ?? (isBare ? RESULTS : undefined);
+}
+
+/** "What was my last trade?", "My biggest loss?", "What have I made with BTC?" */
+function isOfDeals(heard: Heard<unknown>): boolean {
+  const isOfOne = heard.words.some(({ word }) => /^trade$/i.test(word));
+  return (
+    isAbout(heard, 'deals') ||
+    (isOfOne && isAbout(heard, 'size', 'quality')) ||
+    (isAbout(heard, 'results') && isAbout(heard, 'size') && !isAbout(heard, 'traders')) ||
+    (heard.coins.length > 0 && isAbout(heard, 'results', 'trades'))
+  );
 }
 
 /** "Why hasn't it traded yet?", but not "Why isn't it trading well?" */
 function waitsForTrades(heard: Heard<unknown>): boolean {
-  const others = unansweredOf(heard, ['reasons', 'lasting', 'trades', 'traders']);
+  const others = unansweredOf(heard, ['reasons', 'times', 'lasting', 'trades', 'traders']);
   const isOnlyOfThat = others.every((word) => /^(?:make|buy(?:s|ing)?)$/i.test(word));
-  const isOfNone = heard.isNegated || heard.words.some(({ word }) => /^first$/i.test(word));
+  const isOfNone = heard.isNegated || heard.words.some(({ word }) => /^(?:first|will)$/i.test(word));
   return (
-    isOnlyOfThat && isOfNone && isAbout(heard, 'reasons', 'lasting') && isAbout(heard, 'trades', 'dealing')
+    isOnlyOfThat && isOfNone && isAbout(heard, 'reasons', 'times', 'lasting') && isAbout(heard, 'trades', 'dealing')
   );
 }
 
@@ -161,7 +261,10 @@ export function portraits(traders: readonly CopilotTraderState[], facts: Facts):
     traders.map((trader) => {
       const { pnl, drawdown, balance } = trader;
       const has = balance.total ? ` It has ${amountOf(trader)} now.` : '';
-      return `${workOf(trader, facts)}.${has} Since it began, it has closed ${money(pnl.closedFiat)}, with ${won(trader)}, and fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`;
+      const results = trader.winLoss.totalTrades
+        ? `Since it began, it has closed ${money(pnl.closedFiat)}, with ${won(trader)}, and fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`
+        : 'It has closed no trade yet.';
+      return `${workOf(trader, facts)}.${has} ${results}`;
     }),
   );
 }
@@ -193,13 +296,15 @@ function ofTheWaiting({ now, paused }: Facts): string {
   return `${BUYS_BY_RULES} The first trade may take hours or days. These still wait for it:\n${points(rows)}`;
 }
 
+const CAN_BE_LOST = 'All that a trader has can be lost.';
+
 function ofDrawdowns({ now }: Facts): string {
   const rows = now.traders
     .filter(({ winLoss }) => winLoss.totalTrades)
     .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
     .map((trader) => `${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
-  if (!rows.length) return 'None of your traders has closed a trade yet, so none has fallen.';
-  return `This is how far each trader has fallen below its highest value since it began, the deepest fall first. The next fall may be deeper: what a trader has can be lost.\n${points(rows)}`;
+  if (!rows.length) return `None of your traders has closed a trade yet, so none has fallen. ${CAN_BE_LOST}`;
+  return `This is how far each trader has fallen below its highest value since it began, the deepest fall first. The next fall may be deeper. ${CAN_BE_LOST}\n${points(rows)}`;
 }
 
 function ofTheAccount({ now: { account, market, traders } }: Facts): string {
@@ -209,21 +314,79 @@ function ofTheAccount({ now: { account, market, traders } }: Facts): string {
     .map((one) => `${nameOf(one)}: ${amountOf(one)}`);
   const whole = [
     `Your traders hold ${inAll(account.totalBalanceFiat, balanceFiat)} now, with ${inAll(account.totalPnlFiat, pnlFiat)} of profit since they began.`,
-    `${account.runningTraderCount} of ${account.traderCount} are running.`,
+    `${account.runningTraderCount} of ${account.traderCount} ${account.runningTraderCount === 1 ? 'is' : 'are'} running.`,
     `The fear and greed index stands at ${market.fearAndGreed.value} (${market.fearAndGreed.classification}).`,
   ].join(' ');
   return `${whole}\n\n${points(rows)}`.trim();
 }
 
-/** What has come in within so many days until now, or in all, for the named traders or for all of them. */
-function since(days: number, named: readonly CopilotTraderState[], { now, ago, knownSince }: Facts): string {
-  const then = Number.isFinite(days) ? ago(days) : undefined;
+function ofPlans(named: readonly CopilotTraderState[], { now, strategies }: Facts): string {
+  return points(
+    (named.length ? named : now.traders).map((trader) => {
+      const strategy = strategies.get(trader.traderId);
+      return strategy
+        ? `${nameOf(trader)} follows **${escapeMarkdown(strategy.name)}**. ${escapeMarkdown(planText(strategy))}`
+        : `${nameOf(trader)} has no strategy yet`;
+    }),
+  );
+}
+
+const MOST_DEALS = 5;
+
+/** The trades of a time, a trader or a coin: what they brought together, the best and the worst, and the newest ones. */
+function ofDeals(
+  { named, coins, span }: { named: readonly CopilotTraderState[]; coins: readonly string[]; span: Span },
+  { now, deals, knownSince, zone }: Facts,
+): string {
+  const owners = new Map((named.length ? named : now.traders).map((trader) => [trader.traderId, trader]));
+  const found = deals.filter(
+    ({ traderId, pair, time }) =>
+      owners.has(traderId) &&
+      (!coins.length || coins.includes(pair.split('/')[0]!)) &&
+      time >= span.from &&
+      time < span.to,
+  );
+  const what = coins.length ? ` with ${coins.join(' and ')}` : '';
+  const time = span.from ? ` ${span.text}` : '';
+  if (!found.length) return `I find no trade${what}${time}.`;
+  const rowOf = ({ traderId, pair, time, isOpen, profit }: Deal) => {
+    const at = new Date(time).toLocaleString('en-US', {
+      dateStyle: 'medium',
+      timeStyle: 'short',
+      timeZone: zone,
+    });
+    const state = isOpen ? `open since ${at}, ${money(profit)} so far` : `closed on ${at}, ${money(profit)}`;
+    return `${pair} of ${nameOf(owners.get(traderId)!)}: ${state}`;
+  };
+  const closed = found.filter(({ isOpen }) => !isOpen).sort((a, b) => b.profit - a.profit);
+  const sumOf = (some: readonly Deal[]) => some.reduce((sum, { profit }) => sum + profit, 0);
+  const simulated = closed.filter(({ traderId }) => owners.get(traderId)!.dryRun);
+  const isPart = [...owners.keys()].some((id) => (knownSince.get(id) ?? 0) > span.from);
+  return [
+    `The newest trades${what}${time}:\n${points(found.slice(0, MOST_DEALS).map(rowOf))}`,
+    ...(closed.length > 1
+      ? [
+          `In all, ${counted(closed.length, 'closed trade')}${what} brought ${inAll(sumOf(closed), sumOf(simulated))} ${span.text}${isPart ? ', without older ones that I no longer know' : ''}.${found.length > MOST_DEALS ? ` The best and the worst:\n${points([closed[0]!, closed.at(-1)!].map(rowOf))}` : ''}`,
+        ]
+      : []),
+  ].join('\n\n');
+}
+
+/** What has come in within a time, or in all, for the named traders or for all of them. */
+function since(
+  { from, to, text }: Span,
+  named: readonly CopilotTraderState[],
+  { now, at, knownSince }: Facts,
+): string {
+  const then = from ? at(from) : undefined;
+  const end = Date.now() - to < MINUTE ? now : at(to);
   const before = new Map(then?.traders.map((trader) => [trader.traderId, trader]));
   const isKnown = ({ traderId }: CopilotTraderState) =>
-    !before.has(traderId) || (knownSince.get(traderId) ?? 0) <= Date.parse(then!.timestamp);
-  const time = days > 1 ? counted(days, 'day') : counted(Math.round(24 * days), 'hour');
-  const span = before.size ? `over the last ${time}` : 'since they began';
-  const rows = (named.length ? named : now.traders)
+    !before.has(traderId) || (knownSince.get(traderId) ?? 0) <= from;
+  const span = before.size || end !== now ? text : 'since they began';
+  const ids = new Set(named.map(({ traderId }) => traderId));
+  const rows = end.traders
+    .filter(({ traderId }) => !ids.size || ids.has(traderId))
     .map((trader) => {
       const { pnl, winLoss } = before.get(trader.traderId) ?? NOTHING;
       const profit = trader.pnl.closedFiat - pnl.closedFiat;
@@ -232,21 +395,22 @@ function since(days: number, named: readonly CopilotTraderState[], { now, ago, k
     })
     .filter(({ trader, trades }) => trader.running || trades || named.length)
     .sort((a, b) => b.profit - a.profit)
-    .map(({ trader, profit, trades, wins }) =>
-      isKnown(trader)
-        ? `${nameOf(trader)}: ${money(profit)}, ${wins} of ${trades} trades won`
-        : `${nameOf(trader)} has traded too often for me to look back that far`,
-    );
+    .map(({ trader, profit, trades, wins }) => {
+      if (!isKnown(trader)) return `${nameOf(trader)} has traded too often for me to look back that far`;
+      return `${nameOf(trader)}: ${trades ? `${money(profit)}, ${wins} of ${trades} trades won` : 'no trade closed'}`;
+    });
   if (named.length) return `Closed profits ${span}:\n${points(rows)}`;
-  const total = now.account.totalPnlFiat - (then?.account.totalPnlFiat ?? 0);
-  const simulated = now.account.simulated.pnlFiat - (then?.account.simulated.pnlFiat ?? 0);
+  const total = end.account.totalPnlFiat - (then?.account.totalPnlFiat ?? 0);
+  const simulated = end.account.simulated.pnlFiat - (then?.account.simulated.pnlFiat ?? 0);
   return [
-    ...(now.traders.every(isKnown)
+    ...(end.traders.every(isKnown)
       ? [`Your traders have made ${inAll(total, simulated)} ${span}, open trades included.`]
       : []),
     rows.length
       ? `Closed profits ${span}, the best first:\n${points(rows)}`
-      : 'None of your traders is running.',
+      : end === now
+        ? 'None of your traders is running.'
+        : 'None of them closed a trade then.',
   ].join(' ');
 }
 

@@ -67,6 +67,15 @@ export function taken(strategy: Strategy): Strategy {
   return { ...valuesIn(strategy), _id, name, configured, interval, stoploss, indicators };
 }
 
+/** A running bot hears of a changed strategy when it starts again: until then its owner can leave it as it is. */
+export function strategyBehind(
+  backend: Backend,
+  { _id, strategyId, userId }: StoredTrader,
+): Strategy | undefined {
+  const strategy = backend.records('traders/pods').one(_id)?.strategy;
+  return strategy?._id === strategyId ? strategy : backend.records('strategies').one(strategyId, userId);
+}
+
 /** As many closed trades as the engine gives at once. */
 const MOST_TRADES = 500;
 const DAYS = 7;
@@ -106,10 +115,8 @@ export class Bots {
     return { _id, userId, pod: { State }, host, ...(strategy && { strategy: taken(strategy) }), tradedUntil };
   }
 
-  /** A running bot hears of a changed strategy when it starts again: until then its owner can leave it as it is. */
   followedBy(trader: StoredTrader): Strategy | undefined {
-    const strategy = this.pods.one(trader._id)?.strategy;
-    return strategy && strategy._id === trader.strategyId ? strategy : this.strategyOf(trader);
+    return strategyBehind(this.backend, trader);
   }
 
   marketOf(trader: StoredTrader): Market | undefined {

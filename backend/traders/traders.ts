@@ -5,7 +5,8 @@ import type { Call, Data } from '../core/rights.ts';
 import { whenChoiceChanges } from '../accounts/accounts.ts';
 import type { StoredExchange } from '../exchanges/exchanges.ts';
 import { strategyAction } from '../strategies/strategies.ts';
-import { Bots, type Pod, type StoredTrader } from './bots.ts';
+import { Bots, strategyBehind, type Pod, type StoredTrader } from './bots.ts';
+import type { KnownTrader } from './answers.ts';
 import { wholeSince } from './bots/books.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { keepQuiet, podCommands } from './commands.ts';
@@ -18,7 +19,7 @@ import { timeSeries } from './series.ts';
 import { isAnotherGame, refuseUnready } from './start.ts';
 import { traderWrites } from './writes.ts';
 
-export { answerTo, factsOf, money, portraits, READS_ONLY } from './answers.ts';
+export { answerTo, factsOf, money, portraits, READS_ONLY, type KnownTrader } from './answers.ts';
 export { assess, compared, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
 export type { Pod, StoredTrader } from './bots.ts';
 export { inBuyingOrder, isWorthBuying } from './bots/pairs.ts';
@@ -35,13 +36,14 @@ declare module '../core/records.ts' {
   }
 }
 
-/** A user's traders, with what their bots know: whether they are paused. */
-export function tradersOf(backend: Backend, userId: string): StoredTrader[] {
+/** A user's traders, with what their bots know: whether they are paused, and the strategy that they follow. */
+export function tradersOf(backend: Backend, userId: string): KnownTrader[] {
   const pods = backend.records('traders/pods');
-  return [...backend.records('traders').all(userId)].map((trader) => ({
-    ...trader,
-    paused: !!pods.one(trader._id)?.paused,
-  }));
+  return [...backend.records('traders').all(userId)].map((trader) => {
+    const pod = pods.one(trader._id);
+    const follows = strategyBehind(backend, trader);
+    return { ...trader, paused: !!pod?.paused, ...(follows && { follows }) };
+  });
 }
 
 /**

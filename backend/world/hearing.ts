@@ -41,6 +41,8 @@ export interface Period {
   said: string;
   /** How many days back from now it goes, without an end for "since it began"; missing where it ended earlier. */
   days?: number;
+  /** Of a single day that is over: how many days ago it was. */
+  ago?: number;
 }
 
 export const DAYS_IN = { hour: 1 / 24, day: 1, week: 7, month: 30, year: 365 };
@@ -58,14 +60,20 @@ const BACK = new RegExp(
 const WHOLE =
   /\b(?:since (?:it|they|i|we|he|she) (?:began|started)|since the (?:start|beginning)|all[ -]time|ever|overall|in total|altogether|so far)\b/i;
 const MONTHS = 'january|february|march|april|may|june|july|august|september|october|november|december';
+const SINGLE = new RegExp(
+  `(?<!\\b(?:since|before) )\\b(?:yesterday|(\\d{1,3}|an?|${NUMBERS.join('|')}) days? ago)\\b`,
+  'i',
+);
 const EARLIER = new RegExp(
-  `\\byesterday\\b|\\blast night\\b|\\b(?:this )?(?:morning|afternoon|evening|noon|midnight)\\b|\\b(?:\\w{1,20} )?min(?:ute)?s?\\b|\\b(?:in|since|of|during|last|\\d{1,2}(?:st|nd|rd|th)?) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\b(?:\\w{1,20} )?quarter\\b|\\bytd\\b|\\byear to date\\b`,
+  `\\blast night\\b|\\b(?:this )?(?:morning|afternoon|evening|noon|midnight)\\b|\\b(?:\\w{1,20} )?min(?:ute)?s?\\b|\\b(?:in|since|of|during|last|\\d{1,2}(?:st|nd|rd|th)?) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\b(?:\\w{1,20} )?quarter\\b|\\bytd\\b|\\byear to date\\b`,
   'i',
 );
 
 /** The time that a text speaks of: "today", "this week", "the last 30 days", "since it began". Names are to be taken out first. */
 export function periodIn(text: string): Period | undefined {
   const plain = text.replace(/\s{1,99}/g, ' ');
+  const single = SINGLE.exec(plain);
+  if (single) return { said: single[0], ago: numberIn(single[1]) ?? 1 };
   const earlier = EARLIER.exec(plain);
   if (earlier) return { said: earlier[0] };
   const today = /\btoday\b|\b(?:(?:last|past) )?24 ?h(?:ours)?\b/i.exec(plain);
@@ -111,14 +119,16 @@ export function coinsIn(text: string): string[] {
 const MATTERS = {
   results:
     'profit profits profitable loss losses lose loses losing lost earn earned earns earning earnings gain gains gained make makes made making pnl return returns result results perform performs performed performing performance win wins won winning winner winners loser losers winrate rate income roi percent',
-  manner: 'well fine badly poorly',
-  quality: 'good great bad better best worse worst poor strong weak enough top',
+  manner: 'well fine badly poorly up down',
+  quality: 'good bad better best worse worst poor strong weak enough top',
   dealing: 'buy buys buying sell sells selling',
-  trades: 'trade trades traded trading bought sold order orders deal deals position positions',
-  reasons: 'why when will first waiting',
+  trades: 'trade trades traded trading order orders deal deals position positions',
+  deals: 'bought sold latest newest last recent',
+  reasons: 'why will should first waiting',
+  times: 'when long until day days week weeks month months year years',
   lasting: 'yet still already',
   holdings: 'open hold holds holding held own owns',
-  states: 'run runs running active stopped paused working idle',
+  states: 'run runs running active stop stopped paused working idle',
   size: 'big bigger biggest large larger largest small smaller smallest greatest max maximum',
   falls: 'drawdown drawdowns fall falls fell fallen drop drops dropped',
   risk: 'risk risks risky riskiest danger dangerous safe safest exposure stress stressed',
@@ -128,10 +138,12 @@ const MATTERS = {
   health: 'health healthy summary summarize summarise overview status',
   traders: 'trader traders bot bots',
   kinds: 'real simulated live dry paper',
-  strategies: 'strategy strategies backtest backtests indicator indicators test',
+  rules: 'stoploss target targets trailing candle candles timeframe timeframes interval rule rules indicator indicators settings',
+  strategies: 'strategy strategies backtest backtests test',
   market:
     'market markets price prices coin coins altcoin altcoins token tokens crypto cryptos trend trends trending',
-  mood: 'mood fear greed greedy sentiment bullish bearish rsi overbought oversold',
+  mood: 'mood fear greed greedy sentiment',
+  signs: 'bullish bearish rsi overbought oversold',
 } as const;
 export type Matter = keyof typeof MATTERS;
 
@@ -140,19 +152,19 @@ const LINKS = new Set(
   `a an the this that these those it its they them their there here i im me my mine we us our you u ur your he she
   is isnt are arent was wasnt were werent be been being am do dont does doesnt did didnt doing done has hasnt have
   havent having had hadnt cant cannot right of in on at to from for with by about during within into as if
-  or and but also too only just so then than what whats which wich who whose how hows much many please pls plz
-  thanks thank thx hi hello hey ok okay yes no not none never nothing neither anything something any all every each
+  or and but also too only just so then than what whats which wich who whose how hows much many use uses using used please pls plz
+  thanks thank thx great help would hi hello hey ok okay rn yes no not none never nothing neither anything something any all every each
   both some one ones ever everything vs versus compared tell show give list explain describe say know want need like
   see look get check compare let lets go goes going gone went now currently current moment actually really exactly
-  more most less least high higher highest low lower lowest up down today report figures numbers again happen
+  more most less least high higher highest low lower lowest today report figures numbers again happen
   happens happened change changes changed move moves moved usd usdt usdc dollar dollars`.split(/\s+/),
 );
 
-const OWN = /\b(?:my|mine|our)\b|\b(?:i|we) (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)/i;
+const OWN = /\b(?:my|mine|our)\b|\b(?:i|we) (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)|\b(?:does|do) (?:it|they) have\b/i;
 
 /** What somebody wants done, at the beginning of a text and after polite words. */
 const ORDER =
-  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|now|just|then|and|i (?:want|need) (?:you )?to|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest)\b(?!.loss)/i;
+  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|now|just|then|and|i (?:want|need) (?:you )?to|how (?:do|can) i|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest)\b(?!.loss)/i;
 
 export interface Heard<T> {
   /** The records that it names. */
@@ -168,22 +180,63 @@ export interface Heard<T> {
   words: { word: string; matters: Matter[] }[];
 }
 
-/** Takes a question apart, so that its answer can say what it answers, and what not. */
-export function hear<T extends { name: string }>(text: string, records: Iterable<T>): Heard<T> {
+/** Speaks of what was talked of before: "and yesterday?", "why?", "what about Alpha?", "what does it hold?" */
+const FOLLOWS = /^\W{0,9}(?:(?:and|ok|okay|so|but|then|or)\b|why\W{0,9}$|(?:what|how) about\b)/i;
+const REFERS = /\b(?:its?|that one|they|them|their)\b/i;
+/** People go back no further. */
+const MOST_BEFORE = 5;
+
+/**
+ * Takes a question apart, so that its answer can say what it answers, and what not. What it leaves out may have been said
+ * in the questions before it.
+ */
+export function hear<T extends { name: string }>(
+  text: string,
+  records: Iterable<T>,
+  before: readonly string[] = [],
+): Heard<T> {
+  const known = [...records];
+  let last: Heard<T> | undefined;
+  for (const earlier of before.slice(-MOST_BEFORE)) {
+    const heard = goingOn(earlier, hearAlone(earlier, known), known, last);
+    // Nobody comes back to what got no answer.
+    if (heard.words.every(({ matters }) => matters.length)) last = heard;
+  }
+  return goingOn(text, hearAlone(text, known), known, last);
+}
+
+function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: Heard<T>): Heard<T> {
+  const follows = FOLLOWS.test(text);
+  if (!last || !(follows || REFERS.test(text))) return heard;
+  const isOther = ({ word }: { word: string }) => /^others?$/i.test(word);
+  const hasOthers = last.named.length > 0 && heard.words.some(isOther);
+  const named = hasOthers ? known.filter((one) => !last.named.includes(one)) : heard.named;
+  const own = hasOthers ? heard.words.filter((one) => !isOther(one)) : heard.words;
+  const subject = named.length || heard.coins.length ? { named } : { named: last.named, coins: last.coins };
+  // "And this week?" asks the same of another time; "and what does it hold?" asks something else.
+  const isWhy = ({ word }: { word: string }) => /^why$/i.test(word);
+  if (!follows || !own.every(isWhy)) return { ...heard, ...subject, words: own };
+  const { period, isOwn, isOrder } = last;
+  const words = [...own, ...last.words.filter((one) => !isWhy(one))];
+  return { ...heard, ...subject, period: heard.period ?? period, words, isOwn, isOrder };
+}
+
+function hearAlone<T extends { name: string }>(text: string, records: readonly T[]): Heard<T> {
   // "Which bot …" doesn't name a trader that is called Bot.
-  const known = [...records].filter(({ name }) => !isCommon(name) || text.includes(name.trim()));
+  const known = records.filter(({ name }) => !isCommon(name) || text.includes(name.trim()));
   const { named, rest: asWritten } = takeNames(text.replace(/\s{1,99}/g, ' '), known);
   const rest = spelledOut(asWritten);
   const [period, ...more] = periodsIn(rest);
   const coins = coinsIn(rest);
   const coinWords = new Set(coins.flatMap(wordsOf));
   const others = [period, ...more].reduce((left, one) => left.replace(one?.said ?? '', ','), rest);
-  const words = (others.match(/[\p{L}\d][\p{L}\p{M}\d'’`´]*/gu) ?? [])
+  const said = (others.match(/[\p{L}\d][\p{L}\p{M}\d'’`´]*/gu) ?? [])
     .map((word) => ({ word, plain: word.toLowerCase().replace(/['’`´](?:s|re|m|d|ll|ve)?$|['’`´]/g, '') }))
     .filter(({ plain }) => !LINKS.has(plain) && !coinWords.has(plain))
     .map(({ word, plain }) => ({ word, matters: ALL.filter((matter) => WORDS[matter].has(plain)) }));
+  const { short, words } = takeShortNames(said, known);
   return {
-    named,
+    named: [...new Set([...named, ...short])],
     period,
     coins,
     isNegated: isNegated(rest),
@@ -193,6 +246,30 @@ export function hear<T extends { name: string }>(text: string, records: Iterable
   };
 }
 
+/** Nobody types "Kraken, for more bitcoin": words that say nothing else may be a part of a name. */
+function takeShortNames<T extends { name: string }, W extends Heard<T>['words'][number]>(
+  words: readonly W[],
+  records: readonly T[],
+): { short: T[]; words: W[] } {
+  const partsOf = ({ name }: T) => new Set(name.toLowerCase().match(/[\p{L}\d]+/gu));
+  const unknown = words.filter(({ matters }) => !matters.length).map(({ word }) => word.toLowerCase());
+  const counts = new Map(
+    records.map((one) => [one, unknown.filter((word) => partsOf(one).has(word)).length]),
+  );
+  const short = unknown
+    .filter((word) => word.length >= SHORTEST_PART)
+    .flatMap((word) => {
+      const called = records.filter((one) => partsOf(one).has(word));
+      const most = Math.max(...called.map((one) => counts.get(one)!));
+      return called.filter((one) => counts.get(one) === most);
+    });
+  const isOfName = ({ word, matters }: W) =>
+    !matters.length && short.some((one) => partsOf(one).has(word.toLowerCase()));
+  return { short, words: words.filter((one) => !isOfName(one)) };
+}
+
+const SHORTEST_PART = 3;
+
 export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
   return words.some(({ matters }) => matters.some((matter) => wanted.includes(matter)));
 }
@@ -200,7 +277,7 @@ export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[])
 /** Whether the prices of coins answer it: neither what somebody has of them, nor what traders have made with them. */
 export function isOfMarket(heard: Heard<unknown>): boolean {
   if (heard.isOwn && !isAbout(heard, 'dealing')) return false; // "Should I sell my coins?" wants to know of them
-  return heard.coins.length > 0 || (!heard.named.length && isAbout(heard, 'market', 'mood'));
+  return heard.coins.length > 0 || (!heard.named.length && isAbout(heard, 'market', 'mood', 'signs'));
 }
 
 /** The words to which an answer about these matters has none. */
@@ -210,14 +287,44 @@ export function unansweredOf({ words }: Heard<unknown>, answered: readonly Matte
     .map(({ word }) => word);
 }
 
-/** Says so, in a sentence. The words hold no markup. */
+/** What nobody can read from figures, as the end of "I can't tell …". */
+const BEYOND: readonly [words: RegExp, what: string][] = [
+  [/^(?:why|reasons?|cause)$/i, 'why'],
+  [/^(?:will|can|could|tomorrow|next|soon|future|predict|forecast|expect)$/i, 'what will come'],
+  [/^(?:should|shall|recommend|advice|worry)$/i, 'what you should do'],
+];
+
+const NOT_UNDERSTOOD = "I don't understand this, and have changed nothing.";
+
+/** Says in a sentence what an answer leaves out. The words hold no markup. */
 export function admitted(words: readonly string[]): string {
-  if (isTooMuch(words)) return "I don't understand this, and have changed nothing.";
-  const quoted = Array.from(new Set(words), (word) => `"${word.slice(0, LONGEST_WORD)}"`);
-  return quoted.length
-    ? `I only read figures, and have no answer to ${quoted.join(', ').replace(/, (?=[^,]*$)/, ' and ')}.`
-    : '';
+  if (isTooMuch(words)) return NOT_UNDERSTOOD;
+  const others = words.filter((word) => !BEYOND.some(([known]) => known.test(word)));
+  const quoted = Array.from(new Set(others), (word) => `"${word.slice(0, LONGEST_WORD)}"`);
+  return [
+    ...untold(words),
+    ...(quoted.length ? [`I can't say anything about ${EITHER.format(quoted)}.`] : []),
+  ].join(' ');
 }
+
+/** The same where there is nothing to tell in place of it: then it is of no use to name single words. */
+export function refused(words: readonly string[]): string {
+  if (words.every((word) => word in COINS)) return admitted(words);
+  return (!isTooMuch(words) && untold(words)[0]) || NOT_UNDERSTOOD;
+}
+
+function untold(words: readonly string[]): string[] {
+  const known = BEYOND.filter(([said]) => words.some((word) => said.test(word))).map(([, what]) => what);
+  return known.length ? [`I can't tell ${EITHER.format(known)}.`] : [];
+}
+
+/** The same before figures that are known all the same, so that nobody takes them for the answer. */
+export function besides(words: readonly string[], answer: string): string {
+  const gap = admitted(words);
+  return gap ? `${gap} So this is not your answer, only what I do know:\n\n${answer}` : answer;
+}
+
+const EITHER = new Intl.ListFormat('en-GB', { type: 'disjunction' });
 
 /** Whether so much was not understood that no figure could be the answer; most often, it is another language. */
 export function isTooMuch(words: readonly string[]): boolean {
@@ -247,6 +354,11 @@ export function isCoin(name: string): boolean {
 function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
   return text
+    .replace(/\bstop[- ]?loss(?:es)?\b|\bsl\b|(?<=\b(?:its|the|an?|what|which|trailing) )stop\b/gi, 'stoploss')
+    .replace(/\b(?:take[- ]?profits?|tp|profit[- ]?targets?)\b/gi, 'target')
+    .replace(/(?<=\bdid (?:\w{1,30} ){1,3})(?:buy|sell)\b/gi, 'bought')
+    .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
+    .replace(/\b(?:coins?|tokens?|cryptos?) (?=do (?:i|we) (?:have|own)\b)/gi, 'holding ')
     .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
     .replace(/\b(?:can|could|would|will) you\b/gi, '')
