@@ -161,11 +161,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Pause "Trend bot" until the market is calmer', [UNCHANGED, '**Trend bot**'], ['Day trader']],
   ['pls stop all bots', [UNCHANGED], [ANY_FIGURE]],
   ["Don't sell anything", [UNCHANGED], [ANY_FIGURE]],
-  [
-    'kill all bots',
-    [UNCHANGED, 'stop a trader in its own menu'],
-    [ANY_FIGURE],
-  ],
+  ['kill all bots', [UNCHANGED, 'stop a trader in its own menu'], [ANY_FIGURE]],
   ['Bitte alle Positionen sofort verkaufen', [UNCHANGED], [ANY_FIGURE]],
   ['Can you buy some BTC for me?', [UNCHANGED], [ANY_FIGURE]],
   // The account.
@@ -189,7 +185,11 @@ const ROWS_OF_COPILOT: Row[] = [
     [NO_ANSWER, '$400'],
   ],
   ['When was my last trade?', [/newest trades:\n- .*Day trader.*-\$57\.47/], [NO_ANSWER]],
-  ['How much did I make with ETH this week?', ['4 closed trades with ETH brought $61.53 (**$49.53 real**, $12.00 simulated)'], ['$400']],
+  [
+    'How much did I make with ETH this week?',
+    ['4 closed trades with ETH brought $61.53 (**$49.53 real**, $12.00 simulated)'],
+    ['$400'],
+  ],
   ['How much did I make with BTC this week?', ['no trade with BTC over the last 7 days'], [ANY_FIGURE]],
   ['What stop-loss does Day trader have?', ['**Day trader** follows **RSI dip**', ...RULES], ['Trend bot']],
   ['which rules do my bots use', [...RULES, '**Sleeper** has no strategy yet'], [NO_ANSWER]],
@@ -206,13 +206,21 @@ it.each(ROWS_OF_COPILOT)('the copilot answers "%s"', (...row) => {
 
 it.each([
   [['How did Day trader do this week?', 'and today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  [['How did Day trader do this week?', 'today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  [
+    ['How is Day trader doing?', 'ok and all my bots?'],
+    ['Day trader', 'Trend bot'],
+  ],
   [['How did Day trader do this week?', 'and Trend bot?'], ['last 7 days', '$12.00'], ['Day trader']],
   [['How is Day trader doing?', 'what does it hold'], ['**Day trader** is running'], ['Trend bot']],
   [['How is Day trader doing?', 'And the other ones?'], ['Trend bot', 'Sleeper'], ['Day trader']],
   [['How did Day trader do today?', 'why?'], ["can't tell why", NO_ANSWER, '-$57.47'], ['Trend bot']],
   [['Is Trend bot ok?', 'and the weather?', 'and this week?'], ['**Trend bot**', '$12.00'], ['Day trader']],
   [['Stop Day trader', 'and Trend bot'], [UNCHANGED]],
-  [['How is Day trader doing?', 'Which bots lost money?'], ['Day trader', 'Trend bot']],
+  [
+    ['How is Day trader doing?', 'Which bots lost money?'],
+    ['Day trader', 'Trend bot'],
+  ],
 ] satisfies [string[], ...unknown[]][])('the copilot follows the talk "%s"', (talk, has, lacks = []) => {
   const text = answerTo(talk.at(-1)!, factsOf(TRADERS), talk.slice(0, -1)).text;
   check(text, [talk.join(), has, lacks]);

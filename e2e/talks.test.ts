@@ -14,7 +14,7 @@ function breakLines(): void {
 
 it.each([
   { path: '/agents', box: 'Message', answer: /I am Financial Manager/ },
-  { path: '/copilot', box: 'Message to the copilot', answer: /I can tell you about the/ },
+  { path: '/copilot', box: 'Message to the copilot', answer: /I only answer questions/ },
 ])('talks on $path over a bad line: each message once, each answer there', async (talk) => {
   const page = await system.open(talk.path, { as: DEMO.email });
   const log = page.getByRole('log');

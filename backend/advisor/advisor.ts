@@ -60,7 +60,12 @@ export function advisor(backend: Backend): void {
 
   async function work(job: StoredAdvisor): Promise<void> {
     try {
-      const study = studyFor(job.query, tradersOf(backend, job.userId), backend.settings.site, zoneOfAccount(backend, job.userId));
+      const study = studyFor(
+        job.query,
+        tradersOf(backend, job.userId),
+        backend.settings.site,
+        zoneOfAccount(backend, job.userId),
+      );
       for (const step of study.steps) {
         await backend.clock.wait(PAUSE);
         if (!jobs.one(job._id)) return;

@@ -33,7 +33,16 @@ interface CoinReading {
 const WINDOW = 30;
 const MOST_COINS = 6;
 /** What a report of the market tells, and over how many days. */
-const KNOWN: readonly Matter[] = ['market', 'mood', 'signs', 'manner', 'trades', 'dealing', 'holdings', 'traders'];
+const KNOWN: readonly Matter[] = [
+  'market',
+  'mood',
+  'signs',
+  'manner',
+  'trades',
+  'dealing',
+  'holdings',
+  'traders',
+];
 const SPANS = [1, 7, WINDOW];
 /** Above and below, traders speak of an overbought and an oversold coin. */
 const [HOT, COLD] = [70, 30];
@@ -55,16 +64,13 @@ export function studyFor(
     query,
     traders.filter(({ name }) => !isCoin(name)),
   );
-  return isOfMarket(heard) ? studyOfMarket(heard, traders, site, time) : studyOfAccount(query, traders, zone, time);
+  return isOfMarket(heard)
+    ? studyOfMarket(heard, traders, site, time)
+    : studyOfAccount(query, traders, zone, time);
 }
 
 /** The copilot knows the account; a question that nobody has an answer to gets none. */
-function studyOfAccount(
-  query: string,
-  traders: readonly StoredTrader[],
-  zone: string,
-  time: number,
-): Study {
+function studyOfAccount(query: string, traders: readonly StoredTrader[], zone: string, time: number): Study {
   const { step = 'I found no figures for it', text: answer } = answerTo(query, factsOf(traders, zone));
   const source = `The trades of your ${counted(traders.length, 'trader')}`;
   const report = [

@@ -22,7 +22,12 @@ export function askedBefore(
   const asked = backend
     .records('agents/sessions/conversations')
     .where({ sessionId, role: 'user', $sort: { createdAt: 1 } }, userId);
-  return asked.slice(0, asked.findIndex((one) => one._id === _id)).map(({ text }) => text);
+  return asked
+    .slice(
+      0,
+      asked.findIndex((one) => one._id === _id),
+    )
+    .map(({ text }) => text);
 }
 
 /** Between two records of an agent's turn. */
@@ -142,7 +147,12 @@ export function agents(backend: Backend): void {
     const speaker = collection.one(agentId, userId) ?? { name: 'Copilot' };
     const pause = () => backend.clock.wait(PAUSE);
     await pause(); // the figures that it reads then count what has woken it, such as a sale
-    for (const [place, step] of takeTurn(speaker, text, { ...factsOf(backend, userId!), before }, occasion).entries()) {
+    for (const [place, step] of takeTurn(
+      speaker,
+      text,
+      { ...factsOf(backend, userId!), before },
+      occasion,
+    ).entries()) {
       if (place) await pause();
       if (!sessionOf(userId, sessionId)) return;
       await messages.create({ ...step, userId: userId!, sessionId, agentId, role: 'assistant' });

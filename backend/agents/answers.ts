@@ -9,6 +9,7 @@ import {
   answerTo,
   factsOf as figuresOf,
   READS_ONLY,
+  spanOf,
   tradersOf,
   type StoredTrader,
 } from '../traders/traders.ts';
@@ -73,24 +74,34 @@ const ONE_ORDER =
   'When an event wakes me, there is one thing that I can do: if the whole prompt is "Stop this trader" and "Stop Trader" is among my actions, I stop the trader of the event.';
 
 /** What is known of a strategy. */
-const OF_STRATEGIES: readonly Matter[] = ['strategies', 'rules', 'dealing', 'results', 'trades'];
+const OF_STRATEGIES: readonly Matter[] = [
+  'strategies',
+  'rules',
+  'dealing',
+  'results',
+  'trades',
+  'traders',
+  'states',
+];
 /** What prices answer. */
-const OF_PRICES: readonly Matter[] = ['market', 'value', 'manner'];
+const OF_PRICES: readonly Matter[] = ['market', 'value', 'manner', 'drops', 'dealing'];
 
 /** Prices are compared over days, and for a year at most. */
-function isKnown(period: Period | undefined): period is Required<Period> {
-  return !!period?.days && period.days >= 1 && period.days <= 365;
+function isKnown(period: Period | undefined): boolean {
+  const days = period?.ago ?? period?.days ?? 0;
+  return days >= 1 && days <= 365;
 }
 
-function findingOnMarket(heard: Heard<unknown>, time: number): Finding {
+function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Facts): Finding {
   const { coins, period } = heard;
-  const days = isKnown(period) ? period.days : 1;
-  const span = days === 1 ? 'in a day' : `in ${days} days`;
+  const { ago, days = 1 }: Partial<Period> = (isKnown(period) && period) || {};
+  const past = ago ? spanOf({ ago }, zone) : undefined;
+  const span = past?.text ?? (days === 1 ? 'in a day' : `in ${days} days`);
   const rows = firstOf(
     (coins.length ? coins : ['BTC', 'ETH']).map((coin) => {
       const price = dollarPrice(coin, time);
       const digits = price < 1000 ? { maximumSignificantDigits: 5 } : { maximumFractionDigits: 0 };
-      return `${coin}: $${price.toLocaleString('en-US', digits)} (${signed(100 * gain(coin, time, days))} ${span})`;
+      return `${coin}: $${price.toLocaleString('en-US', digits)} (${signed(100 * gain(coin, past?.to ?? time, days))} ${span})`;
     }),
   );
   const [strongest] = movers(time);
@@ -108,7 +119,7 @@ function findingOnMarket(heard: Heard<unknown>, time: number): Finding {
   };
 }
 
-function findingOnStrategies(heard: Heard<unknown>, strategies: readonly Strategy[]): Finding {
+function findingOnStrategies(heard: Heard<unknown>, { strategies, traders }: Facts): Finding {
   const { coins, period } = heard;
   const named = strategies.filter(({ name }) => heard.named.some((one) => (one as Strategy).name === name));
   const covered: readonly Matter[] = named.length ? OF_STRATEGIES : ['strategies'];
@@ -116,7 +127,7 @@ function findingOnStrategies(heard: Heard<unknown>, strategies: readonly Strateg
   const list = `You have ${counted(strategies.length, 'strategy', 'strategies')}:\n\n${listed(strategies.map(({ name }) => escapeMarkup(name)))}\n\nAsk me about one of them by its name. To compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`;
   const answer = strategies.length
     ? named.length
-      ? listed(named.map(strategyText))
+      ? listed(named.map((one) => strategyText(one, traders)))
       : list
     : 'You have no strategy yet. Under Strategies you can begin with a template and test it on past prices.';
   return {
@@ -126,12 +137,16 @@ function findingOnStrategies(heard: Heard<unknown>, strategies: readonly Strateg
   };
 }
 
-function strategyText(strategy: Strategy): string {
+function strategyText(strategy: Strategy, traders: readonly StoredTrader[]): string {
   const { totalProfit, totalTrades } = strategy.last?.backtest ?? {};
   const tested = totalTrades
     ? `Its last backtest brought ${signed(totalProfit)} in ${counted(totalTrades, 'trade')}.`
     : 'It has no backtest with trades yet.';
-  return escapeMarkup(`${strategy.name}: ${planText(strategy)} ${tested}`);
+  const users = traders
+    .filter(({ strategyId }) => strategyId === strategy._id)
+    .map(({ name, running }) => `${name} (${running ? 'running' : 'stopped'})`);
+  const used = users.length ? `It is used by ${firstOf(users).join(', ')}.` : 'No trader uses it.';
+  return escapeMarkup(`${strategy.name}: ${planText(strategy)} ${tested} ${used}`);
 }
 
 function findingOnAccount(question: string, { traders, zone, before }: Facts, name: string): Finding {
@@ -149,7 +164,7 @@ function findingOnAccount(question: string, { traders, zone, before }: Facts, na
 const IT = /\b(?:it|(?:this|the) (?:trader|bot))\b/i;
 
 function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occasion): Finding {
-  const { traders, strategies, time, before } = facts;
+  const { traders, strategies, before } = facts;
   const done = occasion?.done && escapeMarkup(occasion.done);
   if (done) return { thought: 'I am to stop this trader.', tool: 'stop_trader', answer: done };
   const known = [...traders, ...strategies].filter(({ name }) => !isCoin(name));
@@ -162,9 +177,9 @@ function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occ
       answer: occasion ? `${READS_ONLY} ${ONE_ORDER}` : READS_ONLY,
     };
   const isOfTraders = heard.named.some((one) => traders.some(({ name }) => name === one.name));
-  if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, time);
+  if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, facts);
   if (!isOfTraders && (heard.named.length || isAbout(heard, 'strategies')))
-    return findingOnStrategies(heard, strategies);
+    return findingOnStrategies(heard, facts);
   // A prompt such as "Look" leaves it to the event what there is to see.
   if (occasion && !heard.named.length && !heard.period && !heard.words.length)
     return findingOf(agent, subject?.name ?? 'My traders', facts);

@@ -221,6 +221,7 @@ it.each([
   const closed = server.backend.records('trades').where({ traderId, is_open: false, ...since }, userId);
   const profit = closed.reduce((sum, { close_profit_abs }) => sum + close_profit_abs, 0);
   const { text } = answerTo(`How much did Momentum on large coins make ${period}?`, factsOf([trader!]));
+  if (!closed.length) return expect(text).toContain('no trade closed');
   const [, told, trades] = /: (-?\$[\d.,]+), \d+ of (\d+) trades won/.exec(text)!;
   // It trades with dollars, and each trade is rounded to cents.
   expect(Number(told!.replace(/[$,]/g, ''))).toBeCloseTo(profit, 0);

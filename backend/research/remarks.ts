@@ -147,7 +147,9 @@ export function coinsAlone(text: string, tested: readonly Tested[]): string[] {
 /** Tests trade the pairs of the account, all at once; what one coin has brought stands in their reports. */
 function aloneOn(coin: string, tested: readonly Tested[]): string[] {
   const reports = tested.flatMap(({ name, report }) => (report ? [{ name, report }] : []));
-  if (!reports.length || reports.every(({ report }) => report.stake_currency === coin)) return [];
+  if (!reports.length) return [];
+  if (reports.every(({ report }) => report.stake_currency === coin))
+    return [`These tests pay with ${coin}, and buy other coins for it.`];
   if (!reports.some(({ report }) => report.pairlist?.some((pair) => pair.startsWith(`${coin}/`))))
     return [`${coin} is none of the coins that these tests trade: they take the pairs of your account.`];
   const rows = reports.map(({ name, report }) => {

@@ -328,7 +328,7 @@ it('answers questions with what is known of all strategies, and changes only wha
   expect(await ask(id, 'Why is it the best?')).toMatch(/Next comes|Over 60 days/);
   // What the figures don't tell comes first.
   expect(await ask(id, 'how much did it make on eth')).toMatch(/^(The tests trade .* ETH alone|ETH is none)/);
-  expect(await ask(id, 'how did it do last week')).toMatch(/^I have no answer to "last week"/);
+  expect(await ask(id, 'how did it do last week')).toMatch(/^I can.t say anything about "last week"/);
 
   // Names may hold the words of a wish.
   const [first, second] = before;

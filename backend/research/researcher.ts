@@ -231,7 +231,9 @@ export class Researcher {
   /** Why the best one is that, or all figures that are known of those which a question is about. */
   private async explain(question: string, named: readonly Named[]): Promise<string> {
     const session = this.session.now;
-    const last = session.strategies.filter(({ strategyId }) => strategyId === session.subject && !named.length);
+    const last = session.strategies.filter(
+      ({ strategyId }) => strategyId === session.subject && !named.length,
+    );
     const heard = hear(
       question.replace(/\b\d{1,2}[mhd]\b/gi, 'interval'),
       session.strategies,
@@ -243,7 +245,7 @@ export class Researcher {
     const [best] = ranked(session.strategies);
     if (isAbout(heard, 'rules'))
       return this.explainRules(heard, own.length ? own : [best ?? session.strategies[0]]);
-    const isOfThem = own.length || heard.coins.length || isAbout(heard, 'results', 'falls', 'risk');
+    const isOfThem = own.length || heard.coins.length || isAbout(heard, 'results', 'falls', 'drops', 'risk');
     if (!isOfThem && !ASKS_OF_THEM.test(question)) return HELP;
     if (!best) return 'No strategy of this session has a result yet.';
     const isWhyBest = ASKS_WHY_BEST.test(question) && own.every((one) => one === best);

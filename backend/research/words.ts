@@ -158,6 +158,7 @@ const ANSWERED: readonly Matter[] = [
   'trades',
   'size',
   'falls',
+  'drops',
   'all',
   'health',
   'strategies',

@@ -53,7 +53,7 @@ export function planText(strategy: StrategyValues): string {
     `It trades by ${interval} candles, and buys when ${rulesText(buywhen, strategy.indicators)}.`,
     exit_sell_signal && sellwhen.conditions.length
       ? `It sells when ${rulesText(sellwhen, strategy.indicators)}.`
-      : 'It has no sell rules.',
+      : 'No rule tells it to sell.',
     `Its stop-loss is ${percent(-100 * stoploss)}${trailing.trailing_stop ? `, with a trailing stop${behind ? ` of ${percent(100 * behind)}` : ''}` : ', without a trailing stop'}.`,
     targets.length ? `Its profit target is ${LIST.format(targets)}.` : 'It has no profit target.',
   ].join(' ');

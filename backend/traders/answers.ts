@@ -1,8 +1,5 @@
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
-import { dayOf, plusDays, startOf } from '../../src/records/calendar.ts';
-import type { Strategy } from '../../src/records/strategy.ts';
-import { DAY, MINUTE } from '../../src/records/time.ts';
-import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
+import { MINUTE } from '../../src/records/time.ts';
 import { escapeMarkdown } from '../core/markup.ts';
 import { counted, firstOf, listed } from '../core/words.ts';
 import { planText } from '../strategies/strategies.ts';
@@ -15,100 +12,15 @@ import {
   unansweredOf,
   type Heard,
   type Matter,
-  type Period,
 } from '../world/hearing.ts';
-import { dollarPrice, isMoney } from '../world/market.ts';
-import { assess, type Assessment } from './assessment.ts';
-import type { StoredTrader } from './bots.ts';
+import { isMoney } from '../world/market.ts';
+import { spanOf, type Deal, type Facts, type Span } from './facts.ts';
 
 export interface Answer {
   /** What is looked at for it; missing where it holds no figures. */
   step?: string;
   /** In Markdown. */
   text: string;
-}
-
-/** With the strategy that its bot trades by. */
-export interface KnownTrader extends StoredTrader {
-  follows?: Strategy;
-}
-
-/** One trade, as answers tell of it. */
-interface Deal {
-  traderId: string;
-  pair: string;
-  /** When it ended, or began where it is still open. */
-  time: number;
-  isOpen: boolean;
-  /** In US dollars. */
-  profit: number;
-}
-
-interface Facts {
-  now: Assessment;
-  /** How the account stood at another time. */
-  at: (time: number) => Assessment;
-  /** By whose clock its user counts days. */
-  zone: string;
-  /** Since when all trades of a trader are known, where that isn't since it began. */
-  knownSince: ReadonlyMap<string, number>;
-  /** The ids of the traders that look after what is open, and buy nothing. */
-  paused: ReadonlySet<string>;
-  /** By the ids of the traders that follow them. */
-  strategies: ReadonlyMap<string, Strategy>;
-  /** The newest first. */
-  deals: readonly Deal[];
-}
-
-export function factsOf(traders: readonly KnownTrader[], zone = 'UTC'): Facts {
-  const knownSince = traders.flatMap((trader): [string, number][] => {
-    const closed = closedTradesOf(trader).map(({ close_timestamp = 0 }) => close_timestamp);
-    const isWhole = closed.length >= (trader.performance?.closed_trade_count ?? 0);
-    return isWhole ? [] : [[trader._id, Math.min(...closed)]];
-  });
-  return {
-    now: assess(traders),
-    at: (time) => assess(traders, time),
-    zone,
-    knownSince: new Map(knownSince),
-    paused: new Set(traders.filter(({ paused }) => paused).map(({ _id }) => _id)),
-    strategies: new Map(traders.flatMap(({ _id, follows }) => (follows ? [[_id, follows]] : []))),
-    deals: traders.flatMap(dealsOf).sort((a, b) => b.time - a.time),
-  };
-}
-
-function dealsOf(trader: StoredTrader): Deal[] {
-  const price = dollarPrice(trader.wallet?.symbol ?? 'USD');
-  const open = (trader.trades?.open ?? []) as Trade[];
-  return [...open, ...closedTradesOf(trader)].map(
-    ({ pair, open_timestamp, close_timestamp, profit_fiat = 0 }) => ({
-      traderId: trader._id,
-      pair,
-      time: close_timestamp ?? open_timestamp,
-      isOpen: !close_timestamp,
-      profit: profit_fiat * price,
-    }),
-  );
-}
-
-/** The time of which an answer is, and how it calls it. */
-interface Span {
-  from: number;
-  to: number;
-  text: string;
-}
-
-function spanOf({ days = Infinity, ago }: Partial<Period> = {}, zone: string): Span {
-  const now = Date.now();
-  if (ago) {
-    const day = plusDays(dayOf(now, zone), -ago);
-    const date = new Date(day).toLocaleDateString('en-US', { month: 'long', day: 'numeric', timeZone: 'UTC' });
-    return { from: startOf(day, zone), to: startOf(plusDays(day, 1), zone), text: `on ${date}` };
-  }
-  const time = days > 1 ? counted(days, 'day') : counted(Math.round(24 * days), 'hour');
-  return Number.isFinite(days)
-    ? { from: Math.max(0, now - days * DAY), to: now, text: `over the last ${time}` }
-    : { from: 0, to: now, text: 'since they began' };
 }
 
 interface Topic {
@@ -150,17 +62,17 @@ const PLANS: Omit<Topic, 'answer'> = {
 };
 const DEALS: Omit<Topic, 'answer'> = {
   step: 'Reading the newest trades',
-  covers: [...ANY, 'deals', 'trades', 'results', 'size', 'dealing', 'times'],
+  covers: [...ANY, 'newest', 'trades', 'results', 'size', 'dealing', 'times'],
   isOfPeriod: true,
   isOfCoins: true,
 };
 /** Without a name or a time, a question is about the first of these that one of its words belongs to. */
 const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
   [
-    ['falls', 'risk'],
+    ['falls', 'drops', 'risk'],
     {
       step: 'Looking at how far each trader fell',
-      covers: [...ANY, 'falls', 'risk', 'size'],
+      covers: [...ANY, 'falls', 'drops', 'risk', 'size'],
       answer: ofDrawdowns,
     },
   ],
@@ -189,13 +101,15 @@ export function answerTo(question: string, facts: Facts, before: readonly string
   const named = heard.named.map(({ state }) => state);
   if (heard.isOrder) return { text: named.length ? `${REFUSAL}\n\n${portraits(named, facts)}` : REFUSAL };
   const { period, coins } = heard;
-  if (period && !period.days && !period.ago) return { text: `I can't tell what was "${period.said}". ${UNTIL_NOW}` };
+  if (period && !period.days && !period.ago)
+    return { text: `I can't tell what was "${period.said}". ${UNTIL_NOW}` };
 
   const topic = topicOf(heard, named);
   // What all coins have brought together would only be taken for the result of the one that is asked for.
   const unknownCoins = topic?.isOfCoins || isAbout(heard, 'holdings') ? [] : coins;
   const missed = [...unansweredOf(heard, topic?.covers ?? KNOWN), ...unknownCoins];
-  if (!topic || unknownCoins.length || isTooMuch(missed)) return { text: `${refused(missed)} ${OFFER}`.trim() };
+  if (!topic || unknownCoins.length || isTooMuch(missed))
+    return { text: `${refused(missed)} ${OFFER}`.trim() };
   if (period && period.days !== Infinity && !topic.isOfPeriod) missed.push(period.said);
   return { step: topic.step, text: besides(missed, topic.answer(facts)) };
 }
@@ -205,7 +119,10 @@ function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): T
   if (isAbout(heard, 'rules') || (isAbout(heard, 'strategies') && !isAbout(heard, 'results', 'quality')))
     return { ...PLANS, answer: (facts) => ofPlans(named, facts) };
   if (isOfDeals(heard))
-    return { ...DEALS, answer: (facts) => ofDeals({ named, coins, span: spanOf(period, facts.zone) }, facts) };
+    return {
+      ...DEALS,
+      answer: (facts) => ofDeals({ named, coins, span: spanOf(period, facts.zone) }, facts),
+    };
   // "My traders?", "This week?", "Which one is worst?"
   const isBare = !unansweredOf(heard, ANY).length && (!!period || words.length > 0);
   const isOfResults =
@@ -214,7 +131,7 @@ function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): T
     period &&
     period.days !== Infinity &&
     isOfResults &&
-    !isAbout(heard, 'falls', 'risk', 'holdings', 'states')
+    !isAbout(heard, 'falls', 'drops', 'risk', 'holdings', 'states')
   )
     return { ...RESULTS, answer: (facts) => since(spanOf(period, facts.zone), named, facts) };
   const waits = waitsForTrades(heard);
@@ -222,7 +139,12 @@ function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): T
     return {
       step: 'Reading the results of this trader',
       covers: waits ? OF_WAITING : KNOWN,
-      answer: (facts) => `${waits ? `${BUYS_BY_RULES}\n` : ''}${portraits(named, facts)}`,
+      answer: (facts) =>
+        [
+          ...(waits ? [BUYS_BY_RULES] : []),
+          ...(isAbout(heard, 'risk') ? [CAN_BE_LOST] : []),
+          portraits(named, facts),
+        ].join('\n'),
     };
   if (waits)
     return {
@@ -239,7 +161,7 @@ function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): T
 function isOfDeals(heard: Heard<unknown>): boolean {
   const isOfOne = heard.words.some(({ word }) => /^trade$/i.test(word));
   return (
-    isAbout(heard, 'deals') ||
+    isAbout(heard, 'newest') ||
     (isOfOne && isAbout(heard, 'size', 'quality')) ||
     (isAbout(heard, 'results') && isAbout(heard, 'size') && !isAbout(heard, 'traders')) ||
     (heard.coins.length > 0 && isAbout(heard, 'results', 'trades'))
@@ -252,7 +174,10 @@ function waitsForTrades(heard: Heard<unknown>): boolean {
   const isOnlyOfThat = others.every((word) => /^(?:make|buy(?:s|ing)?)$/i.test(word));
   const isOfNone = heard.isNegated || heard.words.some(({ word }) => /^(?:first|will)$/i.test(word));
   return (
-    isOnlyOfThat && isOfNone && isAbout(heard, 'reasons', 'times', 'lasting') && isAbout(heard, 'trades', 'dealing')
+    isOnlyOfThat &&
+    isOfNone &&
+    isAbout(heard, 'reasons', 'times', 'lasting') &&
+    isAbout(heard, 'trades', 'dealing')
   );
 }
 

@@ -6,7 +6,7 @@ import { whenChoiceChanges } from '../accounts/accounts.ts';
 import type { StoredExchange } from '../exchanges/exchanges.ts';
 import { strategyAction } from '../strategies/strategies.ts';
 import { Bots, strategyBehind, type Pod, type StoredTrader } from './bots.ts';
-import type { KnownTrader } from './answers.ts';
+import type { KnownTrader } from './facts.ts';
 import { wholeSince } from './bots/books.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { keepQuiet, podCommands } from './commands.ts';
@@ -19,7 +19,8 @@ import { timeSeries } from './series.ts';
 import { isAnotherGame, refuseUnready } from './start.ts';
 import { traderWrites } from './writes.ts';
 
-export { answerTo, factsOf, money, portraits, READS_ONLY, type KnownTrader } from './answers.ts';
+export { answerTo, money, portraits, READS_ONLY } from './answers.ts';
+export { factsOf, spanOf, type KnownTrader } from './facts.ts';
 export { assess, compared, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
 export type { Pod, StoredTrader } from './bots.ts';
 export { inBuyingOrder, isWorthBuying } from './bots/pairs.ts';

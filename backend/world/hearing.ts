@@ -123,14 +123,15 @@ const MATTERS = {
   quality: 'good bad better best worse worst poor strong weak enough top',
   dealing: 'buy buys buying sell sells selling',
   trades: 'trade trades traded trading order orders deal deals position positions',
-  deals: 'bought sold latest newest last recent',
+  newest: 'newest latest last recent bought sold',
   reasons: 'why will should first waiting',
   times: 'when long until day days week weeks month months year years',
   lasting: 'yet still already',
   holdings: 'open hold holds holding held own owns',
   states: 'run runs running active stop stopped paused working idle',
   size: 'big bigger biggest large larger largest small smaller smallest greatest max maximum',
-  falls: 'drawdown drawdowns fall falls fell fallen drop drops dropped',
+  falls: 'drawdown drawdowns',
+  drops: 'fall falls fell fallen falling drop drops dropped crash crashed',
   risk: 'risk risks risky riskiest danger dangerous safe safest exposure stress stressed',
   worth: 'balance balances wallet wallets equity capital',
   value: 'worth value',
@@ -138,10 +139,11 @@ const MATTERS = {
   health: 'health healthy summary summarize summarise overview status',
   traders: 'trader traders bot bots',
   kinds: 'real simulated live dry paper',
-  rules: 'stoploss target targets trailing candle candles timeframe timeframes interval rule rules indicator indicators settings',
+  rules:
+    'stoploss target targets trailing candle candles timeframe timeframes interval rule rules indicator indicators settings',
   strategies: 'strategy strategies backtest backtests test',
   market:
-    'market markets price prices coin coins altcoin altcoins token tokens crypto cryptos trend trends trending',
+    'market markets price prices coin coins altcoin altcoins token tokens crypto cryptos trend trends trending move moves moved moving',
   mood: 'mood fear greed greedy sentiment',
   signs: 'bullish bearish rsi overbought oversold',
 } as const;
@@ -152,15 +154,16 @@ const LINKS = new Set(
   `a an the this that these those it its they them their there here i im me my mine we us our you u ur your he she
   is isnt are arent was wasnt were werent be been being am do dont does doesnt did didnt doing done has hasnt have
   havent having had hadnt cant cannot right of in on at to from for with by about during within into as if
-  or and but also too only just so then than what whats which wich who whose how hows much many use uses using used please pls plz
-  thanks thank thx great help would hi hello hey ok okay rn yes no not none never nothing neither anything something any all every each
-  both some one ones ever everything vs versus compared tell show give list explain describe say know want need like
+  or and but also too only just so then than what whats which wich who whose how hows much many would use uses using
+  used please pls plz thanks thank thx great help hi hello hey ok okay rn yes no not none never nothing neither anything
+  something any all every each both some one ones ever everything vs versus compared tell show give list explain describe say know want need like
   see look get check compare let lets go goes going gone went now currently current moment actually really exactly
   more most less least high higher highest low lower lowest today report figures numbers again happen
-  happens happened change changes changed move moves moved usd usdt usdc dollar dollars`.split(/\s+/),
+  happens happened change changes changed usd usdt usdc dollar dollars`.split(/\s+/),
 );
 
-const OWN = /\b(?:my|mine|our)\b|\b(?:i|we) (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)|\b(?:does|do) (?:it|they) have\b/i;
+const OWN =
+  /\b(?:my|mine|our)\b|\b(?:i|we) (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)|\b(?:does|do) (?:it|they) have\b/i;
 
 /** What somebody wants done, at the beginning of a text and after polite words. */
 const ORDER =
@@ -180,11 +183,13 @@ export interface Heard<T> {
   words: { word: string; matters: Matter[] }[];
 }
 
-/** Speaks of what was talked of before: "and yesterday?", "why?", "what about Alpha?", "what does it hold?" */
+/** How people go on with a talk: "and yesterday?", "why?", "what about Alpha?" */
 const FOLLOWS = /^\W{0,9}(?:(?:and|ok|okay|so|but|then|or)\b|why\W{0,9}$|(?:what|how) about\b)/i;
+/** "What does it hold?" */
 const REFERS = /\b(?:its?|that one|they|them|their)\b/i;
-/** People go back no further. */
+/** People go back no further, and to nothing that they would have to read again. */
 const MOST_BEFORE = 5;
+const LONGEST_BEFORE = 300;
 
 /**
  * Takes a question apart, so that its answer can say what it answers, and what not. What it leaves out may have been said
@@ -198,6 +203,7 @@ export function hear<T extends { name: string }>(
   const known = [...records];
   let last: Heard<T> | undefined;
   for (const earlier of before.slice(-MOST_BEFORE)) {
+    if (earlier.length > LONGEST_BEFORE) continue;
     const heard = goingOn(earlier, hearAlone(earlier, known), known, last);
     // Nobody comes back to what got no answer.
     if (heard.words.every(({ matters }) => matters.length)) last = heard;
@@ -206,8 +212,11 @@ export function hear<T extends { name: string }>(
 }
 
 function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: Heard<T>): Heard<T> {
-  const follows = FOLLOWS.test(text);
-  if (!last || !(follows || REFERS.test(text))) return heard;
+  const isTimeAlone = text.replace(/\W{1,9}$/, '') === heard.period?.said;
+  const follows = FOLLOWS.test(text) || isTimeAlone;
+  // "And how are all my traders?" speaks of no single one any more.
+  const isFresh = !follows || heard.isOwn || isAbout(heard, 'traders', 'all', 'market', 'strategies');
+  if (!last || (isFresh && !REFERS.test(text))) return heard;
   const isOther = ({ word }: { word: string }) => /^others?$/i.test(word);
   const hasOthers = last.named.length > 0 && heard.words.some(isOther);
   const named = hasOthers ? known.filter((one) => !last.named.includes(one)) : heard.named;
@@ -246,29 +255,33 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
   };
 }
 
-/** Nobody types "Kraken, for more bitcoin": words that say nothing else may be a part of a name. */
+/** Nobody types the whole of "Kraken, for more bitcoin": words that say nothing else may be a part of a name. */
 function takeShortNames<T extends { name: string }, W extends Heard<T>['words'][number]>(
   words: readonly W[],
   records: readonly T[],
 ): { short: T[]; words: W[] } {
-  const partsOf = ({ name }: T) => new Set(name.toLowerCase().match(/[\p{L}\d]+/gu));
   const unknown = words.filter(({ matters }) => !matters.length).map(({ word }) => word.toLowerCase());
-  const counts = new Map(
-    records.map((one) => [one, unknown.filter((word) => partsOf(one).has(word)).length]),
+  if (!unknown.length || unknown.length > MOST_SHORT) return { short: [], words: [...words] };
+  const called = records
+    .map((one) => ({ one, parts: new Set(one.name.toLowerCase().match(/[\p{L}\d]+/gu)) }))
+    .map(({ one, parts }) => ({ one, said: unknown.filter((word) => parts.has(word)) }))
+    .filter(({ said }) => said.some((word) => word.length >= SHORTEST_PART));
+  // "The dip buyer" is the one whose name holds both words.
+  const meant = called.filter(({ said }) =>
+    said.some((word) =>
+      called.every((other) => !other.said.includes(word) || other.said.length <= said.length),
+    ),
   );
-  const short = unknown
-    .filter((word) => word.length >= SHORTEST_PART)
-    .flatMap((word) => {
-      const called = records.filter((one) => partsOf(one).has(word));
-      const most = Math.max(...called.map((one) => counts.get(one)!));
-      return called.filter((one) => counts.get(one) === most);
-    });
-  const isOfName = ({ word, matters }: W) =>
-    !matters.length && short.some((one) => partsOf(one).has(word.toLowerCase()));
-  return { short, words: words.filter((one) => !isOfName(one)) };
+  const taken = new Set(meant.flatMap(({ said }) => said));
+  return {
+    short: meant.map(({ one }) => one),
+    words: words.filter(({ word, matters }) => matters.length > 0 || !taken.has(word.toLowerCase())),
+  };
 }
 
 const SHORTEST_PART = 3;
+/** Who writes more words that say nothing else names no trader with them. */
+const MOST_SHORT = 12;
 
 export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
   return words.some(({ matters }) => matters.some((matter) => wanted.includes(matter)));
@@ -354,14 +367,17 @@ export function isCoin(name: string): boolean {
 function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
   return text
-    .replace(/\bstop[- ]?loss(?:es)?\b|\bsl\b|(?<=\b(?:its|the|an?|what|which|trailing) )stop\b/gi, 'stoploss')
+    .replace(
+      /\bstop[- ]?loss(?:es)?\b|\bsl\b|(?<=\b(?:its|the|an?|what|which|trailing) )stop\b/gi,
+      'stoploss',
+    )
     .replace(/\b(?:take[- ]?profits?|tp|profit[- ]?targets?)\b/gi, 'target')
     .replace(/(?<=\bdid (?:\w{1,30} ){1,3})(?:buy|sell)\b/gi, 'bought')
     .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
     .replace(/\b(?:coins?|tokens?|cryptos?) (?=do (?:i|we) (?:have|own)\b)/gi, 'holding ')
     .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
-    .replace(/\b(?:can|could|would|will) you\b/gi, '')
+    .replace(/\b(?:can|could|would|will) you\b|\bare (?:you|u) (?:well|good|fine)\b/gi, '')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
     .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`)
