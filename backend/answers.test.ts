@@ -185,6 +185,7 @@ const ROWS_OF_COPILOT: Row[] = [
     [NO_ANSWER, '$400'],
   ],
   ['When was my last trade?', [/newest trades:\n- .*Day trader.*-\$57\.47/], [NO_ANSWER]],
+  ['show my trades', [/newest trades:\n- .*Day trader/, 'In all, 7 closed trades'], [NO_ANSWER]],
   [
     'How much did I make with ETH this week?',
     ['4 closed trades with ETH brought $61.53 (**$49.53 real**, $12.00 simulated)'],
@@ -206,6 +207,9 @@ it.each(ROWS_OF_COPILOT)('the copilot answers "%s"', (...row) => {
 
 it.each([
   [['How did Day trader do this week?', 'and today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  [['Day trader pnl 7d', '24h'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  [['How did Day trader do this week?', 'ok'], ['I only answer questions'], [ANY_FIGURE]],
+  [['How is Day trader doing?', 'when did it buy eth'], ['trades with ETH', 'Day trader'], ['Trend bot']],
   [['How did Day trader do this week?', 'today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
   [
     ['How is Day trader doing?', 'ok and all my bots?'],
@@ -254,6 +258,13 @@ const ROWS_OF_AGENTS: Row[] = [
 it.each(ROWS_OF_AGENTS)('an agent answers "%s"', (...row) => {
   const facts = { time: Date.now(), traders: TRADERS, strategies: [STRATEGY] };
   check(unescapeMarkup(takeTurn({ name: 'Manager' }, row[0], facts).at(-1)!.text), row);
+});
+
+it('an agent follows the talk, too', () => {
+  const facts = { time: Date.now(), traders: TRADERS, strategies: [], before: ['Price of ETH?', 'and BTC?'] };
+  const answer = takeTurn({ name: 'Manager' }, 'and yesterday?', facts).at(-1)!.text;
+  expect(answer).toMatch(/BTC: \$[\d,]+ \([-+][\d.]+% on \w+ \d+\)/);
+  expect(answer).not.toContain('ETH');
 });
 
 it.each([

@@ -164,13 +164,8 @@ it('looks at the account when staff asks for it, and refuses everybody else', as
 it('answers in the talk in which it was asked, from the figures of the account', async () => {
   const session = await demo.call('create', 'agents/sessions', { agentId: 'copilot', prompt: 'Hi' }, {});
   const { sessionId } = session;
-  const ask = (client: Client) =>
-    client.call(
-      'create',
-      'agents/sessions/conversations',
-      { sessionId, text: 'My drawdown?', role: 'x' },
-      {},
-    );
+  const ask = (client: Client, text = 'My drawdown?') =>
+    client.call('create', 'agents/sessions/conversations', { sessionId, text, role: 'x' }, {});
   await expect(ask(admin)).rejects.toMatchObject({ code: 404 });
 
   expect(await ask(demo)).toMatchObject({ role: 'user' });
@@ -183,6 +178,12 @@ it('answers in the talk in which it was asked, from the figures of the account',
     'final_response',
   ]);
   expect((await messages()).at(-1).text).toMatch(/Binance dip buyer.*%[^]*not advice/);
+
+  for (const text of ['How is Weekend scalper doing?', 'and this week?']) await ask(demo, text);
+  await expect.poll(async () => (await messages()).length).toBe(9);
+  expect((await messages()).at(-1).text).toMatch(
+    /^Closed profits over the last 7 days:\n- \*\*Weekend scalper/,
+  );
 
   await demo.call('remove', 'agents/sessions', session._id, {});
   await expect.poll(async () => (await messages()).length).toBe(0);

@@ -330,6 +330,17 @@ it('answers questions with what is known of all strategies, and changes only wha
   expect(await ask(id, 'how much did it make on eth')).toMatch(/^(The tests trade .* ETH alone|ETH is none)/);
   expect(await ask(id, 'how did it do last week')).toMatch(/^I can.t say anything about "last week"/);
 
+  // Rules are told as they are, of one strategy unless others are named.
+  const [one, other] = before.map(({ name }) => name);
+  for (const question of [`What stop-loss does ${one} have?`, 'whats its profit target', 'when does it buy?'])
+    expect(await ask(id, question), question).toMatch(
+      new RegExp(
+        `^\\*\\*${one}\\*\\*: It trades on 4h candles, and buys when .*stop-loss is ${Number((-100 * before[0]!.stoploss).toFixed(2))}%`,
+      ),
+    );
+  const about = await ask(id, 'what about the other one?');
+  expect([one, other].map((name) => about.includes(`**${name}**`))).toEqual([false, true]);
+
   // Names may hold the words of a wish.
   const [first, second] = before;
   await demo.call('patch', 'strategies', first!._id, { name: 'Safer trend on high volume' }, {});

@@ -27,6 +27,7 @@ it.each([
   ['Add a trailing stop', 'added a trailing stop'],
   ['Remove the trailing stop', 'removed the trailing stop'],
   ['Turn the trailing stop off and use 1h', 'removed the trailing stop + moved it to 1h candles'],
+  ['go back to 1h', 'moved it to 1h candles'],
   ['Switch to 15 minutes', 'moved it to 15m candles'],
   ['it should trade more often', 'loosened the buy rules'],
   ['Let its gains run longer', 'raised the profit targets'],

@@ -50,7 +50,7 @@ export function planText(strategy: StrategyValues): string {
     .map(({ minutes, profit }) => percent(profit) + (minutes ? ` after ${lasting(minutes)}` : ''));
   const behind = trailing.trailing_stop_positive;
   return [
-    `It trades by ${interval} candles, and buys when ${rulesText(buywhen, strategy.indicators)}.`,
+    `It trades on ${interval} candles, and buys when ${rulesText(buywhen, strategy.indicators)}.`,
     exit_sell_signal && sellwhen.conditions.length
       ? `It sells when ${rulesText(sellwhen, strategy.indicators)}.`
       : 'No rule tells it to sell.',

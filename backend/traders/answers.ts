@@ -157,10 +157,12 @@ function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): T
   return topic ?? (isBare ? RESULTS : undefined);
 }
 
-/** "What was my last trade?", "My biggest loss?", "What have I made with BTC?" */
+/** "My trades?", "What was the last one?", "My biggest loss?", "What have I made with BTC?" */
 function isOfDeals(heard: Heard<unknown>): boolean {
   const isOfOne = heard.words.some(({ word }) => /^trade$/i.test(word));
+  const isOfTrades = heard.words.length > 0 && heard.words.every(({ word }) => /^trades?$/i.test(word));
   return (
+    isOfTrades ||
     isAbout(heard, 'newest') ||
     (isOfOne && isAbout(heard, 'size', 'quality')) ||
     (isAbout(heard, 'results') && isAbout(heard, 'size') && !isAbout(heard, 'traders')) ||

@@ -65,7 +65,7 @@ const SINGLE = new RegExp(
   'i',
 );
 const EARLIER = new RegExp(
-  `\\blast night\\b|\\b(?:this )?(?:morning|afternoon|evening|noon|midnight)\\b|\\b(?:\\w{1,20} )?min(?:ute)?s?\\b|\\b(?:in|since|of|during|last|\\d{1,2}(?:st|nd|rd|th)?) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\b(?:\\w{1,20} )?quarter\\b|\\bytd\\b|\\byear to date\\b`,
+  `\\b(?:last night|overnight)\\b|\\b(?:this )?(?:morning|afternoon|evening|noon|midnight)\\b|\\b(?:\\w{1,20} )?min(?:ute)?s?\\b|\\b(?:in|since|of|during|last|\\d{1,2}(?:st|nd|rd|th)?) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\b(?:\\w{1,20} )?quarter\\b|\\bytd\\b|\\byear to date\\b`,
   'i',
 );
 
@@ -123,12 +123,12 @@ const MATTERS = {
   quality: 'good bad better best worse worst poor strong weak enough top',
   dealing: 'buy buys buying sell sells selling',
   trades: 'trade trades traded trading order orders deal deals position positions',
-  newest: 'newest latest last recent bought sold',
+  newest: 'newest latest last recent bought sold closed history',
   reasons: 'why will should first waiting',
   times: 'when long until day days week weeks month months year years',
   lasting: 'yet still already',
   holdings: 'open hold holds holding held own owns',
-  states: 'run runs running active stop stopped paused working idle',
+  states: 'run runs running active stop stopped off paused working idle',
   size: 'big bigger biggest large larger largest small smaller smallest greatest max maximum',
   falls: 'drawdown drawdowns',
   drops: 'fall falls fell fallen falling drop drops dropped crash crashed',
@@ -211,17 +211,25 @@ export function hear<T extends { name: string }>(
   return goingOn(text, hearAlone(text, known), known, last);
 }
 
+/** What a text means after the last one, where it speaks of that. */
 function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: Heard<T>): Heard<T> {
-  const isTimeAlone = text.replace(/\W{1,9}$/, '') === heard.period?.said;
+  const isTimeAlone = spelledOut(text).replace(/\W{1,9}$/, '') === heard.period?.said;
   const follows = FOLLOWS.test(text) || isTimeAlone;
+  const refers = REFERS.test(text);
   // "And how are all my traders?" speaks of no single one any more.
   const isFresh = !follows || heard.isOwn || isAbout(heard, 'traders', 'all', 'market', 'strategies');
-  if (!last || (isFresh && !REFERS.test(text))) return heard;
+  if (!last || (isFresh && !refers)) return heard;
+
   const isOther = ({ word }: { word: string }) => /^others?$/i.test(word);
   const hasOthers = last.named.length > 0 && heard.words.some(isOther);
   const named = hasOthers ? known.filter((one) => !last.named.includes(one)) : heard.named;
   const own = hasOthers ? heard.words.filter((one) => !isOther(one)) : heard.words;
-  const subject = named.length || heard.coins.length ? { named } : { named: last.named, coins: last.coins };
+  const isSilent = !named.length && !heard.coins.length;
+  if (isSilent && !own.length && !heard.period && !refers) return heard; // "Ok"
+  const subject = {
+    named: isSilent || (!named.length && refers) ? last.named : named,
+    coins: isSilent ? last.coins : heard.coins,
+  };
   // "And this week?" asks the same of another time; "and what does it hold?" asks something else.
   const isWhy = ({ word }: { word: string }) => /^why$/i.test(word);
   if (!follows || !own.every(isWhy)) return { ...heard, ...subject, words: own };
@@ -374,7 +382,7 @@ function spelledOut(text: string): string {
     .replace(/\b(?:take[- ]?profits?|tp|profit[- ]?targets?)\b/gi, 'target')
     .replace(/(?<=\bdid (?:\w{1,30} ){1,3})(?:buy|sell)\b/gi, 'bought')
     .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
-    .replace(/\b(?:coins?|tokens?|cryptos?) (?=do (?:i|we) (?:have|own)\b)/gi, 'holding ')
+    .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|own)\b)/gi, 'holding ')
     .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
     .replace(/\b(?:can|could|would|will) you\b|\bare (?:you|u) (?:well|good|fine)\b/gi, '')
