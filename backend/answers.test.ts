@@ -55,9 +55,15 @@ const STRATEGY = {
     sell: { logic: 'OR', conditions: [when('rsi', '>', 58)] },
     stoploss: -0.04,
     roi: [[0, 6]],
+    trailing: [0.02, 0.05],
   }),
 };
-const RULES = ['4h candles', 'buys when RSI', 'stop-loss is 4%', 'profit target is 6%'];
+const RULES = [
+  'on 4h candles',
+  'buys when RSI',
+  'stop-loss is 4%, with a trailing stop of 2% once a trade has gained 5%',
+  'profit target is 6%',
+];
 
 const TRADERS = [
   trader(
@@ -221,6 +227,10 @@ it.each([
   [['How did Day trader do today?', 'why?'], ["can't tell why", NO_ANSWER, '-$57.47'], ['Trend bot']],
   [['Is Trend bot ok?', 'and the weather?', 'and this week?'], ['**Trend bot**', '$12.00'], ['Day trader']],
   [['Stop Day trader', 'and Trend bot'], [UNCHANGED]],
+  [
+    ['How is Day trader doing?', 'compare them'],
+    ['Day trader', 'Trend bot'],
+  ],
   [
     ['How is Day trader doing?', 'Which bots lost money?'],
     ['Day trader', 'Trend bot'],

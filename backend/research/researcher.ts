@@ -50,7 +50,10 @@ interface Named {
 const PROMISING = 2;
 const FURTHER =
   /\b(generate|create|build|design|find)\b.*(strateg|variation)|\b(another|further|more|new) (one|strateg)|\b(generate|create|build|design) (me )?(one|two|three|four|five|\d|another|some|more)\b/i;
-const MAKES = /^(?:please )?(?:generate|create|build|design)\b/i;
+const MAKES =
+  /^(?:please |(?:can|could|will|would) (?:you|u) )?(?:generate|create|build|design|make (?:me )?an?)\b/i;
+/** How people propose something without asking for it. */
+const PROPOSES = /^(?:and |so |ok )?(?:what|how) about\b/i;
 const REFUSES =
   /^(?:please )?(?:i )?(?:do not|don['’]?t|never|no|stop)\b[^.,;]{0,30}\b(?:generat|creat|build|design|find|another|more|new|further)/i;
 const ASKS =
@@ -202,10 +205,10 @@ export class Researcher {
     await clock.wait(1000);
     const { named, rest } = this.namesIn(text.trim());
     if (ASKS.test(rest)) return this.explain(rest, named);
-    const tweaks = askedTweaks(rest);
+    const tweaks = askedTweaks(rest.replace(PROPOSES, ''));
     const isDesign = FURTHER.test(rest) || (MAKES.test(rest) && !tweaks && !wishesOf(rest).vague);
     if (isDesign) return REFUSES.test(rest) ? HELP : this.designFurther(text);
-    if ((rest.includes('?') || /\b(?:what|how) about\b/i.test(rest)) && !REQUESTS.test(rest))
+    if ((rest.includes('?') || PROPOSES.test(rest)) && !REQUESTS.test(rest))
       return tweaks ? ONLY_ASKED : this.explain(rest, named);
     if (!tweaks) {
       // It may only be the name that isn't known.

@@ -13,7 +13,7 @@ export const HELP =
   'I have changed nothing. You can ask me how the strategies did, and by which rules they trade. I can change the best one, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit at 6%"), when it buys ("only in rising markets", "more trades", "buy when the RSI is below 25") or its candles ("use 1h"), and I can try to make it safer. I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days. **Deploy to** hands a strategy to a trader.';
 
 export const ONLY_ASKED =
-  'That reads like a question, so I have changed nothing. To have it done, say the same without a question mark.';
+  'That reads like a question, so I have changed nothing. To have it done, say it as a wish, such as "use 1h" or "a stop-loss of 4%".';
 
 export const ONE_AT_A_TIME =
   'I change one strategy at a time, so I have changed nothing. Please name the one that you mean.';

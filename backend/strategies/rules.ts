@@ -1,4 +1,4 @@
-import type { Indicator, Operator, RuleGroup, StrategyValues } from '../../src/records/strategy.ts';
+import type { Indicator, Operator, RuleGroup, StrategyValues, Trailing } from '../../src/records/strategy.ts';
 import { counted } from '../core/words.ts';
 import { conditionsOf, isGroup } from '../world/engine/rules.ts';
 
@@ -43,23 +43,28 @@ export function rulesText({ logic, conditions }: RuleGroup, indicators: readonly
 
 /** All that a strategy goes by, in sentences. */
 export function planText(strategy: StrategyValues): string {
-  const { interval, buywhen, sellwhen, exit_sell_signal, minimal_roi, stoploss, trailing } = strategy;
-  const percent = (value: number) => `${Number(value.toFixed(2))}%`;
+  const { interval, buywhen, sellwhen, exit_sell_signal, minimal_roi, stoploss, indicators } = strategy;
+  const hasSellRules = exit_sell_signal && sellwhen.conditions.length > 0;
   const targets = [...minimal_roi]
     .sort((a, b) => a.minutes - b.minutes)
     .map(({ minutes, profit }) => percent(profit) + (minutes ? ` after ${lasting(minutes)}` : ''));
-  const behind = trailing.trailing_stop_positive;
   return [
-    `It trades on ${interval} candles, and buys when ${rulesText(buywhen, strategy.indicators)}.`,
-    exit_sell_signal && sellwhen.conditions.length
-      ? `It sells when ${rulesText(sellwhen, strategy.indicators)}.`
-      : 'No rule tells it to sell.',
-    `Its stop-loss is ${percent(-100 * stoploss)}${trailing.trailing_stop ? `, with a trailing stop${behind ? ` of ${percent(100 * behind)}` : ''}` : ', without a trailing stop'}.`,
+    `It trades on ${interval} candles, and buys when ${rulesText(buywhen, indicators)}.`,
+    hasSellRules ? `It sells when ${rulesText(sellwhen, indicators)}.` : 'No rule tells it to sell.',
+    `Its stop-loss is ${percent(-100 * stoploss)}, ${trailingText(strategy.trailing)}.`,
     targets.length ? `Its profit target is ${LIST.format(targets)}.` : 'It has no profit target.',
   ].join(' ');
 }
 
+function trailingText(trailing: Trailing): string {
+  if (!trailing.trailing_stop) return 'without a trailing stop';
+  const { trailing_stop_positive: distance, trailing_stop_positive_offset: from } = trailing;
+  const isFrom = from && (distance || trailing.trailing_only_offset_is_reached);
+  return `with a trailing stop${distance ? ` of ${percent(100 * distance)}` : ''}${isFrom ? ` once a trade has gained ${percent(100 * from)}` : ''}`;
+}
+
 const LIST = new Intl.ListFormat('en-GB');
+const percent = (value: number) => `${Number(value.toFixed(2))}%`;
 
 function lasting(minutes: number): string {
   if (minutes % 1440 === 0) return counted(minutes / 1440, 'day');

@@ -119,7 +119,7 @@ export function coinsIn(text: string): string[] {
 const MATTERS = {
   results:
     'profit profits profitable loss losses lose loses losing lost earn earned earns earning earnings gain gains gained make makes made making pnl return returns result results perform performs performed performing performance win wins won winning winner winners loser losers winrate rate income roi percent',
-  manner: 'well fine badly poorly up down',
+  manner: 'well fine badly poorly up down compare compared',
   quality: 'good bad better best worse worst poor strong weak enough top',
   dealing: 'buy buys buying sell sells selling',
   trades: 'trade trades traded trading order orders deal deals position positions',
@@ -156,8 +156,8 @@ const LINKS = new Set(
   havent having had hadnt cant cannot right of in on at to from for with by about during within into as if
   or and but also too only just so then than what whats which wich who whose how hows much many would use uses using
   used please pls plz thanks thank thx great help hi hello hey ok okay rn yes no not none never nothing neither anything
-  something any all every each both some one ones ever everything vs versus compared tell show give list explain describe say know want need like
-  see look get check compare let lets go goes going gone went now currently current moment actually really exactly
+  something any all every each both some one ones ever everything vs versus tell show give list explain describe say know want need like
+  see look get check let lets go goes going gone went now currently current moment actually really exactly
   more most less least high higher highest low lower lowest today report figures numbers again happen
   happens happened change changes changed usd usdt usdc dollar dollars`.split(/\s+/),
 );
@@ -187,6 +187,8 @@ export interface Heard<T> {
 const FOLLOWS = /^\W{0,9}(?:(?:and|ok|okay|so|but|then|or)\b|why\W{0,9}$|(?:what|how) about\b)/i;
 /** "What does it hold?" */
 const REFERS = /\b(?:its?|that one|they|them|their)\b/i;
+/** "Compare them", "which of them?": then one alone was not meant. */
+const AMONG = /\b(?:compare|wh?ich|all|both|each)\b/i;
 /** People go back no further, and to nothing that they would have to read again. */
 const MOST_BEFORE = 5;
 const LONGEST_BEFORE = 300;
@@ -215,7 +217,7 @@ export function hear<T extends { name: string }>(
 function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: Heard<T>): Heard<T> {
   const isTimeAlone = spelledOut(text).replace(/\W{1,9}$/, '') === heard.period?.said;
   const follows = FOLLOWS.test(text) || isTimeAlone;
-  const refers = REFERS.test(text);
+  const refers = REFERS.test(text) && !(AMONG.test(text) && last?.named.length === 1);
   // "And how are all my traders?" speaks of no single one any more.
   const isFresh = !follows || heard.isOwn || isAbout(heard, 'traders', 'all', 'market', 'strategies');
   if (!last || (isFresh && !refers)) return heard;
