@@ -342,10 +342,7 @@ export class Researcher {
     const others = [...this.backend.records('strategies').all(userId)]
       .filter(({ name }) => name.includes(' ')) // single words may just be words
       .map(({ _id: strategyId, name }) => ({ strategyId, name }));
-    const small = text.toLowerCase();
-    const known = [...strategies, ...this.session.kept.strategies, ...others].filter(({ name }) =>
-      small.includes(name.toLowerCase()),
-    );
+    const known = [...strategies, ...this.session.kept.strategies, ...others];
     const { named, rest } = takeNames<Named>(text, known);
     // What was one's former name may be another one's by now: the first that is known by it is meant.
     const isFirst = (one: Named, place: number) =>

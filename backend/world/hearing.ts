@@ -14,9 +14,10 @@ export function takeNames<T extends { name: string }>(
   records: Iterable<T>,
 ): { named: T[]; rest: string } {
   let rest = text;
+  const small = text.toLowerCase();
   const taken = new Set<string>();
   const named = [...records]
-    .filter(({ name }) => name.trim())
+    .filter(({ name }) => name.trim() && small.includes(name.trim().toLowerCase()))
     .sort((a, b) => b.name.length - a.name.length)
     .filter(({ name }) => {
       const signs = name.trim().replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&');
