@@ -76,6 +76,7 @@ const ONE_ORDER =
 /** What is known of a strategy. */
 const OF_STRATEGIES: readonly Matter[] = [
   'strategies',
+  'manner',
   'rules',
   'dealing',
   'results',

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { coinsIn, isNegated, periodIn, takeNames } from './hearing.ts';
+import { coinsIn, hear, isNegated, periodIn, takeNames } from './hearing.ts';
 
 it('takes names out, the longest first, and only where they are whole words', () => {
   const records = ['Day trader', 'RSI dip', 'RSI dip 2', 'C++ (old)', ' '].map((name) => ({ name }));
@@ -9,6 +9,24 @@ it('takes names out, the longest first, and only where they are whole words', ()
   );
   expect(named.map(({ name }) => name)).toEqual(['Day trader', 'RSI dip 2', 'C++ (old)']);
   expect(rest).toBe("Is it's week better than it or it? I like RSI dips.");
+});
+
+it.each([
+  ['how is kraken', 'Kraken, for more bitcoin'],
+  ['and the dip buyer?', 'Binance dip buyer'],
+  ['kraken or the scalper', 'Kraken, for more bitcoin + Weekend scalper'],
+  ['which one has the wider stop', ''],
+  ['what do I make per day', ''],
+])('"%s" names %s', (text, expected) => {
+  const records = [
+    'Binance dip buyer',
+    'RSI buyer',
+    'Kraken, for more bitcoin',
+    'Weekend scalper',
+    'Squeeze with a wider stop, more patience',
+  ].map((name) => ({ name }));
+  const names = hear(text, records).named.map(({ name }) => name);
+  expect(names.join(' + ')).toBe(expected);
 });
 
 it.each([
@@ -31,6 +49,7 @@ it.each([
   ['Why did it lose in November?', 'in November'],
   ['Why did it fall last Monday?', 'last Monday'],
   ['What was my profit 2 days ago?', '2 days ago'],
+  ['How much since yesterday?', undefined],
   ['How much does it make per day?', undefined],
 ])('"%s" speaks of %s', (text, expected) => {
   const period = periodIn(text);

@@ -266,7 +266,10 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
   };
 }
 
-/** Nobody types the whole of "Kraken, for more bitcoin": words that say nothing else may be a part of a name. */
+/**
+ * Nobody types the whole of "Kraken, for more bitcoin": words that say nothing else may stand for a name, where they are
+ * its first one, its last one, or several.
+ */
 function takeShortNames<T extends { name: string }, W extends Heard<T>['words'][number]>(
   words: readonly W[],
   records: readonly T[],
@@ -274,8 +277,9 @@ function takeShortNames<T extends { name: string }, W extends Heard<T>['words'][
   const unknown = words.filter(({ matters }) => !matters.length).map(({ word }) => word.toLowerCase());
   if (!unknown.length || unknown.length > MOST_SHORT) return { short: [], words: [...words] };
   const called = records
-    .map((one) => ({ one, parts: new Set(one.name.toLowerCase().match(/[\p{L}\d]+/gu)) }))
-    .map(({ one, parts }) => ({ one, said: unknown.filter((word) => parts.has(word)) }))
+    .map((one) => ({ one, parts: [...(one.name.toLowerCase().match(/[\p{L}\d]+/gu) ?? [])] }))
+    .map(({ one, parts }) => ({ one, parts, said: unknown.filter((word) => parts.includes(word)) }))
+    .filter(({ parts, said }) => said.length > 1 || [parts[0], parts.at(-1)].includes(said[0] ?? ' '))
     .filter(({ said }) => said.some((word) => word.length >= SHORTEST_PART));
   // "The dip buyer" is the one whose name holds both words.
   const meant = called.filter(({ said }) =>
@@ -388,7 +392,10 @@ function spelledOut(text: string): string {
     .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|own)\b)/gi, 'holding ')
     .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
-    .replace(/\b(?:can|could|would|will) you\b|\bare (?:you|u) (?:well|good|fine)\b/gi, '')
+    .replace(
+      /\b(?:can|could|would|will) you\b|\bare (?:you|u) (?:well|good|fine)\b|\bcan i (?:ask|say|do)\b/gi,
+      '',
+    )
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
     .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`)
