@@ -194,16 +194,22 @@ const ROWS_OF_COPILOT: Row[] = [
   ['show my trades', [/newest trades:\n- .*Day trader/, 'In all, 7 closed trades'], [NO_ANSWER]],
   [
     'How much did I make with ETH this week?',
-    ['4 closed trades with ETH brought $61.53 (**$49.53 real**, $12.00 simulated)'],
+    ['4 closed trades that bought ETH brought $61.53 (**$49.53 real**, $12.00 simulated)'],
     ['$400'],
   ],
-  ['How much did I make with BTC this week?', ['no trade with BTC over the last 7 days'], [ANY_FIGURE]],
+  [
+    'How much did I make with BTC this week?',
+    ['no trade that bought BTC over the last 7 days'],
+    [ANY_FIGURE],
+  ],
   ['What stop-loss does Day trader have?', ['**Day trader** follows **RSI dip**', ...RULES], ['Trend bot']],
   ['which rules do my bots use', [...RULES, '**Sleeper** has no strategy yet'], [NO_ANSWER]],
   // As people type.
   ['hows the sleeper', ['**Sleeper** is running'], ['Day trader']],
   ['am i up or down', [`${ALL} since they began`], [NO_ANSWER]],
   ['which one is worst', ['the best first'], [NO_ANSWER]],
+  ['what did sleeper make with eth', ['no trade of **Sleeper** that bought ETH'], [ANY_FIGURE]],
+  ['how many bots do i have', ['5 of 6 are running'], [NO_ANSWER]],
   ['how much do i have', ['Your traders hold'], [NO_ANSWER]],
 ];
 
@@ -215,7 +221,11 @@ it.each([
   [['How did Day trader do this week?', 'and today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
   [['Day trader pnl 7d', '24h'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
   [['How did Day trader do this week?', 'ok'], ['I only answer questions'], [ANY_FIGURE]],
-  [['How is Day trader doing?', 'when did it buy eth'], ['trades with ETH', 'Day trader'], ['Trend bot']],
+  [
+    ['How is Day trader doing?', 'when did it buy eth'],
+    ['trades of **Day trader** that bought ETH'],
+    ['Trend bot'],
+  ],
   [['How did Day trader do this week?', 'today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
   [
     ['How is Day trader doing?', 'ok and all my bots?'],
@@ -254,7 +264,7 @@ const ROWS_OF_AGENTS: Row[] = [
   ['how is btc this week?', [/BTC: .* in 7 days\)/], ['ETH']],
   ['Will ETH go up tomorrow?', ["can't tell what will come", 'ETH: ']],
   ['how much bitcoin do I have', ['about "BTC"'], [ANY_FIGURE]],
-  ['how much did I lose on btc', ['no trade with BTC'], [ANY_FIGURE]],
+  ['how much did I lose on btc', ['no trade that bought BTC'], [ANY_FIGURE]],
   ['profit of RSI dip', ['RSI dip: ', 'no backtest with trades yet'], [ANY_FIGURE]],
   ['whats the stop loss of RSI dip', ['RSI dip: ', ...RULES], [NO_ANSWER]],
   ['Which strategy is best?', ['about "best"', NO_ANSWER, 'RSI dip']],

@@ -273,7 +273,8 @@ function ofDeals(
       time >= span.from &&
       time < span.to,
   );
-  const what = coins.length ? ` with ${coins.join(' and ')}` : '';
+  const whose = named.length ? ` of ${firstOf(named.map(nameOf)).join(', ')}` : '';
+  const what = `${whose}${coins.length ? ` that bought ${coins.join(' or ')}` : ''}`;
   const time = span.from ? ` ${span.text}` : '';
   if (!found.length) return `I find no trade${what}${time}.`;
   const rowOf = ({ traderId, pair, time, isOpen, profit }: Deal) => {

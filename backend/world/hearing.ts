@@ -396,6 +396,7 @@ function spelledOut(text: string): string {
       /\b(?:can|could|would|will) you\b|\bare (?:you|u) (?:well|good|fine)\b|\bcan i (?:ask|say|do)\b/gi,
       '',
     )
+    .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
     .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`)
