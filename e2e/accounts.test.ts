@@ -152,9 +152,7 @@ it('signs in through the page that stands in for Google, and not again by going 
 });
 
 it('finds the way back from Google in the desktop window, where addresses live behind "#"', async () => {
-  const browser = (await system.open('/sign-in')).context().browser()!;
-  const desktop = await browser.newPage({ userAgent: 'Mozilla/5.0 ZentaroDesktop/1.0' });
-  await desktop.goto(`${system.site}/#/sign-in`);
+  const desktop = await system.open('/#/sign-in', { userAgent: 'Mozilla/5.0 ZentaroDesktop/1.0' });
   await desktop.getByRole('link', { name: 'Sign in with Google' }).click();
   await desktop.getByRole('button', { name: /admin@zentaro.local/ }).click();
   await desktop.waitForURL('**/#/dashboard');

@@ -27,6 +27,7 @@ export interface System {
       late?: number;
       zone?: string;
       touch?: boolean;
+      userAgent?: string;
       between?: (context: BrowserContext) => Promise<void>;
     },
   ): Promise<Page>;
@@ -58,6 +59,19 @@ export async function say(page: Page, label: string, text: string, key = 'Enter'
     .getByRole('button', { name: 'Send', disabled: false })
     .waitFor();
   await box.press(key);
+}
+
+/** The browser itself lives today, and would throw away what has ended by then. */
+function countCookiesFromNow(): void {
+  const { get, set } = Object.getOwnPropertyDescriptor(Document.prototype, 'cookie')!;
+  const secondsUntil = (date: string) => Math.round((Date.parse(date) - Date.now()) / 1000);
+  const setFromNow = function (this: Document, cookie: string) {
+    set!.call(
+      this,
+      cookie.replace(/expires=([^;]+)/, (_all, date: string) => `max-age=${secondsUntil(date)}`),
+    );
+  };
+  Object.defineProperty(Document.prototype, 'cookie', { get, set: setFromNow });
 }
 
 export function useSystem(settings: Partial<Settings> = {}): System {
@@ -97,17 +111,19 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     await next();
     if (params.provider) await new Promise((resolve) => setTimeout(resolve, answerTime));
   };
-  system.open = async (path, { as, width = 1440, late = 0, zone, touch, between } = {}) => {
+  system.open = async (path, { as, width = 1440, late = 0, zone, touch, userAgent, between } = {}) => {
     answerTime = late;
     const context = await browser.newContext({
       baseURL: system.site,
       viewport: { width, height: 900 },
       hasTouch: touch,
+      userAgent,
       // A click on what is still unfolding goes beside it: the browser scrolls there, and the page slips back.
       reducedMotion: 'reduce',
       ...(zone && { timezoneId: zone }),
     });
     await context.addInitScript(shiftClock, Date.now() - performance.timeOrigin - performance.now());
+    await context.addInitScript(countCookiesFromNow);
     if (zone) await context.clock.install({ time: Date.now() });
     context.setDefaultTimeout(PATIENCE);
     context.on('weberror', (fault) => faults.push(`${fault.page()?.url()}: ${fault.error().stack}`));
