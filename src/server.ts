@@ -41,10 +41,19 @@ function tellAway(_error: Error, _request: IncomingMessage, response: ServerResp
 }
 /** So many proxies of the deployment stand before this server: each adds the address that it was asked from. */
 const proxies = Number(process.env['PROXIES'] ?? 0);
+let isWarned = !!process.env['PROXIES'];
 /** Tells the back end where a call comes from, and nothing that callers only claim about their way here. */
 function nameOrigin({ headers, socket }: IncomingMessage): void {
   const last = String(socket.remoteAddress);
-  const way = [...String(headers['x-forwarded-for'] ?? '').split(','), last];
+  const named = headers['x-forwarded-for'];
+  if (named && !isWarned) {
+    isWarned = true;
+    console.warn(
+      'A call has come with X-Forwarded-For. Where proxies stand before this server, PROXIES has to say how many: ' +
+        'else all visitors count as one, and share the limits of one.',
+    );
+  }
+  const way = [...String(named ?? '').split(','), last];
   for (const name of Object.keys(headers)) if (name.startsWith('x-forwarded-')) delete headers[name];
   headers['x-forwarded-for'] = way.at(-1 - proxies) || last;
 }
