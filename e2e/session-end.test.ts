@@ -124,7 +124,12 @@ it('keeps what was typed when a session runs out, and lets its user sign in ther
       ],
     },
   });
+  // Its question comes with a script that may not arrive at first.
+  await page.route('**/*.js', (route) => route.abort());
   await page.clock.fastForward('02:00:00');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('A part of this page could not be loaded').waitFor();
+  await page.unroute('**/*.js');
   // Something else that the page asks for may have been refused before.
   await page.getByRole('button', { name: 'Save', includeHidden: true }).dispatchEvent('click');
   const question = page.getByRole('dialog', { name: 'Your session has ended' });

@@ -1,6 +1,7 @@
 import { inject, Injector } from '@angular/core';
 import { NotAuthenticated } from '@feathersjs/errors';
 import type { HookContext } from '@feathersjs/feathers';
+import { firstValueFrom } from 'rxjs';
 import { BackendService } from '../../core/backend/backend.service';
 import { AuthService } from '../../core/session/auth.service';
 import { hasSession } from '../../core/session/token';
@@ -20,18 +21,21 @@ export function followSessionEnd(): void {
     // Whoever wants to do so later is asked again with what they press, and not by what the page does by itself.
     if (isAsking || (isPutOff && !navigator.userActivation?.isActive)) return;
     isAsking = true;
-    const [{ MatDialog }, { SessionEndedComponent }] = await Promise.all([
-      import('@angular/material/dialog'),
-      import('../auth/session-ended/session-ended.component'),
-    ]);
-    const dialog = injector.get(MatDialog).open(SessionEndedComponent, {
-      width: '28rem',
-      maxWidth: 'calc(100vw - 2rem)',
-    });
-    dialog.afterClosed().subscribe(() => {
+    try {
+      const [{ MatDialog }, { SessionEndedComponent }] = await Promise.all([
+        import('@angular/material/dialog'),
+        import('../auth/session-ended/session-ended.component'),
+      ]);
+      const dialog = injector.get(MatDialog).open(SessionEndedComponent, {
+        width: '28rem',
+        maxWidth: 'calc(100vw - 2rem)',
+      });
+      await firstValueFrom(dialog.afterClosed());
+    } finally {
+      // Also where the scripts of the question didn't come.
       isAsking = false;
       isPutOff = !hasSession();
-    });
+    }
   }
 
   const nameEnd = (context: HookContext) => {
