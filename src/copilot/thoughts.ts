@@ -137,7 +137,7 @@ const UNSURE: ConfidenceBand = { filter: 'rejected', look: 'bg-loss-soft text-lo
 
 /** How sure the copilot was; the filters of decisions are named after it. */
 export function confidenceBand(confidence: number | undefined): ConfidenceBand | undefined {
-  if (confidence === undefined || confidence === null) return undefined;
+  if (confidence === undefined) return undefined;
   if (confidence >= 0.7) return SURE;
   return confidence >= 0.4 ? HALF_SURE : UNSURE;
 }

@@ -31,16 +31,18 @@ export function scoresFor(metrics: ResearchMetrics = {}): (number | undefined)[]
   const scores = [
     times(totalReturn, 2),
     winRate,
-    isGiven(maxDrawdown) ? 100 - maxDrawdown : undefined,
+    maxDrawdown === undefined ? undefined : 100 - maxDrawdown,
     times(profitFactor, 100 / 3),
     times(sharpeRatio, 100 / 3),
   ];
-  return scores.map((score) => (isGiven(score) ? Math.round(Math.min(100, Math.max(0, score))) : undefined));
+  return scores.map((score) =>
+    score === undefined ? undefined : Math.round(Math.min(100, Math.max(0, score))),
+  );
 }
 
 /** From 1.0 to 5.0, or 0 as long as there is nothing to judge by. */
 export function getStrategyRating({ metrics }: Pick<ResearchStrategy, 'metrics'>): number {
-  const scores = scoresFor(metrics).filter(isGiven);
+  const scores = scoresFor(metrics).filter((score) => score !== undefined);
   if (!scores.length) return 0;
   const mean = scores.reduce((sum, score) => sum + score, 0) / scores.length;
   return Math.min(5, Math.max(1, Math.round(mean / 2) / 10));
@@ -58,7 +60,7 @@ export function bestReturns(
   }
   for (const { strategyId, metrics } of strategies) {
     const value = metrics?.totalReturn;
-    if (isGiven(value) && !best.has(strategyId)) best.set(strategyId, value);
+    if (value !== undefined && !best.has(strategyId)) best.set(strategyId, value);
   }
   return best;
 }
@@ -78,10 +80,6 @@ export function filteredStrategies(
   return shown.sort((a, b) => returnOfOne(b) - returnOfOne(a) || 0);
 }
 
-function isGiven<T>(value: T | null | undefined): value is T {
-  return value !== null && value !== undefined;
-}
-
 function times(value: number | undefined, factor: number): number | undefined {
-  return isGiven(value) ? value * factor : undefined;
+  return value === undefined ? undefined : value * factor;
 }

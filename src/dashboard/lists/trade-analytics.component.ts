@@ -1,7 +1,6 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { duration } from '../../core/figures';
+import { digits, duration, percent } from '../../core/figures';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { CryptoService } from '../crypto.service';
@@ -11,7 +10,7 @@ import { bestPairs, exitShares, worstPairs } from './analytics';
 /** What the closed trades of all traders teach. */
 @Component({
   selector: 'trade-analytics',
-  imports: [CoinIconComponent, DecimalPipe, LoadingRowsComponent, StateComponent, StatTileComponent],
+  imports: [CoinIconComponent, LoadingRowsComponent, StateComponent, StatTileComponent],
   templateUrl: './trade-analytics.component.html',
   host: { class: 'block h-full overflow-y-auto' },
 })
@@ -30,5 +29,7 @@ export class TradeAnalyticsComponent {
       { title: 'Top Underperforming Pairs', pairs: worstPairs(pairPerformance), ink: 'text-loss' },
     ];
   });
+  protected readonly digits = digits;
   protected readonly duration = duration;
+  protected readonly percent = percent;
 }

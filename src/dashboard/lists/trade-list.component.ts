@@ -1,4 +1,3 @@
-import { DecimalPipe, formatNumber } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -8,7 +7,7 @@ import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { StateComponent } from '../../kit/state/state.component';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
-import { percentTone, toneOf } from '../../core/figures';
+import { digits, percent, percentTone, toneOf } from '../../core/figures';
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
 import { DashboardPanels } from '../panels/dashboard-panels';
@@ -45,7 +44,6 @@ const KINDS = {
   imports: [
     DryRunComponent,
     CoinIconComponent,
-    DecimalPipe,
     KeepsFocusDirective,
     LoadingRowsComponent,
     MatIcon,
@@ -109,6 +107,8 @@ export class TradeListComponent {
 
   /** Two lines of text, their padding and the line below. */
   protected readonly rowHeight = 3 * parseFloat(getComputedStyle(document.documentElement).fontSize) + 1;
+  protected readonly digits = digits;
+  protected readonly percent = percent;
   protected readonly percentTone = percentTone;
   protected readonly toneOf = toneOf;
   protected readonly keyOf = keyOf;
@@ -131,6 +131,6 @@ export class TradeListComponent {
 }
 
 function courseOf({ open_rate, close_rate, price_precision, traderName }: OwnedTrade): string {
-  const rate = (value = 0) => formatNumber(value, 'en-US', `1.0-${precisionDigits(price_precision, 2)}`);
+  const rate = (value = 0) => digits(value, 0, precisionDigits(price_precision, 2));
   return `Entry: ${rate(open_rate)} → Exit: ${rate(close_rate)}${traderName ? `\n${traderName}` : ''}`;
 }

@@ -1,4 +1,4 @@
-import { formatNumber } from '@angular/common';
+import { addend, digits } from '../../core/figures';
 
 /** One figure of a panel. */
 export interface Tile {
@@ -26,8 +26,9 @@ export interface Writer {
   time(date: number | string | undefined): string;
 }
 
+/** In panels, what is missing counts as nothing. */
 export function decimals(value: number | string | undefined, least: number, most = least): string {
-  return formatNumber(Number(value) || 0, 'en-US', `1.${least}-${most}`);
+  return digits(addend(value), least, most);
 }
 
 export function titleCase(text = ''): string {

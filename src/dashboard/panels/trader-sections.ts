@@ -61,6 +61,6 @@ export function traderSections(trader: Trader, strategyName: string, write: Writ
 
 /** Unknown as long as the trader hasn't answered. */
 export function healthInk(healthy: boolean | undefined): string {
-  if (healthy === undefined || healthy === null) return 'text-secondary';
+  if (healthy === undefined) return 'text-secondary';
   return healthy ? 'text-profit' : 'text-loss';
 }

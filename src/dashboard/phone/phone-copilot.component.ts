@@ -1,12 +1,12 @@
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
-import { DecimalPipe } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
 import { QueryService } from '../../core/backend/query.service';
+import { share } from '../../core/figures';
 import { NoticesService } from '../../core/notices/notices.service';
 import { SettlesDirective } from '../../kit/second-press/settles.directive';
 import { StateComponent } from '../../kit/state/state.component';
@@ -25,7 +25,6 @@ const SEVERITIES: Readonly<Record<string, string>> = {
 @Component({
   selector: 'phone-copilot',
   imports: [
-    DecimalPipe,
     MatButton,
     MatIcon,
     MatProgressSpinner,
@@ -46,6 +45,8 @@ export class PhoneCopilotComponent {
 
   /** The recommendation whose answer is on its way. */
   protected readonly answered = signal('');
+
+  protected readonly share = share;
 
   protected async answer(advice: CopilotRecommendation, agreed: boolean): Promise<void> {
     this.answered.set(advice._id);

@@ -1,9 +1,8 @@
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { duration } from '../../core/figures';
+import { duration, percent } from '../../core/figures';
 import { exitShares } from '../lists/analytics';
 import { LoadingRowsComponent } from '../lists/loading-rows.component';
 import { marketFigures } from '../lists/market-figures';
@@ -13,7 +12,7 @@ import { PhoneSectionComponent } from './phone-section.component';
 /** The market, and what the closed trades of all traders teach. */
 @Component({
   selector: 'phone-stats',
-  imports: [CoinIconComponent, DecimalPipe, LoadingRowsComponent, PhoneSectionComponent],
+  imports: [CoinIconComponent, LoadingRowsComponent, PhoneSectionComponent],
   templateUrl: './phone-stats.component.html',
   host: { class: 'block' },
 })
@@ -53,5 +52,6 @@ export class PhoneStatsComponent {
   });
 
   protected readonly exits = computed(() => exitShares(this.page.insights()));
+  protected readonly percent = percent;
   protected readonly pairs = computed(() => (this.page.insights().pairPerformance ?? []).slice(0, 10));
 }

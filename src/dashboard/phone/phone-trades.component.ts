@@ -1,6 +1,5 @@
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { AmountPipe } from '../../core/currency/money.pipes';
@@ -34,7 +33,6 @@ const STEP = 20;
     AmountPipe,
     CoinIconComponent,
     KeepsFocusDirective,
-    DecimalPipe,
     PhoneEmptyComponent,
     PhoneSectionComponent,
     RevealMoreDirective,

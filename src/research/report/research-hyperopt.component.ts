@@ -1,4 +1,3 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
@@ -12,7 +11,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import { merge } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import { formatAmount } from '../../core/currency/format-money';
-import { share, smallPercent } from '../../core/figures';
+import { percent, share, smallPercent } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
@@ -56,7 +55,6 @@ const INTRODUCTION = [
 @Component({
   selector: 'research-hyperopt',
   imports: [
-    DecimalPipe,
     MatButton,
     MatExpansionModule,
     MatIcon,
@@ -80,6 +78,7 @@ export class ResearchHyperoptComponent {
 
   protected readonly epochs = signal<number | undefined>(100);
   protected readonly introduction = INTRODUCTION;
+  protected readonly percent = percent;
   protected readonly smallPercent = smallPercent;
 
   private readonly id = computed(() => this.report.strategy()?.strategyId);

@@ -1,4 +1,3 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -26,7 +25,6 @@ const INTRODUCTION = [
 @Component({
   selector: 'research-overview',
   imports: [
-    DecimalPipe,
     MatIcon,
     MatProgressSpinner,
     MatTooltip,
@@ -79,6 +77,7 @@ export class ResearchOverviewComponent {
     ];
   });
 
+  protected readonly percent = percent;
   protected readonly lastBacktest = computed(() => {
     const { totalReturn, tradeCount, winRate, maxDrawdown } = readReport(this.results());
     return [
@@ -119,7 +118,7 @@ export class ResearchOverviewComponent {
         value: sign + smallPercent(totalReturn, 1, 2),
         tone: inkOf(totalReturn),
       },
-      { label: 'Win Rate', given: winRate, value: `${digits(winRate, 0, 1)}%` },
+      { label: 'Win Rate', given: winRate, value: percent(winRate, 0, 1) },
       { label: 'Max Drawdown', given: maxDrawdown, value: smallPercent(maxDrawdown, 1), tone: 'text-loss' },
       { label: 'Sharpe Ratio', given: sharpeRatio, value: digits(sharpeRatio) },
     ].filter(({ given }) => given !== undefined);

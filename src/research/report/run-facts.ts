@@ -9,7 +9,7 @@ export function chipsOf({
   backtest_days: days,
   max_open_trades: most,
 }: BacktestResults): string[] {
-  return [timeframe, days && `${days}d`, isGiven(most) && `${most} trades`].filter(
+  return [timeframe, days && `${days}d`, most !== undefined && `${most} trades`].filter(
     (chip) => !!chip,
   ) as string[];
 }
@@ -21,14 +21,13 @@ export function factsOf(report: BacktestResults): { label: string; value: string
   // A whole number of coins would be far from what there was.
   const most = isMoney(currency) ? 0 : 8;
   return [
-    { label: 'Period', value: isGiven(from) && isGiven(to) && formatDays({ from, to }, 'dd MMM yy') },
+    {
+      label: 'Period',
+      value: from !== undefined && to !== undefined && formatDays({ from, to }, 'dd MMM yy'),
+    },
     { label: 'Stake', value: currency && `${report.stake_amount ?? '—'} ${currency}` },
-    { label: 'Balance', value: isGiven(balance) && `${digits(balance, 0, most)} ${currency}` },
-    { label: 'Protections', value: isGiven(isProtected) && (isProtected ? 'On' : 'Off') },
-    { label: 'Stoploss', value: isGiven(stoploss) && share(stoploss, 1) },
+    { label: 'Balance', value: balance !== undefined && `${digits(balance, 0, most)} ${currency}` },
+    { label: 'Protections', value: isProtected !== undefined && (isProtected ? 'On' : 'Off') },
+    { label: 'Stoploss', value: stoploss !== undefined && share(stoploss, 1) },
   ].filter((fact): fact is { label: string; value: string } => !!fact.value);
-}
-
-function isGiven<T>(value: T | null | undefined): value is T {
-  return value !== undefined && value !== null;
 }

@@ -22,7 +22,7 @@ export function parametersOf(
     { label: 'Duration', value: took && `${took}s` },
   ];
   return rows.flatMap(({ label, value }) =>
-    value === undefined || value === null || value === '' || (value === 0 && label !== 'Max Open Trades')
+    value === undefined || value === '' || (value === 0 && label !== 'Max Open Trades')
       ? []
       : [{ label, value: String(value) }],
   );

@@ -53,5 +53,5 @@ export class BestParametersComponent {
 }
 
 function row(label: string, value: unknown, format = plain) {
-  return { label, value: value === undefined || value === null ? '' : format(value) };
+  return { label, value: value === undefined ? '' : format(value) };
 }

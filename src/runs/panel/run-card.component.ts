@@ -1,4 +1,3 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
@@ -12,7 +11,7 @@ import { DailyProfitComponent } from './daily-profit.component';
 /** A finished run's figures, its profit by the day, and what it was run on. */
 @Component({
   selector: 'run-card',
-  imports: [CoinIconComponent, DailyProfitComponent, DecimalPipe, MatIcon, TestedRangeComponent, TzDatePipe],
+  imports: [CoinIconComponent, DailyProfitComponent, MatIcon, TestedRangeComponent, TzDatePipe],
   templateUrl: './run-card.component.html',
   host: { class: 'block p-4 [contain-intrinsic-size:auto_420px] [content-visibility:auto]' },
 })
@@ -40,6 +39,8 @@ export class RunCardComponent {
     return (profit: number) =>
       'epochs' in this.run() ? `${digits(profit, 2, 8)} ${currency}` : share(profit);
   });
+  protected readonly digits = digits;
+  protected readonly percent = percent;
   protected readonly pairs = computed(() =>
     (this.read().resultsPerPair ?? []).map(({ key }) => key).filter((key) => key !== 'TOTAL'),
   );

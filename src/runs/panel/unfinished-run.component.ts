@@ -1,7 +1,7 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
+import { percent } from '../../core/figures';
 import { DaysPipe, TzDatePipe } from '../../core/timezone/date.pipes';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { wholeDays } from '../../records/calendar';
@@ -10,7 +10,7 @@ import type { BacktestRun, HyperoptRun } from '../../records/run';
 /** How far a run has come. */
 @Component({
   selector: 'unfinished-run',
-  imports: [DaysPipe, DecimalPipe, MatIcon, MatProgressBar, RelativeTimePipe, TzDatePipe],
+  imports: [DaysPipe, MatIcon, MatProgressBar, RelativeTimePipe, TzDatePipe],
   host: { class: 'block' },
   template: `
     <button
@@ -35,9 +35,7 @@ import type { BacktestRun, HyperoptRun } from '../../records/run';
       </span>
       <span class="mt-3 flex items-center gap-3">
         <mat-progress-bar class="grow" [value]="run().progress ?? 0" aria-label="Progress" />
-        <span class="font-medium"
-          >{{ run().progress | number: '1.2-2' }}{{ run().progress === undefined ? '0%' : '%' }}</span
-        >
+        <span class="font-medium">{{ run().progress === undefined ? '0%' : percent(run().progress) }}</span>
       </span>
       <span class="mt-2 flex justify-between gap-2 text-xs">
         <span class="min-w-0 text-secondary">
@@ -61,5 +59,6 @@ export class UnfinishedRunComponent {
   readonly selected = input(false);
   readonly choose = output();
 
+  protected readonly percent = percent;
   protected readonly tested = computed(() => wholeDays(this.run()));
 }

@@ -48,7 +48,7 @@ export function testOf({ strategyName, overrides }: Pick<BacktestRun, 'strategyN
 export function readReport(report: BacktestResults = {}): RunFigures {
   const fields = report as Readonly<Record<string, unknown>>;
   const given = <T>(...names: string[]) =>
-    names.map((name) => fields[name]).find((value) => value !== undefined && value !== null) as T | undefined;
+    names.map((name) => fields[name]).find((value) => value !== undefined) as T | undefined;
   const read = (...names: string[]) => numberOf(given(...names));
   const inPercent = (...names: string[]) => {
     const fraction = read(...names);

@@ -1,6 +1,6 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
+import { digits, percent } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import type { StrategyHistoryEntry } from '../../records/strategy';
 
@@ -22,7 +22,7 @@ const GROUNDS: Record<string, string> = {
 /** How a strategy came to be what it is, newest change first. */
 @Component({
   selector: 'change-timeline',
-  imports: [DecimalPipe, MatTooltip, TzDatePipe],
+  imports: [MatTooltip, TzDatePipe],
   templateUrl: './change-timeline.component.html',
   host: { class: 'block' },
 })
@@ -30,6 +30,9 @@ export class ChangeTimelineComponent {
   readonly changes = input.required<StrategyHistoryEntry[]>();
   /** Whether the names of what was changed tell from what to what. */
   readonly withValues = input(false);
+
+  protected readonly digits = digits;
+  protected readonly percent = percent;
 
   protected tone(source: string): string {
     return TONES[source] ?? 'text-secondary';

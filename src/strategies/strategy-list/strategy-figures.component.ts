@@ -1,6 +1,6 @@
-import { formatNumber } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
+import { numberOf, percent, toneOf } from '../../core/figures';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { Strategy, StrategySummary } from '../../records/strategy';
@@ -16,7 +16,7 @@ import type { Strategy, StrategySummary } from '../../records/strategy';
       </span>
     }
     @if (last()?.backtest; as test) {
-      <span [class]="textOf(test)" [matTooltip]="testDetails()">BT {{ profitOf(test) }}</span>
+      <span [class]="toneOf(test.totalProfit)" [matTooltip]="testDetails()">BT {{ profitOf(test) }}</span>
     }
   `,
   host: { class: 'mt-1 flex items-center gap-2 text-xs font-medium empty:hidden' },
@@ -32,18 +32,15 @@ export class StrategyFiguresComponent {
   });
   protected readonly testDetails = computed(() => this.describe('Backtest', this.last()?.backtest));
 
+  protected readonly toneOf = toneOf;
+
   protected profitOf({ totalProfit }: StrategySummary): string {
-    return percent(totalProfit, 2);
+    return write(totalProfit);
   }
 
   protected badgeOf({ totalProfit }: StrategySummary): string {
     if (totalProfit > 0) return 'bg-profit-soft text-profit';
     return totalProfit < 0 ? 'bg-loss-soft text-loss' : 'text-secondary';
-  }
-
-  protected textOf({ totalProfit }: StrategySummary): string {
-    if (totalProfit > 0) return 'text-profit';
-    return totalProfit < 0 ? 'text-loss' : 'text-secondary';
   }
 
   private describe(kind: string, summary?: StrategySummary): string {
@@ -52,14 +49,14 @@ export class StrategyFiguresComponent {
     const details = [
       kind,
       `Trades: ${totalTrades ?? 0}`,
-      `Win: ${percent(winRate, 1)}`,
-      `DD: ${percent(maxDrawdown, 1)}`,
+      `Win: ${write(winRate, 1)}`,
+      `DD: ${write(maxDrawdown, 1)}`,
     ];
     if (updatedAt) details.push(formatDateIn(this.zone.timezone, updatedAt, 'dd MMM, HH:mm'));
     return details.join(' | ');
   }
 }
 
-function percent(value: number | undefined | null, decimals: number): string {
-  return Number.isFinite(value) ? `${formatNumber(value!, 'en-US', `1.${decimals}-${decimals}`)}%` : 'N/A';
+function write(value: number, decimals?: number): string {
+  return numberOf(value) === undefined ? 'N/A' : percent(value, decimals);
 }

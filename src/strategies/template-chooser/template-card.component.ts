@@ -1,7 +1,7 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, computed, input, output } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
+import { digits, share } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { getTemplateProfile } from './sort-templates';
 import type { StrategyTemplate } from '../../records/strategy';
@@ -15,7 +15,7 @@ const PROFILES = {
 /** A template with what it watches and how it has done. */
 @Component({
   selector: 'template-card',
-  imports: [DecimalPipe, MatIcon, MatTooltip, TzDatePipe],
+  imports: [MatIcon, MatTooltip, TzDatePipe],
   templateUrl: './template-card.component.html',
 })
 export class TemplateCardComponent {
@@ -31,6 +31,9 @@ export class TemplateCardComponent {
     if (source === 'community') return 'Community';
     return !source || source === 'official' ? 'Official' : '';
   });
+
+  protected readonly digits = digits;
+  protected readonly share = share;
 
   protected tone(value?: number): string {
     if (!value) return '';

@@ -74,7 +74,7 @@ export function columnsOf(kind: GridKind, fiat: string, longest: Longest): Colum
 
 /** Hours, minutes and seconds; a trade of days has more than 24 hours. */
 export function clockTime(seconds: number | undefined): string {
-  if (seconds === undefined || seconds === null) return '';
+  if (seconds === undefined) return '';
   const parts = [seconds / 3600, (seconds / 60) % 60, seconds % 60];
   return parts.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 }
