@@ -17,6 +17,7 @@ import {
   of,
   retry,
   startWith,
+  Subject,
   switchMap,
   take,
   tap,
@@ -119,6 +120,10 @@ export class AuthService {
   /** The server's side of the last sign-out; a new sign-in waits for it, so that it can't hit the new session. */
   private ending: Promise<void> = Promise.resolve();
   private isLeaving = false;
+  private readonly runOut = new Subject<void>();
+
+  /** Tells of each call that is refused because this page's session has run out. */
+  readonly runOut$ = this.runOut.asObservable();
 
   constructor() {
     this.token
@@ -212,7 +217,8 @@ export class AuthService {
 
   /** The back end wants a token no more. Its session is over then, unless another tab has renewed it. */
   refuse(token: string): void {
-    if (token === this.keptToken) this.expire();
+    if (this.hasRunOut) this.runOut.next();
+    else if (token === this.keptToken) this.expire();
     else this.refresh();
   }
 
@@ -221,7 +227,7 @@ export class AuthService {
    * stays, since something may be typed there.
    */
   get hasRunOut(): boolean {
-    return !!this.token.value && !isCurrent(readToken(this.token.value)) && !hasSession();
+    return !!this.users.user && !isCurrent(readToken(this.token.value)) && !hasSession();
   }
 
   /** Whether a session has ended that the user didn't end; says so once. */

@@ -1,4 +1,5 @@
 import { inject, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NotAuthenticated } from '@feathersjs/errors';
 import type { HookContext } from '@feathersjs/feathers';
 import { firstValueFrom } from 'rxjs';
@@ -41,7 +42,8 @@ export function followSessionEnd(): void {
   const nameEnd = (context: HookContext) => {
     if (!auth.hasRunOut || context.error.code !== 401 || context.path === 'authentication') return;
     context.error = new NotAuthenticated('Your session has ended. Please sign in again.');
-    void ask();
+    auth.refuse(auth.accessToken);
   };
   app.hooks({ error: { all: [nameEnd] } });
+  auth.runOut$.pipe(takeUntilDestroyed()).subscribe(() => void ask());
 }
