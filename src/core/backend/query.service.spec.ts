@@ -81,6 +81,22 @@ it('lets a slow answer arrive, however fast further changes are announced', asyn
   await expect.poll(() => answers.length).toBe(2);
 });
 
+it('reads again what has changed while it was read for the first time', async () => {
+  await signIn();
+  const answers = ['Old', 'New'].map((name) => ({ data: [{ name }] }));
+  const waiting: (() => void)[] = [];
+  vi.spyOn(queries().service('users'), 'find').mockImplementation(
+    () => new Promise((resolve) => waiting.push(() => resolve(answers.shift()!))),
+  );
+  const list = inContext(() => injectQuery(queries().find<Page<User>>('users')));
+  await expect.poll(() => waiting.length).toBe(1);
+  void queries().invalidate('users');
+  waiting[0]();
+  await expect.poll(() => waiting.length).toBe(2);
+  waiting[1]();
+  await expect.poll(() => list.data()?.data[0].name).toBe('New');
+});
+
 it('hands server events to each subscriber until it leaves', async () => {
   const user = await signIn();
   const names: string[] = [];

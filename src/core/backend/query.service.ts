@@ -1,6 +1,11 @@
 import { isPlatformBrowser } from '@angular/common';
 import { inject, PendingTasks, PLATFORM_ID, Service } from '@angular/core';
-import { mutationOptions, QueryClient, queryOptions } from '@tanstack/angular-query-experimental';
+import {
+  mutationOptions,
+  QueryClient,
+  queryOptions,
+  type Query as CachedQuery,
+} from '@tanstack/angular-query-experimental';
 import { forkJoin, fromEventPattern, Observable, race, Subject, throttle, timer } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Paths } from '../../records/paths';
@@ -128,8 +133,14 @@ export class QueryService {
     return this.backend.app.service(path);
   }
 
-  invalidate(...key: unknown[]): Promise<void> {
-    return this.queryClient.invalidateQueries({ queryKey: key });
+  /** Has all answers under a key read again, and with the next use those that nobody shows. */
+  async invalidate(...key: unknown[]): Promise<void> {
+    // What is read for the first time goes on, though it may have been answered before the change.
+    const isFirst = ({ state }: CachedQuery) => state.fetchStatus === 'fetching' && state.data === undefined;
+    const first = this.queryClient.getQueryCache().findAll({ queryKey: key, predicate: isFirst });
+    await this.queryClient.invalidateQueries({ queryKey: key });
+    if (first.length)
+      await this.queryClient.invalidateQueries({ predicate: (query) => first.includes(query) });
   }
 
   refetch(...key: unknown[]): Promise<void> {
