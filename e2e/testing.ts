@@ -107,6 +107,16 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     await system.backEnd?.stop().catch(() => undefined);
   });
 
+  /** The runs of a demo account are computed when it signs in: on a busy machine, pages would give up waiting. */
+  const pastOf = async (email: string) => {
+    const { backend } = system.backEnd;
+    const [account] = backend.records('users').where({ email, demo: true });
+    if (account)
+      await expect
+        .poll(() => [...backend.records('strategies/backtest').all(account._id)].length)
+        .not.toBe(0);
+  };
+
   const answerLate = async ({ params }: Context, next: () => Promise<void>) => {
     await next();
     if (params.provider) await new Promise((resolve) => setTimeout(resolve, answerTime));
@@ -129,6 +139,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
     context.on('weberror', (fault) => faults.push(`${fault.page()?.url()}: ${fault.error().stack}`));
     contexts.push(context);
     if (as) await signIn(context, as);
+    if (as) await pastOf(as);
     await between?.(context);
     const page = await context.newPage();
     await page.goto(path);
