@@ -260,7 +260,7 @@ it('keeps out whoever knew the old password, and lets the session go on that has
   for (const client of [owner, late]) client.socket.close();
 });
 
-it('tells no log, staff or program what opens the account of a phone, and mails nothing to it', async () => {
+it('tells no log, staff or program what opens the account of a phone or gets its push messages, and mails nothing to it', async () => {
   const device = '7C4F9A10-55AB-4C1E-9D11-0A1B2C3D4E5F';
   const account = { email: `${device}@ios.anonymous.zentaro.local`, password: device.slice(0, 14) };
   const staff = await connect(server.port);
@@ -269,14 +269,14 @@ it('tells no log, staff or program what opens the account of a phone, and mails 
   await run('users', { ...newcomer, ...account }, phone);
   await phone.signIn(account);
   const [{ _id }] = (await phone.call('find', 'users', {})).data;
-  await phone.call('patch', 'users', _id, { anon: false, push: { ios: 'token' } }, {});
+  await phone.call('patch', 'users', _id, { anon: false, push: { ios: device } }, {});
   await server.backend.records('users').patch(_id, { telegramId: '4711' });
   await sendMessage(server.backend, _id, 'backtest', { title: 'for the phone' });
   await run('users/forgot-password', account);
   await run('users/change-password', { ...account, newPassword: 'other-Passw0rd' }, phone);
   expect(server.log.filter((line) => line.includes('for the phone'))).toHaveLength(1);
   const [own] = (await phone.call('find', 'users', {})).data;
-  expect(own.email).toBe(account.email.toLowerCase());
+  expect(own).toMatchObject({ email: account.email.toLowerCase(), push: { ios: device } });
   const everybody = { $sort: { createdAt: -1 }, $limit: 500 };
   const { data } = await staff.call('find', 'users', everybody);
   expect(data.find((one: { _id: string }) => one._id === _id).email).toBe('…@ios.anonymous.zentaro.local');
@@ -288,8 +288,10 @@ it('tells no log, staff or program what opens the account of a phone, and mails 
   for (const told of [server.log, data, staff.events, read])
     expect(JSON.stringify(told).toLowerCase()).not.toContain(device.slice(0, 8).toLowerCase());
   // Who may ask for it can guess it, letter by letter.
-  const guess = staff.call('find', 'users', { ...everybody, email: { $gt: device } });
-  await expect(guess).rejects.toMatchObject({ code: 400 });
+  for (const field of ['email', 'push.ios']) {
+    const guess = staff.call('find', 'users', { ...everybody, [field]: { $gt: device } });
+    await expect(guess).rejects.toMatchObject({ code: 400 });
+  }
   expect(await phone.call('find', 'emails', {})).toMatchObject({ total: 0 });
   for (const client of [staff, phone]) client.socket.close();
 });

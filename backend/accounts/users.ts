@@ -50,15 +50,17 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     staff: 'writes',
     writes: { create: 'visitors', patch: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
-    hidden: ['password', 'passwordChanges', 'confirmedIn', 'email'],
-    present: ({ _id, email, confirmedIn }, reader) => ({
-      // Whoever knows the address of a phone's account can sign in there: neither staff nor the user's programs must.
-      email:
-        isOfPhone(email, settings) && (reader?._id !== _id || reader.isProgram)
-          ? `…@${email.split('@')[1]}`
-          : email,
-      ...(confirmedIn && { isUnproven: true }),
-    }),
+    hidden: ['password', 'passwordChanges', 'confirmedIn', 'email', 'push'],
+    present: ({ _id, email, push, confirmedIn }, reader) => {
+      const isInPerson = reader?._id === _id && !reader.isProgram;
+      // Whoever knows the address of a phone's account can sign in there, and whoever knows a device's push token can
+      // have the device: neither staff nor the user's programs must.
+      return {
+        email: isOfPhone(email, settings) && !isInPerson ? `…@${email.split('@')[1]}` : email,
+        ...(isInPerson && { push }),
+        ...(confirmedIn && { isUnproven: true }),
+      };
+    },
     methods: { onboard: async (_data, account) => account },
   });
 
