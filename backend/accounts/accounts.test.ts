@@ -89,7 +89,7 @@ it.each([
   { what: 'keeps', who: 'who has opened the mail to confirm it', isSame: true },
   { what: 'ends', who: 'only somebody elsewhere', isSame: false },
 ])(
-  '$what keys, devices and Telegram of an account with a reset, where $who has known the password',
+  '$what keys and Telegram of an account with a reset, where $who has known the password',
   async ({ what, isSame }) => {
     const account = { ...newcomer, email: `bob-${what}@example.com` };
     await run('users', account);
@@ -99,7 +99,6 @@ it.each([
     const headers = { authorization: `Bearer ${(await session.json()).accessToken}` };
     const { _id } = byAddress(server.backend.records('users'), account.email)!;
     await post('keys', { name: 'Script', scopes: ['read'] }, headers);
-    await post(`users/${_id}`, { push: { web: account.email } }, headers, 'PATCH');
     await server.backend.records('users').patch(_id, { telegramId: '4711' });
 
     // What still waits for its turn then is of the former password.
@@ -110,9 +109,9 @@ it.each([
     await run('users/reset-password', { token: mailed(account.email), password: 'second-Passw0rd' });
     letOn();
     expect((await late).status).toBe(401);
-    const { push, telegramId } = server.backend.records('users').one(_id)!;
+    const { telegramId } = server.backend.records('users').one(_id)!;
     const keys = [...server.backend.records('keys').all(_id)];
-    expect([push, telegramId, ...keys].filter(Boolean)).toHaveLength(isSame ? 3 : 0);
+    expect([telegramId, ...keys].filter(Boolean)).toHaveLength(isSame ? 2 : 0);
   },
 );
 
@@ -236,6 +235,8 @@ it('keeps out whoever knew the old password, and lets the session go on that has
     (await fetch(`${server.url}/users`, { headers: { authorization: `Bearer ${token}` } })).status;
   const [old, stolen] = [await owner.signIn(account), await thief.signIn(account)];
   expect(await readWith(stolen)).toBe(200);
+  const [{ _id }] = (await thief.call('find', 'users', {})).data;
+  await thief.call('patch', 'users', _id, { push: { android: 'stolen' } }, {});
   const { password } = account;
   await run('users/change-email', { email, password, newEmail: 'thief@example.com' }, thief);
   await run('users/forgot-password', { email }, thief);
@@ -247,6 +248,8 @@ it('keeps out whoever knew the old password, and lets the session go on that has
   expect(await Promise.all([old, stolen, accessToken].map(readWith))).toEqual([401, 401, 200]);
   expect((await owner.call('find', 'users', {})).data[0].email).toBe(email);
   await expect.poll(() => thief.socket.connected).toBe(false);
+  await sendMessage(server.backend, _id, 'backtest', { title: 'for Ida' });
+  expect(server.log.join()).not.toContain(`push to android of ${_id}`);
 
   const late = await connect(server.port);
   await expect(
@@ -269,11 +272,11 @@ it('tells no log, staff or program what opens the account of a phone or gets its
   await run('users', { ...newcomer, ...account }, phone);
   await phone.signIn(account);
   const [{ _id }] = (await phone.call('find', 'users', {})).data;
+  await run('users/change-password', { ...account, newPassword: 'other-Passw0rd' }, phone);
   await phone.call('patch', 'users', _id, { anon: false, push: { ios: device } }, {});
   await server.backend.records('users').patch(_id, { telegramId: '4711' });
   await sendMessage(server.backend, _id, 'backtest', { title: 'for the phone' });
   await run('users/forgot-password', account);
-  await run('users/change-password', { ...account, newPassword: 'other-Passw0rd' }, phone);
   expect(server.log.filter((line) => line.includes('for the phone'))).toHaveLength(1);
   const [own] = (await phone.call('find', 'users', {})).data;
   expect(own).toMatchObject({ email: account.email.toLowerCase(), push: { ios: device } });

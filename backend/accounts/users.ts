@@ -16,7 +16,6 @@ const CODES_A_DAY = 10;
 const LONGEST_TEXT = 100;
 /** Without what a stranger may have linked to an account. */
 const UNLINKED = {
-  push: undefined,
   telegramId: undefined,
   telegramUsername: undefined,
   confirmedIn: undefined,
@@ -216,14 +215,22 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     return { unlocked: true };
   });
 
-  /** A new password ends what the old one has opened: links, codes, and all sessions but one. */
+  /**
+   * A new password ends what the old one has opened: links, codes, all sessions but one, and the push messages of
+   * devices, which ask for them again as soon as their user is signed in there.
+   */
   async function setPassword(
     id: string,
     password: string,
     { changes, kept, ended = '' }: { changes?: Partial<Account>; kept?: Connection; ended?: string },
   ): Promise<Account> {
     const passwordChanges = [...changesOfToday(users.one(id)!), Date.now()];
-    const account = (await users.patch(id, { ...changes, password, passwordChanges })) as Account;
+    const account = (await users.patch(id, {
+      ...changes,
+      push: undefined,
+      password,
+      passwordChanges,
+    })) as Account;
     backend.audience.disconnect(id, { kept });
     await tickets.void(id);
     const text = `${ended}if it wasn't you, set another one: ${settings.site}/forgot-password`;

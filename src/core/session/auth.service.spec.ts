@@ -111,6 +111,15 @@ it.each([
   expect(users().user?.push).toEqual({ ios: 'phone', ...(left && { web: left }) });
 });
 
+it('goes on with the push messages of this device alone once the password is new', async () => {
+  const { email, password } = await newAccount();
+  const { _id } = await signIn({ email, password });
+  localStorage.setItem(DEVICE_KEY, '{"web":"here"}');
+  await users().update({ _id, push: { web: 'here', ios: 'elsewhere' } });
+  await firstValueFrom(auth().changePassword(email, password, 'another-Passw0rd'));
+  await expect.poll(async () => (await service('users').get<User>(_id)).push).toEqual({ web: 'here' });
+});
+
 it('lets a browser in again where its account was open before, while others guess the password', async () => {
   const account = await newAccount();
   await signIn(account);

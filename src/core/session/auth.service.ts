@@ -277,6 +277,7 @@ export class AuthService {
         const token = accessToken ?? (await this.tokenFor(email, newPassword));
         if (token) this.accessToken = token;
         this.refresh();
+        this.askForPush();
         return keepMark(answer);
       }),
     );
@@ -288,6 +289,18 @@ export class AuthService {
 
   unlockSession(credentials: { email: string; password: string }): Observable<unknown> {
     return this.run('users/unlock', credentials);
+  }
+
+  /** A new password ends the push messages of all devices, but this one's session goes on. */
+  private askForPush(): void {
+    const push = remembered(DEVICE_KEY);
+    const { user } = this.users;
+    if (!user || !Object.keys(push).length) return;
+    // Should it fail, the next page asks.
+    void this.queries
+      .service('users')
+      .patch(user._id, { push })
+      .catch(() => undefined);
   }
 
   private async tokenFor(email: string, password: string): Promise<string | undefined> {
