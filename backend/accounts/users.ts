@@ -79,7 +79,8 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     },
   });
 
-  const assign = ({ _id, email }: Account) => backend.shares.assign(_id, isOfPhone(email, settings));
+  const assign = ({ _id, email }: Account) =>
+    backend.shares.assign(_id, mailboxOf(email), isOfPhone(email, settings));
   for (const account of users.all()) assign(account);
   users.on('created', assign);
   users.on('patched', assign);

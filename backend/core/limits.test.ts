@@ -144,7 +144,7 @@ it.each([
   let kept = 0;
   /** By changes too, which find room for longer. */
   const fill = (owner: string) => {
-    shares.assign(owner, isOfPhone);
+    shares.assign(owner, owner, isOfPhone);
     let own = 0;
     for (; shares.hasRoom(owner, 10_000); own += 10_000) shares.count(owner, 'agents', 10_000);
     kept += own;
@@ -158,10 +158,21 @@ it.each([
   for (let index = 30; index < 1000; index++) fill(`account ${index}`);
   expect(kept).toBeLessThan(most);
 
-  shares.assign('next', isOfPhone);
+  shares.assign('next', 'next', isOfPhone);
   expect(() => shares.refuseNew('next', 10_000)).toThrow(/no more room/);
   shares.count('first', 'agents', -first);
   expect(() => shares.refuseNew('next', 10_000)).not.toThrow();
+});
+
+it('counts what the accounts of one mailbox keep as that of one person', () => {
+  const shares = new Shares();
+  for (const owner of ['one', 'other']) shares.assign(owner, `${owner}@example.com`, false);
+  shares.count('one', 'agents', 50_000_000);
+  expect(() => shares.refuseNew('other')).not.toThrow();
+  shares.assign('other', 'one@example.com', false);
+  expect(() => shares.refuseNew('other')).toThrow(/no more room/);
+  shares.assign('one', 'new@example.com', false);
+  expect(() => shares.refuseNew('other')).not.toThrow();
 });
 
 it('names what takes most of the room, and lets its owner ask for help in any case', () => {

@@ -2,8 +2,8 @@ import errors from '@feathersjs/errors';
 import type { Path } from './records.ts';
 
 /**
- * In bytes of memory, since all records are held there. All accounts together have this; each may have a part of what is
- * still free, so that a new one finds room, however many others take theirs.
+ * In bytes of memory, since all records are held there. All accounts together have this; each person may have a part of
+ * what is still free, so that a new one finds room, however many others take theirs.
  */
 const FOR_ALL = { sum: 800_000_000, part: 1 / 20 };
 /** Phones make themselves accounts without an address, and nobody knows how many are one person's. */
@@ -57,6 +57,9 @@ export class Shares {
   /** What counts, by account and path. */
   private readonly kept = new Map<string, Map<string, number>>();
   private readonly phones = new Set<string>();
+  /** The mailboxes of accounts: those that have the same one are one person's. */
+  private readonly mailboxes = new Map<string, string>();
+  private readonly keptOfPersons = new Map<string, number>();
   private keptOfAll = 0;
   private keptOfPhones = 0;
 
@@ -64,16 +67,23 @@ export class Shares {
   count(owner: string, path: string, weight: number, counted = weight): void {
     const kept = this.kept.get(owner) ?? new Map<string, number>();
     this.kept.set(owner, kept.set(path, (kept.get(path) ?? 0) + counted));
+    this.countOfPerson(owner, counted);
     this.keptOfAll += weight;
     if (this.phones.has(owner)) this.keptOfPhones += counted;
   }
 
   /** Tells accounts that phones have made for themselves from those that have an address, as they may get later. */
-  assign(owner: string, isOfPhone: boolean): void {
+  assign(owner: string, mailbox: string, isOfPhone: boolean): void {
+    const own = this.of(owner);
+    if (this.mailboxes.get(owner) !== mailbox) {
+      this.countOfPerson(owner, -own);
+      this.mailboxes.set(owner, mailbox);
+      this.countOfPerson(owner, own);
+    }
     if (this.phones.has(owner) === isOfPhone) return;
     if (isOfPhone) this.phones.add(owner);
     else this.phones.delete(owner);
-    this.keptOfPhones += isOfPhone ? this.of(owner) : -this.of(owner);
+    this.keptOfPhones += isOfPhone ? own : -own;
   }
 
   /** Refuses what a user asks for, once there is enough. */
@@ -111,7 +121,16 @@ export class Shares {
   private isWithin(times: number, owner: string, added: number): boolean {
     const shares = [FOR_ALL.part * (FOR_ALL.sum - this.keptOfAll)];
     if (this.phones.has(owner)) shares.push(FOR_PHONES.part * (FOR_PHONES.sum - this.keptOfPhones));
-    return this.of(owner) + added <= times * Math.min(...shares);
+    return (this.keptOfPersons.get(this.personOf(owner)) ?? 0) + added <= times * Math.min(...shares);
+  }
+
+  private personOf(owner: string): string {
+    return this.mailboxes.get(owner) ?? owner;
+  }
+
+  private countOfPerson(owner: string, weight: number): void {
+    const person = this.personOf(owner);
+    this.keptOfPersons.set(person, (this.keptOfPersons.get(person) ?? 0) + weight);
   }
 
   private of(owner: string): number {
