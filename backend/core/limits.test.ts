@@ -170,7 +170,7 @@ it('counts what the accounts of one mailbox keep as that of one person', () => {
   shares.count('one', 'agents', 50_000_000);
   expect(() => shares.refuseNew('other')).not.toThrow();
   shares.assign('other', 'one@example.com', false);
-  expect(() => shares.refuseNew('other')).toThrow(/no more room/);
+  expect(() => shares.refuseNew('other')).toThrow(/by your other accounts/);
   shares.assign('one', 'new@example.com', false);
   expect(() => shares.refuseNew('other')).not.toThrow();
 });

@@ -108,9 +108,12 @@ export class Shares {
       if (name) sums.set(name, (sums.get(name) ?? 0) + weight);
     }
     const [[most] = []] = [...sums].sort(([, one], [, other]) => other - one);
-    const hint = most
-      ? `Most of it is taken by your ${most}: please delete some of them`
-      : 'Please delete something';
+    const isElsewhere = this.keptByPersonOf(owner) > 2 * this.of(owner);
+    const hint = isElsewhere
+      ? 'Most of it is taken by your other accounts with this mailbox: please delete something there'
+      : most
+        ? `Most of it is taken by your ${most}: please delete some of them`
+        : 'Please delete something';
     return `There is no more room for what you keep here. ${hint} first.`;
   }
 
@@ -121,16 +124,15 @@ export class Shares {
   private isWithin(times: number, owner: string, added: number): boolean {
     const shares = [FOR_ALL.part * (FOR_ALL.sum - this.keptOfAll)];
     if (this.phones.has(owner)) shares.push(FOR_PHONES.part * (FOR_PHONES.sum - this.keptOfPhones));
-    return (this.keptOfPersons.get(this.personOf(owner)) ?? 0) + added <= times * Math.min(...shares);
-  }
-
-  private personOf(owner: string): string {
-    return this.mailboxes.get(owner) ?? owner;
+    return this.keptByPersonOf(owner) + added <= times * Math.min(...shares);
   }
 
   private countOfPerson(owner: string, weight: number): void {
-    const person = this.personOf(owner);
-    this.keptOfPersons.set(person, (this.keptOfPersons.get(person) ?? 0) + weight);
+    this.keptOfPersons.set(this.mailboxes.get(owner) ?? owner, this.keptByPersonOf(owner) + weight);
+  }
+
+  private keptByPersonOf(owner: string): number {
+    return this.keptOfPersons.get(this.mailboxes.get(owner) ?? owner) ?? 0;
   }
 
   private of(owner: string): number {
