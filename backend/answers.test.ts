@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { Trade } from '../src/records/trader.ts';
 import { DAY, HOUR } from '../src/records/time.ts';
 import { studyFor } from './advisor/study.ts';
@@ -8,6 +8,8 @@ import { valuesOf, when } from './strategies/strategies.ts';
 import { answerTo, factsOf, type KnownTrader } from './traders/traders.ts';
 
 /** Who answers in words is asked here as people ask: each answer must say what it answers, and nothing else. */
+
+vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2026-12-16T12:00Z') });
 
 /** Closed trades as how many hours ago each ended, and what it brought in dollars. */
 function trader(name: string, trades: [hours: number, profit: number][], more = {}): KnownTrader {
@@ -99,13 +101,14 @@ function check(answer: string, [, has, lacks = []]: Row): void {
 
 const ALL = '$1,573.47 (**$1,591.47 real**, -$18.00 simulated)';
 const ANY_FIGURE = /\$\d/;
+const ANY_ROW = /trades won/;
 const UNCHANGED = 'have changed nothing';
 const NO_ANSWER = 'not your answer';
 const ROWS_OF_COPILOT: Row[] = [
   // Whose figure, and of what time.
   [
     'How much did Day trader lose today?',
-    ['over the last 24 hours', '-$57.47, 0 of 1 trades won'],
+    ['since midnight', '-$57.47, 0 of 1 trades won'],
     ['Trend bot', '$1,584.47'],
   ],
   ['day trader profit this week??', ['over the last 7 days', '$42.53'], ['Trend bot']],
@@ -121,7 +124,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ],
   [
     'How are my traders performing today?',
-    ['-$45.47 (**-$57.47 real**, $12.00 simulated) over the last 24 hours'],
+    ['-$45.47 (**-$57.47 real**, $12.00 simulated) since midnight'],
     ['Old one'],
   ],
   [
@@ -138,6 +141,8 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Which traders lost money in the last 3 hours?', ['over the last 3 hours', '-$57.47'], ['$12.00, 1 of 1']],
   ['7d pnl', ['over the last 7 days']],
   ['weekly profit of my bots', ['over the last 7 days']],
+  ["today's profit", ['since midnight', '-$57.47'], [NO_ANSWER]],
+  ['profit yesterday', ['on December 15'], [ANY_ROW]],
   // What isn't known is said.
   ['How much did I make last weekend?', [`can't tell what was "weekend"`], [ANY_FIGURE]],
   ['How much did Day trader earn in November?', ['"in November"'], [ANY_FIGURE]],
@@ -148,6 +153,8 @@ const ROWS_OF_COPILOT: Row[] = [
   ['What do I earn per day?', ['about "per" or "day"', NO_ANSWER, 'since they began']],
   ['Compare this week with last month', ["don't understand"], [ANY_FIGURE]],
   ["what's my btc worth", ['about "BTC"'], [ANY_FIGURE]],
+  ['how was the night', [`can't tell what was "night"`], [ANY_FIGURE]],
+  ['How is the test?', ["don't understand"], [ANY_FIGURE, 'has no strategy']],
   ['profit this morning', [`can't tell what was "this morning"`], [ANY_FIGURE]],
   ['how much can I earn', ["can't tell what will come", NO_ANSWER, 'since they began']],
   // Money at risk.
@@ -218,7 +225,7 @@ it.each(ROWS_OF_COPILOT)('the copilot answers "%s"', (...row) => {
 });
 
 it.each([
-  [['How did Day trader do this week?', 'and today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  [['How did Day trader do this week?', 'and today?'], ['since midnight', '-$57.47'], ['Trend bot']],
   [['Day trader pnl 7d', '24h'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
   [['How did Day trader do this week?', 'ok'], ['I only answer questions'], [ANY_FIGURE]],
   [
@@ -226,13 +233,30 @@ it.each([
     ['trades of **Day trader** that bought ETH'],
     ['Trend bot'],
   ],
-  [['How did Day trader do this week?', 'today?'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  [['How did Day trader do this week?', 'today?'], ['since midnight', '-$57.47'], ['Trend bot']],
   [
     ['How is Day trader doing?', 'ok and all my bots?'],
     ['Day trader', 'Trend bot'],
   ],
   [['How did Day trader do this week?', 'and Trend bot?'], ['last 7 days', '$12.00'], ['Day trader']],
   [['How is Day trader doing?', 'what does it hold'], ['**Day trader** is running'], ['Trend bot']],
+  [['How is Day trader doing?', 'which rules does it follow'], RULES, ['Sleeper', NO_ANSWER]],
+  [['How is Day trader doing?', 'Which coins does it hold?'], ['**Day trader** is'], ['Sleeper', NO_ANSWER]],
+  [
+    ['How is Day trader doing?', 'so which is best?'],
+    ['Day trader', 'Trend bot'],
+  ],
+  [
+    ['How is Day trader doing?', 'how much have they made'],
+    ['Day trader', 'Trend bot'],
+  ],
+  [['Day trader or Trend bot?', 'which is better'], ['Day trader', 'Trend bot'], ['Sleeper']],
+  [['How is Day trader doing?', 'is it safe to invest more'], ['Trend bot'], ['**Day trader** is']],
+  // One that is gone.
+  [
+    ['How is Day trader doing?', 'How is Zebra doing?', 'and today?'],
+    ['Day trader', 'Trend bot'],
+  ],
   [['How is Day trader doing?', 'And the other ones?'], ['Trend bot', 'Sleeper'], ['Day trader']],
   [['How did Day trader do today?', 'why?'], ["can't tell why", NO_ANSWER, '-$57.47'], ['Trend bot']],
   [['Is Trend bot ok?', 'and the weather?', 'and this week?'], ['**Trend bot**', '$12.00'], ['Day trader']],
@@ -266,6 +290,7 @@ const ROWS_OF_AGENTS: Row[] = [
   ['how much bitcoin do I have', ['about "BTC"'], [ANY_FIGURE]],
   ['how much did I lose on btc', ['no trade that bought BTC'], [ANY_FIGURE]],
   ['profit of RSI dip', ['RSI dip: ', 'no backtest with trades yet'], [ANY_FIGURE]],
+  ['Rules of the strategy Trend bot', ['Trend bot: It trades'], ['follows']],
   ['whats the stop loss of RSI dip', ['RSI dip: ', ...RULES], [NO_ANSWER]],
   ['Which strategy is best?', ['about "best"', NO_ANSWER, 'RSI dip']],
   ['Which trend strategies do I have?', ['about "trend"', 'RSI dip']],
@@ -276,21 +301,24 @@ const ROWS_OF_AGENTS: Row[] = [
 ];
 
 it.each(ROWS_OF_AGENTS)('an agent answers "%s"', (...row) => {
-  const facts = { time: Date.now(), traders: TRADERS, strategies: [STRATEGY] };
+  const strategies = [STRATEGY, { ...STRATEGY, _id: 't', name: 'Trend bot' }];
+  const facts = { time: Date.now(), traders: TRADERS, strategies };
   check(unescapeMarkup(takeTurn({ name: 'Manager' }, row[0], facts).at(-1)!.text), row);
 });
 
-it('an agent follows the talk, too', () => {
-  const facts = { time: Date.now(), traders: TRADERS, strategies: [], before: ['Price of ETH?', 'and BTC?'] };
-  const answer = takeTurn({ name: 'Manager' }, 'and yesterday?', facts).at(-1)!.text;
-  expect(answer).toMatch(/BTC: \$[\d,]+ \([-+][\d.]+% on \w+ \d+\)/);
-  expect(answer).not.toContain('ETH');
+it.each([
+  [['Price of ETH?', 'and BTC?', 'and yesterday?'], [/BTC: \$[\d,]+ \([-+][\d.]+% on December 15\)/], ['ETH']],
+  [['Price of BTC and ETH?', 'which is better'], ['BTC: ', 'ETH: '], ['Trend bot']],
+  [['Price of ETH?', 'and Trend bot?'], ['Trend bot (dry run) is running'], [NO_ANSWER]],
+] satisfies [string[], ...unknown[]][])('an agent follows the talk "%s"', (talk, has, lacks) => {
+  const facts = { time: Date.now(), traders: TRADERS, strategies: [], before: talk.slice(0, -1) };
+  check(takeTurn({ name: 'Manager' }, talk.at(-1)!, facts).at(-1)!.text, [talk.join(), has, lacks]);
 });
 
 it.each([
   ['Look into it', ['Day trader', '$1,584.47'], ['Trend bot']],
   ['Look', ['Day trader', '$1,584.47'], ['Trend bot']],
-  ['Did this trader lose money today?', ['over the last 24 hours', '-$57.47'], ['Trend bot']],
+  ['Did this trader lose money today?', ['since midnight', '-$57.47'], ['Trend bot']],
   ['How are my traders doing?', ['Day trader', 'Trend bot']],
   ['Sell it if it goes on losing', [UNCHANGED], [ANY_FIGURE]],
 ] satisfies Row[])('an agent that a trade of Day trader has woken answers "%s"', (...row) => {

@@ -1,7 +1,7 @@
 import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import { DAY } from '../../src/records/time.ts';
 import { counted, signed } from '../core/words.ts';
-import { answerTo, assess, factsOf, portraits, type StoredTrader } from '../traders/traders.ts';
+import { answerTo, factsOf, portraits, type StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
 import {
   admitted,
@@ -109,8 +109,9 @@ function studyOfMarket(
   const named = heard.coins.slice(0, MOST_COINS);
   const coins = named.length ? named : ['BTC', 'ETH', movers(time).find(({ coin }) => !isLarge(coin))!.coin];
   const readings = coins.map((coin) => readingOf(coin, time));
-  const { market, traders: states } = assess(traders, time);
-  const own = portraits(states, factsOf(traders));
+  const facts = factsOf(traders);
+  const { market, traders: states } = facts.now;
+  const own = portraits(states, facts);
   const pictures = coins.map((coin) => `${site}/assets/icons/coinmarketcap-icons/icons/${coin}.png`);
   const list = coins.map(nameOf).join(', ');
   const sources = [

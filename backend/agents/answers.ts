@@ -76,6 +76,7 @@ const ONE_ORDER =
 /** What is known of a strategy. */
 const OF_STRATEGIES: readonly Matter[] = [
   'strategies',
+  'tests',
   'manner',
   'rules',
   'dealing',
@@ -89,7 +90,7 @@ const OF_PRICES: readonly Matter[] = ['market', 'value', 'manner', 'drops', 'dea
 
 /** Prices are compared over days, and for a year at most. */
 function isKnown(period: Period | undefined): boolean {
-  const days = period?.ago ?? period?.days ?? 0;
+  const days = period?.ago || period?.days || 0;
   return days >= 1 && days <= 365;
 }
 
@@ -122,7 +123,7 @@ function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Facts): 
 
 function findingOnStrategies(heard: Heard<unknown>, { strategies, traders }: Facts): Finding {
   const { coins, period } = heard;
-  const named = strategies.filter(({ name }) => heard.named.some((one) => (one as Strategy).name === name));
+  const named = strategies.filter(({ _id }) => heard.named.some((one) => (one as Strategy)._id === _id));
   const covered: readonly Matter[] = named.length ? OF_STRATEGIES : ['strategies'];
   const missed = [...unansweredOf(heard, covered), ...coins, ...(period ? [period.said] : [])];
   const list = `You have ${counted(strategies.length, 'strategy', 'strategies')}:\n\n${listed(strategies.map(({ name }) => escapeMarkup(name)))}\n\nAsk me about one of them by its name. To compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`;
@@ -168,7 +169,11 @@ function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occ
   const { traders, strategies, before } = facts;
   const done = occasion?.done && escapeMarkup(occasion.done);
   if (done) return { thought: 'I am to stop this trader.', tool: 'stop_trader', answer: done };
-  const known = [...traders, ...strategies].filter(({ name }) => !isCoin(name));
+  // "The strategy Alpha" may be called like a trader.
+  const called = strategies.flatMap((one) =>
+    [one.name, `strategy ${one.name}`, `${one.name} strategy`].map((name) => ({ ...one, name })),
+  );
+  const known = [...traders, ...called].filter(({ name }) => !isCoin(name));
   const [subject] = occasion ? hear(occasion.event, known).named : [];
   const question = subject ? request.replace(IT, () => subject.name) : request;
   const heard = hear(question, known, before);
@@ -177,7 +182,7 @@ function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occ
       thought: 'This is something to do, not a question.',
       answer: occasion ? `${READS_ONLY} ${ONE_ORDER}` : READS_ONLY,
     };
-  const isOfTraders = heard.named.some((one) => traders.some(({ name }) => name === one.name));
+  const isOfTraders = heard.named.some((one) => traders.some(({ _id }) => _id === one._id));
   if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, facts);
   if (!isOfTraders && (heard.named.length || isAbout(heard, 'strategies')))
     return findingOnStrategies(heard, facts);

@@ -63,7 +63,7 @@ const REQUESTS = /\b(?:please|(?:can|could|will|would) (?:you|u))\b/i;
 const ASKS_OF_THEM =
   /^(why|which|explain|compare)\b|\b(its?|this|these|them|they|best|better|strateg|result|profit|return|drawdown|trades)/i;
 /** What the rules of a strategy tell. */
-const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'dealing', 'times', 'signs', 'lasting'];
+const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'tests', 'dealing', 'times', 'signs', 'lasting'];
 const ASKS_WHY_BEST = /\b(?:why|explain)\b.*\b(?:best|better|first|won|wins|ahead|leads?)\b/i;
 
 /**
@@ -253,7 +253,7 @@ export class Researcher {
     if (!best) return 'No strategy of this session has a result yet.';
     const isWhyBest = ASKS_WHY_BEST.test(question) && own.every((one) => one === best);
     const [subject, ...others] = isWhyBest ? [best] : own;
-    if (subject && !others.length) await this.session.tell({ subject: subject.strategyId });
+    if (subject) await this.session.tell({ subject: others.length ? '' : subject.strategyId });
     if (isWhyBest) return reasonsFor(session);
     const shown = own.length ? own : session.strategies;
     return [

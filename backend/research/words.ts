@@ -147,7 +147,7 @@ const ORDERS: readonly [words: RegExp, order: string, figure: (metrics: Research
     ({ maxDrawdown = 0 }) => -maxDrawdown,
   ],
   [/win ?rate|\bwon\b|\bwins?\b/i, 'the most trades won', ({ winRate = 0 }) => winRate],
-  [/\b(?:most|more|many|fewest) trades\b|\boften\b/i, 'the most trades', ({ tradeCount = 0 }) => tradeCount],
+  [/\b(?:most|more|many|fewest) trades\b|\btrades? (?:the )?most\b|\boften\b/i, 'the most trades', ({ tradeCount = 0 }) => tradeCount],
 ];
 
 /** What these figures are about, in the words of questions. */
@@ -162,6 +162,7 @@ const ANSWERED: readonly Matter[] = [
   'all',
   'health',
   'strategies',
+  'tests',
 ];
 
 /** To which part of a question the figures of the tests are no answer, such as a reason or a single week. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { coinsIn, hear, isNegated, periodIn, takeNames } from './hearing.ts';
+import { coinsIn, hear, isCoin, isNegated, periodIn, takeNames } from './hearing.ts';
 
 it('takes names out, the longest first, and only where they are whole words', () => {
   const records = ['Day trader', 'RSI dip', 'RSI dip 2', 'C++ (old)', ' '].map((name) => ({ name }));
@@ -68,4 +68,18 @@ it.each([
   ['The future of renewable energy', []],
 ])('finds the coins in "%s"', (query, coins) => {
   expect(coinsIn(query).sort()).toEqual([...coins].sort());
+});
+
+it.each([
+  ['Solana', true],
+  ['Link', true],
+  ['Link up', false],
+  ['Cash', false],
+])('"%s" is called like a coin: %s', (name, expected) => {
+  expect(isCoin(name)).toBe(expected);
+});
+
+it('takes nothing from what is too long for a question', () => {
+  const { named, period } = hear('How is Alpha today? '.repeat(99), [{ name: 'Alpha' }]);
+  expect([named, period]).toEqual([[], undefined]);
 });

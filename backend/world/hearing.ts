@@ -2,7 +2,7 @@ import { COIN_NAMES, COINS } from './market.ts';
 
 /** What texts of users say, as far as rules can tell: all that answer in words read them with these. */
 
-/** Stands where a name was. */
+/** Stands where a name or a time was. */
 const IT = 'it';
 
 /**
@@ -42,7 +42,7 @@ export interface Period {
   said: string;
   /** How many days back from now it goes, without an end for "since it began"; missing where it ended earlier. */
   days?: number;
-  /** Of a single day that is over: how many days ago it was. */
+  /** Of a single day: how many days ago it was. */
   ago?: number;
 }
 
@@ -62,11 +62,11 @@ const WHOLE =
   /\b(?:since (?:it|they|i|we|he|she) (?:began|started)|since the (?:start|beginning)|all[ -]time|ever|overall|in total|altogether|so far)\b/i;
 const MONTHS = 'january|february|march|april|may|june|july|august|september|october|november|december';
 const SINGLE = new RegExp(
-  `(?<!\\b(?:since|before) )\\b(?:yesterday|(\\d{1,3}|an?|${NUMBERS.join('|')}) days? ago)\\b`,
+  `(?<!\\b(?:since|before) )\\b(?:today|yesterday|(\\d{1,2}|an?|${NUMBERS.join('|')}) days? ago)\\b`,
   'i',
 );
 const EARLIER = new RegExp(
-  `\\b(?:last night|overnight)\\b|\\b(?:this )?(?:morning|afternoon|evening|noon|midnight)\\b|\\b(?:\\w{1,20} )?min(?:ute)?s?\\b|\\b(?:in|since|of|during|last|\\d{1,2}(?:st|nd|rd|th)?) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\b(?:\\w{1,20} )?quarter\\b|\\bytd\\b|\\byear to date\\b`,
+  `\\b(?:(?:this|last) )?(?:morning|afternoon|evening|noon|(?:mid|over|to)?night)\\b|\\b(?:\\w{1,20} )?min(?:ute)?s?\\b|\\b(?:in|since|of|during|last|\\d{1,2}(?:st|nd|rd|th)?) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\b(?:\\w{1,20} )?quarter\\b|\\bytd\\b|\\byear to date\\b`,
   'i',
 );
 
@@ -74,11 +74,12 @@ const EARLIER = new RegExp(
 export function periodIn(text: string): Period | undefined {
   const plain = text.replace(/\s{1,99}/g, ' ');
   const single = SINGLE.exec(plain);
-  if (single) return { said: single[0], ago: numberIn(single[1]) ?? 1 };
+  if (single) {
+    const [said, count] = single;
+    return /today/i.test(said) ? { said, days: 1, ago: 0 } : { said, ago: numberIn(count) ?? 1 };
+  }
   const earlier = EARLIER.exec(plain);
   if (earlier) return { said: earlier[0] };
-  const today = /\btoday\b|\b(?:(?:last|past) )?24 ?h(?:ours)?\b/i.exec(plain);
-  if (today) return { said: today[0], days: 1 };
   const back = BACK.exec(plain);
   if (back) {
     const [said, count, unit] = back;
@@ -141,8 +142,9 @@ const MATTERS = {
   traders: 'trader traders bot bots',
   kinds: 'real simulated live dry paper',
   rules:
-    'stoploss target targets trailing candle candles timeframe timeframes interval rule rules indicator indicators settings',
-  strategies: 'strategy strategies backtest backtests test',
+    'stoploss target targets trailing candle candles timeframe timeframes interval rule rules indicator indicators settings follow follows',
+  strategies: 'strategy strategies',
+  tests: 'backtest backtests test',
   market:
     'market markets price prices coin coins altcoin altcoins token tokens crypto cryptos trend trends trending move moves moved moving',
   mood: 'mood fear greed greedy sentiment',
@@ -186,13 +188,14 @@ export interface Heard<T> {
 
 /** How people go on with a talk: "and yesterday?", "why?", "what about Alpha?" */
 const FOLLOWS = /^\W{0,9}(?:(?:and|ok|okay|so|but|then|or)\b|why\W{0,9}$|(?:what|how) about\b)/i;
-/** "What does it hold?" */
-const REFERS = /\b(?:its?|that one|they|them|their)\b/i;
-/** "Compare them", "which of them?": then one alone was not meant. */
-const AMONG = /\b(?:compare|wh?ich|all|both|each)\b/i;
-/** People go back no further, and to nothing that they would have to read again. */
+/** "What does it hold?", but not "is it safe to invest?" */
+const OF_ONE = /\b(?:its?(?! (?:all|(?:an? )?\w{1,20} (?:time )?(?:to|that|if))\b)|that one)\b/i;
+/** "Compare them", "which is best?": then one alone was not meant. */
+const OF_SEVERAL = /\b(?:they|them|their|compare|wh?ich|all|both|each)\b/i;
+/** People go back no further. */
 const MOST_BEFORE = 5;
-const LONGEST_BEFORE = 300;
+/** Who writes more asks nothing that figures could answer. */
+const LONGEST = 1000;
 
 /**
  * Takes a question apart, so that its answer can say what it answers, and what not. What it leaves out may have been said
@@ -206,28 +209,33 @@ export function hear<T extends { name: string }>(
   const known = [...records];
   let last: Heard<T> | undefined;
   for (const earlier of before.slice(-MOST_BEFORE)) {
-    if (earlier.length > LONGEST_BEFORE) continue;
-    const heard = goingOn(earlier, hearAlone(earlier, known), known, last);
-    // Nobody comes back to what got no answer.
+    const alone = hearAlone(earlier, known);
+    const heard = goingOn(earlier, alone, known, last);
+    // Nobody comes back to what got no answer, nor to what was said before another question.
     if (heard.words.every(({ matters }) => matters.length)) last = heard;
+    else if (heard === alone) last = undefined;
   }
   return goingOn(text, hearAlone(text, known), known, last);
 }
 
 /** What a text means after the last one, where it speaks of that. */
 function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: Heard<T>): Heard<T> {
+  if (!last) return heard;
   const isTimeAlone = spelledOut(text).replace(/\W{1,9}$/, '') === heard.period?.said;
   const follows = FOLLOWS.test(text) || isTimeAlone;
-  const refers = REFERS.test(text) && !(AMONG.test(text) && last?.named.length === 1);
+  const isOfOne = OF_ONE.test(text);
+  const isOfSeveral = !isOfOne && OF_SEVERAL.test(text);
   // "And how are all my traders?" speaks of no single one any more.
-  const isFresh = !follows || heard.isOwn || isAbout(heard, 'traders', 'all', 'market', 'strategies');
-  if (!last || (isFresh && !refers)) return heard;
+  const isNew = heard.isOwn || isAbout(heard, 'traders', 'all', 'market', 'strategies');
+  const goesOn = isOfSeveral ? last.named.length + last.coins.length !== 1 : follows;
+  if (!isOfOne && (isNew || !goesOn)) return heard;
 
   const isOther = ({ word }: { word: string }) => /^others?$/i.test(word);
   const hasOthers = last.named.length > 0 && heard.words.some(isOther);
   const named = hasOthers ? known.filter((one) => !last.named.includes(one)) : heard.named;
   const own = hasOthers ? heard.words.filter((one) => !isOther(one)) : heard.words;
   const isSilent = !named.length && !heard.coins.length;
+  const refers = isOfOne || isOfSeveral;
   if (isSilent && !own.length && !heard.period && !refers) return heard; // "Ok"
   const subject = {
     named: isSilent || (!named.length && refers) ? last.named : named,
@@ -235,21 +243,35 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
   };
   // "And this week?" asks the same of another time; "and what does it hold?" asks something else.
   const isWhy = ({ word }: { word: string }) => /^why$/i.test(word);
-  if (!follows || !own.every(isWhy)) return { ...heard, ...subject, words: own };
+  const isSame = follows && own.every(isWhy) && !(named.length && isOfMarket(last));
+  if (!isSame) return { ...heard, ...subject, words: own };
   const { period, isOwn, isOrder } = last;
   const words = [...own, ...last.words.filter((one) => !isWhy(one))];
   return { ...heard, ...subject, period: heard.period ?? period, words, isOwn, isOrder };
 }
 
 function hearAlone<T extends { name: string }>(text: string, records: readonly T[]): Heard<T> {
+  if (text.length > LONGEST) {
+    const words = text.split(' ', 9).map((word) => ({ word, matters: [] }));
+    return {
+      named: [],
+      period: undefined,
+      coins: [],
+      isNegated: false,
+      isOwn: false,
+      isOrder: false,
+      words,
+    };
+  }
   // "Which bot …" doesn't name a trader that is called Bot.
   const known = records.filter(({ name }) => !isCommon(name) || text.includes(name.trim()));
   const { named, rest: asWritten } = takeNames(text.replace(/\s{1,99}/g, ' '), known);
   const rest = spelledOut(asWritten);
-  const [period, ...more] = periodsIn(rest);
+  const periods = periodsIn(rest);
+  const [period, ...more] = periods;
   const coins = coinsIn(rest);
   const coinWords = new Set(coins.flatMap(wordsOf));
-  const others = [period, ...more].reduce((left, one) => left.replace(one?.said ?? '', ','), rest);
+  const others = periods.reduce((left, { said }) => left.replace(said, IT), rest); // "today's profit"
   const said = (others.match(/[\p{L}\d][\p{L}\p{M}\d'’`´]*/gu) ?? [])
     .map((word) => ({ word, plain: word.toLowerCase().replace(/['’`´](?:s|re|m|d|ll|ve)?$|['’`´]/g, '') }))
     .filter(({ plain }) => !LINKS.has(plain) && !coinWords.has(plain))
@@ -372,7 +394,8 @@ function isCommon(name: string): boolean {
 
 /** Whether a name is that of a coin: who asks about prices means the coin. */
 export function isCoin(name: string): boolean {
-  return coinsIn(name).some((coin) => wordsOf(coin).includes(name.trim().toLowerCase()));
+  const coins = coinsIn(`${name} ${name.toUpperCase()}`); // "Link" is none by itself, and LINK is one
+  return coins.some((coin) => wordsOf(coin).includes(name.trim().toLowerCase()));
 }
 
 /**
@@ -389,7 +412,7 @@ function spelledOut(text: string): string {
     .replace(/\b(?:take[- ]?profits?|tp|profit[- ]?targets?)\b/gi, 'target')
     .replace(/(?<=\bdid (?:\w{1,30} ){1,3})(?:buy|sell)\b/gi, 'bought')
     .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
-    .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|own)\b)/gi, 'holding ')
+    .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|hold)\b)/gi, 'holding ')
     .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
     .replace(
