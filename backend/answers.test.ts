@@ -159,6 +159,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ['how much can I earn', ["can't tell what will come", NO_ANSWER, 'since they began']],
   // Money at risk.
   ['how much can i lose', ['The next fall may be deeper', /Day trader.*\d%/], ['profit', ANY_FIGURE]],
+  ['Is Day trader safe?', ['can be lost', 'fell by'], ['Trend bot', NO_ANSWER]],
   ['is my money safe', ['The next fall may be deeper'], [ANY_FIGURE]],
   ['Which traders fell most this week?', ['about "this week"', NO_ANSWER, 'since it began']],
   // Traders that wait, and those that don't.
@@ -307,7 +308,11 @@ it.each(ROWS_OF_AGENTS)('an agent answers "%s"', (...row) => {
 });
 
 it.each([
-  [['Price of ETH?', 'and BTC?', 'and yesterday?'], [/BTC: \$[\d,]+ \([-+][\d.]+% on December 15\)/], ['ETH']],
+  [
+    ['Price of ETH?', 'and BTC?', 'and yesterday?'],
+    [/BTC: \$[\d,]+ \([-+][\d.]+% on December 15\)/],
+    ['ETH'],
+  ],
   [['Price of BTC and ETH?', 'which is better'], ['BTC: ', 'ETH: '], ['Trend bot']],
   [['Price of ETH?', 'and Trend bot?'], ['Trend bot (dry run) is running'], [NO_ANSWER]],
 ] satisfies [string[], ...unknown[]][])('an agent follows the talk "%s"', (talk, has, lacks) => {

@@ -120,18 +120,13 @@ function studyOfMarket(
     ...(states.length ? [`The trades of your ${counted(states.length, 'trader')}`] : []),
   ];
 
-  const { period } = heard;
-  const missed = [
-    ...unansweredOf(heard, KNOWN),
-    ...(period && !SPANS.includes(period.days ?? 0) ? [period.said] : []),
-  ];
   const scope = [
     named.length
       ? `I look at ${list}.`
       : `I look at the market as a whole, with ${nameOf('BTC')}, ${nameOf('ETH')} and what has gained most of the other large coins today, ${nameOf(coins.at(-1)!)}.`,
     ...(heard.coins.length > MOST_COINS ? [`${MOST_COINS} coins are the most at a time.`] : []),
     ...(heard.isOrder ? ['I only read, and have changed nothing.'] : []),
-    admitted(missed),
+    admitted(unansweredOf(heard, KNOWN, ({ days = 0 }) => SPANS.includes(days))),
   ]
     .join(' ')
     .trim();

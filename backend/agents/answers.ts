@@ -89,14 +89,14 @@ const OF_STRATEGIES: readonly Matter[] = [
 const OF_PRICES: readonly Matter[] = ['market', 'value', 'manner', 'drops', 'dealing'];
 
 /** Prices are compared over days, and for a year at most. */
-function isKnown(period: Period | undefined): boolean {
-  const days = period?.ago || period?.days || 0;
-  return days >= 1 && days <= 365;
+function isKnown({ ago, days = 0 }: Period): boolean {
+  const back = ago || days;
+  return back >= 1 && back <= 365;
 }
 
 function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Facts): Finding {
   const { coins, period } = heard;
-  const { ago, days = 1 }: Partial<Period> = (isKnown(period) && period) || {};
+  const { ago, days = 1 }: Partial<Period> = period && isKnown(period) ? period : {};
   const past = ago ? spanOf({ ago }, zone) : undefined;
   const span = past?.text ?? (days === 1 ? 'in a day' : `in ${days} days`);
   const rows = firstOf(
@@ -110,22 +110,20 @@ function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Facts): 
   const { score, band } = stress(time);
   const whole = `The strongest of the large coins is ${strongest!.coin} with ${signed(100 * strongest!.gained)} in a day. The stress index stands at ${score} of 100 (${band}) for the whole market. One day says little about what comes.`;
   const covered: readonly Matter[] = coins.length ? OF_PRICES : [...OF_PRICES, 'risk'];
-  const missed = [...unansweredOf(heard, covered), ...(period && !isKnown(period) ? [period.said] : [])];
   return {
     thought: 'The question is about the market: I read the latest prices.',
     tool: 'read_prices',
     answer: besides(
-      missed,
+      unansweredOf(heard, covered, isKnown),
       `These are the latest prices:\n\n${listed(rows)}${coins.length ? '' : `\n\n${whole}`}`,
     ),
   };
 }
 
 function findingOnStrategies(heard: Heard<unknown>, { strategies, traders }: Facts): Finding {
-  const { coins, period } = heard;
   const named = strategies.filter(({ _id }) => heard.named.some((one) => (one as Strategy)._id === _id));
   const covered: readonly Matter[] = named.length ? OF_STRATEGIES : ['strategies'];
-  const missed = [...unansweredOf(heard, covered), ...coins, ...(period ? [period.said] : [])];
+  const missed = [...unansweredOf(heard, covered, () => false), ...heard.coins];
   const list = `You have ${counted(strategies.length, 'strategy', 'strategies')}:\n\n${listed(strategies.map(({ name }) => escapeMarkup(name)))}\n\nAsk me about one of them by its name. To compare them, run a backtest of each over the same weeks. A good result there shows how a strategy would have done, not how it will do.`;
   const answer = strategies.length
     ? named.length

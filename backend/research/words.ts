@@ -147,7 +147,11 @@ const ORDERS: readonly [words: RegExp, order: string, figure: (metrics: Research
     ({ maxDrawdown = 0 }) => -maxDrawdown,
   ],
   [/win ?rate|\bwon\b|\bwins?\b/i, 'the most trades won', ({ winRate = 0 }) => winRate],
-  [/\b(?:most|more|many|fewest) trades\b|\btrades? (?:the )?most\b|\boften\b/i, 'the most trades', ({ tradeCount = 0 }) => tradeCount],
+  [
+    /\b(?:most|more|many|fewest) trades\b|\btrades? (?:the )?most\b|\boften\b/i,
+    'the most trades',
+    ({ tradeCount = 0 }) => tradeCount,
+  ],
 ];
 
 /** What these figures are about, in the words of questions. */
@@ -167,9 +171,9 @@ const ANSWERED: readonly Matter[] = [
 
 /** To which part of a question the figures of the tests are no answer, such as a reason or a single week. */
 function unansweredIn(heard: Heard<unknown>, days: number): string[] {
-  const { period } = heard;
-  const words = unansweredOf(heard, ANSWERED).filter((word) => !ORDERS.some(([known]) => known.test(word)));
-  return [...words, ...(period && period.days !== days ? [period.said] : [])];
+  return unansweredOf(heard, ANSWERED, (period) => period.days === days).filter(
+    (word) => !ORDERS.some(([known]) => known.test(word)),
+  );
 }
 
 /** The figures of those strategies, and what they cover: all that is known here about a question. */

@@ -23,11 +23,18 @@ export interface Answer {
   text: string;
 }
 
+/** Of whom, of what and of which time a question is. */
+interface Asked {
+  named: readonly CopilotTraderState[];
+  coins: readonly string[];
+  span: Span;
+}
+
 interface Topic {
   step: string;
   /** What else than these a question is about has no answer. */
   covers: readonly Matter[];
-  answer: (facts: Facts) => string;
+  answer: (facts: Facts, asked: Asked) => string;
   /** Whether the answer is of the time that the question names. */
   isOfPeriod?: true;
   /** Whether it is of the coins that the question names. */
@@ -48,7 +55,7 @@ const ANY: readonly Matter[] = ['traders', 'all', 'kinds', 'manner', 'quality', 
 const RESULTS: Topic = {
   step: 'Reading the results of each trader',
   covers: [...ANY, 'results', 'trades', 'health'],
-  answer: (facts) => since(spanOf({}, facts.zone), [], facts),
+  answer: ofResults,
   isOfPeriod: true,
 };
 const ACCOUNT: Topic = {
@@ -56,13 +63,15 @@ const ACCOUNT: Topic = {
   covers: [...ANY, 'health', 'worth', 'value', 'mood'],
   answer: ofTheAccount,
 };
-const PLANS: Omit<Topic, 'answer'> = {
+const PLANS: Topic = {
   step: 'Reading the rules of each trader',
   covers: ['traders', 'all', 'kinds', 'rules', 'strategies', 'times'],
+  answer: ofPlans,
 };
-const DEALS: Omit<Topic, 'answer'> = {
+const DEALS: Topic = {
   step: 'Reading the newest trades',
   covers: [...ANY, 'newest', 'trades', 'results', 'size', 'dealing', 'times'],
+  answer: ofDeals,
   isOfPeriod: true,
   isOfCoins: true,
 };
@@ -84,7 +93,20 @@ const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
   [['health', 'worth', 'value', 'all', 'mood'], ACCOUNT],
 ];
 const KNOWN = TOPICS.flatMap(([, { covers }]) => covers);
-const OF_WAITING: readonly Matter[] = [...KNOWN, 'reasons', 'times', 'dealing'];
+const PORTRAITS: Topic = {
+  step: 'Reading the results of this trader',
+  covers: KNOWN,
+  answer: (facts, { named }) => portraits(named, facts),
+};
+const RISKS: Topic = {
+  ...PORTRAITS,
+  answer: (facts, { named }) => `${CAN_BE_LOST}\n${portraits(named, facts)}`,
+};
+const WAITING: Topic = {
+  step: 'Looking for traders without a trade',
+  covers: [...KNOWN, 'reasons', 'times', 'dealing'],
+  answer: ofTheWaiting,
+};
 
 /**
  * Answers from the account's own figures; `before` are the questions that came before it. There is no language model
@@ -104,55 +126,29 @@ export function answerTo(question: string, facts: Facts, before: readonly string
   if (period && !period.days && !period.ago)
     return { text: `I can't tell what was "${period.said}". ${UNTIL_NOW}` };
 
-  const topic = topicOf(heard, named);
+  const topic = topicOf(heard);
   // What all coins have brought together would only be taken for the result of the one that is asked for.
   const unknownCoins = topic?.isOfCoins || isAbout(heard, 'holdings') ? [] : coins;
   const missed = [...unansweredOf(heard, topic?.covers ?? KNOWN), ...unknownCoins];
   if (!topic || unknownCoins.length || isTooMuch(missed))
     return { text: `${refused(missed)} ${OFFER}`.trim() };
   if (period && period.days !== Infinity && !topic.isOfPeriod) missed.push(period.said);
-  return { step: topic.step, text: besides(missed, topic.answer(facts)) };
+  const asked = { named, coins, span: spanOf(period, facts.zone) };
+  return { step: topic.step, text: besides(missed, topic.answer(facts, asked)) };
 }
 
-function topicOf(heard: Heard<unknown>, named: readonly CopilotTraderState[]): Topic | undefined {
-  const { period, coins, isOwn, words } = heard;
+function topicOf(heard: Heard<unknown>): Topic | undefined {
+  const { named, period, isOwn, words } = heard;
   if (isAbout(heard, 'rules') || (isAbout(heard, 'strategies') && !isAbout(heard, 'results', 'quality')))
-    return { ...PLANS, answer: (facts) => ofPlans(named, facts) };
-  if (isOfDeals(heard))
-    return {
-      ...DEALS,
-      answer: (facts) => ofDeals({ named, coins, span: spanOf(period, facts.zone) }, facts),
-    };
+    return PLANS;
+  if (isOfDeals(heard)) return DEALS;
+  const topic = TOPICS.find(([matters]) => isAbout(heard, ...matters))?.[1];
   // "My traders?", "This week?", "Which one is worst?"
   const isBare = !unansweredOf(heard, ANY).length && (!!period || words.length > 0);
-  const isOfResults =
-    isBare || named.length || isAbout(heard, 'results', 'trades', 'traders', 'all', 'health');
-  if (
-    period &&
-    period.days !== Infinity &&
-    isOfResults &&
-    !isAbout(heard, 'falls', 'drops', 'risk', 'holdings', 'states')
-  )
-    return { ...RESULTS, answer: (facts) => since(spanOf(period, facts.zone), named, facts) };
-  const waits = waitsForTrades(heard);
-  if (named.length)
-    return {
-      step: 'Reading the results of this trader',
-      covers: waits ? OF_WAITING : KNOWN,
-      answer: (facts) =>
-        [
-          ...(waits ? [BUYS_BY_RULES] : []),
-          ...(isAbout(heard, 'risk') ? [CAN_BE_LOST] : []),
-          portraits(named, facts),
-        ].join('\n'),
-    };
-  if (waits)
-    return {
-      step: 'Looking for traders without a trade',
-      covers: OF_WAITING,
-      answer: ofTheWaiting,
-    };
-  const topic = TOPICS.find(([matters]) => isAbout(heard, ...matters))?.[1];
+  const hasTime = !!period && period.days !== Infinity;
+  if (hasTime && (topic ? [RESULTS, ACCOUNT].includes(topic) : isBare || named.length)) return RESULTS;
+  if (waitsForTrades(heard)) return WAITING;
+  if (named.length) return isAbout(heard, 'risk') ? RISKS : PORTRAITS;
   if (isOwn && !words.length) return ACCOUNT; // "How much do I have?"
   return topic ?? (isBare ? RESULTS : undefined);
 }
@@ -215,7 +211,9 @@ function workOf(trader: CopilotTraderState, { paused }: Facts): string {
   return `${nameOf(trader)} is ${state} and ${holds}`;
 }
 
-function ofTheWaiting({ now, paused }: Facts): string {
+function ofTheWaiting(facts: Facts, { named }: Asked): string {
+  if (named.length) return `${BUYS_BY_RULES}\n${portraits(named, facts)}`;
+  const { now, paused } = facts;
   const rows = now.traders
     .filter(({ running, winLoss, openTrades }) => running && !winLoss.totalTrades && !openTrades.count)
     .map((trader) => nameOf(trader) + (paused.has(trader.traderId) ? ', which is paused' : ''));
@@ -247,7 +245,7 @@ function ofTheAccount({ now: { account, market, traders } }: Facts): string {
   return `${whole}\n\n${points(rows)}`.trim();
 }
 
-function ofPlans(named: readonly CopilotTraderState[], { now, strategies }: Facts): string {
+function ofPlans({ now, strategies }: Facts, { named }: Asked): string {
   return points(
     (named.length ? named : now.traders).map((trader) => {
       const strategy = strategies.get(trader.traderId);
@@ -261,10 +259,7 @@ function ofPlans(named: readonly CopilotTraderState[], { now, strategies }: Fact
 const MOST_DEALS = 5;
 
 /** The trades of a time, a trader or a coin: what they brought together, the best and the worst, and the newest ones. */
-function ofDeals(
-  { named, coins, span }: { named: readonly CopilotTraderState[]; coins: readonly string[]; span: Span },
-  { now, deals, knownSince, zone }: Facts,
-): string {
+function ofDeals({ now, deals, knownSince, zone }: Facts, { named, coins, span }: Asked): string {
   const owners = new Map((named.length ? named : now.traders).map((trader) => [trader.traderId, trader]));
   const found = deals.filter(
     ({ traderId, pair, time }) =>
@@ -301,17 +296,14 @@ function ofDeals(
 }
 
 /** What has come in within a time, or in all, for the named traders or for all of them. */
-function since(
-  { from, to, text }: Span,
-  named: readonly CopilotTraderState[],
-  { now, at, knownSince }: Facts,
-): string {
+function ofResults({ now, at, knownSince }: Facts, { named, span }: Asked): string {
+  const { from, to } = span;
   const then = from ? at(from) : undefined;
   const end = Date.now() - to < MINUTE ? now : at(to);
   const before = new Map(then?.traders.map((trader) => [trader.traderId, trader]));
   const isKnown = ({ traderId }: CopilotTraderState) =>
     !before.has(traderId) || (knownSince.get(traderId) ?? 0) <= from;
-  const span = before.size || end !== now ? text : 'since they began';
+  const time = before.size || end !== now ? span.text : 'since they began';
   const ids = new Set(named.map(({ traderId }) => traderId));
   const rows = end.traders
     .filter(({ traderId }) => !ids.size || ids.has(traderId))
@@ -327,15 +319,15 @@ function since(
       if (!isKnown(trader)) return `${nameOf(trader)} has traded too often for me to look back that far`;
       return `${nameOf(trader)}: ${trades ? `${money(profit)}, ${wins} of ${trades} trades won` : 'no trade closed'}`;
     });
-  if (named.length) return `Closed profits ${span}:\n${points(rows)}`;
+  if (named.length) return `Closed profits ${time}:\n${points(rows)}`;
   const total = end.account.totalPnlFiat - (then?.account.totalPnlFiat ?? 0);
   const simulated = end.account.simulated.pnlFiat - (then?.account.simulated.pnlFiat ?? 0);
   return [
     ...(end.traders.every(isKnown)
-      ? [`Your traders have made ${inAll(total, simulated)} ${span}, open trades included.`]
+      ? [`Your traders have made ${inAll(total, simulated)} ${time}, open trades included.`]
       : []),
     rows.length
-      ? `Closed profits ${span}, the best first:\n${points(rows)}`
+      ? `Closed profits ${time}, the best first:\n${points(rows)}`
       : end === now
         ? 'None of your traders is running.'
         : 'None of them closed a trade then.',

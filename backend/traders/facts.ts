@@ -89,7 +89,11 @@ export function spanOf({ days = Infinity, ago }: Partial<Period> = {}, zone: str
       day: 'numeric',
       timeZone: 'UTC',
     });
-    return { from: startOf(day, zone), to: startOf(plusDays(day, 1), zone), text: ago ? `on ${date}` : 'since midnight' };
+    return {
+      from: startOf(day, zone),
+      to: startOf(plusDays(day, 1), zone),
+      text: ago ? `on ${date}` : 'since midnight',
+    };
   }
   const time = days > 1 ? counted(days, 'day') : counted(Math.round(24 * days), 'hour');
   return Number.isFinite(days)

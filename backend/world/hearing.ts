@@ -253,15 +253,7 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
 function hearAlone<T extends { name: string }>(text: string, records: readonly T[]): Heard<T> {
   if (text.length > LONGEST) {
     const words = text.split(' ', 9).map((word) => ({ word, matters: [] }));
-    return {
-      named: [],
-      period: undefined,
-      coins: [],
-      isNegated: false,
-      isOwn: false,
-      isOrder: false,
-      words,
-    };
+    return { ...hearAlone('', records), words };
   }
   // "Which bot …" doesn't name a trader that is called Bot.
   const known = records.filter(({ name }) => !isCommon(name) || text.includes(name.trim()));
@@ -297,7 +289,6 @@ function takeShortNames<T extends { name: string }, W extends Heard<T>['words'][
   records: readonly T[],
 ): { short: T[]; words: W[] } {
   const unknown = words.filter(({ matters }) => !matters.length).map(({ word }) => word.toLowerCase());
-  if (!unknown.length || unknown.length > MOST_SHORT) return { short: [], words: [...words] };
   const called = records
     .map((one) => ({ one, parts: [...(one.name.toLowerCase().match(/[\p{L}\d]+/gu) ?? [])] }))
     .map(({ one, parts }) => ({ one, parts, said: unknown.filter((word) => parts.includes(word)) }))
@@ -317,8 +308,6 @@ function takeShortNames<T extends { name: string }, W extends Heard<T>['words'][
 }
 
 const SHORTEST_PART = 3;
-/** Who writes more words that say nothing else names no trader with them. */
-const MOST_SHORT = 12;
 
 export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
   return words.some(({ matters }) => matters.some((matter) => wanted.includes(matter)));
@@ -330,11 +319,14 @@ export function isOfMarket(heard: Heard<unknown>): boolean {
   return heard.coins.length > 0 || (!heard.named.length && isAbout(heard, 'market', 'mood', 'signs'));
 }
 
-/** The words to which an answer about these matters has none. */
-export function unansweredOf({ words }: Heard<unknown>, answered: readonly Matter[]): string[] {
-  return words
-    .filter(({ matters }) => !matters.some((matter) => answered.includes(matter)))
-    .map(({ word }) => word);
+/** The words to which an answer about these matters has none, and the time where it isn't of that. */
+export function unansweredOf(
+  { words, period }: Heard<unknown>,
+  answered: readonly Matter[],
+  isOf: (period: Period) => boolean = () => true,
+): string[] {
+  const others = words.filter(({ matters }) => !matters.some((matter) => answered.includes(matter)));
+  return [...others.map(({ word }) => word), ...(period && !isOf(period) ? [period.said] : [])];
 }
 
 /** What nobody can read from figures, as the end of "I can't tell …". */
@@ -399,8 +391,7 @@ export function isCoin(name: string): boolean {
 }
 
 /**
- * What traders write for short, in more words: "7d", "30 day" and "weekly" go back from now, too. How long an answer is
- * to be says nothing about what it is to tell.
+ * What traders write for short, in more words: "7d", "30 day" and "weekly" go back from now, too.
  */
 function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
@@ -413,12 +404,8 @@ function spelledOut(text: string): string {
     .replace(/(?<=\bdid (?:\w{1,30} ){1,3})(?:buy|sell)\b/gi, 'bought')
     .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
     .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|hold)\b)/gi, 'holding ')
-    .replace(/\bin (?:an?|\w{1,9}) (?:short )?(?:sentence|word|line)s?\b/gi, '')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
-    .replace(
-      /\b(?:can|could|would|will) you\b|\bare (?:you|u) (?:well|good|fine)\b|\bcan i (?:ask|say|do)\b/gi,
-      '',
-    )
+    .replace(/\b(?:can|could|would|will) you\b|\bcan i (?:ask|do)\b/gi, '')
     .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
