@@ -190,13 +190,13 @@ it('answers in the talk in which it was asked, from the figures of the account',
 });
 
 it('tells of the trader that a question names, whatever its name is made of', () => {
-  const facts = factsOf([...server.backend.records('traders').all()]);
+  const traders = [...server.backend.records('traders').all()];
   const question = 'Look for a better strategy for "Weekend scalper"';
-  const { text } = answerTo(question, facts);
+  const { text } = answerTo(question, factsOf(traders));
   expect(text).toMatch(/\n- \*\*Weekend scalper\*\*.* is running.* Since it began, it has closed -?\$\d/);
   expect(text).not.toContain('Binance dip buyer');
-  const paused = new Set(facts.now.traders.map(({ traderId }) => traderId));
-  expect(answerTo(question, { ...facts, paused }).text).toContain('is paused and');
+  const paused = traders.map((trader) => ({ ...trader, paused: true }));
+  expect(answerTo(question, factsOf(paused)).text).toContain('is paused and');
 });
 
 it.each([

@@ -24,3 +24,6 @@ export function listed(rows: readonly string[], { most = MOST_ROWS, mark = '•'
 export function counted(count: number, one: string, many = `${one}s`): string {
   return `${count} ${count === 1 ? one : many}`;
 }
+
+/** "This, that and the other". */
+export const LIST = new Intl.ListFormat('en-GB');

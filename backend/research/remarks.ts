@@ -1,8 +1,8 @@
 import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
-import { counted } from '../core/words.ts';
+import { counted, LIST } from '../core/words.ts';
 import { coinsIn } from '../world/hearing.ts';
-import { LIST, percent } from './words.ts';
+import { percent } from './words.ts';
 
 /** A strategy with the report of its last test. */
 export interface Tested extends ResearchStrategy {

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
-import { counted } from '../core/words.ts';
+import { counted, LIST } from '../core/words.ts';
 import { planText, type StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import {
@@ -27,7 +27,6 @@ import {
   HELP,
   keepsDays,
   lineOn,
-  LIST,
   nameIn,
   notHere,
   ONLY_ASKED,

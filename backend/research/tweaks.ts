@@ -1,12 +1,12 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
+import { LIST } from '../core/words.ts';
 import { isGroup, levelOf } from '../world/engine/rules.ts';
 import { INDICATORS } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { FILTERS } from './ideas.ts';
 import { asWritten, plain, readSpelled, spelledTexts, withIndicators } from './spelled.ts';
 import { TEST_DAYS } from './wishes.ts';
-import { LIST } from './words.ts';
 
 /** One change of a strategy that may make it better. */
 export interface Tweak {

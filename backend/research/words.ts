@@ -1,5 +1,5 @@
 import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
-import { counted, signed } from '../core/words.ts';
+import { counted, LIST, signed } from '../core/words.ts';
 import { besides, unansweredOf, type Heard, type Matter } from '../world/hearing.ts';
 import type { StoredSession } from './session.ts';
 
@@ -29,8 +29,6 @@ export const OTHER_DAYS =
   'The rules were chosen by how they did on these very days, so on other days they may well lose.';
 
 const HONESTY = `${OTHER_DAYS} No AI model took part: the strategies are put together from known indicators, and backtests decide.`;
-
-export const LIST = new Intl.ListFormat('en-GB');
 
 const SHORT = /^(1|5|15)m$/;
 /** What is shorter is no test of some months. */
@@ -169,13 +167,6 @@ const ANSWERED: readonly Matter[] = [
   'tests',
 ];
 
-/** To which part of a question the figures of the tests are no answer, such as a reason or a single week. */
-function unansweredIn(heard: Heard<unknown>, days: number): string[] {
-  return unansweredOf(heard, ANSWERED, (period) => period.days === days).filter(
-    (word) => !ORDERS.some(([known]) => known.test(word)),
-  );
-}
-
 /** The figures of those strategies, and what they cover: all that is known here about a question. */
 export function figuresOn(
   text: string,
@@ -194,8 +185,9 @@ export function figuresOn(
       )
     : order;
   const failed = strategies.filter(({ metrics }) => !metrics);
+  const missed = unansweredOf(heard, ANSWERED, ({ days }) => days === options.days);
   return besides(
-    unansweredIn(heard, options.days),
+    missed.filter((word) => !ORDERS.some(([known]) => known.test(word))),
     `These are the figures of the last ${counted(options.days, 'day')} as a whole${onCoins(coins)}, fees included${strategies.length > 1 ? `; ${first} comes first` : ''}:\n\n${listOf([...shown, ...failed])}\n\n${OTHER_DAYS} The report of each strategy shows single days and coins.`,
   );
 }

@@ -2,7 +2,7 @@ import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import type { RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
-import { counted } from '../core/words.ts';
+import { counted, LIST } from '../core/words.ts';
 import { changesBetween, type StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { isGroup } from '../world/engine/rules.ts';
@@ -12,7 +12,7 @@ import type { OpenSession } from './open-session.ts';
 import { writtenFields } from './spelled.ts';
 import { metricsOf, Trials } from './trials.ts';
 import { TWEAKS, type Tweak } from './tweaks.ts';
-import { keepsDays, lineOn, LIST, ranked, standingOf } from './words.ts';
+import { keepsDays, lineOn, ranked, standingOf } from './words.ts';
 
 /** Signals need so many candles before they begin; the same for all, so that trials and tests agree. */
 const WARM_UP = 200;

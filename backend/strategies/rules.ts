@@ -1,5 +1,5 @@
 import type { Indicator, Operator, RuleGroup, StrategyValues, Trailing } from '../../src/records/strategy.ts';
-import { counted } from '../core/words.ts';
+import { counted, LIST } from '../core/words.ts';
 import { conditionsOf, isGroup } from '../world/engine/rules.ts';
 
 /** The parts of a candle that rules may name beside indicators. */
@@ -63,7 +63,6 @@ function trailingText(trailing: Trailing): string {
   return `with a trailing stop${distance ? ` of ${percent(100 * distance)}` : ''}${isFrom ? ` once a trade has gained ${percent(100 * from)}` : ''}`;
 }
 
-const LIST = new Intl.ListFormat('en-GB');
 const percent = (value: number) => `${Number(value.toFixed(2))}%`;
 
 function lasting(minutes: number): string {

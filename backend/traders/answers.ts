@@ -201,9 +201,9 @@ function ofWork(facts: Facts): string {
   return points(facts.now.traders.map((trader) => workOf(trader, facts)));
 }
 
-function workOf(trader: CopilotTraderState, { paused }: Facts): string {
+function workOf(trader: CopilotTraderState, { traders }: Facts): string {
   const { traderId, running, openTrades } = trader;
-  const state = !running ? 'stopped' : paused.has(traderId) ? 'paused' : 'running';
+  const state = !running ? 'stopped' : traders.get(traderId)?.paused ? 'paused' : 'running';
   const pairs = firstOf(Array.from(new Set(openTrades.pairs))).join(', ');
   const holds = openTrades.count
     ? `holds ${pairs}, with ${money(openTrades.unrealizedPnl)} of profit so far`
@@ -213,10 +213,9 @@ function workOf(trader: CopilotTraderState, { paused }: Facts): string {
 
 function ofTheWaiting(facts: Facts, { named }: Asked): string {
   if (named.length) return `${BUYS_BY_RULES}\n${portraits(named, facts)}`;
-  const { now, paused } = facts;
-  const rows = now.traders
+  const rows = facts.now.traders
     .filter(({ running, winLoss, openTrades }) => running && !winLoss.totalTrades && !openTrades.count)
-    .map((trader) => nameOf(trader) + (paused.has(trader.traderId) ? ', which is paused' : ''));
+    .map((trader) => nameOf(trader) + (facts.traders.get(trader.traderId)?.paused ? ', which is paused' : ''));
   if (!rows.length) return `${BUYS_BY_RULES} None of yours still waits for its first trade.`;
   return `${BUYS_BY_RULES} The first trade may take hours or days. These still wait for it:\n${points(rows)}`;
 }
@@ -245,10 +244,10 @@ function ofTheAccount({ now: { account, market, traders } }: Facts): string {
   return `${whole}\n\n${points(rows)}`.trim();
 }
 
-function ofPlans({ now, strategies }: Facts, { named }: Asked): string {
+function ofPlans({ now, traders }: Facts, { named }: Asked): string {
   return points(
     (named.length ? named : now.traders).map((trader) => {
-      const strategy = strategies.get(trader.traderId);
+      const strategy = traders.get(trader.traderId)?.follows;
       return strategy
         ? `${nameOf(trader)} follows **${escapeMarkdown(strategy.name)}**. ${escapeMarkdown(planText(strategy))}`
         : `${nameOf(trader)} has no strategy yet`;

@@ -34,10 +34,8 @@ export interface Facts {
   zone: string;
   /** Since when all trades of a trader are known, where that isn't since it began. */
   knownSince: ReadonlyMap<string, number>;
-  /** The ids of the traders that look after what is open, and buy nothing. */
-  paused: ReadonlySet<string>;
-  /** By the ids of the traders that follow them. */
-  strategies: ReadonlyMap<string, Strategy>;
+  /** By their ids. */
+  traders: ReadonlyMap<string, KnownTrader>;
   /** The newest first. */
   deals: readonly Deal[];
 }
@@ -53,8 +51,7 @@ export function factsOf(traders: readonly KnownTrader[], zone = 'UTC'): Facts {
     at: (time) => assess(traders, time),
     zone,
     knownSince: new Map(knownSince),
-    paused: new Set(traders.filter(({ paused }) => paused).map(({ _id }) => _id)),
-    strategies: new Map(traders.flatMap(({ _id, follows }) => (follows ? [[_id, follows]] : []))),
+    traders: new Map(traders.map((trader) => [trader._id, trader])),
     deals: traders.flatMap(dealsOf).sort((a, b) => b.time - a.time),
   };
 }

@@ -13,6 +13,7 @@ it('takes names out, the longest first, and only where they are whole words', ()
 
 it.each([
   ['how is kraken', 'Kraken, for more bitcoin'],
+  ["what's kraken's profit", 'Kraken, for more bitcoin'],
   ['and the dip buyer?', 'Binance dip buyer'],
   ['kraken or the scalper', 'Kraken, for more bitcoin + Weekend scalper'],
   ['which one has the wider stop', ''],

@@ -55,7 +55,7 @@ export function numberIn(word = ''): number | undefined {
 }
 
 const BACK = new RegExp(
-  `\\b(?:(?:over|during|within|in|past|last|previous)\\s(?:the\\s)?(?:past\\s|last\\s)?(?:(\\d{1,4}|an?|${NUMBERS.join('|')})\\s)?|(?:this|my|the)\\s)(hour|day|week|month|year)s?\\b`,
+  `\\b(?:(?:over|during|within|in|past|last|previous)\\s(?:the\\s)?(?:past\\s|last\\s)?(?:(\\d{1,4}|an?|${NUMBERS.join('|')})[\\s-])?|(?:this|my|the)\\s|(\\d{1,4})[\\s-])(hour|day|week|month|year)s?\\b`,
   'i',
 );
 const WHOLE =
@@ -82,8 +82,8 @@ export function periodIn(text: string): Period | undefined {
   if (earlier) return { said: earlier[0] };
   const back = BACK.exec(plain);
   if (back) {
-    const [said, count, unit] = back;
-    return { said, days: (numberIn(count) ?? 1) * DAYS_IN[unit!.toLowerCase() as keyof typeof DAYS_IN] };
+    const [said, count, alone, unit] = back;
+    return { said, days: (numberIn(count ?? alone) ?? 1) * DAYS_IN[unit!.toLowerCase() as keyof typeof DAYS_IN] };
   }
   const whole = WHOLE.exec(plain);
   return whole ? { said: whole[0], days: Infinity } : undefined;
@@ -243,11 +243,10 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
   };
   // "And this week?" asks the same of another time; "and what does it hold?" asks something else.
   const isWhy = ({ word }: { word: string }) => /^why$/i.test(word);
-  const isSame = follows && own.every(isWhy) && !(named.length && isOfMarket(last));
-  if (!isSame) return { ...heard, ...subject, words: own };
-  const { period, isOwn, isOrder } = last;
-  const words = [...own, ...last.words.filter((one) => !isWhy(one))];
-  return { ...heard, ...subject, period: heard.period ?? period, words, isOwn, isOrder };
+  const isSame = own.every(isWhy) && !(named.length && isOfMarket(last));
+  if (!follows || !isSame) return { ...heard, ...subject, words: own };
+  const { period = last.period, isNegated } = heard;
+  return { ...last, ...subject, period, isNegated, words: [...own, ...last.words.filter((one) => !isWhy(one))] };
 }
 
 function hearAlone<T extends { name: string }>(text: string, records: readonly T[]): Heard<T> {
@@ -263,9 +262,11 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
   const [period, ...more] = periods;
   const coins = coinsIn(rest);
   const coinWords = new Set(coins.flatMap(wordsOf));
-  const others = periods.reduce((left, { said }) => left.replace(said, IT), rest); // "today's profit"
+  const others = periods
+    .reduce((left, { said }) => left.replace(said, IT), rest)
+    .replace(/['’`´]s\b/gi, ''); // "today's profit"
   const said = (others.match(/[\p{L}\d][\p{L}\p{M}\d'’`´]*/gu) ?? [])
-    .map((word) => ({ word, plain: word.toLowerCase().replace(/['’`´](?:s|re|m|d|ll|ve)?$|['’`´]/g, '') }))
+    .map((word) => ({ word, plain: word.toLowerCase().replace(/['’`´](?:re|m|d|ll|ve)?$|['’`´]/g, '') }))
     .filter(({ plain }) => !LINKS.has(plain) && !coinWords.has(plain))
     .map(({ word, plain }) => ({ word, matters: ALL.filter((matter) => WORDS[matter].has(plain)) }));
   const { short, words } = takeShortNames(said, known);
@@ -284,16 +285,17 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
  * Nobody types the whole of "Kraken, for more bitcoin": words that say nothing else may stand for a name, where they are
  * its first one, its last one, or several.
  */
-function takeShortNames<T extends { name: string }, W extends Heard<T>['words'][number]>(
-  words: readonly W[],
+function takeShortNames<T extends { name: string }>(
+  words: Heard<T>['words'],
   records: readonly T[],
-): { short: T[]; words: W[] } {
+): { short: T[]; words: Heard<T>['words'] } {
   const unknown = words.filter(({ matters }) => !matters.length).map(({ word }) => word.toLowerCase());
-  const called = records
-    .map((one) => ({ one, parts: [...(one.name.toLowerCase().match(/[\p{L}\d]+/gu) ?? [])] }))
-    .map(({ one, parts }) => ({ one, parts, said: unknown.filter((word) => parts.includes(word)) }))
-    .filter(({ parts, said }) => said.length > 1 || [parts[0], parts.at(-1)].includes(said[0] ?? ' '))
-    .filter(({ said }) => said.some((word) => word.length >= SHORTEST_PART));
+  const called = records.flatMap((one) => {
+    const parts: string[] = one.name.toLowerCase().match(/[\p{L}\d]+/gu) ?? [];
+    const said = unknown.filter((word) => parts.includes(word));
+    const isName = said.length > 1 || said[0] === parts[0] || said[0] === parts.at(-1);
+    return isName && said.some((word) => word.length >= SHORTEST_PART) ? [{ one, said }] : [];
+  });
   // "The dip buyer" is the one whose name holds both words.
   const meant = called.filter(({ said }) =>
     said.some((word) =>
@@ -391,7 +393,7 @@ export function isCoin(name: string): boolean {
 }
 
 /**
- * What traders write for short, in more words: "7d", "30 day" and "weekly" go back from now, too.
+ * What traders write for short, in more words: "7d" and "weekly" go back from now, too.
  */
 function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
@@ -409,11 +411,7 @@ function spelledOut(text: string): string {
     .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
-    .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`)
-    .replace(
-      /(?<!\b(?:last|past|previous|over|during|within|in|the) )\b(\d{1,4})[ -](hour|day|week|month|year)s?\b(?! ago)/gi,
-      'last $1 $2s',
-    );
+    .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`);
 }
 
 /** The first one, and those that would change what is asked. Nobody who wants an answer names many. */
