@@ -253,6 +253,11 @@ it.each([
   ],
   [['Day trader or Trend bot?', 'which is better'], ['Day trader', 'Trend bot'], ['Sleeper']],
   [['How is Day trader doing?', 'is it safe to invest more'], ['Trend bot'], ['**Day trader** is']],
+  [
+    ['What did Day trader make with ETH this week?', 'and with BTC?'],
+    ['no trade of **Day trader** that bought BTC over the last 7 days'],
+  ],
+  [['What did I make with ETH this week?', 'and Trend bot?'], ['**Trend bot** (dry run) that bought ETH over the last 7']],
   // One that is gone.
   [
     ['How is Day trader doing?', 'How is Zebra doing?', 'and today?'],
@@ -273,6 +278,13 @@ it.each([
 ] satisfies [string[], ...unknown[]][])('the copilot follows the talk "%s"', (talk, has, lacks = []) => {
   const text = answerTo(talk.at(-1)!, factsOf(TRADERS), talk.slice(0, -1)).text;
   check(text, [talk.join(), has, lacks]);
+});
+
+it('counts what ended at midnight with the new day, however it is asked', () => {
+  const facts = factsOf([trader('Night owl', [[12, 5]])]);
+  const answersOn = (day: string) => [`profit ${day}`, `my trades ${day}`].map((one) => answerTo(one, facts).text);
+  for (const answer of answersOn('today')) expect(answer).toContain('$5.00');
+  for (const answer of answersOn('yesterday')) expect(answer).not.toContain('$5.00');
 });
 
 const ROWS_OF_AGENTS: Row[] = [

@@ -351,6 +351,7 @@ it('answers questions with what is known of all strategies, and changes only wha
     ['Remove the trailing stop of Safer trend on high volume', 'has no trailing stop'],
     ["Don't create another strategy", 'changed nothing'],
     ['trailing stop?', 'changed nothing'],
+    ['and the volume one', '- **Safer trend on high volume** (4h): '],
     ['use 1h candles?', 'changed nothing'],
     ['Tell Safer trend on high volume a joke', 'changed nothing'],
   ] as const)

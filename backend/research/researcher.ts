@@ -53,6 +53,8 @@ const MAKES =
   /^(?:please |(?:can|could|will|would) (?:you|u) )?(?:generate|create|build|design|make (?:me )?an?)\b/i;
 /** How people propose something without asking for it. */
 const PROPOSES = /^(?:and |so |ok )?(?:what|how) about\b/i;
+/** "And the squeeze" */
+const NAMES_ANOTHER = /^and(?: [\w-]{1,30}){1,3}$/i;
 const REFUSES =
   /^(?:please )?(?:i )?(?:do not|don['’]?t|never|no|stop)\b[^.,;]{0,30}\b(?:generat|creat|build|design|find|another|more|new|further)/i;
 const ASKS =
@@ -209,6 +211,7 @@ export class Researcher {
     if (isDesign) return REFUSES.test(rest) ? HELP : this.designFurther(text);
     if ((rest.includes('?') || PROPOSES.test(rest)) && !REQUESTS.test(rest))
       return tweaks ? ONLY_ASKED : this.explain(rest, named);
+    if (!tweaks && NAMES_ANOTHER.test(rest)) return this.explain(rest, named);
     if (!tweaks) {
       // It may only be the name that isn't known.
       const other = nameIn(rest);

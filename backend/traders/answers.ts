@@ -297,8 +297,9 @@ function ofDeals({ now, deals, knownSince, zone }: Facts, { named, coins, span }
 /** What has come in within a time, or in all, for the named traders or for all of them. */
 function ofResults({ now, at, knownSince }: Facts, { named, span }: Asked): string {
   const { from, to } = span;
-  const then = from ? at(from) : undefined;
-  const end = Date.now() - to < MINUTE ? now : at(to);
+  // What ended at midnight belongs to the new day.
+  const then = from ? at(from - 1) : undefined;
+  const end = Date.now() - to < MINUTE ? now : at(to - 1);
   const before = new Map(then?.traders.map((trader) => [trader.traderId, trader]));
   const isKnown = ({ traderId }: CopilotTraderState) =>
     !before.has(traderId) || (knownSince.get(traderId) ?? 0) <= from;

@@ -237,14 +237,16 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
   const isSilent = !named.length && !heard.coins.length;
   const refers = isOfOne || isOfSeveral;
   if (isSilent && !own.length && !heard.period && !refers) return heard; // "Ok"
+  // "And Alpha?" after a price is another matter; after "what did I make with BTC?" it isn't.
+  const isApart = named.length > 0 && !last.named.length && isOfMarket(last);
+  const staysWith = isSilent || refers || last.coins.length > 0;
   const subject = {
-    named: isSilent || (!named.length && refers) ? last.named : named,
-    coins: isSilent ? last.coins : heard.coins,
+    named: named.length || !staysWith ? named : last.named,
+    coins: heard.coins.length || isApart ? heard.coins : last.coins,
   };
   // "And this week?" asks the same of another time; "and what does it hold?" asks something else.
   const isWhy = ({ word }: { word: string }) => /^why$/i.test(word);
-  const isSame = own.every(isWhy) && !(named.length && isOfMarket(last));
-  if (!follows || !isSame) return { ...heard, ...subject, words: own };
+  if (!follows || isApart || !own.every(isWhy)) return { ...heard, ...subject, words: own };
   const { period = last.period, isNegated } = heard;
   return { ...last, ...subject, period, isNegated, words: [...own, ...last.words.filter((one) => !isWhy(one))] };
 }
@@ -399,7 +401,7 @@ function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
   return text
     .replace(
-      /\bstop[- ]?loss(?:es)?\b|\bsl\b|(?<=\b(?:its|the|an?|what|which|trailing) )stop\b/gi,
+      /\bstop[- ]?loss(?:es)?\b|\bsl\b|(?<=(?:\b(?:its|the|an?|what|which|trailing)|['’`´]s) )stop\b/gi,
       'stoploss',
     )
     .replace(/\b(?:take[- ]?profits?|tp|profit[- ]?targets?)\b/gi, 'target')
