@@ -257,7 +257,10 @@ it.each([
     ['What did Day trader make with ETH this week?', 'and with BTC?'],
     ['no trade of **Day trader** that bought BTC over the last 7 days'],
   ],
-  [['What did I make with ETH this week?', 'and Trend bot?'], ['**Trend bot** (dry run) that bought ETH over the last 7']],
+  [
+    ['What did I make with ETH this week?', 'and Trend bot?'],
+    ['**Trend bot** (dry run) that bought ETH over the last 7'],
+  ],
   // One that is gone.
   [
     ['How is Day trader doing?', 'How is Zebra doing?', 'and today?'],
@@ -282,7 +285,8 @@ it.each([
 
 it('counts what ended at midnight with the new day, however it is asked', () => {
   const facts = factsOf([trader('Night owl', [[12, 5]])]);
-  const answersOn = (day: string) => [`profit ${day}`, `my trades ${day}`].map((one) => answerTo(one, facts).text);
+  const answersOn = (day: string) =>
+    [`profit ${day}`, `my trades ${day}`].map((one) => answerTo(one, facts).text);
   for (const answer of answersOn('today')) expect(answer).toContain('$5.00');
   for (const answer of answersOn('yesterday')) expect(answer).not.toContain('$5.00');
 });

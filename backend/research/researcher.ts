@@ -5,21 +5,14 @@ import type { Backend } from '../core/backend.ts';
 import { counted, LIST } from '../core/words.ts';
 import { planText, type StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
-import {
-  besides,
-  hear,
-  isAbout,
-  takeNames,
-  unansweredOf,
-  type Heard,
-  type Matter,
-} from '../world/hearing.ts';
+import { besides, hear, isAbout, takeNames, unansweredOf, type Matter } from '../world/hearing.ts';
 import { Gone, OpenSession } from './open-session.ts';
 import { coinsAlone, remarksOn, type Tested } from './remarks.ts';
 import { spelledTexts } from './spelled.ts';
 import { askedTweaks, SAFER, type Tweak } from './tweaks.ts';
 import { daysIn, wishesOf, type Wishes } from './wishes.ts';
 import {
+  ANSWERED,
   BUSY,
   conclusionOn,
   fall,
@@ -60,9 +53,6 @@ const REFUSES =
 const ASKS =
   /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what['’]?s|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|list|show me (?:the|all|its|their)|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
 const REQUESTS = /\b(?:please|(?:can|could|will|would) (?:you|u))\b/i;
-/** Questions that the figures of the strategies answer. */
-const ASKS_OF_THEM =
-  /^(why|which|explain|compare)\b|\b(its?|this|these|them|they|best|better|strateg|result|profit|return|drawdown|trades)/i;
 /** What the rules of a strategy tell. */
 const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'tests', 'dealing', 'times', 'signs', 'lasting'];
 const ASKS_WHY_BEST = /\b(?:why|explain)\b.*\b(?:best|better|first|won|wins|ahead|leads?)\b/i;
@@ -211,8 +201,8 @@ export class Researcher {
     if (isDesign) return REFUSES.test(rest) ? HELP : this.designFurther(text);
     if ((rest.includes('?') || PROPOSES.test(rest)) && !REQUESTS.test(rest))
       return tweaks ? ONLY_ASKED : this.explain(rest, named);
-    if (!tweaks && NAMES_ANOTHER.test(rest)) return this.explain(rest, named);
     if (!tweaks) {
+      if (NAMES_ANOTHER.test(rest)) return this.explain(rest, named);
       // It may only be the name that isn't known.
       const other = nameIn(rest);
       return other && askedTweaks(rest.replace(other, 'it')) ? notHere(other, this.session.now) : HELP;
@@ -247,15 +237,16 @@ export class Researcher {
     const own = session.strategies.filter(({ strategyId }) =>
       [...named, ...heard.named].some((one) => one.strategyId === strategyId),
     );
-    const [best] = ranked(session.strategies);
-    if (isAbout(heard, 'rules'))
-      return this.explainRules(heard, own.length ? own : [best ?? session.strategies[0]]);
-    const isOfThem = own.length || heard.coins.length || isAbout(heard, 'results', 'falls', 'drops', 'risk');
-    if (!isOfThem && !ASKS_OF_THEM.test(question)) return HELP;
-    if (!best) return 'No strategy of this session has a result yet.';
-    const isWhyBest = ASKS_WHY_BEST.test(question) && own.every((one) => one === best);
-    const [subject, ...others] = isWhyBest ? [best] : own;
-    if (subject) await this.session.tell({ subject: others.length ? '' : subject.strategyId });
+    const [best = session.strategies[0]] = ranked(session.strategies);
+    const isOfRules = isAbout(heard, 'rules');
+    const isWhyBest = !isOfRules && ASKS_WHY_BEST.test(question) && own.every((one) => one === best);
+    const isOfThem =
+      own.length || heard.coins.length || isAbout(heard, 'rules', 'reasons', 'risk', ...ANSWERED);
+    if (!best || !isOfThem) return HELP;
+    const meant = own.length || !(isOfRules || isWhyBest) ? own : [best];
+    if (meant.length) await this.session.tell({ subject: meant.length > 1 ? '' : meant[0].strategyId });
+    if (isOfRules) return besides(unansweredOf(heard, OF_RULES), this.rulesOf(meant));
+    if (!best.metrics) return 'No strategy of this session has a result yet.';
     if (isWhyBest) return reasonsFor(session);
     const shown = own.length ? own : session.strategies;
     return [
@@ -264,14 +255,11 @@ export class Researcher {
     ].join('\n\n');
   }
 
-  private async explainRules(
-    heard: Heard<unknown>,
-    shown: readonly (ResearchStrategy | undefined)[],
-  ): Promise<string> {
-    const strategies = shown.flatMap((one) => this.backend.records('strategies').one(one?.strategyId) ?? []);
-    if (strategies.length === 1) await this.session.tell({ subject: strategies[0]._id });
-    const plans = strategies.map((one) => `**${one.name}**: ${planText(one)}`).join('\n\n');
-    return plans ? besides(unansweredOf(heard, OF_RULES), plans) : HELP;
+  private rulesOf(strategies: readonly ResearchStrategy[]): string {
+    return strategies
+      .flatMap(({ strategyId }) => this.backend.records('strategies').one(strategyId) ?? [])
+      .map((strategy) => `**${strategy.name}**: ${planText(strategy)}`)
+      .join('\n\n');
   }
 
   private async designFurther(text: string): Promise<string> {

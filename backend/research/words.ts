@@ -153,7 +153,7 @@ const ORDERS: readonly [words: RegExp, order: string, figure: (metrics: Research
 ];
 
 /** What these figures are about, in the words of questions. */
-const ANSWERED: readonly Matter[] = [
+export const ANSWERED: readonly Matter[] = [
   'results',
   'manner',
   'quality',

@@ -215,7 +215,9 @@ function ofTheWaiting(facts: Facts, { named }: Asked): string {
   if (named.length) return `${BUYS_BY_RULES}\n${portraits(named, facts)}`;
   const rows = facts.now.traders
     .filter(({ running, winLoss, openTrades }) => running && !winLoss.totalTrades && !openTrades.count)
-    .map((trader) => nameOf(trader) + (facts.traders.get(trader.traderId)?.paused ? ', which is paused' : ''));
+    .map(
+      (trader) => nameOf(trader) + (facts.traders.get(trader.traderId)?.paused ? ', which is paused' : ''),
+    );
   if (!rows.length) return `${BUYS_BY_RULES} None of yours still waits for its first trade.`;
   return `${BUYS_BY_RULES} The first trade may take hours or days. These still wait for it:\n${points(rows)}`;
 }
@@ -271,12 +273,9 @@ function ofDeals({ now, deals, knownSince, zone }: Facts, { named, coins, span }
   const what = `${whose}${coins.length ? ` that bought ${coins.join(' or ')}` : ''}`;
   const time = span.from ? ` ${span.text}` : '';
   if (!found.length) return `I find no trade${what}${time}.`;
+  const clock = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short', timeZone: zone });
   const rowOf = ({ traderId, pair, time, isOpen, profit }: Deal) => {
-    const at = new Date(time).toLocaleString('en-US', {
-      dateStyle: 'medium',
-      timeStyle: 'short',
-      timeZone: zone,
-    });
+    const at = clock.format(time);
     const state = isOpen ? `open since ${at}, ${money(profit)} so far` : `closed on ${at}, ${money(profit)}`;
     return `${pair} of ${nameOf(owners.get(traderId)!)}: ${state}`;
   };

@@ -77,19 +77,16 @@ export interface Span {
   text: string;
 }
 
+const DATE = new Intl.DateTimeFormat('en-US', { month: 'long', day: 'numeric', timeZone: 'UTC' });
+
 export function spanOf({ days = Infinity, ago }: Partial<Period> = {}, zone: string): Span {
   const now = Date.now();
   if (ago !== undefined) {
     const day = plusDays(dayOf(now, zone), -ago);
-    const date = new Date(day).toLocaleDateString('en-US', {
-      month: 'long',
-      day: 'numeric',
-      timeZone: 'UTC',
-    });
     return {
       from: startOf(day, zone),
       to: startOf(plusDays(day, 1), zone),
-      text: ago ? `on ${date}` : 'since midnight',
+      text: ago ? `on ${DATE.format(Date.parse(day))}` : 'since midnight',
     };
   }
   const time = days > 1 ? counted(days, 'day') : counted(Math.round(24 * days), 'hour');

@@ -83,7 +83,10 @@ export function periodIn(text: string): Period | undefined {
   const back = BACK.exec(plain);
   if (back) {
     const [said, count, alone, unit] = back;
-    return { said, days: (numberIn(count ?? alone) ?? 1) * DAYS_IN[unit!.toLowerCase() as keyof typeof DAYS_IN] };
+    return {
+      said,
+      days: (numberIn(count ?? alone) ?? 1) * DAYS_IN[unit!.toLowerCase() as keyof typeof DAYS_IN],
+    };
   }
   const whole = WHOLE.exec(plain);
   return whole ? { said: whole[0], days: Infinity } : undefined;
@@ -248,7 +251,13 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
   const isWhy = ({ word }: { word: string }) => /^why$/i.test(word);
   if (!follows || isApart || !own.every(isWhy)) return { ...heard, ...subject, words: own };
   const { period = last.period, isNegated } = heard;
-  return { ...last, ...subject, period, isNegated, words: [...own, ...last.words.filter((one) => !isWhy(one))] };
+  return {
+    ...last,
+    ...subject,
+    period,
+    isNegated,
+    words: [...own, ...last.words.filter((one) => !isWhy(one))],
+  };
 }
 
 function hearAlone<T extends { name: string }>(text: string, records: readonly T[]): Heard<T> {
@@ -264,9 +273,7 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
   const [period, ...more] = periods;
   const coins = coinsIn(rest);
   const coinWords = new Set(coins.flatMap(wordsOf));
-  const others = periods
-    .reduce((left, { said }) => left.replace(said, IT), rest)
-    .replace(/['’`´]s\b/gi, ''); // "today's profit"
+  const others = periods.reduce((left, { said }) => left.replace(said, IT), rest).replace(/['’`´]s\b/gi, ''); // "today's profit"
   const said = (others.match(/[\p{L}\d][\p{L}\p{M}\d'’`´]*/gu) ?? [])
     .map((word) => ({ word, plain: word.toLowerCase().replace(/['’`´](?:re|m|d|ll|ve)?$|['’`´]/g, '') }))
     .filter(({ plain }) => !LINKS.has(plain) && !coinWords.has(plain))
@@ -394,9 +401,7 @@ export function isCoin(name: string): boolean {
   return coins.some((coin) => wordsOf(coin).includes(name.trim().toLowerCase()));
 }
 
-/**
- * What traders write for short, in more words: "7d" and "weekly" go back from now, too.
- */
+/** What traders write for short, in more words: "7d" and "weekly" go back from now, too. */
 function spelledOut(text: string): string {
   const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
   return text
