@@ -320,6 +320,7 @@ it('answers questions with what is known of all strategies, and changes only wha
     'Which of them lost money?',
     'Why did it lose in November?',
     'what is profit of strategies',
+    'How did they do?',
   ]) {
     const answer = await ask(id, question);
     expect(answer, question).toContain('of the last 60 days as a whole on ');

@@ -53,6 +53,7 @@ const REFUSES =
 const ASKS =
   /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what['’]?s|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|list|show me (?:the|all|its|their)|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
 const REQUESTS = /\b(?:please|(?:can|could|will|would) (?:you|u))\b/i;
+const OF_THEM = /\b(?:it|this|these|them|they)\b/i;
 /** What the rules of a strategy tell. */
 const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'tests', 'dealing', 'times', 'signs', 'lasting'];
 const ASKS_WHY_BEST = /\b(?:why|explain)\b.*\b(?:best|better|first|won|wins|ahead|leads?)\b/i;
@@ -241,7 +242,10 @@ export class Researcher {
     const isOfRules = isAbout(heard, 'rules');
     const isWhyBest = !isOfRules && ASKS_WHY_BEST.test(question) && own.every((one) => one === best);
     const isOfThem =
-      own.length || heard.coins.length || isAbout(heard, 'rules', 'reasons', 'risk', ...ANSWERED);
+      own.length ||
+      heard.coins.length ||
+      OF_THEM.test(question) ||
+      isAbout(heard, 'rules', 'reasons', 'risk', ...ANSWERED);
     if (!best || !isOfThem) return HELP;
     const meant = own.length || !(isOfRules || isWhyBest) ? own : [best];
     if (meant.length) await this.session.tell({ subject: meant.length > 1 ? '' : meant[0].strategyId });
