@@ -53,6 +53,8 @@ const REFUSES =
 const ASKS =
   /^(?:(?:and|but|so|ok|okay|hey|hi|please)\b[, ]{0,2})?(?:why|which|what['’]?s|what(?! about)|how(?! about)|who|when|where|explain|compare|tell me|list|show me (?:the|all|its|their)|is|are|was|were|do|does|did|has|have|should|will (?!you)|would (?!you))\b|\bwhy\b/i;
 const REQUESTS = /\b(?:please|(?:can|could|will|would) (?:you|u))\b/i;
+/** Whom a talk is about after an answer on more than one. */
+const SEVERAL = '';
 const OF_THEM = /\b(?:it|this|these|them|they)\b/i;
 /** What the rules of a strategy tell. */
 const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'tests', 'dealing', 'times', 'signs', 'lasting'];
@@ -210,10 +212,12 @@ export class Researcher {
     }
     const session = this.session.now;
     if (!session.strategies.length) return 'There is no strategy left in this session that I could change.';
-    if (named.length > 1) return ONE_AT_A_TIME;
+    const isOfBest = /\bbest\b/i.test(rest);
+    const isUnclear = session.subject === SEVERAL && !isOfBest && /\bit\b/i.test(rest);
+    if (named.length > 1 || (!named.length && isUnclear)) return ONE_AT_A_TIME;
     const last = session.strategies.find((one) => one.strategyId === session.subject);
     const best = ranked(session.strategies)[0] ?? session.strategies[0];
-    const [{ strategyId, name } = /\bbest\b/i.test(rest) ? best : (last ?? best)] = named;
+    const [{ strategyId, name } = isOfBest ? best : (last ?? best)] = named;
     const target = session.strategies.find((one) => one.strategyId === strategyId);
     const strategy = this.backend.records('strategies').one(target?.strategyId);
     if (!target || !strategy) return notHere(name, session);
@@ -247,12 +251,11 @@ export class Researcher {
       OF_THEM.test(question) ||
       isAbout(heard, 'rules', 'reasons', 'risk', ...ANSWERED);
     if (!best || !isOfThem) return HELP;
-    const meant = own.length || !(isOfRules || isWhyBest) ? own : [best];
-    if (meant.length) await this.session.tell({ subject: meant.length > 1 ? '' : meant[0].strategyId });
-    if (isOfRules) return besides(unansweredOf(heard, OF_RULES), this.rulesOf(meant));
+    const shown = own.length ? own : isOfRules || isWhyBest ? [best] : session.strategies;
+    await this.session.tell({ subject: shown.length > 1 ? SEVERAL : shown[0].strategyId });
+    if (isOfRules) return besides(unansweredOf(heard, OF_RULES), this.rulesOf(shown));
     if (!best.metrics) return 'No strategy of this session has a result yet.';
     if (isWhyBest) return reasonsFor(session);
-    const shown = own.length ? own : session.strategies;
     return [
       ...coinsAlone(question, this.withReports(shown)),
       figuresOn(question, heard, session, shown, this.coinsOf(best)),
@@ -272,7 +275,7 @@ export class Researcher {
     const count = wishes.count ?? (/\b(?:strategies|variations|some|more)\b/i.test(text) ? undefined : 1);
     const made = await this.workshop.design({ ...wishes, count });
     await this.workshop.testThese(made);
-    const subject = made.length === 1 ? made[0]!.strategyId : '';
+    const subject = made.length === 1 ? made[0]!.strategyId : SEVERAL;
     await this.session.tell({ ...standingOf(this.session.now), subject });
     const session = this.session.now;
     const tested = session.strategies.filter((one) =>

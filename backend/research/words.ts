@@ -162,7 +162,6 @@ export const ANSWERED: readonly Matter[] = [
   'falls',
   'drops',
   'all',
-  'health',
   'strategies',
   'tests',
 ];

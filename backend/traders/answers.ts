@@ -54,13 +54,13 @@ const BUYS_BY_RULES =
 const ANY: readonly Matter[] = ['traders', 'all', 'kinds', 'manner', 'quality', 'lasting'];
 const RESULTS: Topic = {
   step: 'Reading the results of each trader',
-  covers: [...ANY, 'results', 'trades', 'health'],
+  covers: [...ANY, 'results', 'trades'],
   answer: ofResults,
   isOfPeriod: true,
 };
 const ACCOUNT: Topic = {
   step: 'Adding up the account',
-  covers: [...ANY, 'health', 'worth', 'value', 'mood'],
+  covers: [...ANY, 'worth', 'value', 'mood'],
   answer: ofTheAccount,
 };
 const PLANS: Topic = {
@@ -90,7 +90,7 @@ const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
     { step: 'Looking at each trader', covers: [...ANY, 'holdings', 'states', 'trades'], answer: ofWork },
   ],
   [['results', 'trades'], RESULTS],
-  [['health', 'worth', 'value', 'all', 'mood'], ACCOUNT],
+  [['worth', 'value', 'all', 'mood'], ACCOUNT],
 ];
 const KNOWN = TOPICS.flatMap(([, { covers }]) => covers);
 const PORTRAITS: Topic = {

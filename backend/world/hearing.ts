@@ -140,8 +140,7 @@ const MATTERS = {
   risk: 'risk risks risky riskiest danger dangerous safe safest exposure stress stressed',
   worth: 'balance balances wallet wallets equity capital',
   value: 'worth value',
-  all: 'portfolio account total overall money',
-  health: 'health healthy summary summarize summarise overview status',
+  all: 'portfolio account total overall money health healthy summary summarize summarise overview status',
   traders: 'trader traders bot bots',
   kinds: 'real simulated live dry paper',
   rules:
