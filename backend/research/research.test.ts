@@ -352,6 +352,7 @@ it('answers questions with what is known of all strategies, and changes only wha
     ['Remove the trailing stop of Safer trend on high volume', 'has no trailing stop'],
     ["Don't create another strategy", 'changed nothing'],
     ['trailing stop?', 'changed nothing'],
+    ['and delete it', 'changed nothing'],
     ['How are they doing?', 'of the last 60 days'],
     ['use 1h for it', 'one strategy at a time'],
     ['and the volume one', '- **Safer trend on high volume** (4h): '],

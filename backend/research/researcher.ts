@@ -250,7 +250,7 @@ export class Researcher {
       heard.coins.length ||
       OF_THEM.test(question) ||
       isAbout(heard, 'rules', 'reasons', 'risk', ...ANSWERED);
-    if (!best || !isOfThem) return HELP;
+    if (!best || !isOfThem || heard.isOrder) return HELP;
     const shown = own.length ? own : isOfRules || isWhyBest ? [best] : session.strategies;
     await this.session.tell({ subject: shown.length > 1 ? SEVERAL : shown[0].strategyId });
     if (isOfRules) return besides(unansweredOf(heard, OF_RULES), this.rulesOf(shown));

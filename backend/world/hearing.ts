@@ -83,10 +83,8 @@ export function periodIn(text: string): Period | undefined {
   const back = BACK.exec(plain);
   if (back) {
     const [said, count, alone, unit] = back;
-    return {
-      said,
-      days: (numberIn(count ?? alone) ?? 1) * DAYS_IN[unit!.toLowerCase() as keyof typeof DAYS_IN],
-    };
+    const length = DAYS_IN[unit!.toLowerCase() as keyof typeof DAYS_IN];
+    return { said, days: (numberIn(count ?? alone) ?? 1) * length };
   }
   const whole = WHOLE.exec(plain);
   return whole ? { said: whole[0], days: Infinity } : undefined;
@@ -163,7 +161,7 @@ const LINKS = new Set(
   used please pls plz thanks thank thx great help hi hello hey ok okay rn yes no not none never nothing neither anything
   something any all every each both some one ones ever everything vs versus tell show give list explain describe say know want need like
   see look get check let lets go goes going gone went now currently current moment actually really exactly
-  more most less least high higher highest low lower lowest today report figures numbers again happen
+  more most less least high higher highest low lower lowest report figures numbers again happen
   happens happened change changes changed usd usdt usdc dollar dollars`.split(/\s+/),
 );
 
@@ -250,13 +248,8 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
   const isWhy = ({ word }: { word: string }) => /^why$/i.test(word);
   if (!follows || isApart || !own.every(isWhy)) return { ...heard, ...subject, words: own };
   const { period = last.period, isNegated } = heard;
-  return {
-    ...last,
-    ...subject,
-    period,
-    isNegated,
-    words: [...own, ...last.words.filter((one) => !isWhy(one))],
-  };
+  const words = [...own, ...last.words.filter((one) => !isWhy(one))];
+  return { ...last, ...subject, period, isNegated, words };
 }
 
 function hearAlone<T extends { name: string }>(text: string, records: readonly T[]): Heard<T> {
