@@ -111,7 +111,7 @@ export function useSystem(settings: Partial<Settings> = {}): System {
   const pastOf = async (email: string) => {
     const { backend } = system.backEnd;
     const [account] = backend.records('users').where({ email, demo: true });
-    if (account)
+    if (account && !backend.clock.isStopped)
       await expect
         .poll(() => [...backend.records('strategies/backtest').all(account._id)].length)
         .not.toBe(0);
