@@ -400,3 +400,21 @@ it('looks after a break once the bots have traded up to now', async () => {
     await second.stop();
   }
 });
+
+it('goes by what it sees now, once the clock was ahead', async () => {
+  const { backend, stop } = await startBackend({ speed: 1 });
+  const { _id: userId } = backend.records('users').where({ email: DEMO.email })[0]!;
+  const snapshots = backend.records('snapshot');
+  const newest = { $sort: { timestamp: -1 } };
+  const ahead = new Date(Date.now() + 365 * DAY).toISOString();
+  const { _id } = snapshots.put({
+    ...snapshots.where(newest, userId)[0]!,
+    _id: 'ahead',
+    timestamp: ahead,
+    createdAt: ahead,
+  });
+  backend.app.emit('botsLooked', userId);
+  await expect.poll(() => snapshots.one(_id)).toBeUndefined();
+  expect(snapshots.where(newest, userId)[0]!.type).toBe('scheduled');
+  await stop();
+});

@@ -173,9 +173,13 @@ export function copilot(backend: Backend): void {
       else if (isNews(advice, userId)) await recommendations.create({ userId, ...advice });
     }
 
-    for (const records of [snapshots, decisions, concerns])
+    for (const records of [snapshots, decisions, concerns]) {
+      // What it thought while the clock was ahead would go on standing above what it thinks now.
+      const ahead = records.where({ createdAt: { $gt: clock.now() } }, userId);
+      for (const { _id } of ahead) await records.remove(_id);
       for (const old of records.where({ $sort: { createdAt: -1 } }, userId).slice(MOST_KEPT))
         await records.remove(old._id);
+    }
   }
 
   function latestOf(userId: string): Snapshot | undefined {

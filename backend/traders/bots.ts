@@ -51,6 +51,8 @@ export interface Pod extends Stored {
   strategy?: Strategy;
   /** Only trading moves it, together with the trades that have led there: from here the bot goes on. */
   tradedUntil: number;
+  /** Until when it had traded before the clock was set back. */
+  tradedBefore?: number | undefined;
   /** Why its rules can't be followed: only stops and targets still end its trades. */
   brokenRules?: string | undefined;
 }

@@ -24,9 +24,11 @@ export class DailyReports {
     const zone = zoneOfAccount(this.backend, userId);
     const day = dayOf(Date.now(), zone);
     const seen = this.days.one(userId);
-    if (seen && day <= seen.day) return;
+    // Zones are two days apart at most: what lies further ahead is of a clock that was wrong.
+    const wasAhead = !!seen && seen.day > plusDays(day, 2);
+    if (seen && day <= seen.day && !wasAhead) return;
     await (seen ? this.days.patch(userId, { day }) : this.days.create({ _id: userId, userId, day }));
-    if (seen && isTrading) await tellOfDay(this.backend, userId, { day: plusDays(day, -1), zone });
+    if (seen && isTrading && !wasAhead) await tellOfDay(this.backend, userId, { day: plusDays(day, -1), zone });
   }
 }
 

@@ -590,6 +590,10 @@ it("reports each date once, when it is over on the owner's clock", async () => {
     expect(await told('2027-01-01T10:30Z', 'Pacific/Honolulu')).toEqual([]);
     expect(await told('2027-01-02T09:30Z', 'Pacific/Honolulu')).toEqual([]);
     expect(await told('2027-01-02T10:30Z', 'Pacific/Honolulu')).toEqual(['Your daily report for January 1']);
+    // Once the clock was a year ahead.
+    expect(await told('2028-01-02T10:30Z', 'Pacific/Honolulu')).toHaveLength(1);
+    expect(await told('2027-01-02T11:00Z', 'Pacific/Honolulu')).toEqual([]);
+    expect(await told('2027-01-03T10:30Z', 'Pacific/Honolulu')).toEqual(['Your daily report for January 2']);
   } finally {
     await stop();
     vi.useRealTimers();
@@ -639,6 +643,31 @@ it('has a bot go on, and shows what it buys, where it was started while the cloc
   await traders.patch(_id, {});
   expect(traders.one(_id)!.trades!.open).toContainEqual(expect.objectContaining({ trade_id }));
   await stop();
+});
+
+it('trades nothing a second time where the clock was days behind for a while', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.setSystemTime('2026-12-25T02:45Z');
+  const { backend, stop } = await startBackend({ speed: 600 });
+  try {
+    await haveCaughtUp(backend);
+    const [pods, trades] = [backend.records('traders/pods'), backend.records('trades')];
+    const latest = new Map([...pods.all()].map(({ _id, tradedUntil }) => [_id, tradedUntil]));
+    const known = new Set([...trades.all()].map(({ _id }) => _id));
+
+    vi.setSystemTime('2026-12-20T02:45Z');
+    for (const _id of latest.keys())
+      await expect.poll(() => pods.one(_id)!.tradedUntil).toBeLessThan(latest.get(_id)!);
+    vi.setSystemTime('2026-12-25T04:05Z');
+    await haveCaughtUp(backend);
+    const again = [...trades.all()].filter(
+      ({ _id, traderId, open_timestamp }) => !known.has(_id) && open_timestamp < latest.get(traderId)!,
+    );
+    expect(again).toEqual([]);
+  } finally {
+    await stop();
+    vi.useRealTimers();
+  }
 });
 
 it('lets no bot trade whose start or stop was broken off with the server', async () => {

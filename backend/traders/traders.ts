@@ -56,7 +56,7 @@ export async function traders(backend: Backend): Promise<void> {
   const pods = backend.collection('traders/pods', {
     readers: 'owner',
     staff: true,
-    hidden: ['strategy', 'tradedUntil', 'brokenRules'],
+    hidden: ['strategy', 'tradedUntil', 'tradedBefore', 'brokenRules'],
   });
   const events = backend.collection('traders/pods/events', {
     readers: 'owner',

@@ -237,9 +237,10 @@ export class Trading {
     this.looking.add(userId);
     const now = Date.now();
     const running = [...pods.all(userId)].map(({ _id }) => _id);
-    await this.guarded(() => this.goOn(running, userId, now));
-    // First: lists that begin with the newest change go on to begin with those that run.
+    // First: lists that begin with the newest change go on to begin with those that run, and where the server was off for
+    // long, nobody finds figures of then until the others have caught up.
     await this.reportStopped(userId);
+    await this.guarded(() => this.goOn(running, userId, now));
     await this.forRunning(async (trader) => {
       const changed = await this.endByPrices(trader, now);
       await this.report(trader._id, changed ? {} : QUIETLY);
@@ -252,12 +253,18 @@ export class Trading {
     if (!this.backend.clock.isStopped) this.backend.app.emit('botsLooked', userId);
   }
 
-  /** While a clock is ahead, it dates into the future until when bots have traded, and when their books begin. */
+  /**
+   * While a clock is ahead, it dates into the future until when bots have traded, and when their books begin. But it may
+   * be this moment that is wrong: once the clock is right again, no bot trades anew what it has traded before.
+   */
   private comeBack(): void {
     const { traders, pods } = this.records;
     const now = Date.now();
-    for (const { _id, tradedUntil } of [...pods.all()])
-      if (tradedUntil > now) pods.put({ _id, tradedUntil: now });
+    for (const { _id, tradedUntil, tradedBefore = 0 } of [...pods.all()]) {
+      const latest = Math.max(tradedUntil, tradedBefore);
+      if (tradedUntil > now) pods.put({ _id, tradedUntil: now, tradedBefore: latest });
+      else if (tradedBefore && latest <= now) pods.put({ _id, tradedUntil: latest, tradedBefore: undefined });
+    }
     for (const { _id, since = 0, begun = {} } of [...traders.all()]) {
       if (Math.max(since, ...Object.values(begun)) <= now) continue;
       const past = Object.entries(begun).map(([game, time]) => [game, Math.min(time, now)]);

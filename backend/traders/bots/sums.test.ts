@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { deepestFall as fallOf, resultsInTurn } from '../../../src/records/ratios.ts';
 import type { LedgerTrade } from './ledger.ts';
 import { deepestFall, sumsOf } from './sums.ts';
@@ -21,4 +21,15 @@ it.each([
   );
   for (const capital of [20, 100, 10_000])
     expect(deepestFall(sumsOf(closed).strategies['a']!, capital)).toBeCloseTo(fallOf(capital, results).ratio);
+});
+
+it('knows what the last days have brought, also beside trades that a clock has dated a year ahead', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2026-12-25T12:00Z') });
+  onTestFinished(() => void vi.useRealTimers());
+  const times = ['2026-12-10T09:00Z', '2026-12-24T09:00Z', '2026-12-25T09:00Z', '2027-12-25T09:00Z'];
+  const closed = times.map((time) => {
+    const close_timestamp = Date.parse(time);
+    return { pair: 'BTC/USDT', strategyId: 'a', close_timestamp, close_profit_abs: 1 } as LedgerTrade;
+  });
+  expect(sumsOf(closed).quarters.map(([start]) => start)).toEqual(times.slice(1).map(Date.parse));
 });

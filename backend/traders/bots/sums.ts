@@ -103,7 +103,9 @@ export function addTo(sums: Sums, trade: LedgerTrade): void {
   const quarter = quarters.at(-1)!;
   quarter[1] += profit;
   quarter[2]++;
-  while (quarters[0]![0] < start - RECENT) quarters.shift();
+  // What a clock that was ahead has dated into the future takes the place of no day that has really been.
+  const latest = Math.min(start, Date.now());
+  while (quarters[0]![0] < latest - RECENT) quarters.shift();
 }
 
 function gain(gains: Gains, profit: number, closed: number): void {

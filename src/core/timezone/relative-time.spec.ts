@@ -46,4 +46,6 @@ it('tells how long ago a day was', () => {
     '1 year ago',
     '2 years ago',
   ]);
+  // The device is behind, or the service was ahead.
+  expect(getRelativeFormat(hours(-48), 'UTC', now)).toBe('Mar 12, 2026');
 });

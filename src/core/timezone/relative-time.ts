@@ -45,7 +45,7 @@ export function isSameDay(one: Time | undefined, other: Time | undefined, timezo
   return isTime(one) && dayOf(one, timezone) === dayOf(other, timezone);
 }
 
-/** "Today", "Yesterday", or how long ago in whole days, months or years; empty for what is no time. */
+/** "Today", "Yesterday", or how long ago in whole days, months or years; a date that is still to come; empty for what is no time. */
 export function getRelativeFormat(
   time: Time | null | undefined,
   timezone: string,
@@ -55,6 +55,8 @@ export function getRelativeFormat(
   const [day, today] = [dayOf(time, timezone), dayOf(now, timezone)];
   if (day === today) return 'Today';
   if (day === plusDays(today, -1)) return 'Yesterday';
+  // Two clocks that differ, or one that was wrong.
+  if (day > today) return formatDateIn(timezone, time, 'mediumDate');
   const days = Math.floor((now - new Date(time).getTime()) / DAY);
   if (days < 30) return ago(days, 'day');
   const months = Math.floor(days / 30);
