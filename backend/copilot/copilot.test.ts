@@ -405,7 +405,7 @@ it('goes by what it sees now, once the clock was ahead', async () => {
   const { backend, stop } = await startBackend({ speed: 1 });
   const { _id: userId } = backend.records('users').where({ email: DEMO.email })[0]!;
   const snapshots = backend.records('snapshot');
-  const newest = { $sort: { timestamp: -1 } };
+  const newest = { $sort: { timestamp: -1 } } as const;
   const ahead = new Date(Date.now() + 365 * DAY).toISOString();
   const { _id } = snapshots.put({
     ...snapshots.where(newest, userId)[0]!,

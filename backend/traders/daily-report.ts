@@ -28,7 +28,8 @@ export class DailyReports {
     const wasAhead = !!seen && seen.day > plusDays(day, 2);
     if (seen && day <= seen.day && !wasAhead) return;
     await (seen ? this.days.patch(userId, { day }) : this.days.create({ _id: userId, userId, day }));
-    if (seen && isTrading && !wasAhead) await tellOfDay(this.backend, userId, { day: plusDays(day, -1), zone });
+    if (seen && isTrading && !wasAhead)
+      await tellOfDay(this.backend, userId, { day: plusDays(day, -1), zone });
   }
 }
 

@@ -639,6 +639,9 @@ it('has a bot go on, and shows what it buys, where it was started while the cloc
   traders.put({ _id, since: ahead });
   pods.put({ _id, tradedUntil: ahead });
   await expect.poll(() => pods.one(_id)!.tradedUntil).toBeLessThan(ahead);
+  const hourAgo = Date.now() - 60 * MINUTE;
+  pods.put({ _id, tradedUntil: hourAgo });
+  await expect.poll(() => pods.one(_id)!.tradedUntil).toBeGreaterThan(hourAgo);
   const { trade_id } = await invest(backend, _id, 'ETH/USDT');
   await traders.patch(_id, {});
   expect(traders.one(_id)!.trades!.open).toContainEqual(expect.objectContaining({ trade_id }));
@@ -654,6 +657,11 @@ it('trades nothing a second time where the clock was days behind for a while', a
     const [pods, trades] = [backend.records('traders/pods'), backend.records('trades')];
     const latest = new Map([...pods.all()].map(({ _id, tradedUntil }) => [_id, tradedUntil]));
     const known = new Set([...trades.all()].map(({ _id }) => _id));
+    // One has begun anew since.
+    const traders = backend.records('traders');
+    const { _id: emptied } = traders.where({ name: 'Momentum on large coins' })[0]!;
+    const begun = { 'simulated USDT': Date.parse('2026-12-24T02:45Z') };
+    traders.put({ _id: emptied, begun });
 
     vi.setSystemTime('2026-12-20T02:45Z');
     for (const _id of latest.keys())
@@ -664,6 +672,7 @@ it('trades nothing a second time where the clock was days behind for a while', a
       ({ _id, traderId, open_timestamp }) => !known.has(_id) && open_timestamp < latest.get(traderId)!,
     );
     expect(again).toEqual([]);
+    expect(traders.one(emptied)!.begun).toEqual(begun);
   } finally {
     await stop();
     vi.useRealTimers();

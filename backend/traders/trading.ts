@@ -254,22 +254,32 @@ export class Trading {
   }
 
   /**
-   * While a clock is ahead, it dates into the future until when bots have traded, and when their books begin. But it may
-   * be this moment that is wrong: once the clock is right again, no bot trades anew what it has traded before.
+   * While a clock is ahead, it dates into the future until when bots have traded. But it may be this moment that is wrong:
+   * once the clock is right again, no bot trades anew what it has traded before.
    */
   private comeBack(): void {
-    const { traders, pods } = this.records;
+    const { pods } = this.records;
     const now = Date.now();
     for (const { _id, tradedUntil, tradedBefore = 0 } of [...pods.all()]) {
       const latest = Math.max(tradedUntil, tradedBefore);
       if (tradedUntil > now) pods.put({ _id, tradedUntil: now, tradedBefore: latest });
       else if (tradedBefore && latest <= now) pods.put({ _id, tradedUntil: latest, tradedBefore: undefined });
     }
-    for (const { _id, since = 0, begun = {} } of [...traders.all()]) {
-      if (Math.max(since, ...Object.values(begun)) <= now) continue;
-      const past = Object.entries(begun).map(([game, time]) => [game, Math.min(time, now)]);
-      traders.put({ _id, since: Math.min(since, now), begun: Object.fromEntries(past) });
-    }
+  }
+
+  /**
+   * While a clock is ahead, books begin in the future, too. What a bot buys before would not stand in them, and it would buy
+   * it again and again.
+   */
+  private withBooks(trader: StoredTrader, { from, end }: { from: number; end: number }): StoredTrader {
+    const { _id, since = 0, begun = {} } = trader;
+    if (Math.max(since, ...Object.values(begun)) <= end) return trader;
+    const past = Object.entries(begun).map(([game, time]) => [game, Math.min(time, from)]);
+    return this.records.traders.put({
+      _id,
+      since: Math.min(since, from),
+      begun: Object.fromEntries(past),
+    });
   }
 
   private async forgetEvents(userId: string): Promise<void> {
@@ -311,7 +321,7 @@ export class Trading {
     const end = isRefused ? Date.now() : lastClose(strategy, time);
     if (end <= from) return [];
     if (!isRefused) {
-      const books = bots.booksOf(trader);
+      const books = bots.booksOf(this.withBooks(trader, { from, end }));
       const setup = bots.setupOf(trader, books);
       const trades = [...books.open, ...stillCounting(strategy, books.closed, from)];
       const to = Math.min(end, lastClose(strategy, from) + STEP.candles * TIMEFRAMES[strategy.interval]);

@@ -179,17 +179,19 @@ export function dailyOf(
 ): DailyProfit[] {
   const valued = valuerOf(books, time);
   const today = dayOf(time, zone);
-  let end = Infinity; // what a clock that was ahead has dated into the future counts as of today
-  let later = 0;
+  const { quarters, profit: total } = books.sums;
+  let end = startOf(plusDays(today, 1), zone);
+  // What a clock that was ahead has dated beyond today is of none of these days: it would count again on each to come.
+  let later = sum(quarters, ([begins, profit]) => (begins >= end ? profit : 0));
   return Array.from({ length: days }, (_, back) => {
     const date = plusDays(today, -back);
     const start = startOf(date, zone);
-    const own = books.sums.quarters.filter(([begins]) => begins >= start && begins < end);
+    const own = quarters.filter(([begins]) => begins >= start && begins < end);
     end = start;
     const gained = sum(own, ([, profit]) => profit);
     later += gained;
     const profit = exact(gained);
-    const balance = exact(books.capital + books.sums.profit - later);
+    const balance = exact(books.capital + total - later);
     return {
       date,
       abs_profit: profit,

@@ -1,6 +1,7 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { deepestFall as fallOf, resultsInTurn } from '../../../src/records/ratios.ts';
 import type { LedgerTrade } from './ledger.ts';
+import { dailyOf, type Books } from './report.ts';
 import { deepestFall, sumsOf } from './sums.ts';
 
 it.each([
@@ -23,13 +24,19 @@ it.each([
     expect(deepestFall(sumsOf(closed).strategies['a']!, capital)).toBeCloseTo(fallOf(capital, results).ratio);
 });
 
-it('knows what the last days have brought, also beside trades that a clock has dated a year ahead', () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2026-12-25T12:00Z') });
+it('tells what the last days have brought, also beside trades that a clock has dated a year ahead', () => {
+  const now = Date.parse('2026-12-25T12:00Z');
+  vi.useFakeTimers({ toFake: ['Date'], now });
   onTestFinished(() => void vi.useRealTimers());
   const times = ['2026-12-10T09:00Z', '2026-12-24T09:00Z', '2026-12-25T09:00Z', '2027-12-25T09:00Z'];
-  const closed = times.map((time) => {
+  const closed = times.map((time, index) => {
     const close_timestamp = Date.parse(time);
-    return { pair: 'BTC/USDT', strategyId: 'a', close_timestamp, close_profit_abs: 1 } as LedgerTrade;
+    return { pair: 'BTC/USDT', strategyId: 'a', close_timestamp, close_profit_abs: index + 1 } as LedgerTrade;
   });
-  expect(sumsOf(closed).quarters.map(([start]) => start)).toEqual(times.slice(1).map(Date.parse));
+  const books = { stake: 'USDT', fiat: 'USD', capital: 100, sums: sumsOf(closed) } as Books;
+  expect(dailyOf(books, now, { days: 3, zone: 'UTC' })).toMatchObject([
+    { date: '2026-12-25', abs_profit: 3, trade_count: 1, starting_balance: 103 },
+    { date: '2026-12-24', abs_profit: 2, trade_count: 1, starting_balance: 101 },
+    { date: '2026-12-23', abs_profit: 0, trade_count: 0, starting_balance: 101 },
+  ]);
 });
