@@ -20,8 +20,8 @@ const ADDED_PATHS = ['users/forget-device'];
 /** What is answered without the socket. */
 const REST =
   /^(GET users|POST affiliates\/clicks|(PATCH|DELETE) messages\/.+|(POST|PATCH|DELETE) (exchanges|strategies|traders)\/.*)$/;
-/** So many records come to whoever names no number. */
-const PAGE = 3;
+/** So many records come at once, however many were asked for. */
+const PAGE = 10;
 
 const NOT_FOUND = { name: 'NotFound', message: 'Page not found', code: 404, className: 'not-found' };
 
@@ -45,7 +45,7 @@ export async function addNothing(context: BrowserContext): Promise<void> {
       if (!call) return service.send(message);
       const [method, path, ...rest] = JSON.parse(call);
       if (ADDED_PATHS.includes(path)) return page.send(`43${id}${JSON.stringify([NOT_FOUND])}`);
-      if (method === 'find') rest[0] = { $limit: PAGE, ...rest[0] };
+      if (method === 'find') rest[0] = { ...rest[0], $limit: Math.min(PAGE, rest[0]?.$limit ?? PAGE) };
       asked.set(id, path);
       service.send(`42${id}${bare(path, JSON.stringify([method, path, ...rest]))}`);
     });

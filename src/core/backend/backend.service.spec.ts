@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import type { HookContext, NextFunction } from '@feathersjs/feathers';
 import { startClock } from '../../kit/clock/current-time';
 import { leave, provideApp, signIn } from '../../testing/app';
-import { BackendService } from './backend.service';
+import { BackendService, type Page } from './backend.service';
 
 beforeEach(() => provideApp());
 afterEach(leave);
@@ -48,4 +49,23 @@ it('tells of a reconnection also when the server has said goodbye and is back at
   (app.io as unknown as { ondisconnect(): void }).ondisconnect(); // as the server's packet does
   await expect.poll(() => told).toEqual(['reconnect_attempt', 'reconnect']);
   await expect(app.service('toggles').find()).resolves.toBeTruthy();
+});
+
+it('reads lists as far as they were asked for, however few records the service gives at once', async () => {
+  await signIn();
+  const { app } = TestBed.inject(BackendService);
+  const jobs = app.service('advisor');
+  for (const query of ['1', '2', '3', '4', '5']) await jobs.create({ query });
+  const giveTwo = async (context: HookContext, next: NextFunction) => {
+    const { query } = context.params;
+    context.params = { ...context.params, query: { ...query, $limit: Math.min(query?.$limit ?? 2, 2) } };
+    await next();
+  };
+  app.hooks({ around: { find: [giveTwo] } });
+  const read = async (query: object) =>
+    (await jobs.find<Page<{ query: string }>>({ query: { $sort: { _id: 1 }, ...query } })).data
+      .map((job) => job.query)
+      .join('');
+  expect(await read({})).toBe('12345');
+  expect(await read({ $limit: 3, $skip: 1 })).toBe('234');
 });

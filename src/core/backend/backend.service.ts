@@ -8,6 +8,7 @@ import { currentTime } from '../../kit/clock/current-time';
 import { environment } from '../environment';
 import { takeEarly } from '../session/early-answers';
 import { hasSession, readToken, TOKEN_KEY } from '../session/token';
+import { recordsOf } from '../store/queries';
 import { createClient, type BackendApp, type Connection } from '../zentaro-client';
 import { UNREACHABLE } from './failure';
 import { withoutNulls } from './without-nulls';
@@ -18,6 +19,8 @@ export interface Page<T> {
   skip: number;
   data: T[];
 }
+
+type Kept = { _id: string };
 
 /** A call waits this long for the connection to come back, then fails without having been sent. */
 const PATIENCE = 10_000;
@@ -53,6 +56,7 @@ export class BackendService {
       transport(app);
       // Before anything else, also the wait for a pending authentication.
       app.hooks([
+        readOthers,
         ...(isBrowser ? [answerEarly(socket)] : []),
         (context: HookContext, next: NextFunction) => whenConnected(socket, context).then(next),
       ]);
@@ -110,6 +114,24 @@ function nameLostConnection(context: HookContext): void {
 /** What another window has removed before is gone, as it was to be. */
 function countAsRemoved(context: HookContext): void {
   if (context.id && context.error?.code === 404) context.result = { _id: context.id };
+}
+
+/**
+ * A service may hand out fewer records at once than were asked for: the others follow. A list for which no number is
+ * named is wanted whole, since sums are made of it, and the next page of a table begins after what this one should hold.
+ */
+async function readOthers(context: HookContext, next: NextFunction): Promise<void> {
+  const { app, method, path, params } = context;
+  await next();
+  if (method !== 'find' || !Array.isArray(context.result?.data) || !context.result.data.length) return;
+  const { total = 0, data } = context.result as Page<Kept>;
+  const { $limit = Infinity, $skip = 0 } = params.query ?? {};
+  if (data.length >= Math.min($limit, total - $skip)) return;
+  const rest = { $skip: $skip + data.length, ...($limit < Infinity && { $limit: $limit - data.length }) };
+  const others: Page<Kept> = await app.service(path).find({ query: { ...params.query, ...rest } });
+  // What is new meanwhile moves the others on: none may count twice.
+  const known = new Set(data.map(({ _id }) => _id));
+  data.push(...recordsOf(others).filter(({ _id }) => !known.has(_id)));
 }
 
 /**

@@ -45,7 +45,7 @@ export class QueryService {
       const params = query();
       return queryOptions({
         queryKey: [path, 'find', params],
-        queryFn: () => this.held(() => this.read<T>(path, params)),
+        queryFn: () => this.held(() => this.service(path).find<T>({ query: params })),
         enabled: this.isBrowser && (enabled?.() ?? true),
         ...times,
       });
@@ -60,7 +60,7 @@ export class QueryService {
 
   /** Asks for a path's records, past the cache. */
   async readRecords<P extends keyof Paths>(path: P, query: Query = {}): Promise<Paths[P][]> {
-    return recordsOf(await this.read<Page<Paths[P]> | Paths[P][]>(path, query));
+    return recordsOf(await this.service(path).find<Page<Paths[P]> | Paths[P][]>({ query }));
   }
 
   /** Options of a cached get, which waits until there is an id. */
@@ -162,25 +162,6 @@ export class QueryService {
 
   private mutation<T, Variables>(path: string, mutationFn: (variables: Variables) => Promise<T>) {
     return () => mutationOptions({ mutationFn, onSuccess: () => void this.invalidate(path) });
-  }
-
-  /**
-   * Asks for a list. One for which no number is named is wanted whole, since sums are made of it: where the service
-   * gives only a part, the others follow.
-   */
-  private async read<T>(path: string, query: Query): Promise<T> {
-    const service = this.service(path);
-    const answer = await service.find<T>({ query });
-    const { total = 0, data = [] } = (answer ?? {}) as Partial<Page<{ _id: string }>>;
-    let part = '$limit' in query ? [] : data;
-    while (part.length && data.length < total) {
-      const next = await service.find<Page<{ _id: string }>>({ query: { ...query, $skip: data.length } });
-      // What is new meanwhile moves the others on: none may count twice.
-      const known = new Set(data.map(({ _id }) => _id));
-      part = recordsOf(next).filter(({ _id }) => !known.has(_id));
-      data.push(...part);
-    }
-    return answer;
   }
 
   /** Keeps the application counted as busy while it fetches; the cache itself does so for refetches only. */

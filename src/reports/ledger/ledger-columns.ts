@@ -1,5 +1,5 @@
 import type { ColDef } from 'ag-grid-community';
-import { digits, toneOf } from '../../core/figures';
+import { digits, numberOf, toneOf } from '../../core/figures';
 import { feeOf, profitOf, type LedgerTrade } from '../../records/ledger-trade';
 import { LedgerPairCellComponent } from './ledger-pair-cell.component';
 
@@ -56,7 +56,7 @@ export function ledgerColumns(words: LedgerWords, pairWidth: number): Column[] {
     },
     {
       ...figure('Capital Gain', 'capitalGain', [140, gainWidth(words)], ({ capitalGain }) =>
-        typeof capitalGain === 'number' ? words.money(capitalGain) : '—',
+        numberOf(capitalGain) === undefined ? '—' : words.money(capitalGain!),
       ),
       cellClass: ({ value }) => ['ag-right-aligned-cell', toneOf((value as number) ?? 0)],
     },

@@ -68,18 +68,14 @@ export function taxFigures(trades: number, records: TaxRecord[]): TaxFigures {
   const gain = ({ capitalGain }: TaxRecord) => addend(capitalGain);
   return {
     trades,
-    volume: sum(({ stake_amount, fiatOpenPrice }) => amount(stake_amount) * (fiatOpenPrice ?? 1)),
+    volume: sum(({ stake_amount, fiatOpenPrice }) => addend(stake_amount) * (fiatOpenPrice ?? 1)),
     gains: sum((record) => Math.max(0, gain(record))),
     losses: sum((record) => Math.min(0, gain(record))),
     netGains: sum(gain),
     fees: sum(
       ({ fee_open_cost, fee_close_cost, fiatOpenPrice, fiatClosePrice }) =>
-        (amount(fee_open_cost) + amount(fee_close_cost)) * (fiatClosePrice ?? fiatOpenPrice ?? 1),
+        (addend(fee_open_cost) + addend(fee_close_cost)) * (fiatClosePrice ?? fiatOpenPrice ?? 1),
     ),
     isReal: tellMoney(records),
   };
-}
-
-function amount(value: unknown): number {
-  return typeof value === 'number' && Number.isFinite(value) ? value : 0;
 }
