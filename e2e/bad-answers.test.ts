@@ -77,3 +77,14 @@ it.each(CASES)('shows $shows on $page, whatever $path lacks', async ({ page, pat
   await expect.poll(text).toContain(shows);
   expect(await text()).not.toMatch(/\b(undefined|null|NaN|Invalid)\b/);
 });
+
+it("doesn't call an inbox empty that can't be read", async () => {
+  const refuse = async ({ params }: Context, next: () => Promise<void>) => {
+    if (params.provider) throw new Error('Out of order');
+    await next();
+  };
+  system.backEnd.backend.app.service('messages').hooks({ around: { find: [refuse] } });
+  const page = await system.open('/crypto', { as: DEMO.email });
+  await page.getByRole('link', { name: 'Help Center' }).waitFor();
+  expect(await page.getByText('No unread messages').isVisible()).toBe(false);
+});

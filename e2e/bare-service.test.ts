@@ -83,6 +83,13 @@ it('says that dry runs may be among the trades where nobody tells them apart', a
   await page.getByText('Some of the trades in the file may be simulated').waitFor();
 });
 
+it('shows whole pages of a table, though the service gives fewer records at once', async () => {
+  const page = await open('/reports/ledger/all-trades', { as });
+  await page.getByRole('radio', { name: 'All Time' }).check();
+  await page.getByText('1 – 25 of').waitFor();
+  await expect.poll(() => page.getByRole('row').count()).toBeGreaterThan(20); // the header and what is in sight
+});
+
 it("writes no values into a strategy that can't be told where they belong", async () => {
   const [strategy] = records().strategies.where({ name: 'RSI dip buyer' }, userIdOf(as));
   const [{ exchangeId, _id: traderId }] = records().traders.where({}, userIdOf(as));

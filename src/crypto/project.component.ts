@@ -56,7 +56,6 @@ export class ProjectComponent implements OnDestroy {
       take(1),
       map((messages) => messages.filter(({ read }) => !read).length),
     ),
-    { initialValue: 0 },
   );
   protected readonly isNative = isNativePlatform();
 

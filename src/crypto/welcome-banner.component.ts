@@ -26,7 +26,7 @@ const FALLBACK = 'assets/icons/empty-coin.png';
           {{ who?.anon ? who?.name : ('welcome-back' | transloco) + ', ' + (who?.name ?? '') }}
         </h1>
         @if (!who?.anon) {
-          <p class="flex items-center gap-2 text-secondary">
+          <p class="flex items-center gap-2 text-secondary" [class.invisible]="unread() === undefined">
             <mat-icon class="size-5 shrink-0" svgIcon="heroicons_outline:bell" />{{ unreadPlural() }}
           </p>
         }
@@ -41,7 +41,8 @@ const FALLBACK = 'assets/icons/empty-coin.png';
 })
 export class WelcomeBannerComponent {
   readonly user = input<User>();
-  readonly unread = input(0);
+  /** Nothing as long as the messages aren't there. */
+  readonly unread = input<number>();
   /** Whether the page runs inside the phone app. */
   readonly isNative = input(false);
 

@@ -60,7 +60,7 @@ export class ExchangesListComponent {
         const { _id } = await firstValueFrom(this.store.createExchange());
         await this.router.navigate(['./', _id], { relativeTo: this.route });
       } catch (error) {
-        this.notices.failed('The new account could not be opened', error);
+        this.notices.failed('Your exchange account could not be created', error);
       }
     });
   }

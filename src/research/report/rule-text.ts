@@ -24,7 +24,7 @@ export function formatRuleTree(
   indent = 0,
 ): RuleTextRow[] {
   if (!node) return [];
-  const nameOf = (value: unknown) => indicators.find(({ _id }) => _id === value)?.name ?? value;
+  const nameOf = (value: unknown) => indicators.find(({ _id }) => _id === value)?.name ?? value ?? '—';
   if ('indicator' in node && node.indicator) {
     const { indicator, condition, compare_to: other } = node;
     const text = `${nameOf(indicator)} ${WORDS[condition] ?? condition} ${nameOf(other?.value)}`;

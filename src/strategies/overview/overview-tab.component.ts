@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { valuesIn } from '../../records/strategy';
 import { HeadlinesComponent } from '../backtest-report/headlines.component';
 import { drawTip } from './overview-tips';
 import { StrategyEditor } from '../editing/strategy-editor';
@@ -28,6 +29,7 @@ export class OverviewTabComponent {
     ...this.editor.indicators(),
   ]);
   protected readonly configuration = computed(() => summarize(this.page.strategy()!));
+  protected readonly roi = computed(() => valuesIn(this.page.strategy()!).minimal_roi);
   protected readonly trailing = computed(() => {
     const trailing = this.page.strategy()!.trailing;
     if (!trailing?.trailing_stop) return [];

@@ -98,7 +98,7 @@ export class StrategyListComponent {
         const { _id } = (await this.findUnfinished()) ?? (await firstValueFrom(this.store.createStrategy()));
         await this.router.navigate(['./', _id], { relativeTo: this.route });
       } catch (error) {
-        this.notices.failed('The new strategy could not be opened', error);
+        this.notices.failed('Your strategy could not be created', error);
       }
     });
   }

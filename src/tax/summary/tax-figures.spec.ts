@@ -11,7 +11,8 @@ it('values stakes at the price of the opening, and fees at that of the end', () 
       fiatOpenPrice: 40_000,
       fiatClosePrice: 50_000,
     },
-    { capitalGain: -45.5, stake_amount: 100, fee_open_cost: 1, fiatOpenPrice: 2 },
+    // As services may write them.
+    { capitalGain: -45.5, stake_amount: '100' as never, fee_open_cost: '1' as never, fiatOpenPrice: 2 },
     // Open, and without prices.
     { stake_amount: 10, fee_open_cost: 0.25 },
     {

@@ -76,7 +76,7 @@ export class TradersListComponent {
         void this.analytics.goal('Created bot');
         await this.router.navigate(['./', _id], { relativeTo: this.route });
       } catch (error) {
-        this.notices.failed('The new trader could not be opened', error);
+        this.notices.failed('Your trader could not be created', error);
       }
     });
   }
