@@ -34,10 +34,10 @@ it.each([
   expect((await openFeed(content, trades === 8)).map((list) => list.length)).toEqual(shown);
 });
 
-it('shows figures as they are served, and only gains in green', async () => {
+it('shows figures as they are served, also as texts, and only gains in green', async () => {
   const [trades, tests] = await openFeed({
     trades: Array(8).fill(trade),
-    backtests: [backtest(0), backtest(-1.5), backtest(), ...Array(10).fill(backtest(1))],
+    backtests: [backtest(0), backtest('-1.5' as never), backtest(), ...Array(10).fill(backtest(1))],
   });
   expect(trades[0].textContent).toMatch(/HODL 2h\s*btc\/USDT\s*3\.50%/);
   expect(trades[0].querySelector('img')!.src).toMatch(/\/BTC\.png$/);

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
+import { numberOf } from '../../core/figures';
 import { SITE_ORIGIN } from '../../core/site-origin';
 import { SiteSectionComponent } from '../page/site-section.component';
 
@@ -55,7 +56,7 @@ export class HomepageFeedComponent {
   }
 
   protected percent(value?: number): string {
-    return `${value?.toFixed(2) ?? ''}%`;
+    return `${numberOf(value)?.toFixed(2) ?? ''}%`;
   }
 }
 
