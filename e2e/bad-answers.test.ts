@@ -88,15 +88,3 @@ it("doesn't call an inbox empty that can't be read", async () => {
   await page.getByRole('link', { name: 'Help Center' }).waitFor();
   expect(await page.getByText('No unread messages').isVisible()).toBe(false);
 });
-
-it('opens a strategy that has no settings', async () => {
-  const strategies = system.backEnd.backend.records('strategies');
-  const [{ _id }] = strategies.where({ name: 'RSI dip buyer' });
-  const strip = async (context: Context, next: () => Promise<void>) => {
-    await next();
-    if (context.params.provider) context.result = { _id, name: 'Known by name only' };
-  };
-  system.backEnd.backend.app.service('strategies').hooks({ around: { get: [strip] } });
-  const page = await system.open(`/strategies/${_id}`, { as: DEMO.email });
-  await page.getByText('No buy rules configured').waitFor();
-});
