@@ -19,7 +19,7 @@ it.each([
   const page = await system.open(talk.path, { as: DEMO.email });
   const log = page.getByRole('log');
   const messages = system.backEnd.backend.app.services['agents/sessions/conversations'] as any;
-  const questions = ['Hello there', 'Are you well'];
+  const questions = ['Hello there', 'Hello again'];
 
   for (const [place, question] of questions.entries()) {
     await page.getByLabel(talk.box, { exact: true }).fill(question);
