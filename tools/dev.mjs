@@ -2,7 +2,11 @@
 import { readSettings, runProcess, startBackend } from './processes.mjs';
 
 const env = await readSettings();
-const { child } = await startBackend(env, console.log, ['--watch', '--watch-preserve-output']);
+// What stands behind `--`, such as --inspect, is for the back end's Node.
+const options = ['--watch', '--watch-preserve-output', ...process.argv.slice(2)];
+const { child } = await startBackend(env, console.log, options);
+// Node runs the back end without looking at its types.
+void runProcess('tsc', ['-p', 'tsconfig.node.json', '--watch', '--preserveWatchOutput']);
 const code = await runProcess('ng', ['serve', '--port', env.PORT], env);
 child.kill();
 process.exit(code);

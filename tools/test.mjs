@@ -86,21 +86,19 @@ const vitest =
     `--outputFile.json=${report}`,
   ];
 
-await check(
-  'types',
-  ['tsc', '-p', 'tsconfig.node.json'],
-  ['ngc', '-p', 'tsconfig.spec.json', '--noEmit'], // the client, with its templates
-);
-await check('lint', ['eslint', '.', '--max-warnings=0']);
-await check('format', ['prettier', '--check', '--log-level=warn', '.']);
-if (wanted('backend')) await tests('backend', 'vitest', vitest('backend'), surroundings());
-if (wanted('unit')) {
-  const here = surroundings();
+/** Two of three files of the client's tests need no back end, and it takes longer to start than they take. */
+const usesBackend = () =>
+  !filesOf('unit').length ||
+  filesOf('unit').some((file) => readFileSync(file, 'utf8').includes('testing/app'));
+
+async function backendForUnits(here) {
+  if (!usesBackend()) return { url: 'http://127.0.0.1:1' };
   const { child, found } = await startBackend(
     { ...here, BACKEND_PORT: '0', DATA_DIR: ':memory:', SPEED: '50' },
     () => undefined,
   );
   const url = `http://127.0.0.1:${found[1]}`;
+  if (files.length) return { child, url };
   // It computes the demo account's past when somebody first asks for it. Beside all tests that would take too long.
   const account = { strategy: 'local', email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
   const headers = { 'content-type': 'application/json' };
@@ -111,6 +109,20 @@ if (wanted('unit')) {
   });
   const { accessToken } = await session.json();
   await fetch(`${url}/strategies/backtest?$limit=1`, { headers: { authorization: `Bearer ${accessToken}` } });
+  return { child, url };
+}
+
+await check(
+  'types',
+  ['tsc', '-p', 'tsconfig.node.json'],
+  ['ngc', '-p', 'tsconfig.spec.json', '--noEmit'], // the client, with its templates
+);
+await check('lint', ['eslint', '.', '--max-warnings=0']);
+await check('format', ['prettier', '--check', '--log-level=warn', '.']);
+if (wanted('backend')) await tests('backend', 'vitest', vitest('backend'), surroundings());
+if (wanted('unit')) {
+  const here = surroundings();
+  const { child, url } = await backendForUnits(here);
   await tests(
     'unit',
     'ng',
@@ -129,7 +141,7 @@ if (wanted('unit')) {
       NODE_OPTIONS: `${here.NODE_OPTIONS} --no-experimental-webstorage`, // the page's own storage, not Node's
     },
   );
-  child.kill();
+  child?.kill();
 }
 if (wanted('browser')) {
   provideChromium();

@@ -1,6 +1,6 @@
 import type { Indicator, Operator, RuleGroup, StrategyValues, Trailing } from '../../src/records/strategy.ts';
 import { counted, LIST } from '../core/words.ts';
-import { conditionsOf, isGroup } from '../world/engine/rules.ts';
+import { conditionsOf, hasRules, isGroup } from '../world/engine/rules.ts';
 
 /** The parts of a candle that rules may name beside indicators. */
 export const CANDLE_FIELDS: Readonly<Record<string, string>> = {
@@ -32,7 +32,7 @@ export function rulesText({ logic, conditions }: RuleGroup, indicators: readonly
     CANDLE_FIELDS[String(reference)] ??
     indicators.find(({ _id }) => _id === reference)?.name ??
     String(reference);
-  const parts = conditions.map((node) => {
+  const parts = conditions.filter(hasRules).map((node) => {
     if (isGroup(node)) return `(${rulesText(node, indicators)})`;
     const { type, value } = node.compare_to;
     const other = type === 'number' ? value : nameOf(value);
@@ -44,7 +44,7 @@ export function rulesText({ logic, conditions }: RuleGroup, indicators: readonly
 /** All that a strategy goes by, in sentences. */
 export function planText(strategy: StrategyValues): string {
   const { interval, buywhen, sellwhen, exit_sell_signal, minimal_roi, stoploss, indicators } = strategy;
-  const hasSellRules = exit_sell_signal && sellwhen.conditions.length > 0;
+  const hasSellRules = exit_sell_signal && hasRules(sellwhen);
   const targets = [...minimal_roi]
     .sort((a, b) => a.minutes - b.minutes)
     .map(({ minutes, profit }) => percent(profit) + (minutes ? ` after ${lasting(minutes)}` : ''));

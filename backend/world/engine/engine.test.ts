@@ -117,6 +117,7 @@ it.each([
   ['both sides of AND', all(when('close', '>', 100), when('volume', '==', 1)), 3],
   ['one side of OR', any(when('close', '>', 1000), when('close', '>', 102)), 4],
   ['a group inside a group', all(when('close', '>', 0), any(when('close', '>', 103))), 5],
+  ['what stands beside an empty group', all(when('close', '>', 100), all(), any(any())), 3],
   ['the moment of a cross', all(when('close', 'crossed_above', 102)), 4],
   ['another series', all(when('close', '>', 'open')), 3],
 ])('buys by %s', (_, buywhen, hour) => {

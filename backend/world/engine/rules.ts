@@ -49,7 +49,7 @@ export function levelOf(condition: RuleCondition, indicators: readonly Indicator
   return Number(value) || undefined;
 }
 
-/** Makes a rule tree ready for one row of candles. A group without conditions never holds. */
+/** Makes a rule tree ready for one row of candles. Without any rule it never holds; empty groups inside are left out. */
 export function compileRules(tree: RuleGroup, indicators: readonly Indicator[], candles: Candles): Signal {
   const series = new Map<string, Float64Array>(Object.entries(candles));
 
@@ -66,7 +66,7 @@ export function compileRules(tree: RuleGroup, indicators: readonly Indicator[], 
 
   function compile(node: RuleNode): Signal {
     if (isGroup(node)) {
-      const parts = node.conditions.map(compile);
+      const parts = node.conditions.filter(hasRules).map(compile);
       if (!parts.length) return () => false;
       if (node.logic === 'OR') return (index) => parts.some((holds) => holds(index));
       return (index) => parts.every((holds) => holds(index));
