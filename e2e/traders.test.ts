@@ -46,7 +46,15 @@ it('makes a trader, sets it up, starts it without real money, stops it and delet
   expect(made).toMatchObject({ running: true, dry_run: true, stake_amount: '0.025', max_open_trades: 10 });
 
   await press('Stop');
-  await page.getByRole('button', { name: 'Start', exact: true }).waitFor();
+  // The second press of a double one comes as soon as the button means something else.
+  await page.waitForFunction(() => {
+    const button = document.querySelector<HTMLElement>('#walk-start')!;
+    return button.innerText.includes('Start') && (button.click(), true);
+  });
+  await page.waitForTimeout(1000);
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
+  await press('Start');
+  await press('Cancel', page.getByRole('alertdialog'));
   await expect.poll(() => row.textContent()).toMatch(/Dry Run.*stopped/);
 
   // It has lost its account, and gets another one.

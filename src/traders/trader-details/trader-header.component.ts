@@ -1,14 +1,17 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatDivider } from '@angular/material/divider';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { skip } from 'rxjs';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { TradersService } from '../../core/traders/traders.service';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
+import { WHILE } from '../../kit/second-press/second-press';
 import { TraderActions } from './trader-actions';
 import { TraderEditor } from './trader-editor';
 import { TraderModeComponent } from './trader-mode.component';
@@ -37,4 +40,17 @@ export class TraderHeaderComponent {
   protected readonly editor = inject(TraderEditor);
   protected readonly actions = inject(TraderActions);
   protected readonly store = inject(TradersService);
+  private switchedAt = -WHILE;
+
+  constructor() {
+    toObservable(this.page.isPodRunning)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => (this.switchedAt = performance.now()));
+  }
+
+  /** Whoever presses "Stop" twice doesn't mean the "Start" that has come in its place. */
+  protected switchPod(): void {
+    if (performance.now() - this.switchedAt < WHILE) return;
+    void (this.page.isPodRunning() ? this.actions.stopPod() : this.actions.startPod());
+  }
 }
