@@ -8,16 +8,23 @@ const system = useSystem({ speed: 20 });
 
 const column = (page: Page, title: string) => page.getByRole('region', { name: title, exact: true });
 
+const placeOf = async (element: ReturnType<Page['locator']>) => (await element.boundingBox())!;
+
+/** To the middle of a column, for which the card waits at the edge of the board until it is in sight. */
 async function drag(page: Page, task: string, title: string): Promise<void> {
-  const centre = async (place: ReturnType<Page['locator']>) => {
-    const { x, y, width, height } = (await place.boundingBox())!;
-    return [x + width / 2, y + height / 2] as const;
-  };
-  await page.mouse.move(...(await centre(page.getByRole('button', { name: task }))));
+  const card = page.getByRole('button', { name: task });
+  await card.click({ trial: true });
+  const from = await placeOf(card);
+  await page.mouse.move(from.x + 20, from.y + 20);
   await page.mouse.down();
-  const [x, y] = await centre(column(page, title).locator('.cdk-drop-list'));
-  await page.mouse.move(x, y - 20, { steps: 5 });
-  await page.mouse.move(x, y, { steps: 5 });
+  const { width, height } = page.viewportSize()!;
+  for (let isInSight = false; !isInSight;) {
+    const to = await placeOf(column(page, title));
+    const x = to.x + to.width / 2;
+    isInSight = x > 200 && x < width - 100;
+    const edge = x < width / 2 ? 130 : width - 10;
+    await page.mouse.move(isInSight ? x : edge, height / 2, { steps: 5 });
+  }
   await page.mouse.up();
 }
 
@@ -49,8 +56,29 @@ it('works on a new objective by itself, and says what became of it', async () =>
   await page.getByText('This is what we have found:').waitFor();
 });
 
+it('puts a card into the column on which it is dropped, however few others are there', async () => {
+  const { backend } = system.backEnd;
+  const [objectives, tasks] = [backend.records('objectives'), backend.records('tasks')];
+  const userId = backend.records('users').where({ email: DEMO.email })[0]!._id;
+  const { _id: objectiveId } = await objectives.create({ userId, description: 'Tidy up' } as any);
+  for (const { _id } of tasks.where({ objectiveId })) await tasks.remove(_id);
+  const task = { title: 'Carry me', state: 'created', objectiveId, userId };
+  const { _id } = await tasks.create(task as any);
+  const page = await system.open(`/scrumboard/${objectiveId}`, { as: DEMO.email, width: 1366 });
+  for (const [title, state] of [
+    ['Assigned', 'assigned'],
+    ['In Progress', 'in_progress'],
+    ['Failed', 'failed'],
+    ['Created', 'created'],
+  ] as const) {
+    await drag(page, 'Carry me', title);
+    await expect.poll(() => tasks.one(_id)!.state).toBe(state);
+    await column(page, title).getByText('Carry me').waitFor();
+  }
+});
+
 it('shows two windows the same board, and sends back what may not go there', async () => {
-  const page = await system.open('/scrumboard', { as: DEMO.email, width: 2000 });
+  const page = await system.open('/scrumboard', { as: DEMO.email, width: 1366 });
   await page.getByRole('link', { name: 'Never lose more' }).click();
   await page.waitForURL('**/scrumboard/*');
   const other = await page.context().newPage();
@@ -93,7 +121,6 @@ it('scrolls under a finger, which takes a card along after a rest on it, as far 
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     session.send('Input.dispatchTouchEvent', { type, touchPoints });
   const card = column(page, 'Created').getByRole('button', { name: 'Carry me' });
-  const placeOf = async (element: ReturnType<Page['locator']>) => (await element.boundingBox())!;
   const stroke = async (from: number, to: number, rest: number) => {
     const y = (await placeOf(card)).y + 20;
     await touch('touchStart', { x: from, y });
@@ -114,10 +141,7 @@ it('scrolls under a finger, which takes a card along after a rest on it, as far 
   await stroke(200, 385, 500);
   expect((await placeOf(page.locator('.cdk-drag-preview'))).width).toBe(width);
   await expect.poll(async () => (await placeOf(column(page, 'Failed'))).x).toBeLessThan(200);
-  await touch('touchMove', {
-    x: 300,
-    y: (await placeOf(column(page, 'Failed').locator('.cdk-drop-list'))).y + 5,
-  });
+  await touch('touchMove', { x: 300, y: 600 });
   await touch('touchEnd');
   await expect.poll(() => tasks.one(_id)!.state).toBe('failed');
 });
