@@ -54,19 +54,28 @@ it('has bots that run on go by the strategy as it is at the start, and their tra
   expect(record('trades', 'of a deleted bot')).not.toHaveProperty('exchangeId');
 });
 
-it('keeps count of the real money of bots', () => {
+it('keeps count of the real money of bots, and of the ratio by which they have what they use', () => {
   const capital = { currency: 'USDT', amount: 500 };
   const known = { capital, earlier: { BTC: 0.1 } };
+  const live = { running: true, dry_run: false, stake_currency: 'USDT', tradable_balance_ratio: 50 };
+  const funds = { USDT: { given: 500, gone: 0 }, BTC: { given: 0.1, gone: 0 } };
+  const inUse = { ...funds, USDT: { ...funds.USDT, ratio: 50 } };
   const record = completed({
     traders: [
       { _id: 'there', ...known },
       { _id: 'left it behind', ...known, moved: true },
+      { _id: 'uses it', ...known, ...live },
+      { _id: 'also newer ones', funds, ...live },
+      { _id: 'uses it no more', funds, ...live, running: false },
+      { _id: 'has had more since', funds: inUse, ...live, tradable_balance_ratio: 95 },
     ],
   });
-  const funds = { USDT: { given: 500, gone: 0 }, BTC: { given: 0.1, gone: 0 } };
-  expect(record('traders', 'there')).toMatchObject({ funds });
+  expect(record('traders', 'there').funds).toEqual(funds);
   expect(record('traders', 'there')).not.toHaveProperty('capital');
   expect(record('traders', 'left it behind').funds).toEqual({});
+  expect(record('traders', 'uses it no more').funds).toEqual(funds);
+  for (const id of ['uses it', 'also newer ones', 'has had more since'])
+    expect(record('traders', id).funds, id).toEqual(inUse);
 });
 
 it('gives every trade the profit by which lists are sorted', () => {

@@ -5,6 +5,7 @@ import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';
 import { listed } from './exchanges/marketplaces.ts';
 import { named } from './strategies/reading.ts';
+import type { StoredTrader } from './traders/bots.ts';
 import { riskOf } from './traders/bots/settings.ts';
 import { linkTo } from './traders/events.ts';
 
@@ -60,12 +61,18 @@ const LACKING: Lacking = {
   }),
   traders(trader) {
     const { capital, earlier, moved } = trader as FormerTrader;
-    const completed = { ...riskOf(undefined), ...trader };
-    if (!capital) return completed;
-    const amounts = moved ? {} : { ...earlier, [capital.currency]: capital.amount };
-    const funds = Object.entries(amounts).map(([currency, given]) => [currency, { given, gone: 0 }]);
-    const former = { capital: undefined, earlier: undefined, moved: undefined };
-    return { ...completed, ...former, funds: Object.fromEntries(funds) };
+    const completed: StoredTrader = { ...riskOf(undefined), ...trader };
+    if (capital) {
+      const amounts = moved ? {} : { ...earlier, [capital.currency]: capital.amount };
+      const given = Object.entries(amounts).map(([currency, given]) => [currency, { given, gone: 0 }]);
+      const former = { capital: undefined, earlier: undefined, moved: undefined };
+      Object.assign(completed, { ...former, funds: Object.fromEntries(given) });
+    }
+    const { running, dry_run, stake_currency = '', tradable_balance_ratio: ratio = 100, funds } = completed;
+    const used = running && !dry_run && funds?.[stake_currency];
+    if (!used) return completed;
+    // It has followed each change of the ratio. Of money that isn't in use nobody knows.
+    return { ...completed, funds: { ...funds, [stake_currency]: { ...used, ratio: used.ratio ?? ratio } } };
   },
   'traders/pods'({ _id, strategy, tradedUntil }, stored) {
     const { strategyId = '', trades } = stored('traders').get(_id) ?? {};

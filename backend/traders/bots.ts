@@ -26,6 +26,8 @@ export interface Funds {
   given: number;
   /** To other bots, or left behind at the exchange account that it had before. */
   gone: number;
+  /** The "Tradable Balance Ratio" by which it was given. */
+  ratio?: number;
 }
 
 export interface StoredTrader extends Trader {

@@ -55,24 +55,31 @@ export class RealMoney {
     // What has been earned with it is measured against it for good, also once some of it has gone.
     const known = open.length + sums.count ? capital : 0;
     const given = exact(Math.max(total - earned, neededFor(books), known));
-    return { given, gone: exact(given + earned - total) };
+    return { ...trader.funds?.[stake_currency], given, gone: exact(given + earned - total) };
   }
 
   /**
    * The real money with which a bot begins or goes on: what it has, or all that its settings let it use where that is
-   * more; but no more than its share of the balance, and than others leave. Nothing where there is no money.
+   * more; but what is added makes it no more than its share of the balance, and others keep what they claim. Nothing where
+   * there is no money.
    */
   fundsFor(trader: StoredTrader): Pick<StoredTrader, 'funds'> | undefined {
-    const { stake_currency: currency, tradable_balance_ratio } = settingsOf(trader);
+    const { stake_currency: currency, tradable_balance_ratio: ratio } = settingsOf(trader);
     const { free, tied } = this.moneyOf(trader, currency);
     const others = this.neighboursOf(trader);
     const held = this.heldFor(trader);
     const balance = sum(others, (other) => this.moneyOf(other, currency).tied) + tied + held;
     const left = tied + held - sum(others, (other) => this.claimOf(other, currency));
-    const wanted = Math.max(free + tied, usableBy(trader));
-    const total = Math.max(tied, Math.min(wanted, (tradable_balance_ratio / 100) * balance, left));
+    const has = free + tied;
+    const share = (ratio / 100) * balance;
+    // What it has earned with its share is its own, unless its user has lowered the ratio since, or it is there no more.
+    const former = trader.funds?.[currency]?.ratio ?? 100;
+    const most = ratio >= former && exact(has) <= exact(left) ? Math.max(has, share) : share;
+    const total = Math.max(tied, Math.min(Math.max(has, usableBy(trader)), most, left));
     if (!(exact(total) > 0)) return undefined;
-    return { funds: { ...trader.funds, [currency]: this.fundsWith(total, trader, currency) } };
+    // What is still in trades beyond a lowered ratio goes with a later start.
+    const funds = { ...this.fundsWith(total, trader, currency), ratio: total > most ? former : ratio };
+    return { funds: { ...trader.funds, [currency]: funds } };
   }
 
   /** Once a bot trades with money that others have had without claiming it, it is no longer in their books. */
@@ -94,8 +101,9 @@ export class RealMoney {
 
   /** A bot with empty books: its real money is what has become of it, in each currency. */
   anew(trader: StoredTrader): Partial<StoredTrader> {
-    const begun = (currency: string): Funds => ({ given: this.moneyOf(trader, currency).free, gone: 0 });
-    return { ...(trader.since && { since: Date.now() }), funds: forEach(trader.funds, begun) };
+    const givenIn = (currency: string) => this.moneyOf(trader, currency).free;
+    const funds = forEach(trader.funds, (currency, own) => ({ ...own, given: givenIn(currency), gone: 0 }));
+    return { ...(trader.since && { since: Date.now() }), funds };
   }
 
   /** A bot that turns to another exchange account leaves its real money where it is. */
@@ -111,6 +119,8 @@ function usableBy(trader: StoredTrader): number {
   return trades && trades * (Number(stake_amount) || Infinity) * (1 + USUAL_FEE);
 }
 
-function forEach(funds: StoredTrader['funds'] = {}, fundsIn: (currency: string) => Funds) {
-  return Object.fromEntries(Object.keys(funds).map((currency) => [currency, fundsIn(currency)]));
+function forEach(funds: StoredTrader['funds'] = {}, change: (currency: string, own: Funds) => Funds) {
+  return Object.fromEntries(
+    Object.entries(funds).map(([currency, own]) => [currency, change(currency, own)]),
+  );
 }

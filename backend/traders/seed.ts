@@ -189,6 +189,7 @@ function makeTrader(
   };
   if (!exchangeId || !strategyId) return trader;
   const all = settingsOf({ ...settings, fiat_display_currency: String(displayCurrency ?? 'USD') });
+  const { stake_currency: currency, tradable_balance_ratio: ratio } = all;
   return {
     ...trader,
     ...all,
@@ -196,7 +197,7 @@ function makeTrader(
     since,
     running: !stopped,
     initial_state: stopped ? 'stopped' : 'running',
-    ...(capital && { funds: { [all.stake_currency]: { given: capital, gone: 0 } } }),
+    ...(capital && { funds: { [currency]: { given: capital, gone: 0, ratio } } }),
     ...(warnings && { warnings: { messages: warnings.map((warning) => pastWarning(warning, now)) } }),
   };
 }

@@ -36,18 +36,19 @@ export class RestartOffer {
   }
 }
 
-/** Stops and starts the traders that run. Resolves with the names of those for which this failed. */
+/**
+ * Stops and starts the traders that run, one after the other: at a shared exchange account, whoever starts takes what those
+ * leave that stand still. Resolves with the names of those for which this failed.
+ */
 async function restartTraders(store: TradersService, traders: readonly Trader[]): Promise<string[]> {
-  const restarts = traders
-    .filter(({ running }) => running)
-    .map(async ({ _id, name }) => {
-      try {
-        await store.switchTrader(_id, false);
-        await store.switchTrader(_id, true);
-        return '';
-      } catch {
-        return name;
-      }
-    });
-  return (await Promise.all(restarts)).filter((name) => !!name);
+  const failed: string[] = [];
+  for (const { _id, name } of traders.filter(({ running }) => running)) {
+    try {
+      await store.switchTrader(_id, false);
+      await store.switchTrader(_id, true);
+    } catch {
+      failed.push(name);
+    }
+  }
+  return failed;
 }
