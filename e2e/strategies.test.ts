@@ -33,6 +33,35 @@ it('keeps a rule that was added', async () => {
   await expect.poll(() => page.locator('app-rule-leaf').last().getByLabel('Value').inputValue()).toBe('5');
 });
 
+it('keeps unsaved rules for whoever follows its own link and comes back, until they sign out', async () => {
+  const page = await system.open('/strategies', { as: DEMO.email });
+  const openRules = async () => {
+    await page.getByRole('link', { name: 'Donchian 20/10' }).click(); // no trader uses it
+    await page.getByRole('tab', { name: 'Buy when' }).click();
+    await page.getByRole('button', { name: 'Add group' }).first().waitFor();
+  };
+  const groups = page.locator('app-rule-group app-rule-group');
+  await openRules();
+  await page.getByRole('button', { name: 'Add group' }).click();
+  await page.getByRole('button', { name: /^Backtest/ }).click();
+  await page.getByRole('link', { name: 'traders', exact: true }).click();
+  await page.getByText('What are Traders?').waitFor();
+  await page.goBack();
+  await page.getByRole('button', { name: 'Save' }).waitFor();
+  await openRules();
+  expect(await groups.count()).toBe(1);
+
+  await page.getByRole('button', { name: 'Account', exact: true }).click();
+  await page.getByRole('menuitem', { name: 'Sign out' }).click();
+  await page.getByRole('link', { name: 'sign in' }).click();
+  await page.getByLabel('Email address').fill(DEMO.email);
+  await page.getByLabel('Password', { exact: true }).fill(DEMO.password);
+  await page.keyboard.press('Enter');
+  await page.getByRole('link', { name: 'Strategies' }).first().click();
+  await openRules();
+  expect(await groups.count()).toBe(0);
+});
+
 it('tests a strategy, and tells the same of the result wherever it is shown', async () => {
   const page = await system.open('/strategies', { as: DEMO.email });
   await page.getByText('RSI dip buyer').click();

@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 import type { StrategyDraft } from './strategy-draft';
 
-/** The drafts of the strategies opened from the list: going to another one and back keeps what was typed. */
-@Service({ autoProvided: false })
+/** The drafts of all strategies that were opened: whoever goes elsewhere and comes back finds what they had typed. */
+@Service()
 export class StrategyDrafts {
   private readonly drafts = new Map<string, StrategyDraft>();
 

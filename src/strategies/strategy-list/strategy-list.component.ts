@@ -19,7 +19,6 @@ import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
 import { PullToRefreshComponent, type PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
-import { StrategyDrafts } from '../editing/strategy-drafts';
 import type { Strategy } from '../../records/strategy';
 import { INTRODUCTION } from './introduction';
 import { StrategyFiguresComponent } from './strategy-figures.component';
@@ -45,7 +44,6 @@ import { ORDER, PAGE_SIZE, rowsOf } from './strategy-rows';
     TipDirective,
   ],
   templateUrl: './strategy-list.component.html',
-  providers: [StrategyDrafts],
 })
 export class StrategyListComponent {
   private readonly queries = inject(QueryService);
