@@ -134,6 +134,8 @@ export function jobOf(run: Run, { strategy: present, exchange, trader }: RunPart
   const stakeCurrency = wish.currency;
   const settings = trader && settingsOf(trader);
   const maxOpenTrades = overrides.max_open_trades ?? settings?.max_open_trades ?? strategy.max_open_trades;
+  if (!maxOpenTrades)
+    throw new RunError('With "Max Open Trades" at 0, nothing can be bought. Please choose at least 1.');
   // A trader's amounts are in its own currency.
   const paying = trader?.stake_currency === stakeCurrency ? trader : undefined;
   const wallet = overrides.dry_run_wallet || Number(paying?.dry_run_wallet) || USUAL.wallet;

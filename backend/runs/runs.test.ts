@@ -299,7 +299,8 @@ it("tests with the trader's own limit of open trades, stake and part of the bala
     0,
   );
   expect(half.total_trades).toBeGreaterThan(10);
-  expect((await testWith({ max_open_trades: 0 })).total_trades).toBe(0);
+  // Not a test in which the rules would seem to have bought nothing.
+  expect((await testWith({ max_open_trades: 0 })).error).toMatch(/"Max Open Trades" at 0/);
 });
 
 it('tells why a run gives no report', async () => {
