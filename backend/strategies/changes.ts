@@ -8,6 +8,7 @@ import {
   type RuleGroup,
   type Strategy,
   type StrategyValues,
+  type Trailing,
 } from '../../src/records/strategy.ts';
 import { rulesText } from './rules.ts';
 
@@ -67,9 +68,11 @@ function shown(strategy: Edited, field: keyof Edited): unknown {
         return inputs ? `${name} (${inputs})` : name;
       });
     case 'stoploss':
-      return `${Number((Number(value) * 100).toFixed(2))}%`;
+      return percentOf(Number(value));
     case 'exit_profit_offset':
       return value === '' ? 'none' : `${Number(value)}%`;
+    case 'trailing':
+      return trailingText(value as Trailing);
     case 'protections':
       return (value as Protection[]).flatMap((protection) => {
         const name = PROTECTION_TITLES[protection.type] ?? protection.type;
@@ -86,12 +89,26 @@ function shown(strategy: Edited, field: keyof Edited): unknown {
   }
 }
 
+function trailingText(trailing: Trailing): string {
+  const { trailing_stop_positive: positive, trailing_stop_positive_offset: offset } = trailing;
+  const parts = [
+    valueText(trailing.trailing_stop),
+    positive && `positive ${percentOf(positive)}`,
+    offset && `offset ${percentOf(offset)}`,
+    trailing.trailing_only_offset_is_reached && 'only offset is reached',
+  ];
+  return parts.filter(Boolean).join(', ');
+}
+
+const percentOf = (ratio: number) => `${Number((100 * ratio).toFixed(4))}%`;
+
 /** A set of changes in words, each on a line of its own. */
 export function sentenceOn(changes: readonly Change[]): string {
   return changes.map(({ label, from, to }) => `${label}: ${differenceText(from, to)}`).join('\n');
 }
 
 function differenceText(from: unknown, to: unknown): string {
+  if (from === to) return 'changed'; // such as by an empty group, which rules leave out
   if (typeof from !== 'object' && typeof to !== 'object') {
     const texts = [valueText(to), valueText(from)] as const;
     const start = startOfDifference(...texts);

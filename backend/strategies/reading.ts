@@ -36,10 +36,15 @@ const READERS: { [Field in keyof Edited]: (value: unknown, current: StrategyValu
   stoploss: (value) =>
     numberOf(value, (ratio) => ratio < 0 && ratio >= -1) ??
     refuse('The stop-loss is a ratio between -1 and 0: -0.1 closes a trade at a loss of 10%'),
-  minimal_roi: (value, current) =>
-    linesOf(value, 'minimal ROI', current.minimal_roi)
+  minimal_roi: (value, current) => {
+    const steps = linesOf(value, 'minimal ROI', current.minimal_roi)
       .flatMap(readStep)
-      .sort((a, b) => a.minutes - b.minutes),
+      .sort((a, b) => a.minutes - b.minutes);
+    const double = steps.find(({ minutes }, place) => minutes === steps[place - 1]?.minutes);
+    if (double)
+      refuse(`The minimal ROI has two lines for ${double.minutes} minutes. Please keep one of them`);
+    return steps;
+  },
   exit_sell_signal: (value) => switchOf(value, 'Use sell signals'),
   exit_profit_only: (value) => switchOf(value, 'Sell profit only'),
   exit_profit_offset: (value) =>

@@ -125,10 +125,22 @@ it('tells changes in the units of the settings, and where long rules differ', ()
     })),
   });
   const before = { ...blankValues(), name: 'Dips', stoploss: -0.1, buywhen: rules(100) };
-  const after = { ...before, stoploss: -0.05, exit_profit_offset: 2, buywhen: rules(200) };
-  const [stop, offset, buy] = sentenceOn(changesBetween(before, after)).split('\n');
-  expect([stop, offset]).toEqual(['Stop-loss: -5% (before: -10%)', 'Sell profit offset: 2% (before: none)']);
+  const trailing = {
+    trailing_stop: true,
+    trailing_stop_positive: 0.01,
+    trailing_stop_positive_offset: 0.011,
+    trailing_only_offset_is_reached: true,
+  };
+  const after = { ...before, stoploss: -0.05, exit_profit_offset: 2, trailing, buywhen: rules(200) };
+  const [stop, offset, trailed, buy] = sentenceOn(changesBetween(before, after)).split('\n');
+  expect([stop, offset, trailed]).toEqual([
+    'Stop-loss: -5% (before: -10%)',
+    'Sell profit offset: 2% (before: none)',
+    'Trailing stop: on, positive 1%, offset 1.1%, only offset is reached (before: off)',
+  ]);
   expect(buy).toMatch(/^Buy rules: ….* Close > 200 \(before: ….* Close > 100\)$/);
+  const sellwhen = { logic: 'AND' as const, conditions: [before.sellwhen] };
+  expect(sentenceOn(changesBetween(before, { ...before, sellwhen }))).toBe('Sell rules: changed');
 });
 
 it.each([
@@ -136,6 +148,7 @@ it.each([
   ['a stop-loss that was no number', { stoploss: null }, /ratio between -1 and 0/],
   ['no name', { name: '  ' }, /needs a name/],
   ['half a line of the minimal ROI', { minimal_roi: [{ minutes: 5, profit: '' }] }, /minimal ROI needs a profit/],
+  ['two lines of the minimal ROI for one minute', { minimal_roi: [{ minutes: 30, profit: 5 }, { minutes: '30', profit: 2 }] }, /two lines for 30 minutes/],
   ['a rule without a value', { buywhen: rule({ type: 'number', value: '' }) }, /buy rules is not complete/],
   ['a rule that compares with the number 30 as an indicator', { sellwhen: rule({ type: 'indicator', value: 30 }) }, /not complete/],
   ['rules on an indicator that was removed', { indicators: [] }, /"RSI", which is not among/],
