@@ -8,7 +8,7 @@ it('makes an extension, shares it, and installs that of somebody else', async ()
   const page = await system.open('/extensions', { as: DEMO.email });
   const button = (name: string | RegExp) =>
     page.getByRole('button', { name, exact: typeof name === 'string' });
-  await button(/^Trend Trader/).waitFor();
+  await button(/^Trend Watcher/).waitFor();
 
   // Escape closes the menu of types, and not the list itself.
   await button('Filter by type').click();
@@ -16,7 +16,7 @@ it('makes an extension, shares it, and installs that of somebody else', async ()
   await page.keyboard.press('Escape');
   await button('Filter by type, 1 hidden').click();
   await button('Clear all').click();
-  await button(/^Trend Trader/).waitFor();
+  await button(/^Trend Watcher/).waitFor();
 
   await button('Create New Extension').click();
   await page.getByPlaceholder('Extension name').fill('Tide Table');

@@ -28,7 +28,8 @@ it('makes a strategy from a template, and keeps what is changed in it', async ()
   await nameField(page).waitFor();
   expect(system.backEnd.log.filter((line) => line.includes(' strategies patch'))).toHaveLength(1);
   await expect.poll(() => stopLoss(page).inputValue()).toBe('-0.15'); // the template's
-  await nameField(page).fill('<b>"Mine" (1)</b>');
+  const name = 'Test <b>"ADX > 22"</b> & friends (1)';
+  await nameField(page).fill(name);
   await stopLoss(page).fill('-0.2.5');
   await expect.poll(() => button(page, 'Save').isDisabled()).toBe(true);
   await stopLoss(page).fill('-0.2');
@@ -40,11 +41,11 @@ it('makes a strategy from a template, and keeps what is changed in it', async ()
   await save(page);
 
   await page.reload();
-  await page.getByRole('heading', { name: '<b>"Mine" (1)</b>' }).waitFor();
+  await page.getByRole('heading', { name }).waitFor();
   await page.getByText('7% after 99 min').waitFor();
-  await page.getByRole('searchbox').fill('"mine" (1');
+  await page.getByRole('searchbox').fill('22"</b> & Friends (1');
   await row(page, 'RSI dip buyer').waitFor({ state: 'detached' });
-  await row(page, '<b>"Mine" (1)</b>').waitFor();
+  await row(page, name).waitFor();
   await button(page, 'Edit').click();
   await expect.poll(() => stopLoss(page).inputValue()).toBe('-0.2');
 

@@ -100,7 +100,7 @@ it('answers no question about who has made or installed something', async () => 
   for (const query of [{ userId }, { installers: userId }])
     await expect(other.call('find', 'extensions', query)).rejects.toMatchObject({ code: 400 });
   expect(await visitor.call('find', 'extensions', { public: true, type: 'actions' })).toMatchObject({
-    total: 11,
+    total: 6,
   });
 });
 

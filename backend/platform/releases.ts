@@ -33,7 +33,7 @@ export const releases: readonly Release[] = [
   }),
   release('1.8.0', '2026-10-28', {
     features: [
-      'copilot: Recommendations wait for your approval unless you switch supervision on',
+      'copilot: With supervised mode on, it recommends what to do, and waits for your approval',
       'agents: Triggers start an agent when a trade closes or a run ends',
     ],
     fixes: ['dashboard: The candle chart keeps its place while new candles arrive'],
@@ -46,12 +46,12 @@ export const releases: readonly Release[] = [
     documentation: ['A guide to the API keys of exchanges'],
   }),
   release('1.6.1', '2026-09-21', {
-    fixes: ['strategies: The trailing stop is checked against the stop-loss before saving'],
+    fixes: ['strategies: The values of the trailing stop are checked before saving'],
   }),
   release('1.6.0', '2026-09-09', {
     features: [
       'extensions: Build your own from an OpenAPI document and publish it',
-      'strategies: A history of changes, with the way back',
+      'strategies: A history of changes, with what was there before',
     ],
     performance: ['backtests: Runs over several years take about a third less time'],
   }),

@@ -37,7 +37,7 @@ const DEMO: Plan[] = [
   { name: 'EMA cross, calm exits', template: 'EMA cross with trend filter', age: 8 },
   { name: 'Weekend scalper', template: 'Uptrend scalper', age: 11, edits: { max_open_trades: 3 } },
   { name: 'Ichimoku for BTC & ETH', template: 'Ichimoku cloud', age: 17 },
-  { name: 'Test <b>"ADX > 22"</b> & friends', template: 'ADX trend starter', age: 24, untested: true },
+  { name: 'ADX trend, first try', template: 'ADX trend starter', age: 24, untested: true },
   { name: 'Donchian 20/10', template: 'Donchian breakout', age: 38 },
   {
     name: 'Night shift (VWAP)',
