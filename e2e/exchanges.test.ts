@@ -64,6 +64,23 @@ it('connects an account, shows what it holds, downloads its candles and deletes 
   await expect.poll(() => page.getByRole('link', { name: /Savings/ }).count()).toBe(0);
 });
 
+it('adds one account for a double press, and one more for each press of the keys', async () => {
+  const page = await system.open('/exchanges', { as: DEMO.email });
+  const accounts = system.backEnd.backend.records('exchanges');
+  const before = [...accounts.all()].length;
+  const added = () => [...accounts.all()].length - before;
+  // The second press comes when the first one has already opened the new account.
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await page.getByRole('heading', { name: 'Pick an exchange' }).waitFor();
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await page.waitForTimeout(500);
+  expect(added()).toBe(1);
+  for (const count of [2, 3]) {
+    await page.keyboard.press('Control+/');
+    await expect.poll(added).toBe(count);
+  }
+});
+
 it('follows an import of trades and shows what it has brought', async () => {
   const accounts = system.backEnd.backend.records('exchanges');
   const { _id, ...known } = accounts.where({ name: 'Bybit' })[0]!;

@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { debounceTime } from 'rxjs';
 import { ConfirmationService } from '../confirmation/confirmation.service';
+import { WHILE } from '../second-press/second-press';
 import { remember } from '../storage/remembered';
 
 export type SortDirection = 1 | -1;
@@ -29,7 +30,7 @@ export class ListControls {
   readonly isSelectionMode = signal(false);
   readonly selectedIds = signal<ReadonlySet<string>>(new Set());
   readonly isDeleting = signal(false);
-  private isAdding = false;
+  private addsAgainAt = 0;
   private readonly questions = inject(ConfirmationService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
@@ -63,11 +64,15 @@ export class ListControls {
     this.selectedIds.set(new Set(this.selectedIds().size === shown.length ? [] : shown));
   }
 
-  /** Makes one new record, however often the button is pressed before it is there. */
+  /** Whoever presses "Add" twice means one record, also where the first press has opened it by then. */
+  get isAdding(): boolean {
+    return performance.now() < this.addsAgainAt;
+  }
+
+  /** Makes a new record and opens it. */
   async add(create: () => Promise<void>): Promise<void> {
-    if (this.isAdding) return;
-    this.isAdding = true;
-    await create().finally(() => (this.isAdding = false));
+    this.addsAgainAt = Infinity;
+    await create().finally(() => (this.addsAgainAt = performance.now() + WHILE));
   }
 
   /**

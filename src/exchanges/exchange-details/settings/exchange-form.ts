@@ -14,15 +14,20 @@ export function exchangeFormOf(account: ExchangeAccount): ExchangeForm {
     which: field(account.which, Validators.required),
   });
   for (const { key, held } of credentialsOf(account)) {
-    form.addControl(key, held ? field('') : field('', Validators.required));
+    form.addControl(key, held ? field('') : field('', Validators.required, Validators.pattern(/\S/)));
   }
   return form;
 }
 
-/** What a save sends. An empty credential is left out, so that the held one stays. */
+/**
+ * What a save sends. An empty credential is left out, so that the held one stays. Blanks that were copied along with
+ * one can't be seen in its field.
+ */
 export function changesOf(values: ExchangeValues, account: ExchangeAccount): Partial<ExchangeAccount> {
   return Object.fromEntries(
-    Object.entries(values).filter(([key, value]) => value || !account.requiredCredentials?.includes(key)),
+    Object.entries(values)
+      .map(([key, value]) => [key, value.trim()] as const)
+      .filter(([key, value]) => value || !account.requiredCredentials?.includes(key)),
   );
 }
 
