@@ -5,9 +5,10 @@ const FIELDS = 'input[type=number], input[inputmode=decimal]';
 const THOUSANDS = /^(-?[1-9]\d*)\.(\d{3})$/;
 
 /**
- * Keeps browsers from making another number of what was typed. They drop a comma, and keep the rest: "0,5" would become
- * 5. So whoever writes decimals with a comma gets a point in its place, and is told where a thousand may have been
- * meant. And whoever scrolls on with the mouse over the field would count it down.
+ * Keeps browsers from making another number of what was typed, or none: some drop what they can't read, so that "0,5"
+ * becomes 5, others keep "10 000" in sight and report an empty field. So only the number itself goes in. Whoever writes
+ * decimals with a comma gets a point in its place, and is told where a thousand may have been meant. And whoever scrolls
+ * on with the mouse over the field would count it down.
  */
 @Service()
 export class NumberFields {
@@ -30,17 +31,22 @@ export class NumberFields {
     const field = event.target as HTMLInputElement;
     const { data } = event;
     if (!data || this.isInserting || !field.matches(FIELDS)) return;
-    const isSeparator = /^[.,]$/.test(data);
-    const thousands = isSeparator && THOUSANDS.exec(field.value);
-    if (!thousands && !data.includes(',')) return;
+    // Some fields also take a word, such as "unlimited".
+    if (/^\d$/.test(data) || (field.type === 'text' && /^[a-z]+$/i.test(data))) return;
     event.preventDefault();
+    const isSeparator = /^[.,]$/.test(data);
+    const isGoingOn = field.value && !this.document.getSelection()?.toString();
+    const thousands = isSeparator && isGoingOn && THOUSANDS.exec(field.value);
+    if (thousands) {
+      // A second separator shows that the first one stood between thousands, and the same one that it does so, too.
+      const isSame = this.replaced.has(field) === (data === ',');
+      field.select();
+      this.insert(`${thousands[1]}${thousands[2]}${isSame ? '' : '.'}`);
+      return;
+    }
     if (data === ',') this.replaced.add(field);
-    const former = field.value;
-    this.insert(isSeparator ? '.' : withPoint(data));
-    // A second separator, which number fields drop, shows that the first one stood between thousands.
-    if (!thousands || ![former, `${former}.`].includes(field.value)) return;
-    field.select();
-    this.insert(`${thousands[1]}${thousands[2]}.`);
+    this.insert(isSeparator ? '.' : numberIn(data));
+    if (isGoingOn && field.validity.badInput) this.document.execCommand('delete');
   }
 
   /** As if it was typed, so that it can be undone. Some browsers announce it, too. */
@@ -71,9 +77,13 @@ function keepNumber(target: Element): void {
   setTimeout(() => (field.readOnly = false));
 }
 
-/** "1,000" stands for a thousand wherever this application writes it, and so it does when it is pasted. */
-function withPoint(text: string): string {
-  if (/^\D*[1-9]\d{0,2}(,\d{3})+\D*$/.test(text)) return text.replaceAll(',', '');
-  const last = Math.max(text.lastIndexOf(','), text.lastIndexOf('.'));
-  return `${text.slice(0, last).replace(/[.,]/g, '')}.${text.slice(last + 1)}`;
+/** The first number of a text such as "10 000", "-$1,000.50" or "5 %", as browsers read it. */
+function numberIn(text: string): string {
+  const joined = text.replace(/[\s'’\p{Sc}]/gu, '').replace('−', '-');
+  if (Number(joined)) return joined;
+  const [number] = /-?\d[\d.,]*|^-$/.exec(joined) ?? [''];
+  // "1,000" stands for a thousand wherever this application writes it, and so it does when it is pasted.
+  if (/^-?[1-9]\d{0,2}((,\d{3})+|(\.\d{3}){2,})$/.test(number)) return number.replace(/[.,]/g, '');
+  const last = Math.max(number.lastIndexOf(','), number.lastIndexOf('.'));
+  return last < 0 ? number : `${number.slice(0, last).replace(/[.,]/g, '')}.${number.slice(last + 1)}`;
 }
