@@ -32,14 +32,15 @@ async function findings(page: Page): Promise<string[]> {
 
 async function cutOff(page: Page): Promise<string[]> {
   return page.evaluate(() => {
+    const { scrollWidth, clientWidth } = document.documentElement;
     const seen = [...document.querySelectorAll<HTMLElement>('button, a, h1')].filter((element) =>
       element.checkVisibility({ visibilityProperty: true }),
     );
     const outside = seen.filter((element) => {
       const { left, right } = element.getBoundingClientRect();
-      return left < 0 || right > innerWidth;
+      return left < 0 || right > clientWidth;
     });
-    const wide = document.documentElement.scrollWidth > innerWidth ? ['the page itself'] : [];
+    const wide = scrollWidth > clientWidth ? ['the page itself'] : [];
     return [...wide, ...outside.map((element) => element.outerHTML)];
   });
 }

@@ -208,7 +208,9 @@ it('stays within its window, and its bar on one line, however long the words of 
   expect(Math.max(...heights)).toBeLessThan(32);
   for (const width of [360, 960]) {
     await page.setViewportSize({ width, height: 900 });
-    await expect.poll(() => page.evaluate(() => document.documentElement.scrollWidth)).toBe(width);
+    const beyond = () =>
+      page.locator('html').evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth);
+    await expect.poll(beyond).toBe(0);
   }
 });
 

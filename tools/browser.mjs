@@ -34,6 +34,7 @@ export function provideChromium() {
 export function launchBrowser() {
   return chromium.launch({
     executablePath: findChromium(),
+    ignoreDefaultArgs: ['--hide-scrollbars'], // people have them, and they take room
     args: ['--disable-background-networking', '--disable-component-update', '--disable-quic'],
   });
 }
