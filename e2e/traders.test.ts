@@ -172,6 +172,20 @@ it('leaves real money in the books, and says what has to come first', async () =
   await press('Edit');
   await press('Delete');
   await page.getByText(/"Binance" is in use. Please stop "Binance dip buyer"/).waitFor();
+
+  // As long as the trader stands still, whoever looks at it can see that nobody looks after that money.
+  await page.goto(`/traders/${traderId}`);
+  await press('Stop');
+  const warning = page.getByRole('tabpanel').getByText(/^\d trades? with real money .* Nobody looks after/);
+  await warning.waitFor();
+  await page.getByRole('tab', { name: 'Trades' }).click();
+  await warning.waitFor();
+  await page.getByRole('link', { name: 'Dashboard' }).click();
+  const row = page.locator('trader-row', { hasText: name });
+  await row.getByText('Stopped').waitFor();
+  await services.traders.patch(traderId, { running: true });
+  await row.getByText(/^\d+ms$/).waitFor();
+  expect(await row.getByText('Stopped').count()).toBe(0);
 });
 
 it('shows all traders at work, and how a first one would look to those who have none', async () => {

@@ -29,7 +29,7 @@ it('lets the owner answer a recommendation once, in no other way than its state 
   expect(action).toBe('pause');
   expect(server.backend.records('traders/pods').one(traderId)).toMatchObject({ paused: true });
   const [told] = server.backend.records('traders/pods/events').where({ traderId, $sort: { createdAt: -1 } });
-  expect(told!.description).toContain('Trading paused');
+  expect(told!.description).toMatch(/ is paused$/);
   expect(server.backend.records('copilot/decisions').where({ action }, userId)).toHaveLength(1);
 });
 

@@ -1,6 +1,7 @@
 import type { TraderEvent } from '../../src/records/trader.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
+import { escapeMarkup } from '../core/markup.ts';
 import { signed } from '../core/words.ts';
 import type { Lock } from '../world/engine/protections.ts';
 import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
@@ -39,28 +40,20 @@ const GOES_ON = "It buys once its buy rules are true and its sell rules aren't."
 
 /** What is told of each change, and the state that the bot is in afterwards. */
 const STATES = {
-  running: { status: 'running', description: 'running', news: 'has started', does: GOES_ON, icon: 'play' },
+  running: { status: 'running', news: 'has started', does: GOES_ON, icon: 'play' },
   stopped: {
     status: 'stopped',
-    description: 'stopped',
     news: 'has stopped',
     does: 'It neither buys nor sells until it runs again.',
     icon: 'stop',
   },
   paused: {
     status: 'paused',
-    description: 'Trading paused: what is open is looked after, but nothing new is bought',
     news: 'is paused',
     does: 'It looks after what is open, but buys nothing new.',
     icon: 'pause',
   },
-  resumed: {
-    status: 'running',
-    description: 'Trading resumed',
-    news: 'trades again',
-    does: GOES_ON,
-    icon: 'play',
-  },
+  resumed: { status: 'running', news: 'trades again', does: GOES_ON, icon: 'play' },
 };
 
 /** Notes a bot's new state among its events, and tells its user. */
@@ -71,12 +64,14 @@ export async function tellState(
 ): Promise<void> {
   const trader = backend.records('traders').one(traderId)!;
   const { userId, name } = trader;
-  const { status, description, news, does, icon: sign } = STATES[state];
+  const { status, news, does, icon: sign } = STATES[state];
   const icon = `heroicons_outline:${sign}`;
+  const title = `${name} ${news}`;
+  // By this one word, pages know that a bot has started.
+  const description = state === 'running' ? state : escapeMarkup(title);
   await backend
     .records('traders/pods/events')
     .create({ userId, ...linkTo(trader), event: 'status', status, description, icon });
-  const title = `${name} ${news}`;
   const kinds = state === 'running' ? (['status', 'startup'] as const) : 'status';
   const open = state === 'stopped' && investedIn(backend, trader);
   await sendMessage(backend, userId, kinds, {

@@ -192,17 +192,19 @@ it('begins anew with a simulated wallet that could not have paid for the open tr
   expect(smaller).toMatchObject({ wallet: { total: 100 }, performance: { trade_count: 0 } });
 });
 
-it('tells when a bot was paused, and when it went on', async () => {
+it('tells which bot was paused, and when it went on', async () => {
   const trader = await bot('Weekend scalper');
+  await change(trader, { name: 'Scalps & <b>' });
   for (const action of ['stop', 'stop', 'start']) {
     await command(trader, action);
-    expect(await bot('Weekend scalper')).toMatchObject({ paused: action === 'stop' });
+    expect(await bot('Scalps & <b>')).toMatchObject({ paused: action === 'stop' });
   }
+  await change(trader, { name: trader.name });
   const { data } = await demo.call('find', 'traders/pods/events', { traderId: trader._id, event: 'status' });
-  const told = data.map(({ description, status }: KeptEvent) => [description?.slice(0, 15), status]);
-  expect(told.filter(([text]: string[]) => text!.startsWith('Trading'))).toEqual([
-    ['Trading paused:', 'paused'],
-    ['Trading resumed', 'running'],
+  const told = data.map(({ description, status }: KeptEvent) => [description, status]);
+  expect(told.slice(-2)).toEqual([
+    ['Scalps &#38; &#60;b&#62; is paused', 'paused'],
+    ['Scalps &#38; &#60;b&#62; trades again', 'running'],
   ]);
 });
 

@@ -288,6 +288,11 @@ export function isSimulated(trader: Trader): boolean {
   return trader.dry_run ?? true;
 }
 
+/** Whether it stands still while real money of it is in open trades, which nobody looks after then. */
+export function isLeftAlone(trader: Trader): boolean {
+  return !trader.running && !isRunning(trader) && !isSimulated(trader) && openTradesOf(trader).length > 0;
+}
+
 /** The currency of a trader's figures: what it is told to report in holds from its next report on. */
 export function reportedIn({ wallet, fiat_display_currency }: Partial<Trader>): string {
   return wallet?.symbol || fiat_display_currency || 'USD';

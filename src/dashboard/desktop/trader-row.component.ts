@@ -3,7 +3,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { AmountPipe } from '../../core/currency/money.pipes';
 import { percent, percentTone } from '../../core/figures';
-import { isSimulated, type Trader } from '../../records/trader';
+import { isLeftAlone, isSimulated, type Trader } from '../../records/trader';
 import { CryptoService } from '../crypto.service';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
@@ -26,6 +26,8 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
           <span class="flex items-center gap-1" [class]="healthInk()"
             ><span class="dot"></span>{{ ping.ms ?? '—' }}ms</span
           >
+        } @else if (isLeftAlone(bot)) {
+          <span class="font-medium text-warning">Stopped</span>
         }
       </span>
     </span>
@@ -57,6 +59,7 @@ export class TraderRowComponent {
     const { healthy } = this.trader();
     return healthy === undefined ? 'text-secondary' : healthy ? 'text-profit' : 'text-loss';
   });
+  protected readonly isLeftAlone = isLeftAlone;
   protected readonly isSimulated = isSimulated;
   protected readonly percent = percent;
   protected readonly percentTone = percentTone;

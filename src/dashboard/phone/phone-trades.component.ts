@@ -5,7 +5,7 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { AmountPipe } from '../../core/currency/money.pipes';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { percent, percentTone, toneOf } from '../../core/figures';
-import { isSimulated } from '../../records/trader';
+import { isLeftAlone, isSimulated } from '../../records/trader';
 import {
   exitInk,
   figuresOf,
@@ -68,6 +68,7 @@ export class PhoneTradesComponent {
   protected readonly percent = percent;
   protected readonly percentTone = percentTone;
   protected readonly toneOf = toneOf;
+  protected readonly isLeftAlone = isLeftAlone;
   protected readonly isSimulated = isSimulated;
 
   protected showMore(): void {

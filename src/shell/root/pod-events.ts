@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { UserService } from '../../core/session/user.service';
+import { plainText } from '../../kit/markup/plain-text';
 import type { TraderEvent } from '../../records/trader';
 
 /** Tells what the user's bots do, on whatever page. */
@@ -9,12 +10,7 @@ export function announcePodEvents(): void {
   inject(UserService)
     .watchOwn<TraderEvent>('created', 'traders/pods/events')
     .subscribe(({ description }) => {
-      const text = withoutMarkup(description ?? '');
+      const text = plainText(description ?? '');
       if (text) void notices.mention(text, 1500);
     });
-}
-
-/** Takes every tag out, also one that never ends. */
-export function withoutMarkup(text: string): string {
-  return text.replace(/<[^>]*(>|$)/g, '');
 }

@@ -35,10 +35,25 @@ it.each([
   ['the wallet of a live bot has no effect', live, { dry_run_wallet: 1 }, {}],
   ['a new bot has nothing to lose', { _id: 'a', name: 'A' }, { dry_run: true, stake_currency: 'BTC' }, {}],
   [
-    'open trades end with their currency',
+    'open trades end with their currency, and simulated results leave, too',
     simulated,
     { stake_currency: 'BTC' },
-    { stake_currency: 'open trades of the bot end', dry_run_wallet: UNKNOWN },
+    {
+      stake_currency: /^The open trades of the bot end .*results with simulated USDT .*newest trades\.$/,
+      dry_run_wallet: UNKNOWN,
+    },
+  ],
+  [
+    'a running bot goes on with real money',
+    { ...busy, 'traders/pods': { pod: { State: { Running: true } } } },
+    { dry_run: false },
+    { dry_run: /^The bot is running: its next trades are made with real money\. .*simulated USDT are/ },
+  ],
+  [
+    'one that stands still has nothing to tell of that',
+    { _id: 'a', name: 'A', dry_run: true },
+    { dry_run: false },
+    {},
   ],
   ['a larger wallet is fine', simulated, { dry_run_wallet: '2000' }, {}],
   ['a wallet that had paid for two at a time is fine', simulated, { dry_run_wallet: '950' }, {}],
@@ -53,6 +68,6 @@ it.each([
 ])('%s', (_case, trader: Trader, change, expected) => {
   const effects = effectsOf(trader, { ...saved, dry_run: trader.dry_run ?? true, ...change });
   const told = Object.entries(effects).filter(([, effect]) => effect);
-  const texts = Object.entries(expected).map(([field, text]) => [field, expect.stringContaining(text)]);
+  const texts = Object.entries(expected).map(([field, text]) => [field, expect.stringMatching(text)]);
   expect(told).toEqual(texts);
 });

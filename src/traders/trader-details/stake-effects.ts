@@ -1,5 +1,12 @@
 import { leastBalance } from '../../records/least-balance';
-import { closedTradesOf, isSimulated, openTradesOf, type Trade, type Trader } from '../../records/trader';
+import {
+  closedTradesOf,
+  isRunning,
+  isSimulated,
+  openTradesOf,
+  type Trade,
+  type Trader,
+} from '../../records/trader';
 
 /** As the form holds it. */
 interface Stake {
@@ -16,19 +23,26 @@ export function effectsOf(trader: Trader, stake: Stake): Partial<Record<keyof St
   const isOtherCurrency = stake.stake_currency !== trader.stake_currency && 'stake_currency';
   const changed = stake.dry_run !== isSimulated(trader) ? 'dry_run' : isOtherCurrency;
   return {
-    ...(changed && { [changed]: effectOfOtherMoney(trader) }),
+    ...(changed && { [changed]: effectOfOtherMoney(trader, stake) }),
     dry_run_wallet: stake.dry_run ? effectOfWallet(trader, stake, !!changed) : '',
   };
 }
 
-function effectOfOtherMoney(trader: Trader): string {
-  if (isSimulated(trader))
-    return openTradesOf(trader).length ? 'The open trades of the bot end with this change.' : '';
-  if (!trader.performance?.closed_trade_count) return '';
-  return (
-    `The bot's results with real ${trader.stake_currency} are then left out of the dashboard's sums, until it trades ` +
-    'with that again. Reports keep them.'
-  );
+function effectOfOtherMoney(trader: Trader, { dry_run }: Stake): string {
+  const wasSimulated = isSimulated(trader);
+  const [money, kept] = wasSimulated ? ['simulated', 'its newest trades'] : ['real', 'them'];
+  return [
+    wasSimulated &&
+      !dry_run &&
+      isRunning(trader) &&
+      'The bot is running: its next trades are made with real money.',
+    wasSimulated && openTradesOf(trader).length > 0 && 'The open trades of the bot end with this change.',
+    (trader.performance?.closed_trade_count ?? 0) > 0 &&
+      `The bot's results with ${money} ${trader.stake_currency} are then left out of the dashboard's sums, until it ` +
+        `trades with that again. Reports keep ${kept}.`,
+  ]
+    .filter((text) => !!text)
+    .join(' ');
 }
 
 /** Where a wallet could not have paid for all trades that were made with such money, the results begin anew. */

@@ -13,6 +13,7 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import type { PullEvent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import {
   closedTradesOf,
+  isLeftAlone,
   isRunning,
   openTradesOf,
   reportedIn,
@@ -83,6 +84,15 @@ export class TraderPage {
   readonly whyNoTrades = computed(() => whyNoTrades(this.trader()));
   readonly openTrades = computed(() => openTradesOf(this.trader()));
   readonly closedTrades = computed(() => closedTradesOf(this.trader()));
+  /** What has to be known of a trader that stands still. */
+  readonly leftAlone = computed(() => {
+    const trader = this.trader();
+    if (!trader || !isLeftAlone(trader)) return '';
+    const { length } = this.openTrades();
+    return length === 1
+      ? '1 trade with real money is still open. Nobody looks after it until the trader runs again.'
+      : `${length} trades with real money are still open. Nobody looks after them until the trader runs again.`;
+  });
   /** The currency of the trader's figures in money. */
   readonly fiat = computed(() => reportedIn(this.trader() ?? {}));
 
