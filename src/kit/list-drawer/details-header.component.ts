@@ -14,7 +14,7 @@ type TrailPart = string | { text: string; link: unknown[] };
   selector: 'kit-details-header',
   imports: [KeepsFocusDirective, MatIcon, RecordHeadingDirective, RouterLink],
   template: `
-    <div class="min-w-0 grow basis-60">
+    <div class="min-w-0 grow basis-60 sm:basis-52">
       <p class="flex items-center gap-1 truncate text-xs text-secondary max-sm:hidden">
         <a class="hover:text-strong" routerLink="..">{{ parent() }}</a>
         @for (part of trail(); track $index) {

@@ -196,7 +196,7 @@ export class StrategyEditor {
   private async offerReplacing(draft: StrategyDraft, stored: Clashing): Promise<void> {
     const confirmed = await this.questions.ask({
       title: 'Changed in another window',
-      message: `These of "${escapeMarkup(draft.read().name)}" have been changed in another window too: ${namesOf(stored)}. Would you like to replace them with yours?`,
+      message: `In "${escapeMarkup(draft.read().name)}", these have been changed in another window too: ${namesOf(stored)}. Would you like to replace them with yours?`,
       icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'warning' },
       confirm: { label: 'Replace them', danger: true },
       cancel: { label: 'Not now' },
