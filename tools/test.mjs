@@ -89,7 +89,7 @@ const vitest =
 /** Two of three files of the client's tests need no back end, and it takes longer to start than they take. */
 const usesBackend = () =>
   !filesOf('unit').length ||
-  filesOf('unit').some((file) => readFileSync(file, 'utf8').includes('testing/app'));
+  filesOf('unit').some((file) => !file.endsWith('.ts') || readFileSync(file, 'utf8').includes('testing/app'));
 
 async function backendForUnits(here) {
   if (!usesBackend()) return { url: 'http://127.0.0.1:1' };
