@@ -164,6 +164,33 @@ it('gives an address to the account of who reads its mails, though a stranger ha
   client.socket.close();
 });
 
+it('lets a phone find its account again, and finish a sign-up that ended before the password', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const phone = { ...newcomer, email: 'ula@test.anonymous.zentaro.local' };
+  const email = 'ula@example.com';
+  await run('users', phone);
+  const { _id } = byAddress(server.backend.records('users'), phone.email)!;
+  const stored = () => server.backend.records('users').one(_id);
+  const joinAgain = async () => {
+    await expect(run('users', phone)).rejects.toMatchObject({ data: { code: 11000 } });
+    return { authorization: `Bearer ${await signIn(phone)}` };
+  };
+  for (const present of [phone.email, email]) {
+    const headers = await joinAgain();
+    const wish = { email: present, password: phone.password, newEmail: email };
+    expect((await post('users/change-email', wish, headers)).status).toBe(201);
+    expect((await post('users/confirm', { token: mailed(email) }, headers)).status).toBe(201);
+    expect(stored()).toMatchObject({ email, anon: true });
+    vi.setSystemTime(Date.now() + MINUTE + 1);
+  }
+  const change = { email, password: phone.password, newPassword: 'own-Passw0rd' };
+  expect((await post('users/change-password', change, await joinAgain())).status).toBe(201);
+  expect(stored()).toMatchObject({ email, anon: false });
+  await signIn({ email, password: 'own-Passw0rd' });
+  await run('users', phone); // from now on the phone begins anew
+  expect(server.backend.records('users').where({ email: phone.email })).toHaveLength(1);
+});
+
 it('keeps roles, passwords and tokens from callers, whatever they send', async () => {
   const admin = await connect(server.port);
   await admin.signIn(ADMIN);

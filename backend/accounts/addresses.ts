@@ -30,7 +30,8 @@ export function mailboxOf(address: string): string {
 }
 
 export function byAddress(users: Collection<Account>, address: string): Account | undefined {
-  for (const account of users.all()) if (account.email === address) return account;
+  for (const account of users.all())
+    if (account.email === address || account.phoneEmail === address) return account;
   return undefined;
 }
 

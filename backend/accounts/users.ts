@@ -49,7 +49,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     staff: 'writes',
     writes: { create: 'visitors', patch: 'accounts' },
     accept: (data, call) => (call.method === 'create' ? signUp(data) : acceptProfile(data, call)),
-    hidden: ['password', 'passwordChanges', 'confirmedIn', 'email', 'push'],
+    hidden: ['password', 'passwordChanges', 'confirmedIn', 'email', 'phoneEmail', 'push'],
     present: ({ _id, email, push, confirmedIn }, reader) => {
       const isInPerson = reader?._id === _id && !reader.isProgram;
       // Whoever knows the address of a phone's account can sign in there, and whoever knows a device's push token can
@@ -192,7 +192,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     async ({ email, newEmail, password }, account, params) => {
       await checkOwner(account, email, password);
       const address = readNewAddress(newEmail, settings);
-      refuseTaken(address);
+      unconfirmedAt(address, account);
       countCode(account._id, `${mailboxOf(address)} ${addressOf(params.headers)}`);
       const code = await tickets.issue(account._id, 'email', HOUR, address);
       await mail(
@@ -225,9 +225,12 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     password: string,
     { changes, kept, ended = '' }: { changes?: Partial<Account>; kept?: Connection; ended?: string },
   ): Promise<Account> {
-    const passwordChanges = [...changesOfToday(users.one(id)!), Date.now()];
+    const former = users.one(id)!;
+    const passwordChanges = [...changesOfToday(former), Date.now()];
     const account = (await users.patch(id, {
       ...changes,
+      // With an address of its own as well, it is nobody's phone's any more.
+      ...(!isOfPhone(former.email, settings) && { anon: false, phoneEmail: undefined }),
       push: undefined,
       password,
       passwordChanges,
@@ -241,9 +244,14 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
 
   /** What was sent to the old address is worthless from now on, and whoever reads there hears of it. */
   async function setAddress(account: Account, email: string): Promise<void> {
-    refuseTaken(email);
-    const unconfirmed = byAddress(users, email);
-    await users.patch(account._id, { email, isVerified: true, confirmedIn: undefined });
+    if (email === account.email) return;
+    const unconfirmed = unconfirmedAt(email, account);
+    await users.patch(account._id, {
+      email,
+      isVerified: true,
+      confirmedIn: undefined,
+      ...(isOfPhone(account.email, settings) && { phoneEmail: account.email }),
+    });
     await tickets.void(account._id);
     if (unconfirmed) {
       await tickets.void(unconfirmed._id);
@@ -272,10 +280,15 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     ways.set(way, now);
   }
 
-  /** Anybody can sign up with an address. Until they confirm it, it is free for whoever reads its mails. */
-  function refuseTaken(email: string): void {
-    if (byAddress(users, email)?.['isVerified'])
-      throw new errors.Conflict('Another account has this email address');
+  /**
+   * Who else has signed up with an address that an account is to get. Anybody can: until they confirm it, it is free for
+   * whoever reads its mails.
+   */
+  function unconfirmedAt(email: string, { _id }: Account): Account | undefined {
+    const holder = byAddress(users, email);
+    if (holder?._id === _id) return undefined;
+    if (holder?.['isVerified']) throw new errors.Conflict('Another account has this email address');
+    return holder;
   }
 
   function mail(

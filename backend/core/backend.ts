@@ -3,7 +3,14 @@ import type { AddressInfo } from 'node:net';
 import type { AuthenticationService } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import { feathers, type FeathersService, type HookContext, type NextFunction } from '@feathersjs/feathers';
-import { bodyParser, errorHandler, koa, rest, type Application as KoaApplication } from '@feathersjs/koa';
+import {
+  bodyParser,
+  cors,
+  errorHandler,
+  koa,
+  rest,
+  type Application as KoaApplication,
+} from '@feathersjs/koa';
 import socketio from '@feathersjs/socketio';
 import { Arrivals, lengthOf } from './arrivals.ts';
 import { Audience } from './audience.ts';
@@ -90,6 +97,7 @@ export class Backend {
     const app = (this.app = koa(feathers()) as App);
     const isWelcome = door(settings);
     app.use(errorHandler());
+    app.use(cors({ origin: (ctx) => (isWelcome(ctx.headers) ? ctx.get('Origin') : '') }));
     app.use(async (ctx, next) => {
       const { request } = ctx;
       ctx.set('Cache-Control', 'no-store'); // answers are their caller's own, and change at any time

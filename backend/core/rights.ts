@@ -11,6 +11,8 @@ import type { Turns } from './turns.ts';
 /** The signed-in user as the server knows it; `password` is a hash. */
 export interface Account extends Stored {
   email: string;
+  /** The address by which a phone still finds the account that it has made: until a password takes the place of its own. */
+  phoneEmail?: string | undefined;
   password?: string;
   /** The times of the last day's changes, and of the last one in any case. */
   passwordChanges?: number[];

@@ -13,13 +13,14 @@ import { OutcomeComponent } from '../../kit/alert/outcome.component';
 import { GrowsDirective } from '../../kit/form-field/grows.directive';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
 import { isNativePlatform } from '../../phone/platform';
+import { zoneOf } from '../../records/calendar';
 import { nextPage } from '../panel/next-page';
 import { OptionSearchComponent } from '../panel/option-search.component';
 import { PanelSave } from '../panel/panel-save';
 import { SettingsFooterComponent } from '../panel/settings-footer.component';
 import { CountryFlagComponent } from './country-flag.component';
 import { TelegramLinkComponent } from './telegram-link.component';
-import { findTimezones } from './timezones';
+import { findTimezones, timezoneFrom } from './timezones';
 
 const FIELDS = ['name', 'country', 'timezone', 'about', 'title', 'company'] as const;
 
@@ -62,6 +63,9 @@ export class SettingsAccountComponent {
   });
   private readonly typedTimezone = toSignal(this.accountForm.controls.timezone.valueChanges);
   protected readonly filteredTimezones = computed(() => findTimezones(this.typedTimezone() ?? ''));
+  protected readonly hasClock = computed(
+    () => !!zoneOf(timezoneFrom(this.typedTimezone() ?? this.users.user?.timezone ?? '')),
+  );
 
   protected filterCountries(text: string): void {
     this.countrySearch.set(text);
@@ -79,6 +83,12 @@ export class SettingsAccountComponent {
     const { user } = this.users;
     if (!user || this.accountForm.invalid) return;
     const { controls } = this.accountForm;
+    const { timezone } = controls;
+    const meant = timezoneFrom(timezone.value!);
+    if (meant !== timezone.value) {
+      timezone.setValue(meant);
+      timezone.markAsDirty();
+    }
     // The others may have been changed in another window meanwhile.
     const profile = Object.fromEntries(
       FIELDS.filter((field) => controls[field].dirty).map((field) => [field, controls[field].value]),

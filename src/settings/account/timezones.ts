@@ -1,3 +1,5 @@
+import { zoneOf } from '../../records/calendar';
+
 export interface TimezoneGroup {
   group: string;
   /** `value` is saved and shown; `name` is what people may type instead. */
@@ -101,4 +103,14 @@ export function findTimezones(text: string): readonly TimezoneGroup[] {
       [zone.value, zone.name].some((word) => word.toLowerCase().includes(wanted)),
     ),
   })).filter(({ zones }) => zones.length);
+}
+
+/** Whoever types the whole name of a suggestion means that one; what else can't be read as a zone stays as it is. */
+export function timezoneFrom(text: string): string {
+  const wanted = text.trim().toLowerCase();
+  const isMeant = (word: string) => word.toLowerCase() === wanted;
+  const meant = TIMEZONES.flatMap(({ zones }) => zones).find(
+    ({ value, name }) => isMeant(value) || isMeant(name),
+  );
+  return zoneOf(text) ? text : (meant?.value ?? text);
 }

@@ -7,6 +7,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
+import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { environment } from '../../core/environment';
 import { AuthService } from '../../core/session/auth.service';
 import { UserService } from '../../core/session/user.service';
@@ -56,10 +57,13 @@ const LABELS: Record<Step, string> = {
 export class SettingsUpdateComponent {
   private readonly users = inject(UserService);
   private readonly auth = inject(AuthService);
+  private readonly notices = inject(SnackBarService);
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
 
+  /** Phones offer this panel to every account. */
+  protected readonly isComplete = !this.users.user?.anon;
   protected readonly updateForm = new FormGroup({
     name: new FormControl(this.users.user?.name ?? '', {
       nonNullable: true,
@@ -99,15 +103,16 @@ export class SettingsUpdateComponent {
 
   private async update(): Promise<void> {
     const { name, email } = this.updateForm.getRawValue();
-    const user = this.users.user!;
     const { password } = anonymousCredentials(await readPhone());
     try {
-      await this.users.update({ _id: user._id, name });
+      await this.users.update({ _id: this.users.user!._id, name });
     } catch (error) {
       this.tellFailure(error); // the name can be set later: the address is what counts
     }
+    // Whoever was interrupted after the code has a new one by now.
+    const { email: current } = this.users.user!;
     const answer = await firstValueFrom(
-      this.auth.updateEmail(user.email, email, password, environment.emailChangeConfirmation),
+      this.auth.updateEmail(current, email, password, environment.emailChangeConfirmation),
     );
     this.logger.info('Email sent with code to confirm', answer);
     this.enterStep('code');
@@ -132,8 +137,11 @@ export class SettingsUpdateComponent {
 
   /** The phone's own password is no good any more: from here on only this is left to be tried again. */
   private async finish(): Promise<void> {
-    await this.users.update({ _id: this.users.user!._id, anon: false });
+    const { email } = await this.users.update({ _id: this.users.user!._id, anon: false });
     await this.leave();
+    // The phone doesn't find this account any more: it would make another one.
+    const message = `From now on, sign in with ${email} and your password`;
+    void this.notices.open(message, 'Ok', 'right', 'bottom', 'snack-success');
   }
 
   private async run(work: () => Promise<void>): Promise<void> {

@@ -6,6 +6,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { UserService } from '../../core/session/user.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { ChoiceComponent } from '../../kit/choice/choice.component';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
@@ -45,6 +46,7 @@ export class TraderSettingsComponent {
   protected readonly editor = inject(TraderEditor);
   protected readonly actions = inject(TraderActions);
 
+  protected readonly user = inject(UserService)._userSignal;
   private readonly page = inject(TraderPage);
   protected readonly effects = computed(() => effectsOf(this.page.trader()!, this.editor.values()));
   protected readonly isWalletShown = signal(false);

@@ -1,4 +1,5 @@
-import { afterRenderEffect, Component, ElementRef, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, contentChild, ElementRef, inject, input } from '@angular/core';
+import { FormGroupDirective } from '@angular/forms';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
 import { RouterLink } from '@angular/router';
 import { LogoService } from '../../../core/appearance/logo.service';
@@ -40,6 +41,7 @@ export class AuthFrameComponent {
   readonly logoLink = input('');
   readonly logo = input(inject(LogoService).getCurrentLogoSrc());
 
+  private readonly form = contentChild(FormGroupDirective);
   protected readonly marketLine = MARKET_LINE;
 
   constructor() {
@@ -48,7 +50,10 @@ export class AuthFrameComponent {
     afterRenderEffect(() => {
       if (!this.alert()) return;
       const field = this.host.querySelector<HTMLElement>('form.ng-submitted input');
-      (field ?? this.host.querySelector<HTMLElement>('kit-alert'))?.focus();
+      if (field) return field.focus();
+      this.host.querySelector<HTMLElement>('kit-alert')?.focus();
+      // After Enter the emptied field had it: nobody has left that without an entry.
+      this.form()?.form.markAsUntouched();
     });
   }
 
