@@ -14,7 +14,9 @@ import type { TileSection } from './tile';
   selector: 'detail-panel',
   imports: [CoinIconComponent, MatButton, MatIcon, MatIconButton, RouterLink, StatTileComponent],
   template: `
-    <header class="flex shrink-0 items-center gap-3 border-b p-4 low:py-2">
+    <header
+      class="flex shrink-0 items-center gap-3 border-b p-4 max-sm:pt-[calc(env(safe-area-inset-top)+1rem)] low:py-2"
+    >
       <ng-content select="[panelHead]" />
       <button matIconButton class="ms-auto" aria-label="Close" (click)="dismiss.emit()">
         <mat-icon svgIcon="heroicons_outline:x-mark" />

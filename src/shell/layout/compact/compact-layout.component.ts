@@ -4,7 +4,6 @@ import { RouterOutlet } from '@angular/router';
 import { SchemeToggleComponent } from '../../../core/appearance/scheme-toggle.component';
 import { BackendService } from '../../../core/backend/backend.service';
 import { environment } from '../../../core/environment';
-import { ConfigService } from '../../../kit/config/config.service';
 import { LoadingBarComponent } from '../../../kit/loading-bar/loading-bar.component';
 import { VerticalNavigationComponent } from '../../../kit/navigation/vertical-navigation.component';
 import { EarnButtonComponent } from '../../widgets/earn/earn-button.component';
@@ -37,8 +36,9 @@ import { PageAreaDirective } from '../parts/page-area.directive';
 })
 export class CompactLayoutComponent extends FramedLayout implements OnDestroy {
   private readonly app = inject(BackendService).app;
-  private readonly kit = inject(ConfigService);
 
+  /** Its menu reaches to the top, and begins with a logo that knows its place. */
+  protected override readonly spaceOnTop = signal(0);
   private readonly insets = computed(() => this.kit.config().insets);
   protected readonly footerContent = signal('');
   protected readonly footer = computed(() => !!this.footerContent());
