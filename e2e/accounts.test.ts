@@ -95,8 +95,10 @@ it('lets somebody back in who has forgotten the password', async () => {
   await page.getByRole('link', { name: 'Forgot password?' }).click();
   await page.getByRole('heading', { name: 'Forgot password?' }).waitFor(); // both pages ask for an address
   await page.getByLabel('Email address').fill(DEMO.email);
-  await page.getByRole('button', { name: 'Send reset link' }).click();
+  await page.keyboard.press('Enter');
   await page.getByText('Password reset sent!').waitFor();
+  await expect.poll(() => page.evaluate(() => document.activeElement?.tagName)).toBe('KIT-ALERT');
+  expect(await page.getByText('Email address is required').count()).toBe(0);
 
   await page.goto(await mailedLink(DEMO.email));
   const password = page.getByLabel('Password', { exact: true });
@@ -107,9 +109,11 @@ it('lets somebody back in who has forgotten the password', async () => {
   await page.getByText('Passwords must match').waitFor();
   await confirmation.fill('newer-Passw0rd');
   await page.getByText('Passwords must match').waitFor({ state: 'detached' });
-  await page.getByRole('button', { name: 'Reset your password' }).click();
+  await page.keyboard.press('Enter');
   await page.getByText('Your password has been reset.').waitFor();
   await expect.poll(() => password.inputValue()).toBe('');
+  await expect.poll(() => page.evaluate(() => document.activeElement?.tagName)).toBe('KIT-ALERT');
+  expect(await page.getByText(/ is required/).count()).toBe(0);
 
   await page.getByRole('link', { name: 'sign in' }).click();
   await signIn(page, DEMO.email, DEMO.password);

@@ -1,7 +1,9 @@
 import { AuthenticationBaseStrategy } from '@feathersjs/authentication';
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
+import { MINUTE } from '../src/records/time.ts';
+import { signIn } from '../tools/browser.mjs';
 import { putIntoPhone } from './phone-bridge.ts';
 import { useSystem } from './testing.ts';
 
@@ -93,6 +95,96 @@ it('starts on the phone, makes it an account of its own, and finds that again', 
   const { email, password } = (await accounts())[0];
   expect(system.backEnd.log.join()).not.toContain(email);
   expect(password).not.toContain('A1B2C3D4');
+});
+
+it('finds its account again, and finishes a sign-up that ended before the password', async () => {
+  const page = await openPhone({ platform: 'android' });
+  await choose(page, 'Join as Anonymous');
+  await waitInside(page);
+  const users = system.backEnd.backend.records('users');
+  const { _id } = [...users.all()].at(-1)!;
+  const email = 'ann@example.com';
+  const confirmAddress = async () => {
+    await page.goto('/settings/update');
+    await page.getByText('only this phone opens your account').waitFor();
+    await page.getByLabel('Email').fill(email);
+    await page.getByRole('button', { name: 'Proceed' }).click();
+    const code = page.getByLabel('Confirm code from email');
+    await code.waitFor();
+    const mail = system.backEnd.log.findLast((line) => line.startsWith(`mail to ${email}`))!;
+    await code.fill(mail.match(/\d{6}/)![0]);
+    await page.getByRole('button', { name: 'Confirm code' }).click();
+    await page.getByLabel('Password', { exact: true }).waitFor();
+  };
+  await confirmAddress();
+
+  await page.getByRole('button', { name: 'Sign-out' }).click();
+  await page.getByRole('link', { name: 'Join as Anonymous' }).click();
+  await page.waitForURL('**/mobile?*');
+  await choose(page, 'Join as Anonymous');
+  await waitInside(page);
+  onTestFinished(() => void vi.useRealTimers());
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + MINUTE }); // until then there is no second code
+  await confirmAddress();
+  await page.getByLabel('Password', { exact: true }).fill('ann-Passw0rd');
+  await page.keyboard.press('Enter');
+  await page.getByText(`From now on, sign in with ${email} and your password`).waitFor();
+  expect(users.where({ email })).toMatchObject([{ _id, anon: false }]);
+
+  await page.goto('/settings/update');
+  await page.getByText('Your sign-up is complete').waitFor();
+});
+
+it('keeps what can be read or pressed away from the status bar and the notch', async () => {
+  const page = await openPhone({ platform: 'ios' });
+  await signIn(page.context(), DEMO.email);
+  const browser = await page.context().newCDPSession(page);
+  const turn = async (width: number, height: number, insets: object) => {
+    await page.setViewportSize({ width, height });
+    await browser.send('Emulation.setSafeAreaInsetsOverride' as never, { insets } as never);
+  };
+  await turn(390, 844, { top: 47, bottom: 34 });
+  await page.goto('/dashboard');
+  await page.getByText('Binance dip buyer').first().click();
+  const panel = page.locator('detail-panel');
+  const close = panel.getByRole('button', { name: 'Close' });
+  expect((await close.first().boundingBox())!.y).toBeGreaterThan(47);
+  await close.first().click();
+
+  await turn(844, 390, { left: 47, right: 47 });
+  await page.goto('/traders');
+  const edges = async (name: string) => {
+    const button = page.locator('app-root').getByRole('button', { name, exact: true });
+    await button.waitFor();
+    const { x, width } = (await button.boundingBox())!;
+    return [x, 844 - x - width];
+  };
+  for (const name of ['Menu', 'Account']) expect(Math.min(...(await edges(name)))).toBeGreaterThan(47);
+});
+
+it('lets the pages that a phone has brought along call the service', async () => {
+  const page = await system.open('/sign-in');
+  await page.context().grantPermissions(['local-network-access']); // where the service is in a test
+  await page.route('https://localhost/', (route) => route.fulfill({ contentType: 'text/html', body: '' }));
+  await page.goto('https://localhost/');
+  await page.unrouteAll(); // else browsers are never asked whether such calls are allowed
+  const call = (api: string, password: string) =>
+    page.evaluate(
+      async ([api, email, password]) => {
+        const body = JSON.stringify({ strategy: 'local', email, password });
+        const headers = { 'content-type': 'application/json' };
+        const answer = await fetch(`${api}/authentication`, { method: 'POST', headers, body });
+        const { accessToken, message } = await answer.json();
+        if (!accessToken) return message;
+        const users = await fetch(`${api}/users`, { headers: { authorization: `Bearer ${accessToken}` } });
+        return (await users.json()).data[0].email;
+      },
+      [api, DEMO.email, password],
+    );
+  for (const api of [`${system.site}/api`, system.backEnd.url]) {
+    expect(await call(api, DEMO.password)).toBe(DEMO.email);
+    expect(await call(api, 'wrong')).toBe('Wrong email address or password');
+  }
 });
 
 it('shows nothing of the first person to the second on the same phone', async () => {

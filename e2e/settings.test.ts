@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import type { Context } from '../backend/core/backend.ts';
 import { ADMIN, DEMO } from '../backend/testing.ts';
 import { putIntoPhone } from './phone-bridge.ts';
 import { useSystem } from './testing.ts';
@@ -21,6 +22,8 @@ async function openByMenu(page: Page, entry: string): Promise<void> {
 it('keeps what a user sets: profile, currency, look, notifications and password', async () => {
   const page = await system.open('/strategies', { as: DEMO.email });
   await openByMenu(page, 'Account');
+  await page.getByRole('combobox', { name: 'Timezone' }).fill('GMT+2');
+  await page.getByText("pages follow this device's clock").waitFor();
   await page.getByRole('combobox', { name: 'Timezone' }).fill('Buenos');
   await page.getByRole('option', { name: 'America/Argentina/Buenos_Aires' }).click();
   await page.getByRole('combobox', { name: 'Country' }).click();
@@ -125,9 +128,9 @@ it("makes a full account of a phone's own, also when the last step has to be rep
   let refusals = 1;
   users.hooks({
     before: {
-      patch: [
-        ({ data }: { data: { anon?: boolean } }) => {
-          if (data.anon === false && refusals--) throw new Error('Out of order');
+      get: [
+        ({ params }: Context) => {
+          if (params.provider && refusals-- > 0) throw new Error('Out of order');
         },
       ],
     },

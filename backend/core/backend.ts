@@ -96,8 +96,8 @@ export class Backend {
     this.clock = new Clock(settings.speed);
     const app = (this.app = koa(feathers()) as App);
     const isWelcome = door(settings);
-    app.use(errorHandler());
     app.use(cors({ origin: (ctx) => (isWelcome(ctx.headers) ? ctx.get('Origin') : '') }));
+    app.use(errorHandler());
     app.use(async (ctx, next) => {
       const { request } = ctx;
       ctx.set('Cache-Control', 'no-store'); // answers are their caller's own, and change at any time

@@ -1,4 +1,4 @@
-import { findTimezones, TIMEZONES } from './timezones';
+import { findTimezones, timezoneFrom, TIMEZONES } from './timezones';
 
 it('holds every area in full', () => {
   expect(TIMEZONES.map(({ group, zones }) => [group, zones.length])).toEqual([
@@ -26,4 +26,14 @@ it.each([
   ['nowhere', []],
 ])('finds by "%s"', (text, values) => {
   expect(findTimezones(text).flatMap(({ zones }) => zones.map(({ value }) => value))).toEqual(values);
+});
+
+it.each([
+  ['new york ', 'America/New_York'],
+  ['utc+2', 'UTC+2'],
+  ['Japan', 'Japan'], // a zone without an area
+  ['Spain', 'Spain'], // not Port of Spain
+  ['GMT+2', 'GMT+2'],
+])('takes "%s" for %s', (text, value) => {
+  expect(timezoneFrom(text)).toBe(value);
 });
