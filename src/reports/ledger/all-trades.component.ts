@@ -250,5 +250,6 @@ function download(name: string, text: string): void {
   link.href = URL.createObjectURL(new Blob([text], { type: 'text/csv' }));
   link.download = name;
   link.click();
-  URL.revokeObjectURL(link.href);
+  // Browsers may read it a moment after the press, or once somebody has agreed.
+  setTimeout(() => URL.revokeObjectURL(link.href), 40_000);
 }

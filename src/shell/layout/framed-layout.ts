@@ -1,5 +1,6 @@
-import { computed, Directive, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { InputModalityDetector } from '@angular/cdk/a11y';
+import { computed, Directive, DOCUMENT, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { LogoService } from '../../core/appearance/logo.service';
 import { environment } from '../../core/environment';
 import { UserService } from '../../core/session/user.service';
@@ -35,6 +36,10 @@ export abstract class FramedLayout {
 
   constructor() {
     inject(NumberFields);
+    const { body } = inject(DOCUMENT);
+    inject(InputModalityDetector)
+      .modalityChanged.pipe(takeUntilDestroyed())
+      .subscribe((modality) => body.toggleAttribute('data-pressed', modality !== 'keyboard'));
   }
 
   toggleNavigation(name: string): void {

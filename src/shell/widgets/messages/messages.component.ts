@@ -50,6 +50,7 @@ export class MessagesComponent {
   private readonly notices = inject(SnackBarService);
   private readonly logger = inject(LoggerService);
   private readonly router = inject(Router);
+  protected readonly push = inject(PushRegistration);
   private readonly panel = viewChild.required(HeaderPanelComponent);
 
   protected readonly loadState = this.store.loadState;
@@ -67,7 +68,7 @@ export class MessagesComponent {
     merge(this.store.watch('patched'), this.store.watch('removed'), this.store.watchReconnection())
       .pipe(auditTime(300), takeUntilDestroyed())
       .subscribe(() => this.reload());
-    inject(PushRegistration).start((title, body) => this.announce(title, body));
+    this.push.start((title, body) => this.announce(title, body));
   }
 
   openPanel(): void {

@@ -20,6 +20,7 @@ export class PushRegistration {
 
   private announce: Announce = () => undefined;
   private listening = false;
+  private hasAsked = false;
   private token = '';
   /** The user and the token that were saved last. */
   private saved = '';
@@ -33,7 +34,19 @@ export class PushRegistration {
     }
     this.listening = true;
     if (isNativePlatform()) void this.registerPhone();
-    else if (this.web.available) void this.registerBrowser();
+    if (!this.web.available) return;
+    void this.registerBrowser();
+    this.web.watch().subscribe({
+      next: (message) => this.logger.info('Message received. ', message),
+      error: (error) => this.logger.error('Push messages stopped', error),
+    });
+  }
+
+  /** For a press on the bell: Safari and Firefox show the question only after one, not as the page starts. */
+  async ask(): Promise<void> {
+    if (this.hasAsked || !this.web.available || globalThis.Notification?.permission !== 'default') return;
+    this.hasAsked = true;
+    if ((await Notification.requestPermission()) === 'granted') await this.registerBrowser();
   }
 
   private async registerPhone(): Promise<void> {
@@ -69,12 +82,7 @@ export class PushRegistration {
       }
     } catch (error) {
       this.logger.error('An error occurred while retrieving token. ', error);
-      return;
     }
-    this.web.watch().subscribe({
-      next: (message) => this.logger.info('Message received. ', message),
-      error: (error) => this.logger.error('Push messages stopped', error),
-    });
   }
 
   private async save(token: string): Promise<void> {
