@@ -34,7 +34,7 @@ it('keeps what a user sets: profile, currency, look, notifications and password'
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toContain('Save');
   expect(account(DEMO.email)).toMatchObject({ timezone: 'America/Argentina/Buenos_Aires', country: 'nz' });
 
-  await page.getByRole('button', { name: /^Preferences/ }).click();
+  await page.getByRole('link', { name: /^Preferences/ }).click();
   await page.getByRole('combobox', { name: 'Currency' }).click();
   await page.getByRole('option', { name: /Euro/ }).click();
   // Another window has changed what this one only shows.
@@ -53,7 +53,7 @@ it('keeps what a user sets: profile, currency, look, notifications and password'
   await page.reload();
   await page.locator('body.light.theme-teal modern-layout').waitFor();
 
-  await page.getByRole('button', { name: /^Notifications Control/ }).click();
+  await page.getByRole('link', { name: /^Notifications Control/ }).click();
   await page.getByRole('switch', { name: 'Email' }).click();
   // Another choice, which is saved at once, leaves the switch as it was turned.
   await page.getByRole('button', { name: 'Toggle Theme' }).click();
@@ -106,7 +106,7 @@ it("makes a full account of a phone's own, also when the last step has to be rep
   await page.goto('/settings/account');
   await heading(page, 'Preferences').waitFor();
   await page.getByRole('button', { name: 'All settings' }).click();
-  const panels = page.getByRole('navigation', { name: 'Settings' }).getByRole('button');
+  const panels = page.getByRole('navigation', { name: 'Settings' }).getByRole('link');
   await expect.poll(() => panels.count()).toBe(4);
   await panels.last().click();
 

@@ -1,8 +1,17 @@
-import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
-import { Router } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import type { User } from '../records/user';
 import { UserService } from '../core/session/user.service';
 import { DrawerFocusDirective } from '../kit/focus/drawer-focus.directive';
@@ -31,6 +40,7 @@ const DEBUG_KEY = 'settings-debug';
     MatDrawerContent,
     MatIcon,
     MatIconButton,
+    RouterLink,
     SettingsAccountComponent,
     SettingsConfigComponent,
     SettingsDebugComponent,
@@ -44,7 +54,6 @@ const DEBUG_KEY = 'settings-debug';
   host: { class: 'block h-full' },
 })
 export class SettingsComponent {
-  private readonly router = inject(Router);
   private readonly media = inject(MediaWatcherService);
 
   /** From the address. */
@@ -61,7 +70,7 @@ export class SettingsComponent {
       return user ? panels.filter((panel) => isListed(panel, !!user.anon, isNativePlatform())) : panels;
     },
   });
-  protected readonly selectedPanel = linkedSignal(() => this.section() || 'account');
+  protected readonly selectedPanel = computed(() => this.section() || 'account');
   protected readonly shownPanel = computed(() =>
     panelFor(this.selectedPanel(), this.panels(), !!this.user()?.anon),
   );
@@ -74,6 +83,10 @@ export class SettingsComponent {
   );
 
   constructor() {
+    afterRenderEffect(() => {
+      this.shownPanel();
+      this.content().scrollTo({ top: 0 });
+    });
     // For support: to be called from the browser's console.
     Object.assign(window, {
       enableSettingsDebug: () => {
@@ -87,12 +100,8 @@ export class SettingsComponent {
     });
   }
 
-  goToPanel(id: string): void {
-    if (id !== this.selectedPanel()) {
-      this.selectedPanel.set(id);
-      this.content().scrollTo({ top: 0 });
-      void this.router.navigateByUrl(`/settings/${id}`);
-    }
+  /** A list that covers the panels gives way to the one that was chosen, also where that was shown before. */
+  protected leaveList(): void {
     if (this.drawerMode() === 'over') void this.drawer().close();
   }
 
