@@ -50,7 +50,7 @@ export class TraderHeaderComponent {
 
   /** Whoever presses "Stop" twice doesn't mean the "Start" that has come in its place. */
   protected switchPod(): void {
-    if (performance.now() - this.switchedAt < WHILE) return;
-    void (this.page.isPodRunning() ? this.actions.stopPod() : this.actions.startPod());
+    if (this.page.isPodRunning()) void this.actions.stopPod();
+    else if (performance.now() - this.switchedAt >= WHILE) void this.actions.startPod();
   }
 }
