@@ -127,7 +127,7 @@ it('finds its account again, and finishes a sign-up that ended before the passwo
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + MINUTE }); // until then there is no second code
   await confirmAddress();
   await page.getByLabel('Password', { exact: true }).fill('ann-Passw0rd');
-  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Update password' }).click();
   await page.getByText(`From now on, sign in with ${email} and your password`).waitFor();
   expect(users.where({ email })).toMatchObject([{ _id, anon: false }]);
 
