@@ -63,7 +63,10 @@ async function tests(kind, command, args, env) {
   const report = join(reports, `${kind}.json`);
   const code = await runProcess(command, args(report), env);
   try {
-    const { numPassedTests, numFailedTests, success } = JSON.parse(readFileSync(report, 'utf8'));
+    const { numPassedTests, numFailedTests, success, testResults } = JSON.parse(readFileSync(report, 'utf8'));
+    const results = testResults.flatMap(({ assertionResults }) => assertionResults);
+    for (const { status, title } of results)
+      if (status === 'skipped' && !values.name) console.log(`Skipped: ${title}`);
     counts.passed += numPassedTests;
     // A file that fails to load has no failed tests, and still must not pass.
     counts.failed += numFailedTests || (success && !code ? 0 : 1);
