@@ -66,6 +66,14 @@ it('takes no other trader for the new one when the connection breaks', async () 
     .toBe(before + 1);
 });
 
+it('shows what pods answer after a while', async () => {
+  const [{ _id }] = records().traders.where({ dry_run: true, running: true }, userIdOf(as));
+  await invest(system.backEnd.backend, _id, 'LTC/USDT');
+  const page = await open('/crypto', { as });
+  const { name } = records().traders.one(_id);
+  await page.locator('live-trader', { hasText: name }).getByText('LTC/USDT').first().waitFor();
+});
+
 it('says that dry runs may be among the trades where nobody tells them apart', async () => {
   const { backend } = system.backEnd;
   const [{ _id }] = records().traders.where({ dry_run: true }, userIdOf(as));
@@ -78,6 +86,7 @@ it('says that dry runs may be among the trades where nobody tells them apart', a
   await page.goto('/reports/ledger/all-trades');
   await page.getByRole('radio', { name: 'All Time' }).check();
   await page.getByRole('gridcell').first().waitFor();
+  await page.getByText('Dry runs may be included').waitFor();
   expect(await page.getByRole('radio', { name: 'Real money' }).count()).toBe(0);
   await page.getByRole('button', { name: 'Export' }).click();
   await page.getByText('Some of the trades in the file may be simulated').waitFor();

@@ -17,6 +17,7 @@ const ADDED: Record<string, RegExp> = {
   was: /./,
 };
 const ADDED_PATHS = ['users/forget-device'];
+const COMMANDS = 'traders/pods/api';
 /** What is answered without the socket. */
 const REST =
   /^(GET users|POST affiliates\/clicks|(PATCH|DELETE) messages\/.+|(POST|PATCH|DELETE) (exchanges|strategies|traders)\/.*)$/;
@@ -53,7 +54,12 @@ export async function addNothing(context: BrowserContext): Promise<void> {
       const [, kind, id, told] = /^4([23])(\d*)(.+)/s.exec(String(message)) ?? [];
       if (!told) return page.send(message);
       const path = asked.get(id) ?? JSON.parse(told)[0].split(' ')[0];
-      page.send(`4${kind}${id}${bare(path, told)}`);
+      const answer = bare(path, told);
+      const [event, record] = JSON.parse(answer);
+      if (path !== COMMANDS || !record?.action) return page.send(`4${kind}${id}${answer}`);
+      // A pod answers later than the command is stored.
+      page.send(`4${kind}${id}${JSON.stringify([event, { ...record, result: null }])}`);
+      if (event) page.send(`42${JSON.stringify([`${COMMANDS} patched`, record])}`);
     });
   });
 }

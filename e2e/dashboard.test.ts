@@ -56,6 +56,52 @@ it('opens after signing in, with what all traders have made and hold', async () 
   await page.getByRole('dialog', { name: 'Day shift' }).waitFor();
 });
 
+it('has room for all of its figures in the windows of laptops', async () => {
+  const { backend } = system.backEnd;
+  const market = { volumeChange: -10.44, marketCapChange: -1.25, btcDominanceChange: -0.12 };
+  const mood = { now: { value: 76, valueClassification: 'Extreme Greed' } };
+  for (const { _id } of backend.records('insights/global').where({}))
+    await backend.records('insights/global').patch(_id, market);
+  for (const { _id } of backend.records('insights/fear-and-greed').where({}))
+    await backend.records('insights/fear-and-greed').patch(_id, mood);
+
+  const page = await system.open('/dashboard', { as: DEMO.email, width: 1280 });
+  await page.getByText('-10.44%').waitFor();
+  await page.getByRole('list', { name: 'Open trades' }).getByRole('button').first().waitFor();
+  const cutOff = () =>
+    page.locator('desktop-layout *').evaluateAll((elements) =>
+      elements
+        .filter((element) => /auto|scroll/.test(getComputedStyle(element).overflowX))
+        .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)
+        .map(({ outerHTML }) => outerHTML.slice(0, 200)),
+    );
+  for (const [width, height] of [
+    [1280, 650],
+    [1366, 768],
+    [1440, 900],
+    [1536, 730],
+  ]) {
+    await page.setViewportSize({ width, height });
+    await expect.poll(cutOff, { message: `${width} × ${height}` }).toEqual([]);
+  }
+});
+
+it('finds a pair as fast as its name is typed', async () => {
+  const page = await system.open('/dashboard', { as: DEMO.email });
+  await page.getByRole('list', { name: 'Open trades' }).getByRole('button').first().waitFor();
+  const pair = page.getByRole('button', { name: 'BTC/USDT', exact: true });
+  await pair.press('Enter');
+  await expect
+    .poll(() =>
+      page.getByRole('menuitem', { name: 'BTC/USDT' }).evaluate((entry) => entry === document.activeElement),
+    )
+    .toBe(true);
+  await page.keyboard.type('eth/usdt');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'ETH/USDT', exact: true }).waitFor();
+  await page.getByRole('img', { name: 'Price of ETH/USDT' }).waitFor();
+});
+
 it('follows the market that was chosen last', async () => {
   const page = await system.open('/dashboard', { as: DEMO.email });
   await page.getByRole('img', { name: 'Price of BTC/USDT' }).waitFor();

@@ -10,8 +10,9 @@ const trader = (_id: string, running: boolean) => ({ _id, name: _id, running }) 
 function open(refused: string[] = []) {
   const sent: string[] = [];
   const events = new Subject<Partial<PodApiRecord>>();
+  const patched = new Subject<Partial<PodApiRecord>>();
   const store = new Proxy(
-    { watch: () => events },
+    { watch: (event: string) => (event === 'patched' ? patched : events) },
     {
       get: (own, name: string) =>
         Reflect.get(own, name) ??
@@ -26,7 +27,7 @@ function open(refused: string[] = []) {
   });
   const figures = TestBed.inject(LiveFigures);
   const runs = (id: string) => sent.filter((line) => line === `${id} refreshDaily`).length;
-  return { figures, events, sent, runs };
+  return { figures, events, patched, sent, runs };
 }
 
 beforeEach(() => vi.useFakeTimers());
@@ -83,6 +84,18 @@ it('shows the newest answers of a running trader, and else no more than the prof
   const stopped = { ...a, running: false };
   figures.follow([stopped]);
   expect(figures.of(stopped)).toEqual({ ...reported, ...nothing });
+});
+
+it('takes an answer that is filled in after its command, also after the run', async () => {
+  const { figures, events, patched } = open();
+  const a = { ...trader('a', true), updatedAt: '2026-12-24T10:00:01.000Z' };
+  figures.follow([a]);
+  const command = { traderId: 'a', action: 'status', createdAt: '2026-12-24T10:00:00.000Z' } as const;
+  events.next({ ...command, result: null });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(figures.of(a).status).toEqual([]);
+  patched.next({ ...command, result: [{ trade_id: 1 }], updatedAt: '2026-12-24T10:00:11.000Z' });
+  expect(figures.of(a).status).toEqual([{ trade_id: 1 }]);
 });
 
 it('shows what a trader has reported since its pod has answered: that may be in another currency', () => {

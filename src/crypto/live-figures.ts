@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { merge } from 'rxjs';
 import { TradersService } from '../core/traders/traders.service';
 import { LoggerService } from '../kit/logger/logger.service';
 import {
@@ -37,8 +38,11 @@ export class LiveFigures {
   private readonly underWay = new Set<string>();
 
   constructor() {
-    this.store
-      .watch<PodApiRecord>('created', 'traders/pods/api')
+    // A pod's answer comes with the command, or is filled in later.
+    const told = (['created', 'patched'] as const).map((event) =>
+      this.store.watch<PodApiRecord>(event, 'traders/pods/api'),
+    );
+    merge(...told)
       .pipe(takeUntilDestroyed())
       .subscribe((record) => this.take(record));
     inject(DestroyRef).onDestroy(() => this.intervalManager.cancelAllIntervals());
@@ -64,8 +68,8 @@ export class LiveFigures {
     const { performance, filters, running } = trader;
     const answers = this.results()[trader._id] ?? {};
     const newest = <T>(action: PodAction, reported: T) => {
-      const { createdAt = '', result } = answers[action] ?? {};
-      return createdAt && createdAt < trader.updatedAt! ? reported : (result as T | undefined);
+      const { createdAt = '', updatedAt = createdAt, result } = answers[action] ?? {};
+      return updatedAt && updatedAt < trader.updatedAt! ? reported : (result as T | undefined);
     };
     const status = newest('status', openTradesOf(trader));
     const missing = running ? undefined : [];

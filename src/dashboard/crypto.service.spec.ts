@@ -87,7 +87,7 @@ it('takes over what is announced, and keeps traders without news as they are', a
 it('puts what is told late where it belongs among the events', async () => {
   const [{ _id: traderId, userId }] = (await load()) as (Trader & { userId: string })[];
   await expect.poll(() => Object.keys(store().events()).length).toBeGreaterThan(2);
-  const times = () => Object.values(store().events()).map(({ createdAt }) => createdAt);
+  const times = () => Object.values(store().events()).map(({ createdAt }) => new Date(createdAt).getTime());
   const before = times();
   const late = { _id: 'late', userId, traderId, event: 'entry_fill', createdAt: before[1] };
   const { io } = TestBed.inject(BackendService).app;

@@ -9,6 +9,7 @@ import { recordsOf } from '../core/store/queries';
 import { toObservableOnDemand } from '../core/store/on-demand';
 import { toneOf } from '../core/figures';
 import { LoggerService } from '../kit/logger/logger.service';
+import { instantOf } from '../records/calendar';
 import type { Trader, TraderEvent } from '../records/trader';
 import type { CandleStreamKey, GlobalInsights, NewsLists } from './dashboard.record';
 import { formatLargeNumber, formatPercentage, stressInk, TRENDS, type Trend } from './lists/market-figures';
@@ -225,7 +226,7 @@ export class CryptoService {
     this.traderEvents.update((events) => {
       // A trade counts from when its candle closed, which may be told after what has happened since.
       const list = [event, ...Object.values(events).filter(({ _id }) => _id !== event._id)].sort(
-        (a, b) => (b.createdAt ?? '').localeCompare(a.createdAt ?? '') || b._id.localeCompare(a._id),
+        (a, b) => instantOf(b.createdAt) - instantOf(a.createdAt) || b._id.localeCompare(a._id),
       );
       return Object.fromEntries(Object.entries(list.slice(0, EVENTS)));
     });

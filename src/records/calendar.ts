@@ -25,6 +25,11 @@ export function isTime(time: Time | null | undefined): time is Time {
   return !Number.isNaN(new Date(time ?? NaN).getTime());
 }
 
+/** For putting times in order, however a service writes them: in milliseconds, and 0 for what is none. */
+export function instantOf(time: Time | null | undefined): number {
+  return isTime(time) ? new Date(time).getTime() : 0;
+}
+
 /** How far ahead of UTC the clocks of a zone are, such as "+0530"; that depends on the time of the year. */
 export function offsetAt(time: Time, zone: string): string {
   const text = isTime(time) ? clockOf(zone).format(new Date(time)) : '';

@@ -45,6 +45,9 @@ export function tellMoney(trades: readonly Partial<LedgerTrade>[]): boolean {
   return !trades.length || trades.some(({ dry_run }) => typeof dry_run === 'boolean');
 }
 
+/** What stands beside trades or their sums then. */
+export const MAY_BE_SIMULATED = "Dry runs may be included: the service doesn't tell them apart.";
+
 /** The name under which the engine knows a strategy. */
 export function tokenOf(strategyId: string): string {
   return `Str${strategyId.slice(0, 8)}`;

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { numberOf } from '../../core/figures';
 import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
@@ -32,7 +33,9 @@ import { COMMISSION_AMOUNT, COMMISSION_TYPE, commissionColumns } from './columns
         </ng-template>
         <ng-template let-commission [kitCell]="type">
           <span class="capitalize">{{ commission.commissionType }}</span>
-          <span class="text-xs text-secondary"> ({{ rateOf(commission) }})</span>
+          @if (rateOf(commission); as rate) {
+            <span class="text-xs text-secondary"> ({{ rate }})</span>
+          }
         </ng-template>
       </kit-table>
     } @else {
@@ -69,6 +72,7 @@ export class AffiliatesCommissionsComponent {
   protected readonly dollars = dollars;
 
   protected rateOf({ commissionType, commissionRate }: AffiliateCommission): string {
+    if (numberOf(commissionRate) === undefined) return '';
     return `${commissionRate}${commissionType === 'percentage' ? '%' : '$'}`;
   }
 }

@@ -29,7 +29,7 @@ interface Indicator {
           [href]="origin + indicator.path"
           [title]="indicator.title"
           [attr.aria-label]="indicator.title"
-          ><mat-icon class="size-4" svgIcon="heroicons_outline:information-circle"
+          ><mat-icon class="size-4 @max-[62rem]:size-3" svgIcon="heroicons_outline:information-circle"
         /></a>
         <span class="text-secondary">{{ indicator.label }}</span>
         @if (isLoading()) {
@@ -39,7 +39,7 @@ interface Indicator {
           <span class="font-semibold">{{ figure.value }}</span>
           <span [class]="figure.ink">{{ figure.note }}</span>
           @if (indicator.trend; as trend) {
-            <mat-icon class="size-4" [class]="trend.ink" [svgIcon]="trend.icon" />
+            <mat-icon class="size-4 @max-[62rem]:size-3" [class]="trend.ink" [svgIcon]="trend.icon" />
           }
         } @else {
           <span class="font-semibold text-secondary">--</span>
@@ -49,8 +49,8 @@ interface Indicator {
   `,
   host: {
     class:
-      'flex h-10 items-center justify-between gap-3 overflow-x-auto px-4 text-xs whitespace-nowrap ' +
-      '@max-[60rem]:gap-2 @max-[60rem]:px-2 @max-[54rem]:text-[0.6875rem]',
+      'scroll-shade flex h-10 items-center justify-between gap-3 overflow-x-auto px-4 text-xs whitespace-nowrap ' +
+      '@max-[62rem]:gap-2 @max-[62rem]:px-2 @max-[62rem]:tracking-tight @max-[54rem]:gap-1.5 @max-[54rem]:text-[0.6875rem]',
     role: 'list',
     'aria-label': 'Market indicators',
   },

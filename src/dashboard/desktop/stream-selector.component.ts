@@ -6,6 +6,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
 import { FIRST_MARKET } from '../../core/session/first-queries';
+import { MenuEntriesDirective } from '../../kit/focus/menu-entries.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { CryptoService } from '../crypto.service';
 
@@ -17,7 +18,7 @@ interface ExchangeEntry {
 /** Chooses the market whose candles are followed: among those that the user's traders trade in. */
 @Component({
   selector: 'app-stream-selector',
-  imports: [MatButton, MatIcon, MatMenuModule, MatTooltip],
+  imports: [MatButton, MatIcon, MatMenuModule, MatTooltip, MenuEntriesDirective],
   templateUrl: './stream-selector.component.html',
   host: { class: 'dense flex items-center' },
 })
@@ -94,13 +95,6 @@ export class StreamSelectorComponent {
   protected onExchangeSelected(exchange: ExchangeEntry): void {
     this.logger.trace('[onExchangeSelected] selected:', exchange.name, this.pair());
     this.selectedExchange.set(exchange);
-  }
-
-  /** The list of pairs can be long: it opens where the present one stands. */
-  protected showPresent(): void {
-    setTimeout(() =>
-      document.querySelector('.mat-mdc-menu-panel [aria-current]')?.scrollIntoView({ block: 'center' }),
-    );
   }
 
   protected onPairClicked(pair: string): void {

@@ -51,6 +51,7 @@ it.each([
     return { ...trader, wallet: { ...trader.wallet!, updatedAt: `2026-12-24T${time}:00.000Z` } } as Trader;
   };
   const traders = [at('11:00', 9000), at('10:00', 7000)];
+  traders[0].wallet!.updatedAt = Date.parse(traders[0].wallet!.updatedAt!) as never; // as services may write it
   const known = withWalletRates(new Money('USD', rates, `2026-12-24T${taken}:00.000Z`), traders);
   expect(known.worth(1, 'BTC')).toBeCloseTo(worth, 4);
 });

@@ -1,5 +1,6 @@
 import type { Money } from '../../core/currency/money';
 import { addend, numberOf } from '../../core/figures';
+import { instantOf } from '../../records/calendar';
 import { closedTradesOf, isSimulated, openTradesOf, reportedIn, type Trader } from '../../records/trader';
 import type {
   CurrencyBalance,
@@ -62,13 +63,15 @@ function hasMoney({ wallet }: Trader): boolean {
  * at last. One that is older than the rates has nothing to tell of what these know.
  */
 export function withWalletRates(money: Money, traders: readonly Trader[]): Money {
-  const timeOf = ({ wallet }: Trader) => wallet!.updatedAt ?? '';
-  const oldestFirst = traders.filter(hasMoney).sort((a, b) => timeOf(a).localeCompare(timeOf(b)));
+  const timeOf = ({ wallet }: Trader) => instantOf(wallet!.updatedAt);
+  const oldestFirst = traders.filter(hasMoney).sort((a, b) => timeOf(a) - timeOf(b));
   return oldestFirst.reduce((known, trader) => {
     const { stake, value, total, symbol } = trader.wallet!;
     const currency = symbol || 'USD';
     const isKnown = money.worth(1, stake, currency) !== undefined;
-    return isKnown && timeOf(trader) <= money.taken ? known : known.knowing(stake, value / total, currency);
+    return isKnown && timeOf(trader) <= instantOf(money.taken)
+      ? known
+      : known.knowing(stake, value / total, currency);
   }, money);
 }
 

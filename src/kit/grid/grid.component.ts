@@ -55,6 +55,7 @@ const theme = themeQuartz.withParams({
   borderColor: 'var(--mat-sys-outline-variant)',
   rowHoverColor: 'var(--mat-sys-surface-container-high)',
   accentColor: 'var(--mat-sys-primary)',
+  scrollbarWidth: 'thin',
 });
 
 /**

@@ -24,7 +24,7 @@ import { FilterSearchComponent } from '../filters/filter-search.component';
 import { ReportFrameComponent } from '../filters/report-frame.component';
 import { ReportsService } from '../reports.service';
 import { LedgerGridComponent } from './ledger-grid.component';
-import { tellMoney, tokenOf, type LedgerTrade } from '../../records/ledger-trade';
+import { MAY_BE_SIMULATED, tellMoney, tokenOf, type LedgerTrade } from '../../records/ledger-trade';
 import { MINUTE } from '../../records/time';
 import { gapIn, type KeptTrades } from './kept-trades';
 import { limitsOf, tradesCsv } from './trades-csv';
@@ -93,7 +93,9 @@ export class AllTradesComponent {
     computation: (trades, previous) => (trades.length ? tellMoney(trades) : (previous?.value ?? true)),
   });
   protected readonly total = computed(() => this.tradesQuery.data()?.total ?? 0);
-  protected readonly gap = computed(() => gapIn(this.tradesQuery.data(), this.query(), this.zone.timezone));
+  protected readonly note = computed(() =>
+    this.tellMoney() ? gapIn(this.tradesQuery.data(), this.query(), this.zone.timezone) : MAY_BE_SIMULATED,
+  );
   protected readonly pages: Pages = {
     length: this.total,
     pageSize: this.pageSize,

@@ -97,5 +97,9 @@ export function readReport(report: BacktestResults = {}): RunFigures {
 
 function exitsOf({ sell_reason_summary: sells, exit_reason_summary: exits }: BacktestResults) {
   const rows = sells?.length ? sells : (exits ?? sells);
-  return rows?.map((row): Exit => ({ ...row, reason: row.sell_reason || row.exit_reason || 'Unknown' }));
+  return rows?.map((row): Exit => ({
+    ...row,
+    trades: row.trades ?? row.count ?? 0,
+    reason: row.sell_reason || row.exit_reason || 'Unknown',
+  }));
 }

@@ -23,14 +23,19 @@ it.each([
   expect(readReport(report)).toMatchObject(figures);
 });
 
-it('draws exits by either name of the reason', () => {
+it('draws exits by either name of the reason and of their number', () => {
   const row = { trades: 2, wins: 1, draws: 0, losses: 1, profit_mean_pct: 0, profit_total_pct: 0 };
   const { reasons } = outcomesOf({
     sell_reason_summary: [],
-    exit_reason_summary: [{ ...row, exit_reason: 'roi' }, row],
+    exit_reason_summary: [
+      { ...row, exit_reason: 'roi' },
+      row,
+      { ...row, trades: undefined as never, count: 5 },
+    ],
   });
   expect(reasons.map(({ name, value }) => [name, value])).toEqual([
     ['roi', 2],
     ['Unknown', 2],
+    ['Unknown', 5],
   ]);
 });

@@ -17,7 +17,7 @@ import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { FigureComponent } from '../../kit/state/figure.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { LedgerGridComponent } from '../../reports';
-import type { LedgerTrade } from '../../records/ledger-trade';
+import { MAY_BE_SIMULATED, type LedgerTrade } from '../../records/ledger-trade';
 import { MINUTE } from '../../records/time';
 import { readFigures, tradesOfYear, type TaxFigures } from './tax-figures';
 
@@ -96,6 +96,7 @@ export class TaxSummaryComponent {
     });
   });
 
+  protected readonly mayBeSimulated = MAY_BE_SIMULATED;
   protected readonly trades = computed(() => this.tradesQuery.data()?.data ?? []);
   protected readonly total = computed(() => this.tradesQuery.data()?.total ?? 0);
   protected readonly failure = computed(() =>

@@ -38,9 +38,9 @@ export function columnsOf(kind: GridKind, fiat: string, longest: Longest): Colum
     headerName: 'Id',
     field: 'trade_id',
     type: 'rightAligned',
-    ...(compact ? { width: 75, minWidth: 48 } : { width: 70 }),
+    ...(compact ? { width: 75, minWidth: 48 } : { width: 60 }),
   };
-  const rate = Math.max(130, 26 + 8.5 * longest.rate);
+  const rate = Math.max(100, 26 + 8.5 * longest.rate);
   const position = figure('Position', 'open_rate', rate);
 
   const columns: Record<GridKind, Column[]> = {
@@ -84,5 +84,5 @@ function figure(headerName: string, field: keyof GridRow, width = 130): Column {
 }
 
 function time(headerName: string, field: keyof GridRow): Column {
-  return { headerName, field, width: 130, valueFormatter: ({ value }) => relativeTime(value as number) };
+  return { headerName, field, width: 124, valueFormatter: ({ value }) => relativeTime(value as number) };
 }

@@ -6,7 +6,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatPaginator } from '@angular/material/paginator';
 import { MatSelectModule } from '@angular/material/select';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
-import { digits } from '../../../core/figures';
+import { digits, numberOf } from '../../../core/figures';
 import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
 import { StateComponent } from '../../../kit/state/state.component';
@@ -82,7 +82,7 @@ export class LedgerComponent {
     CURRENCY,
     DIRECTION,
     { title: 'Amount', text: ({ amount }) => digits(amount, 2, 8), end: true },
-    { title: 'Fee', text: ({ fee }) => (typeof fee === 'number' ? digits(fee, 2, 8) : ''), end: true },
+    { title: 'Fee', text: ({ fee }) => (numberOf(fee) === undefined ? '' : digits(fee, 2, 8)), end: true },
     {
       title: 'Ref',
       text: ({ referenceId }) => referenceId,

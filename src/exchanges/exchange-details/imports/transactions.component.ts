@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { digits } from '../../../core/figures';
+import { digits, numberOf } from '../../../core/figures';
 import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
 import type { Column } from '../../../kit/table/column';
@@ -42,7 +42,8 @@ export class TransactionsComponent {
     { title: 'Cost', text: (trade) => digits(trade.cost, 2, 6), end: true },
     {
       title: 'Fee',
-      text: ({ fee, feeCurrency }) => (typeof fee === 'number' ? `${digits(fee, 2, 8)} ${feeCurrency}` : ''),
+      text: ({ fee, feeCurrency = '' }) =>
+        numberOf(fee) === undefined ? '' : `${digits(fee, 2, 8)} ${feeCurrency}`,
       end: true,
     },
   ];
