@@ -177,7 +177,15 @@ it('shows the whole inbox by the page, and what is new in the client', async () 
   expect(kept.filter(({ read }) => !read)).toEqual([]);
   expect(kept).toHaveLength(total - 1);
 
+  const scrolled = () => page.getByRole('main').evaluate((area) => area.scrollTop);
+  await rows.last().scrollIntoViewIfNeeded();
+  const left = await scrolled();
   await page.getByRole('button', { name: /^v\d/ }).click();
   await heading(page, 'Releases').waitFor();
   await heading(page, '1.9.1').waitFor();
+
+  // Each new page begins at its top. Back leads to where the inbox was left, which has to be loaded that far first.
+  expect(await scrolled()).toBe(0);
+  await page.goBack();
+  await expect.poll(scrolled).toBe(left);
 });

@@ -12,6 +12,7 @@ import { followConnection } from './root/connection-notices';
 import { followDesktopShell } from './root/desktop-shell';
 import { LongWait } from './root/long-wait';
 import { replaceMissingScripts } from './root/missing-scripts';
+import { returnToOldPlaces } from './root/old-places';
 import { writeDefaultTags } from './root/page-tags';
 import { announcePodEvents } from './root/pod-events';
 import { followSessionEnd } from './root/session-end';
@@ -72,5 +73,6 @@ export class AppComponent {
     holdFocus();
     keepPressesApart();
     replaceMissingScripts();
+    returnToOldPlaces();
   }
 }
