@@ -1,18 +1,19 @@
 import { AuthenticationBaseStrategy } from '@feathersjs/authentication';
 import type { Page } from 'playwright-core';
-import { expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
 import { MINUTE } from '../src/records/time.ts';
 import { signIn } from '../tools/browser.mjs';
 import { putIntoPhone } from './phone-bridge.ts';
+import { giveShortSession } from './short-session.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
 
 const STEPS = ['exchanges', 'preferences', 'strategy', 'traders', 'notifications'];
 
-async function openPhone(settings: Parameters<typeof putIntoPhone>[1]): Promise<Page> {
-  const page = await system.open('/sign-in', { width: 390 });
+async function openPhone(settings: Parameters<typeof putIntoPhone>[1], zone?: string): Promise<Page> {
+  const page = await system.open('/sign-in', { width: 390, zone });
   await putIntoPhone(page, settings);
   // A phone has brought its pages along: the server would send it to the web's home page.
   await page.route(`${system.site}/`, (route) => route.continue({ url: `${system.site}/index.csr.html` }));
@@ -185,6 +186,49 @@ it('lets the pages that a phone has brought along call the service', async () =>
     expect(await call(api, DEMO.password)).toBe(DEMO.email);
     expect(await call(api, 'wrong')).toBe('Wrong email address or password');
   }
+});
+
+describe('once the session of its own account has run out', () => {
+  let page: Page;
+  let runOut: () => Promise<void>;
+  let email: string;
+
+  beforeEach(async () => {
+    page = await openPhone({ platform: 'android' }, 'UTC');
+    await choose(page, 'Join as Anonymous');
+    await waitInside(page);
+    const { app } = system.backEnd.backend;
+    const query = { anon: true, $sort: { createdAt: -1 } };
+    const [account] = (await app.service('users').find({ query })).data;
+    await app.service('users/onboarding').create({ userId: account._id, step: { completed: STEPS } });
+    ({ email } = account);
+    runOut = await giveShortSession(system, page, email);
+    await page.goto('/');
+    await waitInside(page);
+    await follow(page, '/settings/update');
+    await page.getByText('only this phone opens your account').waitFor();
+  });
+
+  it('goes on without a question', async () => {
+    await runOut();
+    await follow(page, '/strategies');
+    await page.getByText('Nothing here yet').waitFor();
+    expect(await page.getByRole('dialog').count()).toBe(0);
+  });
+
+  it('asks for no password where it knows none that opens the account', async () => {
+    await page.evaluate(() => (window.phone.answers['Device.getId'] = { identifier: 'another-phone' }));
+    await runOut();
+    const question = page.getByRole('dialog', { name: 'Your session has ended' });
+    await question.getByRole('button', { name: 'Sign in', exact: true }).click();
+    await question.getByText('This phone could not open your account').waitFor();
+    expect(await question.getByRole('textbox').count()).toBe(0);
+    expect(await question.innerText()).not.toContain(email);
+    await question.getByRole('link', { name: 'Sign in another way' }).click();
+    await page.waitForURL('**/mobile');
+    await choose(page, 'Join as Anonymous');
+    await waitInside(page);
+  });
 });
 
 it('shows nothing of the first person to the second on the same phone', async () => {

@@ -1,9 +1,7 @@
-import type { AuthenticationService } from '@feathersjs/authentication';
-import errors from '@feathersjs/errors';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { ADMIN, DEMO } from '../backend/testing.ts';
-import type { Context } from '../backend/core/backend.ts';
+import { giveShortSession } from './short-session.ts';
 import { useSystem } from './testing.ts';
 
 const system = useSystem();
@@ -14,6 +12,14 @@ async function signIn(page: Page, { email, password }: typeof DEMO): Promise<voi
   await page.getByLabel('Email address').fill(email);
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Sign in' }).click();
+}
+
+/** Answers the question that stands over a page whose session has run out. */
+async function signInThere(page: Page): Promise<void> {
+  const question = page.getByRole('dialog', { name: 'Your session has ended' });
+  await question.getByLabel(/^Password/).fill(DEMO.password);
+  await question.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await question.waitFor({ state: 'hidden' });
 }
 
 async function tokenOf(page: Page, account: typeof DEMO): Promise<string> {
@@ -102,36 +108,68 @@ it('lets no link replace a session without a question', async () => {
 });
 
 it('keeps what was typed when a session runs out, and lets its user sign in there', async () => {
-  const { app } = system.backEnd.backend;
-  const { data } = await app.service('users').find({ query: { email: DEMO.email } });
-  const sessions = app.service('authentication') as unknown as AuthenticationService;
-  const accessToken = await sessions.createAccessToken({}, { subject: data[0]._id, expiresIn: '1h' });
   const page = await system.open('/home', { zone: 'UTC' });
-  await page.evaluate((token) => localStorage.setItem('accessToken', token), accessToken);
+  const runOut = await giveShortSession(system, page, DEMO.email);
   await page.goto('/settings/account');
   const field = page.getByLabel('Name');
   await expect.poll(() => field.inputValue()).toBe('Dana Demo');
   await field.fill('Dana Day');
 
-  app.hooks({
-    around: {
-      all: [
-        async ({ params, data }: Context, next: () => Promise<void>) => {
-          const shown = params['authentication']?.accessToken ?? data?.accessToken;
-          if (params.provider && shown === accessToken) throw new errors.NotAuthenticated('jwt expired');
-          await next();
-        },
-      ],
-    },
-  });
-  await page.clock.fastForward('02:00:00');
-  // Something else that the page asks for may have been refused before.
-  await page.getByRole('button', { name: 'Save', includeHidden: true }).dispatchEvent('click');
-  const question = page.getByRole('dialog', { name: 'Your session has ended' });
-  await question.getByLabel(/^Password/).fill(DEMO.password);
-  await question.getByRole('button', { name: 'Sign in', exact: true }).click();
-  await question.waitFor({ state: 'hidden' });
+  await runOut();
+  await signInThere(page);
   expect(await field.inputValue()).toBe('Dana Day');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Your account is now updated').waitFor();
+});
+
+it('shows the whole page again in every tab once somebody has signed in anew', async () => {
+  const { app } = system.backEnd.backend;
+  await system.open('/home', { as: DEMO.email }); // which has the demo's runs computed
+  const [{ strategyId, userId }] = (await app.service('strategies/backtest').find({ query: {} })).data;
+  const page = await system.open('/home', { zone: 'UTC' });
+  const runOut = await giveShortSession(system, page, DEMO.email);
+  const other = await page.context().newPage();
+  const tabs = [page, other];
+  const figures = (tab: Page) => tab.locator('backtests-tab').innerText();
+  for (const tab of tabs) {
+    await tab.goto(`/strategies/${strategyId}`);
+    await tab.getByRole('tab', { name: 'Backtests' }).click();
+    await tab.getByText('Final Balance').waitFor();
+  }
+  const before = await figures(page);
+
+  await runOut();
+  await other.getByRole('button', { name: 'Not now' }).click();
+  await app.service('messages').patch(null, { read: true }, { scope: userId });
+  const time = new Date().toISOString();
+  await app.service('messages').create({ userId, title: 'Heard by nobody', time, read: false });
+  await signInThere(page);
+  for (const tab of tabs) {
+    await tab.getByRole('button', { name: 'Notifications, 1 unread' }).waitFor();
+    await expect.poll(() => figures(tab)).toBe(before);
+  }
+});
+
+it('asks whoever wants to sign in later only when they save', async () => {
+  const { app } = system.backEnd.backend;
+  const traders = await app.service('traders').find({ query: { running: true } });
+  const page = await system.open('/home', { zone: 'UTC' });
+  const runOut = await giveShortSession(system, page, DEMO.email);
+  await page.goto(`/traders/${traders.data[0]._id}`);
+  await page.getByRole('button', { name: 'Edit' }).click();
+  const field = page.getByLabel('Name');
+  await field.fill('Night');
+
+  await runOut();
+  await page.getByRole('button', { name: 'Not now' }).click();
+  await field.press('End');
+  const commands = () => system.backEnd.log.filter((line) => line.includes('traders/pods/api create'));
+  const sent = commands().length;
+  await page.clock.runFor('02:00'); // in which the page asks the running bot for its figures
+  await field.pressSequentially(' owl');
+  expect(commands().length).toBeGreaterThan(sent);
+  expect(await field.inputValue()).toBe('Night owl');
+  await page.getByRole('button', { name: 'Save' }).click(); // which waits for the answer
+  await signInThere(page);
+  await page.getByRole('heading', { name: 'Night owl' }).waitFor();
 });

@@ -5,6 +5,7 @@ import { filter } from 'rxjs';
 import { ClickyService } from '../core/analytics/clicky.service';
 import { QueryService } from '../core/backend/query.service';
 import { ReferralService } from '../core/referral/referral.service';
+import { SessionEnd } from '../core/session/session-end.service';
 import { holdFocus } from '../kit/focus/hold-focus';
 import { LoggerService } from '../kit/logger/logger.service';
 import { keepPressesApart } from '../kit/second-press/second-press';
@@ -15,7 +16,6 @@ import { replaceMissingScripts } from './root/missing-scripts';
 import { returnToOldPlaces } from './root/old-places';
 import { writeDefaultTags } from './root/page-tags';
 import { announcePodEvents } from './root/pod-events';
-import { followSessionEnd } from './root/session-end';
 
 /** Services whose changes refresh what is on the screen. */
 const SYNCHRONISED = [
@@ -69,7 +69,7 @@ export class AppComponent {
     for (const path of SYNCHRONISED) this.queries.syncService(path);
     announcePodEvents();
     followConnection();
-    followSessionEnd();
+    inject(SessionEnd);
     holdFocus();
     keepPressesApart();
     replaceMissingScripts();

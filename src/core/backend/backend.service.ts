@@ -38,6 +38,8 @@ const LOST = ['socket has been disconnected', 'operation has timed out'];
 @Service()
 export class BackendService {
   readonly app: BackendApp;
+  /** Stands around each call once there is a connection, and before it waits for the session. */
+  around = (_call: HookContext, next: NextFunction): Promise<void> => next();
 
   constructor() {
     const isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -59,6 +61,7 @@ export class BackendService {
         readOthers,
         ...(isBrowser ? [answerEarly(socket)] : []),
         (context: HookContext, next: NextFunction) => whenConnected(socket, context).then(next),
+        (context: HookContext, next: NextFunction) => this.around(context, next),
       ]);
     }, transport);
     this.app = createClient(connection, { storageKey: TOKEN_KEY });

@@ -6,7 +6,7 @@ import {
   queryOptions,
   type Query as CachedQuery,
 } from '@tanstack/angular-query-experimental';
-import { forkJoin, fromEventPattern, Observable, race, Subject, throttle, timer } from 'rxjs';
+import { forkJoin, fromEventPattern, merge, Observable, race, Subject, throttle, timer } from 'rxjs';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { Paths } from '../../records/paths';
 import { recordsOf } from '../store/queries';
@@ -37,6 +37,7 @@ export class QueryService {
   readonly syncedServices = new Set<string>();
   private readonly logger = inject(LoggerService);
   private readonly pendingTasks = inject(PendingTasks);
+  private readonly renewal = new Subject<void>();
 
   /** Options of a cached find; signals read by the functions move it to another entry. */
   find<T = unknown>(path: string, query: () => Query = () => ({}), options: FindOptions = {}) {
@@ -120,13 +121,22 @@ export class QueryService {
     });
   }
 
-  /** Tells when the connection is back: what the server announced meanwhile has reached nobody. */
+  /**
+   * Tells when the connection is back, or the session after it had run out: what the server announced meanwhile has
+   * reached nobody, and what was asked for may have been refused.
+   */
   watchReconnection(): Observable<unknown> {
     const socket = this.backend.app.io;
-    return fromEventPattern(
+    const reconnection$ = fromEventPattern(
       (tell) => socket.on('reconnect', tell),
       (tell) => socket.off('reconnect', tell),
     );
+    return merge(reconnection$, this.renewal);
+  }
+
+  /** Says that a new session has taken the place of one that had run out. */
+  tellRenewal(): void {
+    this.renewal.next();
   }
 
   service(path: string): ServiceClient {

@@ -2,7 +2,6 @@ import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Unavailable } from '@feathersjs/errors';
 import { firstValueFrom, map, timer } from 'rxjs';
-import { DAY } from '../../records/time';
 import type { User } from '../../records/user';
 import { leave, newAccount, provideApp, signIn } from '../../testing/app';
 import { BackendService, type Page } from '../backend/backend.service';
@@ -217,18 +216,6 @@ it('ends a session that the back end refuses, with a fresh start where somebody 
   });
   expect(freshStart).toHaveBeenCalledOnce();
   expect([localStorage.getItem(TOKEN_KEY), auth().hasExpired()]).toEqual([null, true]);
-});
-
-it('leaves the page of a session that has run out, and tells of what is refused since', async () => {
-  await signIn();
-  const told = vi.fn();
-  auth().runOut$.subscribe(told);
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31 * DAY });
-  const user = firstValueFrom(TestBed.inject(HttpClient).get(`${environment.api.url}/users`));
-  await expect(user).rejects.toMatchObject({ status: 401 });
-  vi.useRealTimers();
-  expect(told).toHaveBeenCalledOnce();
-  expect(freshStart).not.toHaveBeenCalled();
 });
 
 it('starts without a session when the kept token is refused', async () => {

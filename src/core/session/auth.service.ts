@@ -17,7 +17,6 @@ import {
   of,
   retry,
   startWith,
-  Subject,
   switchMap,
   take,
   tap,
@@ -75,6 +74,11 @@ export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => P
   },
 );
 
+/** The password of the account that this phone has made for itself, which its user never had. */
+export const PHONE_PASSWORD = new InjectionToken<() => Promise<string>>('PHONE_PASSWORD', {
+  factory: () => () => Promise.reject(new Error('This device has no account of its own')),
+});
+
 /** Has this device give up its address for push messages, which needs no service. Phones have a way of their own. */
 export const LEAVE_PUSH = new InjectionToken<() => Promise<unknown>>('LEAVE_PUSH', {
   factory: () => unsubscribeBrowser,
@@ -109,6 +113,7 @@ export class AuthService {
   private readonly users = inject(UserService);
   private readonly freshStart = inject(FreshStart);
   private readonly askPhone = inject(NATIVE_SIGN_IN);
+  private readonly phonePassword = inject(PHONE_PASSWORD);
   private readonly leavePush = inject(LEAVE_PUSH);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -120,10 +125,7 @@ export class AuthService {
   /** The server's side of the last sign-out; a new sign-in waits for it, so that it can't hit the new session. */
   private ending: Promise<void> = Promise.resolve();
   private isLeaving = false;
-  private readonly runOut = new Subject<void>();
-
-  /** Tells of each call that is refused because this page's session has run out. */
-  readonly runOut$ = this.runOut.asObservable();
+  private renewal?: Promise<void>;
 
   constructor() {
     this.token
@@ -154,12 +156,20 @@ export class AuthService {
    * can't be reached, the answer waits.
    */
   check(): Observable<boolean> {
-    this.refresh();
-    if (this.isLeaving) return NEVER;
-    return this.session.pipe(
-      filter((signedIn) => signedIn !== undefined),
-      take(1),
+    return defer(() => this.renew()).pipe(
+      catchError(() => of(undefined)),
+      switchMap(() => this.checkKept()),
     );
+  }
+
+  /** Once the session of a phone's own account has run out, the phone signs in again: nobody could answer a question. */
+  async renew(): Promise<void> {
+    const { user } = this.users;
+    if (!this.hasRunOut || !user?.anon) return;
+    this.renewal ??= this.phonePassword()
+      .then((password) => firstValueFrom(this.signIn({ email: user.email!, password })))
+      .finally(() => (this.renewal = undefined));
+    await this.renewal;
   }
 
   /** Brings this page in line with the token that is kept, which other tabs change too. */
@@ -175,14 +185,8 @@ export class AuthService {
     }
   }
 
-  signIn({ email, password, rememberMe }: Credentials): Observable<void> {
-    const request = {
-      strategy: 'local',
-      email,
-      password,
-      rememberMe: !!rememberMe,
-      browsers: browserMarks(),
-    };
+  signIn({ email, password, rememberMe = true }: Credentials): Observable<void> {
+    const request = { strategy: 'local', email, password, rememberMe, browsers: browserMarks() };
     return from(this.beginSession(request));
   }
 
@@ -197,9 +201,11 @@ export class AuthService {
     this.forgetOthers(readToken(accessToken)?.sub ?? '');
     sessionStorage.removeItem(EXPIRED_KEY);
     sessionStorage.removeItem(SENT_PASSWORD_KEY);
+    const hadRunOut = this.token.value && !isCurrent(readToken(this.token.value));
     // Calls wait for it; should it be refused, so is the user's record, and that ends the session.
     this.backend.app.authenticate({ strategy: 'jwt', accessToken }).catch(() => undefined);
     this.token.next(accessToken);
+    if (hadRunOut) this.queries.tellRenewal();
   }
 
   /**
@@ -217,8 +223,7 @@ export class AuthService {
 
   /** The back end wants a token no more. Its session is over then, unless another tab has renewed it. */
   refuse(token: string): void {
-    if (this.hasRunOut) this.runOut.next();
-    else if (token === this.keptToken) this.expire();
+    if (token === this.keptToken) this.expire();
     else this.refresh();
   }
 
@@ -322,6 +327,15 @@ export class AuthService {
     remember(LAST_USER_KEY, user);
   }
 
+  private checkKept(): Observable<boolean> {
+    this.refresh();
+    if (this.isLeaving) return NEVER;
+    return this.session.pipe(
+      filter((signedIn) => signedIn !== undefined),
+      take(1),
+    );
+  }
+
   private get keptToken(): string {
     return (this.isBrowser && localStorage.getItem(TOKEN_KEY)) || '';
   }
@@ -333,7 +347,7 @@ export class AuthService {
       .catch(rejectWrapped);
     keepBrowserMark(browser);
     this.takeUp(accessToken);
-    if (await firstValueFrom(this.check())) return;
+    if (await firstValueFrom(this.checkKept())) return;
     throw { error: new Error('The session ended at once') } satisfies WrappedError;
   }
 

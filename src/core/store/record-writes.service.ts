@@ -102,7 +102,7 @@ export class RecordWrites {
     { send, isShown = () => true }: Way<T>,
   ): Promise<T> {
     const service = this.queries.service(path);
-    const current = await service.get<T>(id);
+    const current = await service.get<T>(id, { isChange: true });
     const known = current as Fields;
     const wanted = Object.entries(changesOf(current));
     const changes = wanted.filter(([field, value]) => !holds(known[field], value));

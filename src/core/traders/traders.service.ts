@@ -36,6 +36,8 @@ interface PairListResult {
 }
 
 const COMMANDS = 'traders/pods/api';
+/** All others only ask for figures, which pages do by themselves. */
+const DEEDS: readonly PodAction[] = ['start', 'stop', 'force_exit'];
 
 /**
  * The user's trading bots, and the way to the pods in which they run: a command is stored at once, and
@@ -310,7 +312,8 @@ export class TradersService extends SessionStore {
   }
 
   private command(traderId: string, action: PodAction, options?: object): Promise<PodApiRecord> {
-    return this.queries.service(COMMANDS).create({ traderId, action, ...(options && { options }) });
+    const command = { traderId, action, ...(options && { options }) };
+    return this.queries.service(COMMANDS).create(command, { isChange: DEEDS.includes(action) });
   }
 
   private isPodRunning(traderId: string): boolean {

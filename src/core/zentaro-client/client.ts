@@ -16,6 +16,8 @@ export interface Connection {
 interface CallParams {
   /** Only this travels to the back end. */
   query?: object;
+  /** Whether the call belongs to a change that the user wants; unless said here, the method tells. */
+  isChange?: boolean;
 }
 
 /** A back-end service as the client calls it. Every call rejects with the back end's error record. */

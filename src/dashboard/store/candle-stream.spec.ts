@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { fromEventPattern } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import type { Candle } from '../dashboard.record';
 import { CandleStream } from './candle-stream';
@@ -22,7 +23,8 @@ function follow(...answers: (Candle[] | { code: number })[]) {
     create: async () => key,
     on: (event: string, listener: () => void) => listeners.set(event, listener),
   };
-  const queries = { isBrowser: true, service: () => service, backend: { app: { io: service } } };
+  const watchReconnection = () => fromEventPattern((tell) => listeners.set('reconnect', tell));
+  const queries = { isBrowser: true, service: () => service, watchReconnection };
   TestBed.configureTestingModule({ providers: [{ provide: QueryService, useValue: queries }] });
   const stream = TestBed.inject(CandleStream);
   void stream.follow(key);

@@ -40,7 +40,7 @@ export class CandleStream {
     };
     this.queries.service(PATH).on('missed', reopen);
     // The back end forgets with the connection who followed what.
-    this.queries.backend.app.io.on('reconnect', reopen);
+    this.queries.watchReconnection().subscribe(reopen);
   }
 
   /** Follows another market; of several wishes in a row only the last one counts. */

@@ -43,8 +43,7 @@ export function followConnection(): void {
   };
   if (socket.connected) greet();
   socket.on('connect', greet);
-  // What changed meanwhile was announced to nobody.
-  socket.on('reconnect', () => void queries.invalidate());
+  queries.watchReconnection().subscribe(() => void queries.invalidate());
   socket.on('reconnect_attempt', () => {
     logger.trace('Reconnecting...');
     void notify('Reconnecting...');

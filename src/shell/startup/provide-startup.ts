@@ -8,11 +8,13 @@ import {
   type EnvironmentProviders,
 } from '@angular/core';
 import { environment } from '../../core/environment';
-import { AuthService, LEAVE_PUSH, NATIVE_SIGN_IN } from '../../core/session/auth.service';
+import { AuthService, LEAVE_PUSH, NATIVE_SIGN_IN, PHONE_PASSWORD } from '../../core/session/auth.service';
+import { ASK_TO_SIGN_IN } from '../../core/session/session-end.service';
 import { adoptPlainAddress } from '../../desktop/plain-address';
 import { ConfigService } from '../../kit/config/config.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { isNativePlatform, platform } from '../../phone/platform';
+import { askToSignIn } from '../root/ask-to-sign-in';
 import { ClientErrors } from './client-errors';
 import { startCrashReporting } from './crash-reporting';
 import { startPageViews } from './page-views';
@@ -23,9 +25,11 @@ export function provideStartup(): EnvironmentProviders {
   const reportsCrashes = production && !!crashReportDsn;
   return makeEnvironmentProviders([
     { provide: ErrorHandler, useExisting: ClientErrors },
+    { provide: ASK_TO_SIGN_IN, useFactory: askToSignIn },
     isNativePlatform()
       ? [
           { provide: NATIVE_SIGN_IN, useValue: signInNatively },
+          { provide: PHONE_PASSWORD, useValue: readPhonePassword },
           { provide: LEAVE_PUSH, useValue: leavePush },
         ]
       : [],
@@ -56,6 +60,11 @@ function startOnPhone(): void {
   const style = platform() === 'ios' ? ['mt-14', 'mx-4'] : 'snack-style';
   kit.set({ platform: platform(), notification: { position: 'top', style } });
   void import('../../phone/start-phone').then(({ startPhone }) => startPhone(kit, logger));
+}
+
+async function readPhonePassword(): Promise<string> {
+  const { anonymousCredentials, readPhone } = await import('../../phone/device');
+  return anonymousCredentials(await readPhone()).password;
 }
 
 async function leavePush(): Promise<void> {

@@ -71,7 +71,9 @@ export class StakeEstimate {
     if (known && Date.now() - known.at < FRESH) return known.price;
     this.stakeFiatLoading.set(true);
     try {
-      const ticker = await this.queries.service('exchanges/ticker').create<Ticker>({ exchangeId, symbol });
+      const ticker = await this.queries
+        .service('exchanges/ticker')
+        .create<Ticker>({ exchangeId, symbol }, { isChange: false });
       const price = ticker.last ?? ticker.close;
       if (price) this.prices.set(key, { price, at: Date.now() });
       return price;

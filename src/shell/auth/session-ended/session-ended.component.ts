@@ -4,14 +4,16 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MatButton } from '@angular/material/button';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { RouterLink } from '@angular/router';
-import { filter, firstValueFrom, fromEvent } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import { messageOf } from '../../../core/backend/failure';
 import { QueryService } from '../../../core/backend/query.service';
 import { AuthService, type WrappedError } from '../../../core/session/auth.service';
-import { hasSession, readToken } from '../../../core/session/token';
+import { mailboxOf } from '../../../core/session/mailbox';
+import { readToken } from '../../../core/session/token';
 import { UserService } from '../../../core/session/user.service';
 import { OutcomeComponent, type Outcome } from '../../../kit/alert/outcome.component';
 import { FORM_FIELD_DEFAULTS } from '../../../kit/form-field/form-field-defaults';
+import { isNativePlatform } from '../../../phone/platform';
 import { DAY } from '../../../records/time';
 import { PasswordFieldComponent } from '../frame/password-field.component';
 import { SubmitButtonComponent } from '../frame/submit-button.component';
@@ -33,59 +35,71 @@ import { SubmitButtonComponent } from '../frame/submit-button.component';
     <h2 mat-dialog-title>Your session has ended</h2>
     <mat-dialog-content>
       <p>Sign in again to go on here. What you have typed on this page stays.</p>
-      <form method="dialog" class="mt-6 flex flex-col gap-4" [formGroup]="form" (ngSubmit)="signIn()">
+      <form method="dialog" class="mt-6 flex flex-col gap-4 pb-2" [formGroup]="form" (ngSubmit)="signIn()">
         <kit-outcome [outcome]="outcome()" />
-        <!-- For password managers, which look for the account that the password belongs to. -->
-        <input type="email" autocomplete="username" hidden readonly [value]="email" />
-        <password-field [label]="'Password of ' + email" [control]="form.controls.password" />
+        @if (email) {
+          <!-- For password managers, which look for the account that the password belongs to. -->
+          <input type="email" autocomplete="username" hidden readonly [value]="email" />
+          <password-field [label]="'Password of ' + email" [control]="form.controls.password" />
+        }
         <submit-button [busy]="busy()">Sign in</submit-button>
       </form>
     </mat-dialog-content>
     <mat-dialog-actions>
-      <a matButton routerLink="/sign-in" target="_blank">Sign in another way</a>
+      @if (isNativePlatform) {
+        <a matButton routerLink="/mobile">Sign in another way</a>
+      } @else {
+        <a matButton routerLink="/sign-in" target="_blank">Sign in another way</a>
+      }
       <button matButton mat-dialog-close>Not now</button>
     </mat-dialog-actions>
   `,
 })
 export class SessionEndedComponent {
   private readonly auth = inject(AuthService);
-  private readonly queries = inject(QueryService);
-  private readonly dialog = inject(MatDialogRef);
 
-  protected readonly email = inject(UserService).user?.email ?? '';
-  protected readonly form = new FormGroup({ password: new FormControl('', Validators.required) });
+  protected readonly isNativePlatform = isNativePlatform();
+  /** Missing where a phone has made the account for itself: its user has never had a password. */
+  protected readonly email = mailboxOf(inject(UserService).user!);
+  protected readonly form = new FormGroup({
+    password: new FormControl('', this.email ? Validators.required : []),
+  });
   protected readonly busy = signal(false);
   protected readonly outcome = signal<Outcome | null>(null);
 
   constructor() {
-    // Somebody has signed in in another tab.
-    fromEvent(window, 'storage')
-      .pipe(filter(hasSession), takeUntilDestroyed())
-      .subscribe(() => this.goOn());
+    // Somebody has signed in, here or in another tab.
+    const dialog = inject(MatDialogRef);
+    inject(QueryService)
+      .watchReconnection()
+      .pipe(
+        filter(() => !this.auth.hasRunOut),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => dialog.close());
   }
 
   protected async signIn(): Promise<void> {
     if (this.form.invalid || this.busy()) return;
     this.busy.set(true);
     this.outcome.set(null);
-    // Only where the last session was to be remembered has it been longer than a day.
-    const { exp = 0, iat = exp } = readToken(this.auth.accessToken) ?? {};
-    const rememberMe = 1000 * (exp - iat) > DAY;
-    const { email } = this;
-    const password = this.form.getRawValue().password!;
     try {
-      await firstValueFrom(this.auth.signIn({ email, password, rememberMe }), { defaultValue: undefined });
-      this.goOn();
+      await (this.email ? this.signInAs(this.email) : this.auth.renew());
     } catch (error) {
-      this.outcome.set({ type: 'error', message: messageOf((error as WrappedError).error) });
+      const message = this.email
+        ? messageOf((error as WrappedError).error)
+        : 'This phone could not open your account.';
+      this.outcome.set({ type: 'error', message });
     } finally {
       this.busy.set(false);
     }
   }
 
-  /** What the page has asked for meanwhile was refused. */
-  private goOn(): void {
-    this.dialog.close();
-    void this.queries.invalidate();
+  private async signInAs(email: string): Promise<void> {
+    // Only where the last session was to be remembered has it been longer than a day.
+    const { exp = 0, iat = exp } = readToken(this.auth.accessToken) ?? {};
+    const rememberMe = 1000 * (exp - iat) > DAY;
+    const password = this.form.getRawValue().password!;
+    await firstValueFrom(this.auth.signIn({ email, password, rememberMe }));
   }
 }
