@@ -11,7 +11,7 @@ const ADDED: Record<string, RegExp> = {
   found: /^strategies\/hyperopt$/,
   isUnproven: /^users$/,
   nonce: /^(?!exchanges\/download)/,
-  paused: /^traders$/,
+  paused: /^(traders|strategies)$/,
   simulated: /^snapshot$/,
   simulatedSince: /^trades$/,
   was: /./,

@@ -105,7 +105,10 @@ export function strategies(backend: Backend): void {
     const live = liveSummary(strategy._id, own);
     return {
       connected: traders.some(({ running }) => running),
-      traders: traders.map((trader) => embedded(trader, backend.records('exchanges').one(trader.exchangeId))),
+      traders: traders.map((trader) => ({
+        ...embedded(trader, backend.records('exchanges').one(trader.exchangeId)),
+        paused: !!backend.records('traders/pods').one(trader._id)?.paused,
+      })),
       last: { ...strategy.last, ...(live && { trader: live }) },
     };
   }

@@ -177,11 +177,23 @@ it('keeps count of real money while a bot trades something else, and begins anew
 it('ends simulated trades with the change that leaves them behind', async () => {
   const trader = await invested('Momentum on large coins');
   await command(trader, 'stop');
+  await command(trader, 'performance');
   const open = openTrades(trader);
   expect(open.length).toBeGreaterThan(0);
   await change(trader, { stake_currency: 'BTC', stake_amount: '0.01' });
   expect(openTrades(trader)).toEqual([]);
   expect(server.backend.records('trades').one(open[0]._id)).toMatchObject({ exit_reason: 'force_exit' });
+  // Its page would show what pairs have brought in the other currency.
+  expect((await demo.call('find', 'traders/pods/api', { traderId: trader._id })).total).toBe(0);
+});
+
+it('has no past with real money before it has had any', async () => {
+  const trader = await bot('Night shift');
+  const past = () => demo.call('find', 'series/balance', { traderId: trader._id, $chart: true });
+  expect(await past()).not.toEqual([]);
+  await change(trader, { dry_run: false });
+  expect(await past()).toEqual([]);
+  await change(trader, { dry_run: true });
 });
 
 it('begins anew with a simulated wallet that could not have paid for the open trades', async () => {

@@ -34,7 +34,8 @@ export function timeSeries(
       throw new errors.BadRequest(`A series has from 1 to ${MOST_POINTS} points`);
     }
     const books = bots.booksOf(trader);
-    const began = trader.since === undefined ? Infinity : books.began;
+    // Of a bot that has had no money yet there is nothing to tell.
+    const began = trader.since === undefined || !books.capital ? Infinity : books.began;
     // Nobody knows any more how the trades went that are kept no more.
     const first = Math.max(start, began, books.course?.until ?? 0);
     const points: Point[] = [];

@@ -37,7 +37,9 @@ export function begin(
   if (!strategy) refuse(`Please choose a strategy for "${name}" first`);
   refuseUnready(strategy);
   if (!dry_run && !account.connected)
-    refuse(`"${account.name}" is not connected yet: add its API keys, or switch Dry-Run on`);
+    refuse(
+      `The exchange account "${account.name}" is not connected yet: add its API keys, or switch Dry-Run on`,
+    );
   if (!bots.pairsOf(trader).length) refuse(`No pair at "${account.name}" can be traded with ${currency}`);
 
   const begun = {

@@ -75,10 +75,11 @@ export function traderWrites(
     if (reset) {
       // The ledger keeps what has been traded, since taxes are paid on it.
       await dropOpenTrades(before);
-      // Open pages show what the engine has last told, also once it stands still.
-      await commands.remove(null, { query: { traderId: before._id }, scope: before.userId });
       changes.warnings = undefined;
     }
+    // Pages show what the engine has last told, also once it stands still: that was of other money, or of former books.
+    if (reset || isOther || outgrows)
+      await commands.remove(null, { query: { traderId: before._id }, scope: before.userId });
     const trader = { ...before, ...changes };
     if (starts) await trading.startPod(trader);
     if (changes.running === false) {

@@ -38,14 +38,15 @@ export class RestartOffer {
 
 /**
  * Stops and starts the traders that run, one after the other: at a shared exchange account, whoever starts takes what those
- * leave that stand still. Resolves with the names of those for which this failed.
+ * leave that stand still. Those that are paused stay so. Resolves with the names of those for which this failed.
  */
 async function restartTraders(store: TradersService, traders: readonly Trader[]): Promise<string[]> {
   const failed: string[] = [];
-  for (const { _id, name } of traders.filter(({ running }) => running)) {
+  for (const { _id, name, paused } of traders.filter(({ running }) => running)) {
     try {
       await store.switchTrader(_id, false);
       await store.switchTrader(_id, true);
+      if (paused) await store.tradingStop(_id);
     } catch {
       failed.push(name);
     }

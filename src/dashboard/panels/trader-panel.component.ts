@@ -3,7 +3,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
 import { TipDirective } from '../../kit/tip/tip.directive';
-import { isSimulated } from '../../records/trader';
+import { isLeftAlone, isSimulated } from '../../records/trader';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
 import { PanelWriter } from './panel-writer';
@@ -23,6 +23,8 @@ import { healthInk, traderSections } from './trader-sections';
             <p class="text-xs text-secondary">
               @if (isSimulated(trader)) {
                 <span class="font-medium text-warning">DRY</span>
+              } @else if (isLeftAlone(trader)) {
+                <span class="font-medium text-warning">STOPPED</span>
               }
               {{ trader.which }}
             </p>
@@ -58,5 +60,6 @@ export class TraderPanelComponent {
     return trader ? traderSections(trader, this.panels.strategyOf(trader), this.writer) : [];
   });
   protected readonly healthInk = healthInk;
+  protected readonly isLeftAlone = isLeftAlone;
   protected readonly isSimulated = isSimulated;
 }

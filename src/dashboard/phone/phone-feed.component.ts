@@ -41,7 +41,12 @@ import { PhoneSectionComponent } from './phone-section.component';
               }
               <span class="min-w-0">
                 <span class="block first-letter:uppercase" [markup]="event.description"></span>
-                <time class="text-xs text-secondary">{{ event.createdAt | tzDate: 'MMM dd, HH:mm' }}</time>
+                <span class="text-xs text-secondary">
+                  <time>{{ event.createdAt | tzDate: 'MMM dd, HH:mm' }}</time>
+                  @if (event.linkedContent) {
+                    • {{ event.linkedContent }}
+                  }
+                </span>
               </span>
             </li>
           } @empty {

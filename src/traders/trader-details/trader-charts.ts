@@ -29,6 +29,10 @@ export class TraderCharts {
   readonly isBalanceKnown = computed(() => !!this.balancePoints());
 
   constructor() {
+    this.load();
+  }
+
+  load(): void {
     void this.loadTimeseriesPerformance(this.id);
     void this.loadTimeseriesBalance(this.id);
   }

@@ -1,7 +1,7 @@
 import { computed, DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { injectQuery } from '@tanstack/angular-query-experimental';
-import { EMPTY, switchMap, timer } from 'rxjs';
+import { EMPTY, filter, skip, switchMap, timer } from 'rxjs';
 import type { Page } from '../../core/backend/backend.service';
 import { QueryService, type Query } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
@@ -15,6 +15,7 @@ import {
   closedTradesOf,
   isLeftAlone,
   isRunning,
+  isSimulated,
   openTradesOf,
   reportedIn,
   type PairPerformance,
@@ -99,6 +100,7 @@ export class TraderPage {
   constructor() {
     this.listen();
     this.keepFresh();
+    this.followMoney();
   }
 
   getExchangeByAlias(id: string | undefined): Partial<ExchangeAccount> {
@@ -183,6 +185,21 @@ export class TraderPage {
         takeUntilDestroyed(),
       )
       .subscribe();
+  }
+
+  /** Each currency has a past of its own, and so has simulated money: the charts must not show that of another. */
+  private followMoney(): void {
+    const money = computed(() => {
+      const trader = this.trader();
+      return trader && `${isSimulated(trader)} ${trader.stake_currency}`;
+    });
+    toObservable(money)
+      .pipe(
+        filter((known) => !!known),
+        skip(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.charts.load());
   }
 
   /** The first step that fails is the last: the next minute tries again. */
