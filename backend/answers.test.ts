@@ -20,7 +20,7 @@ function trader(name: string, trades: [hours: number, profit: number][], more = 
       pair: 'ETH/USDT',
       profit_fiat,
       close_timestamp,
-      open_timestamp: close_timestamp - 1,
+      open_timestamp: close_timestamp,
     };
   }) as Trade[];
   const profit = trades.reduce((sum, [, one]) => sum + one, 0);
@@ -144,8 +144,8 @@ const ROWS_OF_COPILOT: Row[] = [
   ["today's profit", ['since midnight', '-$57.47'], [NO_ANSWER]],
   ['profit yesterday', ['on December 15'], [ANY_ROW]],
   // What isn't known is said.
-  ['How much did I make last weekend?', [`can't tell what was "weekend"`], [ANY_FIGURE]],
-  ['How much did Day trader earn in November?', ['"in November"'], [ANY_FIGURE]],
+  ['How much did I make last weekend?', [/\*\*\$100\.00\*\* on December 12\s–\s13/]],
+  ['How much did Day trader earn in November?', [/on November 1\s–\s30/, '$1,541.94'], ['Trend bot']],
   ['Why did Day trader lose today?', ["can't tell why", NO_ANSWER, '-$57.47']],
   ['Will Day trader earn money tomorrow?', ["can't tell what will come", NO_ANSWER, 'Since it began']],
   ['How much tax do I owe?', ["don't understand"], [ANY_FIGURE]],
@@ -298,11 +298,11 @@ const ROWS_OF_AGENTS: Row[] = [
   ],
   ['How is Day trader doing?', ['Since it began', '$1,584.47'], ['Trend bot', 'prices']],
   ['How did Day trader do this week?', ['over the last 7 days', '$42.53'], ['Trend bot']],
-  ['Which bots did not lose money', ['Closed profits since they began']],
+  ['Which bots did not lose money', ['Results since they began']],
   ['Is Day trader risky?', ['fell by 0.49% at most'], ['Trend bot', 'stress index']],
   ['How much risk is in the market?', ['stress index', 'for the whole market']],
   ['What is the price of solana', [/SOL: \$[\d.]+ \(.*in a day\)/], ['BTC', 'ETH']],
-  ['how is btc this week?', [/BTC: .* in 7 days\)/], ['ETH']],
+  ['how is btc this week?', [/BTC: .* over the last 7 days\)/], ['ETH']],
   ['Will ETH go up tomorrow?', ["can't tell what will come", 'ETH: ']],
   ['how much bitcoin do I have', ['about "BTC"'], [ANY_FIGURE]],
   ['how much did I lose on btc', ['no trade that bought BTC'], [ANY_FIGURE]],
@@ -326,7 +326,7 @@ it.each(ROWS_OF_AGENTS)('an agent answers "%s"', (...row) => {
 it.each([
   [
     ['Price of ETH?', 'and BTC?', 'and yesterday?'],
-    [/BTC: \$[\d,]+ \([-+][\d.]+% on December 15\)/],
+    [/BTC: \$[\d,]+ \([-+][\d.]+% on December 15, 2026\)/],
     ['ETH'],
   ],
   [['Price of BTC and ETH?', 'which is better'], ['BTC: ', 'ETH: '], ['Trend bot']],

@@ -63,6 +63,8 @@ export function studyFor(
   const heard = hear(
     query,
     traders.filter(({ name }) => !isCoin(name)),
+    [],
+    zone,
   );
   return isOfMarket(heard)
     ? studyOfMarket(heard, traders, site, time)
@@ -125,7 +127,7 @@ function studyOfMarket(
       ? `I look at ${list}.`
       : `I look at the market as a whole, with ${nameOf('BTC')}, ${nameOf('ETH')} and what has gained most of the other large coins today, ${nameOf(coins.at(-1)!)}.`,
     ...(heard.coins.length > MOST_COINS ? [`${MOST_COINS} coins are the most at a time.`] : []),
-    ...(heard.isOrder ? ['I only read, and have changed nothing.'] : []),
+    ...(heard.hasOrder ? ['I only read, and have changed nothing.'] : []),
     admitted(unansweredOf(heard, KNOWN, ({ days = 0 }) => SPANS.includes(days))),
   ]
     .join(' ')

@@ -1,5 +1,6 @@
 import type { ConversationMessage } from '../../src/records/agent.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
+import { DAY, HOUR } from '../../src/records/time.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import { escapeMarkup } from '../core/markup.ts';
@@ -9,7 +10,7 @@ import {
   answerTo,
   factsOf as figuresOf,
   READS_ONLY,
-  spanOf,
+  timeOf,
   tradersOf,
   type StoredTrader,
 } from '../traders/traders.ts';
@@ -19,13 +20,14 @@ import {
   isAbout,
   isCoin,
   isOfMarket,
+  questionsIn,
   unansweredOf,
   type Heard,
   type Matter,
   type Period,
 } from '../world/hearing.ts';
 import { dollarPrice } from '../world/market.ts';
-import { gain, movers, stress } from '../world/mood.ts';
+import { movers, stress } from '../world/mood.ts';
 
 export type Step = Pick<ConversationMessage, 'type' | 'text' | 'trace'>;
 
@@ -89,21 +91,19 @@ const OF_STRATEGIES: readonly Matter[] = [
 const OF_PRICES: readonly Matter[] = ['market', 'value', 'manner', 'drops', 'dealing'];
 
 /** Prices are compared over days, and for a year at most. */
-function isKnown({ ago, days = 0 }: Period): boolean {
-  const back = ago || days;
-  return back >= 1 && back <= 365;
+function isKnown({ from = 0, to = 0 }: Period): boolean {
+  return to - from >= HOUR && Date.now() - from <= 366 * DAY;
 }
 
 function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Facts): Finding {
   const { coins, period } = heard;
-  const { ago, days = 1 }: Partial<Period> = period && isKnown(period) ? period : {};
-  const past = ago ? spanOf({ ago }, zone) : undefined;
-  const span = past?.text ?? (days === 1 ? 'in a day' : `in ${days} days`);
+  const { from, to = time, ...rest }: Partial<Period> = period && isKnown(period) ? period : {};
+  const span = from ? timeOf({ from, to, ...rest }, zone) : 'in a day';
   const rows = firstOf(
     (coins.length ? coins : ['BTC', 'ETH']).map((coin) => {
-      const price = dollarPrice(coin, time);
+      const [price, before] = [dollarPrice(coin, to), dollarPrice(coin, from ?? to - DAY)];
       const digits = price < 1000 ? { maximumSignificantDigits: 5 } : { maximumFractionDigits: 0 };
-      return `${coin}: $${price.toLocaleString('en-US', digits)} (${signed(100 * gain(coin, past?.to ?? time, days))} ${span})`;
+      return `${coin}: $${price.toLocaleString('en-US', digits)} (${signed(100 * (price / before - 1))} ${span})`;
     }),
   );
   const [strongest] = movers(time);
@@ -115,7 +115,7 @@ function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Facts): 
     tool: 'read_prices',
     answer: besides(
       unansweredOf(heard, covered, isKnown),
-      `These are the latest prices:\n\n${listed(rows)}${coins.length ? '' : `\n\n${whole}`}`,
+      `These are the ${to < time ? 'prices at the end of that time' : 'latest prices'}:\n\n${listed(rows)}${coins.length ? '' : `\n\n${whole}`}`,
     ),
   };
 }
@@ -174,12 +174,18 @@ function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occ
   const known = [...traders, ...called].filter(({ name }) => !isCoin(name));
   const [subject] = occasion ? hear(occasion.event, known).named : [];
   const question = subject ? request.replace(IT, () => subject.name) : request;
-  const heard = hear(question, known, before);
-  if (heard.isOrder)
+  const heard = hear(question, known, before, facts.zone);
+  if (heard.hasOrder) {
+    const asked = questionsIn(question);
+    if (asked && !occasion) {
+      const found = findingOf(agent, asked, facts);
+      return { ...found, answer: `${READS_ONLY}\n\n${found.answer}` };
+    }
     return {
       thought: 'This is something to do, not a question.',
       answer: occasion ? `${READS_ONLY} ${ONE_ORDER}` : READS_ONLY,
     };
+  }
   const isOfTraders = heard.named.some((one) => traders.some(({ _id }) => _id === one._id));
   if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, facts);
   if (!isOfTraders && (heard.named.length || isAbout(heard, 'strategies')))

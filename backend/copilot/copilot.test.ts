@@ -1,11 +1,13 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
 import type { RuleGroup } from '../../src/records/strategy.ts';
+import { dayOf, plusDays, startOf } from '../../src/records/calendar.ts';
 import { DAY, HOUR } from '../../src/records/time.ts';
 import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
-import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
+import { ADMIN, DEMO, invest, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
 import { answerTo, assess, factsOf, type StoredTrader } from '../traders/traders.ts';
-import { dollarPrice } from '../world/market.ts';
+import type { LedgerTrade } from '../traders/bots/ledger.ts';
+import { dollarPrice, priceOf } from '../world/market.ts';
 import { concernsOf, recommendationsOf, stillHolds } from './supervisor.ts';
 
 const { server, demo, admin } = useBackend();
@@ -181,9 +183,7 @@ it('answers in the talk in which it was asked, from the figures of the account',
 
   for (const text of ['How is Weekend scalper doing?', 'and this week?']) await ask(demo, text);
   await expect.poll(async () => (await messages()).length).toBe(9);
-  expect((await messages()).at(-1).text).toMatch(
-    /^Closed profits over the last 7 days:\n- \*\*Weekend scalper/,
-  );
+  expect((await messages()).at(-1).text).toMatch(/^Results over the last 7 days:\n- \*\*Weekend scalper/);
 
   await demo.call('remove', 'agents/sessions', session._id, {});
   await expect.poll(async () => (await messages()).length).toBe(0);
@@ -210,24 +210,49 @@ it.each([
 });
 
 it.each([
-  ['today', 1],
-  ['this week', 7],
-  ['this month', 30],
-])('tells of a trader what its trades have brought %s', (period, days) => {
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() });
-  onTestFinished(() => void vi.useRealTimers());
-  const [trader] = server.backend.records('traders').where({ name: 'Momentum on large coins' });
-  const { _id: traderId, userId } = trader!;
-  const since = { close_timestamp: { $gt: Date.now() - days * DAY } };
-  const closed = server.backend.records('trades').where({ traderId, is_open: false, ...since }, userId);
-  const profit = closed.reduce((sum, { close_profit_abs }) => sum + close_profit_abs, 0);
-  const { text } = answerTo(`How much did Momentum on large coins make ${period}?`, factsOf([trader!]));
-  if (!closed.length) return expect(text).toContain('no trade closed');
-  const [, told, trades] = /: (-?\$[\d.,]+), \d+ of (\d+) trades won/.exec(text)!;
-  // It trades with dollars, and each trade is rounded to cents.
-  expect(Number(told!.replace(/[$,]/g, ''))).toBeCloseTo(profit, 0);
-  expect(Number(trades)).toBe(closed.length);
-});
+  ['today', () => [startOf(dayOf(Date.now(), 'UTC'), 'UTC')]],
+  ['this week', () => [Date.now() - 7 * DAY]],
+  ['yesterday', () => [1, 0].map((days) => startOf(plusDays(dayOf(Date.now(), 'UTC'), -days), 'UTC'))],
+] satisfies [string, () => number[]][])(
+  'tells of each bot what its trades have brought %s, sold and open ones',
+  async (period, spanOf) => {
+    const { backend } = server;
+    const traders = backend.records('traders').where({ 'performance.trade_count': { $gt: 0 } });
+    await invest(backend, traders.find(({ running }) => running)!._id, 'ETH/USDT');
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() });
+    onTestFinished(() => void vi.useRealTimers());
+    const [from, to = Date.now()] = spanOf();
+    let changed = 0;
+    for (const { _id: traderId, userId, name, stake_currency: stake = '' } of traders) {
+      const worthAt = (trade: LedgerTrade, time: number) => {
+        const { amount, pair, fee_close, stake_amount, fee_open_cost, close_timestamp = Infinity } = trade;
+        if (trade.open_timestamp >= time) return 0;
+        if (close_timestamp < time) return trade.close_profit_abs;
+        return amount * priceOf(pair, time) * (1 - fee_close) - stake_amount - fee_open_cost;
+      };
+      const trades = backend.records('trades').where({ traderId }, userId);
+      const sold = trades.filter(({ close_timestamp: time = 0 }) => time >= from! && time < to);
+      const sum = (profits: number[]) => dollarPrice(stake) * profits.reduce((all, one) => all + one, 0);
+      const closed = sum(sold.map((trade) => trade.close_profit_abs));
+      const total = sum(trades.map((trade) => worthAt(trade, to) - worthAt(trade, from!)));
+      if (Math.abs(total - closed) > 1) changed++;
+
+      const trader = { ...backend.records('traders').one(traderId)! };
+      const { text } = answerTo(`How did ${name} do ${period}?`, factsOf([trader]));
+      const row = text.slice(text.indexOf('- **'));
+      const told = Array.from(row.matchAll(/-?\$[\d.,]+/g), ([amount]) =>
+        Number(amount.replace(/[$,]/g, '')),
+      );
+      expect(row.includes('no trade closed'), row).toBe(!sold.length);
+      if (sold.length) expect(row).toContain(` of ${sold.length} trades won`);
+      expect(Math.abs((told[0] ?? 0) - total), `${row}, not ${total}`).toBeLessThan(
+        1 + Math.abs(total) / 100,
+      );
+      if (sold.length) expect(Math.abs(told.at(-1)! - closed)).toBeLessThan(1 + Math.abs(closed) / 100);
+    }
+    expect(changed).toBeGreaterThan(0);
+  },
+);
 
 it("reads a trader's past result as the trader itself does, with the fees of what was open", async () => {
   const time = Date.now() - 24 * HOUR;

@@ -1,5 +1,4 @@
 import type { CopilotTraderState } from '../../src/records/copilot.ts';
-import { MINUTE } from '../../src/records/time.ts';
 import { escapeMarkdown } from '../core/markup.ts';
 import { counted, firstOf, listed } from '../core/words.ts';
 import { planText } from '../strategies/strategies.ts';
@@ -8,13 +7,16 @@ import {
   hear,
   isAbout,
   isTooMuch,
+  questionsIn,
   refused,
   unansweredOf,
   type Heard,
   type Matter,
+  type Period,
 } from '../world/hearing.ts';
 import { isMoney } from '../world/market.ts';
-import { spanOf, type Deal, type Facts, type Span } from './facts.ts';
+import { rateOf } from './assessment.ts';
+import { resultOf, timeOf, type Deal, type Facts, type Result } from './facts.ts';
 
 export interface Answer {
   /** What is looked at for it; missing where it holds no figures. */
@@ -27,7 +29,11 @@ export interface Answer {
 interface Asked {
   named: readonly CopilotTraderState[];
   coins: readonly string[];
-  span: Span;
+  period: Partial<Period>;
+  /** How an answer calls it. */
+  time: string;
+  /** Which of the two times of a trade counts; without, it is whether the trade was open then. */
+  by: 'bought' | 'sold' | undefined;
 }
 
 interface Topic {
@@ -45,8 +51,7 @@ const IN_MENUS = 'You start, pause and stop a trader in its own menu.';
 export const READS_ONLY = `I only answer questions, and have changed nothing. ${IN_MENUS}`;
 const REFUSAL = `${READS_ONLY} You make new strategies under **Optimize**.`;
 const OFFER = `I only answer questions, such as how your traders did today, yesterday or over some days, how far they fell, what they hold, by which rules they trade, and what your account is worth. ${IN_MENUS}`;
-const UNTIL_NOW =
-  'I know single days, such as "yesterday", and times that reach until now, such as "this week" or "the last 30 days".';
+const TIMES = 'I know whole days, weeks, months and years, and times such as "the last 30 days".';
 const BUYS_BY_RULES =
   "A running trader buys once the buy rules of its strategy are true and the sell rules aren't.";
 
@@ -65,12 +70,13 @@ const ACCOUNT: Topic = {
 };
 const PLANS: Topic = {
   step: 'Reading the rules of each trader',
-  covers: ['traders', 'all', 'kinds', 'rules', 'strategies', 'times'],
+  covers: ['traders', 'all', 'kinds', 'rules', 'strategies', 'times', 'newest', 'reasons'],
   answer: ofPlans,
+  isOfCoins: true,
 };
 const DEALS: Topic = {
   step: 'Reading the newest trades',
-  covers: [...ANY, 'newest', 'trades', 'results', 'size', 'dealing', 'times'],
+  covers: [...ANY, 'newest', 'trades', 'results', 'size', 'dealing', 'times', 'holdings'],
   answer: ofDeals,
   isOfPeriod: true,
   isOfCoins: true,
@@ -119,33 +125,55 @@ export function answerTo(question: string, facts: Facts, before: readonly string
     question,
     traders.map((state) => ({ name: state.traderName, state })),
     before,
+    facts.zone,
   );
   const named = heard.named.map(({ state }) => state);
-  if (heard.isOrder) return { text: named.length ? `${REFUSAL}\n\n${portraits(named, facts)}` : REFUSAL };
-  const { period, coins } = heard;
-  if (period && !period.days && !period.ago)
-    return { text: `I can't tell what was "${period.said}". ${UNTIL_NOW}` };
+  if (heard.hasOrder) {
+    const asked = questionsIn(question);
+    const { step, text } = asked ? answerTo(asked, facts, before) : { text: portraits(named, facts) };
+    return { ...(step && { step }), text: `${REFUSAL}\n\n${text}`.trim() };
+  }
+  const { coins } = heard;
+  const period: Partial<Period> = heard.period ?? {};
+  if (period.said && !period.to) return { text: `I can't tell what was "${period.said}". ${TIMES}` };
 
-  const topic = topicOf(heard);
+  const bank = (named.length ? named : traders).filter(({ stakeCurrency }) => coins.includes(stakeCurrency));
+  const found = topicOf(heard);
+  const isOfBank = bank.length > 0 && !found?.isOfCoins;
+  const topic = isOfBank ? PORTRAITS : found;
   // What all coins have brought together would only be taken for the result of the one that is asked for.
-  const unknownCoins = topic?.isOfCoins || isAbout(heard, 'holdings') ? [] : coins;
-  const missed = [...unansweredOf(heard, topic?.covers ?? KNOWN), ...unknownCoins];
+  const unknownCoins = isOfBank || topic?.isOfCoins || isAbout(heard, 'holdings') ? [] : coins;
+  const [by, ...others] = (['bought', 'sold'] as const).filter((one) => says(heard, one));
+  const missed = [
+    ...unansweredOf(heard, topic?.covers ?? KNOWN).filter((word) => by !== 'sold' || !/^why$/i.test(word)),
+    ...unknownCoins,
+  ];
   if (!topic || unknownCoins.length || isTooMuch(missed))
     return { text: `${refused(missed)} ${OFFER}`.trim() };
-  if (period && period.days !== Infinity && !topic.isOfPeriod) missed.push(period.said);
-  const asked = { named, coins, span: spanOf(period, facts.zone) };
+  if (period.said && period.from && !topic.isOfPeriod) missed.push(period.said);
+  const asked = {
+    named: isOfBank ? bank : named,
+    coins,
+    period,
+    time: timeOf(period, facts.zone),
+    by: others.length ? undefined : by,
+  };
   return { step: topic.step, text: besides(missed, topic.answer(facts, asked)) };
+}
+
+function says({ words }: Heard<unknown>, said: string): boolean {
+  return words.some(({ word }) => word.toLowerCase() === said);
 }
 
 function topicOf(heard: Heard<unknown>): Topic | undefined {
   const { named, period, isOwn, words } = heard;
-  if (isAbout(heard, 'rules') || (isAbout(heard, 'strategies') && !isAbout(heard, 'results', 'quality')))
-    return PLANS;
+  const isOfPlans = isAbout(heard, 'rules') || (says(heard, 'why') && says(heard, 'bought'));
+  if (isOfPlans || (isAbout(heard, 'strategies') && !isAbout(heard, 'results', 'quality'))) return PLANS;
   if (isOfDeals(heard)) return DEALS;
   const topic = TOPICS.find(([matters]) => isAbout(heard, ...matters))?.[1];
   // "My traders?", "This week?", "Which one is worst?"
   const isBare = !unansweredOf(heard, ANY).length && (!!period || words.length > 0);
-  const hasTime = !!period && period.days !== Infinity;
+  const hasTime = !!period?.from;
   if (hasTime && (topic ? [RESULTS, ACCOUNT].includes(topic) : isBare || named.length)) return RESULTS;
   if (waitsForTrades(heard)) return WAITING;
   if (named.length) return isAbout(heard, 'risk') ? RISKS : PORTRAITS;
@@ -160,9 +188,10 @@ function isOfDeals(heard: Heard<unknown>): boolean {
   return (
     isOfTrades ||
     isAbout(heard, 'newest') ||
+    says(heard, 'losses') ||
     (isOfOne && isAbout(heard, 'size', 'quality')) ||
     (isAbout(heard, 'results') && isAbout(heard, 'size') && !isAbout(heard, 'traders')) ||
-    (heard.coins.length > 0 && isAbout(heard, 'results', 'trades'))
+    (heard.coins.length > 0 && isAbout(heard, 'results', 'trades', 'manner'))
   );
 }
 
@@ -185,7 +214,7 @@ export function portraits(traders: readonly CopilotTraderState[], facts: Facts):
       const { pnl, drawdown, balance } = trader;
       const has = balance.total ? ` It has ${amountOf(trader)} now.` : '';
       const results = trader.winLoss.totalTrades
-        ? `Since it began, it has closed ${money(pnl.closedFiat)}, with ${won(trader)}, and fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`
+        ? `Since it began, it has closed ${earned(trader, pnl.closedFiat, facts)}, with ${won(trader)}, and by those it fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`
         : 'It has closed no trade yet.';
       return `${workOf(trader, facts)}.${has} ${results}`;
     }),
@@ -193,8 +222,22 @@ export function portraits(traders: readonly CopilotTraderState[], facts: Facts):
 }
 
 function amountOf({ balance, stakeCurrency }: CopilotTraderState): string {
-  const digits = { maximumFractionDigits: isMoney(stakeCurrency) ? 2 : 8 };
-  return `${balance.total.toLocaleString('en-US', digits)} ${stakeCurrency}`;
+  return inStake(balance.total, stakeCurrency);
+}
+
+function inStake(amount: number, currency: string): string {
+  return `${amount.toLocaleString('en-US', { maximumFractionDigits: isMoney(currency) ? 2 : 8 })} ${currency}`;
+}
+
+/** In dollars, and in the coin that a trader is to make more of. */
+function earned(
+  { traderId, stakeCurrency }: CopilotTraderState,
+  dollars: number,
+  { traders }: Facts,
+): string {
+  if (isMoney(stakeCurrency) || !stakeCurrency) return money(dollars);
+  const amount = Number((dollars / rateOf(traders.get(traderId)!)).toPrecision(4));
+  return `${money(dollars)} (${inStake(amount, stakeCurrency)})`;
 }
 
 function ofWork(facts: Facts): string {
@@ -230,7 +273,7 @@ function ofDrawdowns({ now }: Facts): string {
     .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
     .map((trader) => `${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
   if (!rows.length) return `None of your traders has closed a trade yet, so none has fallen. ${CAN_BE_LOST}`;
-  return `This is how far each trader has fallen below its highest value since it began, the deepest fall first. The next fall may be deeper. ${CAN_BE_LOST}\n${points(rows)}`;
+  return `This is how far each trader has fallen below its highest value since it began, by its closed trades, the deepest fall first: with open ones it may be deeper. The next fall may be deeper. ${CAN_BE_LOST}\n${points(rows)}`;
 }
 
 function ofTheAccount({ now: { account, market, traders } }: Facts): string {
@@ -258,82 +301,130 @@ function ofPlans({ now, traders }: Facts, { named }: Asked): string {
 }
 
 const MOST_DEALS = 5;
+const WAYS: Readonly<Record<string, string>> = {
+  roi: ' at its profit target',
+  stop_loss: ' by its stop-loss',
+  trailing_stop_loss: ' by its trailing stop',
+  exit_signal: ' by its sell rules',
+  force_exit: ' by hand',
+};
 
-/** The trades of a time, a trader or a coin: what they brought together, the best and the worst, and the newest ones. */
-function ofDeals({ now, deals, knownSince, zone }: Facts, { named, coins, span }: Asked): string {
-  const owners = new Map((named.length ? named : now.traders).map((trader) => [trader.traderId, trader]));
-  const found = deals.filter(
-    ({ traderId, pair, time }) =>
-      owners.has(traderId) &&
-      (!coins.length || coins.includes(pair.split('/')[0]!)) &&
-      time >= span.from &&
-      time < span.to,
+/** The trades of a time, a trader or a coin: the newest ones, and what all of them have brought. */
+function ofDeals(facts: Facts, { named, coins, period, time, by }: Asked): string {
+  const { from = 0, to = Infinity } = period;
+  const owners = new Map((named.length ? named : facts.now.traders).map((one) => [one.traderId, one]));
+  const deals = facts.deals.filter(
+    ({ traderId, pair }) => owners.has(traderId) && (!coins.length || coins.includes(pair.split('/')[0]!)),
   );
+  const endOf = ({ sold = Infinity }: Deal) => sold;
+  const found = deals
+    .filter(
+      (deal) => (by === 'sold' || deal.bought < to) && (by === 'bought' ? deal.bought : endOf(deal)) >= from,
+    )
+    .filter((deal) => by !== 'sold' || endOf(deal) < to)
+    .sort((a, b) => (by === 'bought' ? b.bought - a.bought : (b.sold ?? b.bought) - (a.sold ?? a.bought)));
   const whose = named.length ? ` of ${firstOf(named.map(nameOf)).join(', ')}` : '';
   const what = `${whose}${coins.length ? ` that bought ${coins.join(' or ')}` : ''}`;
-  const time = span.from ? ` ${span.text}` : '';
-  if (!found.length) return `I find no trade${what}${time}.`;
-  const clock = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short', timeZone: zone });
-  const rowOf = ({ traderId, pair, time, isOpen, profit }: Deal) => {
-    const at = clock.format(time);
-    const state = isOpen ? `open since ${at}, ${money(profit)} so far` : `closed on ${at}, ${money(profit)}`;
+  const when = from ? ` ${time}` : '';
+
+  const clock = new Intl.DateTimeFormat('en-US', {
+    dateStyle: 'medium',
+    timeStyle: 'short',
+    timeZone: facts.zone,
+  });
+  const rowOf = ({ traderId, pair, bought, sold, reason = '', broughtAt }: Deal) => {
+    const begun = clock.format(bought);
+    const state = sold
+      ? `closed on ${clock.format(sold)}${WAYS[reason] ?? ''}, ${money(broughtAt(sold))}, bought on ${begun}`
+      : `open since ${begun}, ${money(broughtAt(Date.now()))} so far`;
     return `${pair} of ${nameOf(owners.get(traderId)!)}: ${state}`;
   };
-  const closed = found.filter(({ isOpen }) => !isOpen).sort((a, b) => b.profit - a.profit);
-  const sumOf = (some: readonly Deal[]) => some.reduce((sum, { profit }) => sum + profit, 0);
-  const simulated = closed.filter(({ traderId }) => owners.get(traderId)!.dryRun);
-  const isPart = [...owners.keys()].some((id) => (knownSince.get(id) ?? 0) > span.from);
+  const all = resultOf(deals, period);
+  const dry = resultOf(
+    deals.filter(({ traderId }) => owners.get(traderId)!.dryRun),
+    period,
+  );
+  const isPart = [...owners.keys()].some((id) => (facts.knownSince.get(id) ?? 0) > from);
+  const ended = found
+    .filter((deal) => endOf(deal) < to)
+    .sort((a, b) => b.broughtAt(b.sold!) - a.broughtAt(a.sold!));
+  const bank = [...owners.values()].filter(({ stakeCurrency }) => coins.includes(stakeCurrency));
+  return (
+    [
+      ...(found.length
+        ? [`The newest trades${what}${when}:\n${points(found.slice(0, MOST_DEALS).map(rowOf))}`]
+        : []),
+      ...(all.count > 1
+        ? [
+            `In all, ${counted(all.count, 'closed trade')}${what} brought ${inAll(all.closed, dry.closed)} ${time}${isPart ? ', without older ones that I no longer know' : ''}.${all.lost ? ` Losses alone: ${inAll(all.lost, dry.lost)}.` : ''}`,
+          ]
+        : []),
+      ...(from && money(all.total) !== money(all.closed)
+        ? [`With the change of open trades, it is ${inAll(all.total, dry.total)} ${time}.`]
+        : []),
+      ...(found.length > MOST_DEALS && ended.length > 1
+        ? [`The best and the worst:\n${points([ended[0]!, ended.at(-1)!].map(rowOf))}`]
+        : []),
+      ...(bank.length
+        ? [
+            `${coins.join(' or ')} is what these trade with:\n${points(bank.map((one) => `${rowIn(one, facts, period)}. It has ${amountOf(one)} now`))}`,
+          ]
+        : []),
+    ].join('\n\n') || `I find no trade${what}${when}.`
+  );
+}
+
+/** What a trader has brought within a time, as far back as its trades are known. */
+function resultIn(
+  { traderId, pnl, openTrades, winLoss }: CopilotTraderState,
+  facts: Facts,
+  period: Partial<Period>,
+): Result {
+  const { closedFiat: closed } = pnl;
+  const { totalTrades: count, winningTrades: wins } = winLoss;
+  if (!period.from) return { total: closed + openTrades.unrealizedPnl, closed, count, wins, lost: 0 };
+  const from = Math.max(period.from, facts.knownSince.get(traderId) ?? 0);
+  return resultOf(
+    facts.deals.filter((deal) => deal.traderId === traderId),
+    { ...period, from },
+  );
+}
+
+function rowIn(trader: CopilotTraderState, facts: Facts, period: Partial<Period>): string {
+  const { total, closed, count, wins } = resultIn(trader, facts, period);
+  const since = facts.knownSince.get(trader.traderId) ?? 0;
+  const ended = count
+    ? `${earned(trader, closed, facts)}, ${wins} of ${count} trades won`
+    : 'no trade closed';
+  const all =
+    money(total) === money(closed)
+      ? ended
+      : `${earned(trader, total, facts)} with open trades (closed: ${ended})`;
+  return `${nameOf(trader)}: ${all}${period.from && since > period.from ? `, ${timeOf({ ...period, from: since }, facts.zone)} only` : ''}`;
+}
+
+/** What has come in within a time, or in all, for the named traders or for all of them: the change of open trades counts. */
+function ofResults(facts: Facts, { named, period, time }: Asked): string {
+  const { traders } = facts.now;
+  const results = (named.length ? named : traders)
+    .map((trader) => ({ trader, ...resultIn(trader, facts, period) }))
+    .sort((a, b) => b.total - a.total);
+  const rows = results
+    .filter(({ trader, count, total }) => trader.running || count || total || named.length)
+    .map(({ trader }) => rowIn(trader, facts, period));
+  if (named.length) return `Results ${time}:\n${points(rows)}`;
+  const sumOf = (some: typeof results) => some.reduce((sum, { total }) => sum + total, 0);
+  const isWhole =
+    !period.from || traders.every(({ traderId }) => (facts.knownSince.get(traderId) ?? 0) <= period.from!);
   return [
-    `The newest trades${what}${time}:\n${points(found.slice(0, MOST_DEALS).map(rowOf))}`,
-    ...(closed.length > 1
+    ...(isWhole
       ? [
-          `In all, ${counted(closed.length, 'closed trade')}${what} brought ${inAll(sumOf(closed), sumOf(simulated))} ${span.text}${isPart ? ', without older ones that I no longer know' : ''}.${found.length > MOST_DEALS ? ` The best and the worst:\n${points([closed[0]!, closed.at(-1)!].map(rowOf))}` : ''}`,
+          `Your traders have made ${inAll(sumOf(results), sumOf(results.filter(({ trader }) => trader.dryRun)))} ${time}, open trades included.`,
         ]
       : []),
-  ].join('\n\n');
-}
-
-/** What has come in within a time, or in all, for the named traders or for all of them. */
-function ofResults({ now, at, knownSince }: Facts, { named, span }: Asked): string {
-  const { from, to } = span;
-  // What ended at midnight belongs to the new day.
-  const then = from ? at(from - 1) : undefined;
-  const end = Date.now() - to < MINUTE ? now : at(to - 1);
-  const before = new Map(then?.traders.map((trader) => [trader.traderId, trader]));
-  const isKnown = ({ traderId }: CopilotTraderState) =>
-    !before.has(traderId) || (knownSince.get(traderId) ?? 0) <= from;
-  const time = before.size || end !== now ? span.text : 'since they began';
-  const ids = new Set(named.map(({ traderId }) => traderId));
-  const rows = end.traders
-    .filter(({ traderId }) => !ids.size || ids.has(traderId))
-    .map((trader) => {
-      const { pnl, winLoss } = before.get(trader.traderId) ?? NOTHING;
-      const profit = trader.pnl.closedFiat - pnl.closedFiat;
-      const trades = trader.winLoss.totalTrades - winLoss.totalTrades;
-      return { trader, profit, trades, wins: trader.winLoss.winningTrades - winLoss.winningTrades };
-    })
-    .filter(({ trader, trades }) => trader.running || trades || named.length)
-    .sort((a, b) => b.profit - a.profit)
-    .map(({ trader, profit, trades, wins }) => {
-      if (!isKnown(trader)) return `${nameOf(trader)} has traded too often for me to look back that far`;
-      return `${nameOf(trader)}: ${trades ? `${money(profit)}, ${wins} of ${trades} trades won` : 'no trade closed'}`;
-    });
-  if (named.length) return `Closed profits ${time}:\n${points(rows)}`;
-  const total = end.account.totalPnlFiat - (then?.account.totalPnlFiat ?? 0);
-  const simulated = end.account.simulated.pnlFiat - (then?.account.simulated.pnlFiat ?? 0);
-  return [
-    ...(end.traders.every(isKnown)
-      ? [`Your traders have made ${inAll(total, simulated)} ${time}, open trades included.`]
-      : []),
-    rows.length
-      ? `Closed profits ${time}, the best first:\n${points(rows)}`
-      : end === now
-        ? 'None of your traders is running.'
-        : 'None of them closed a trade then.',
+    rows.length ? `Results ${time}, the best first:\n${points(rows)}` : 'None of them traded then.',
   ].join(' ');
 }
-
-const NOTHING = { pnl: { closedFiat: 0 }, winLoss: { totalTrades: 0, winningTrades: 0 } };
 
 /** A sum never hides how much of it is real. */
 function inAll(total: number, simulated: number): string {

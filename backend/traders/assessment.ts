@@ -6,7 +6,7 @@ import type {
 } from '../../src/records/copilot.ts';
 import { deepestFall, profitFactor, resultsInTurn } from '../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../src/records/time.ts';
-import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
+import { closedTradesOf, openTradesOf, type Trade } from '../../src/records/trader.ts';
 import { profitAt } from '../world/engine/exits.ts';
 import { USUAL_FEE } from '../world/engine/stakes.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
@@ -114,21 +114,16 @@ export function sharedCoins(traders: readonly CopilotTraderState[]): [coin: stri
 
 function readingOf(trader: StoredTrader, time: number): Reading {
   const { wallet, performance } = trader;
-  const isNow = Date.now() - time < MINUTE;
-  // Each bot reports in a currency of its own.
-  const price = dollarPrice(wallet?.symbol ?? 'USD');
+  const isNow = isOfNow(time);
+  const price = priceIn(trader);
   const dollars = (amount = 0) => amount * price;
   const valued = (trade: Trade) => ({ ...trade, profit_fiat: dollars(trade.profit_fiat) });
   const all = closedTradesOf(trader).map(valued).sort(byEnd);
   const closed = all.filter(({ close_timestamp = 0 }) => close_timestamp <= time);
   const later = all.slice(closed.length);
-  const openNow = ((trader.trades?.open ?? []) as Trade[]).map(valued);
-  const open = [...openNow, ...later].filter(({ open_timestamp }) => open_timestamp <= time);
-  const rate = wallet?.total ? dollars(wallet.value) / wallet.total : 1;
-
-  const worthThen = ({ pair, open_rate: openRate, open_trade_value: paid = 0 }: Trade) =>
-    rate * paid * profitAt({ openRate, fee: USUAL_FEE }, priceOf(pair, time));
-  const unrealized = sum(open.map((trade) => (isNow ? trade.profit_fiat : worthThen(trade))));
+  const open = [...openTradesOf(trader), ...later].filter(({ open_timestamp }) => open_timestamp <= time);
+  const rate = rateOf(trader);
+  const unrealized = sum(open.map((trade) => broughtBy(trade, trader, time)));
   const closedFiat =
     dollars(performance?.profit_closed_fiat) - sum(later.map(({ profit_fiat }) => profit_fiat));
   const profit = closedFiat + unrealized;
@@ -190,6 +185,29 @@ function readingOf(trader: StoredTrader, time: number): Reading {
       }),
     },
   };
+}
+
+/** What a trade had brought at a time, in US dollars, with the fees of both its orders. */
+export function broughtBy(trade: Trade, trader: StoredTrader, time: number): number {
+  const { pair, open_rate: openRate, open_trade_value: paid = 0, profit_fiat = 0 } = trade;
+  if (time < trade.open_timestamp) return 0;
+  if (isOfNow(time) || time >= (trade.close_timestamp ?? Infinity)) return profit_fiat * priceIn(trader);
+  return rateOf(trader) * paid * profitAt({ openRate, fee: USUAL_FEE }, priceOf(pair, time));
+}
+
+/** US dollars for one unit of the stake currency, as the bot has last reported. */
+export function rateOf(trader: StoredTrader): number {
+  const { value, total } = trader.wallet ?? {};
+  return total ? (value! * priceIn(trader)) / total : 1;
+}
+
+/** US dollars for one unit of the currency in which the bot reports: each has its own. */
+function priceIn({ wallet }: StoredTrader): number {
+  return dollarPrice(wallet?.symbol ?? 'USD');
+}
+
+function isOfNow(time: number): boolean {
+  return Date.now() - time < MINUTE;
 }
 
 function marketAt(time: number) {

@@ -1,11 +1,9 @@
-import { dayOf, plusDays, startOf } from '../../src/records/calendar.ts';
+import { dayOf, startOf } from '../../src/records/calendar.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
-import { DAY } from '../../src/records/time.ts';
-import { closedTradesOf, type Trade } from '../../src/records/trader.ts';
+import { closedTradesOf, openTradesOf } from '../../src/records/trader.ts';
 import { counted } from '../core/words.ts';
 import type { Period } from '../world/hearing.ts';
-import { dollarPrice } from '../world/market.ts';
-import { assess, type Assessment } from './assessment.ts';
+import { assess, broughtBy, type Assessment } from './assessment.ts';
 import type { StoredTrader } from './bots.ts';
 
 /** What there is to tell of a user's traders: answers.ts puts it into words. */
@@ -19,24 +17,23 @@ export interface KnownTrader extends StoredTrader {
 export interface Deal {
   traderId: string;
   pair: string;
-  /** When it ended, or began where it is still open. */
-  time: number;
-  isOpen: boolean;
-  /** In US dollars. */
-  profit: number;
+  bought: number;
+  /** Missing while it is open. */
+  sold?: number | undefined;
+  /** Why it was sold, as the engine calls it. */
+  reason?: string | undefined;
+  /** What it had brought at a time, in US dollars. */
+  broughtAt: (time: number) => number;
 }
 
 export interface Facts {
   now: Assessment;
-  /** How the account stood at another time. */
-  at: (time: number) => Assessment;
   /** By whose clock its user counts days. */
   zone: string;
   /** Since when all trades of a trader are known, where that isn't since it began. */
   knownSince: ReadonlyMap<string, number>;
   /** By their ids. */
   traders: ReadonlyMap<string, KnownTrader>;
-  /** The newest first. */
   deals: readonly Deal[];
 }
 
@@ -48,49 +45,58 @@ export function factsOf(traders: readonly KnownTrader[], zone = 'UTC'): Facts {
   });
   return {
     now: assess(traders),
-    at: (time) => assess(traders, time),
     zone,
     knownSince: new Map(knownSince),
     traders: new Map(traders.map((trader) => [trader._id, trader])),
-    deals: traders.flatMap(dealsOf).sort((a, b) => b.time - a.time),
+    deals: traders.flatMap((trader) =>
+      [...openTradesOf(trader), ...closedTradesOf(trader)].map((trade) => ({
+        traderId: trader._id,
+        pair: trade.pair,
+        bought: trade.open_timestamp,
+        sold: trade.close_timestamp,
+        reason: trade.exit_reason,
+        broughtAt: (time) => broughtBy(trade, trader, time),
+      })),
+    ),
   };
 }
 
-function dealsOf(trader: StoredTrader): Deal[] {
-  const price = dollarPrice(trader.wallet?.symbol ?? 'USD');
-  const open = (trader.trades?.open ?? []) as Trade[];
-  return [...open, ...closedTradesOf(trader)].map(
-    ({ pair, open_timestamp, close_timestamp, profit_fiat = 0 }) => ({
-      traderId: trader._id,
-      pair,
-      time: close_timestamp ?? open_timestamp,
-      isOpen: !close_timestamp,
-      profit: profit_fiat * price,
-    }),
-  );
+/** In US dollars. */
+export interface Result {
+  /** What was sold, and how the worth of what was open has changed. */
+  total: number;
+  /** What was sold alone, and what of it was lost. */
+  closed: number;
+  lost: number;
+  count: number;
+  wins: number;
 }
 
-/** The time of which an answer is, and how it calls it. */
-export interface Span {
-  from: number;
-  to: number;
-  text: string;
+/** What trades have brought within a time. What was sold at midnight belongs to the new day. */
+export function resultOf(deals: readonly Deal[], { from = 0, to = Date.now() }: Partial<Period>): Result {
+  const sumOf = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0);
+  const ended = deals.filter(({ sold = Infinity }) => sold >= from && sold < to);
+  const profits = ended.map(({ sold, broughtAt }) => broughtAt(sold!));
+  return {
+    total: sumOf(deals.map(({ broughtAt }) => broughtAt(to - 1) - broughtAt(from - 1))),
+    closed: sumOf(profits),
+    lost: sumOf(profits.filter((profit) => profit < 0)),
+    count: ended.length,
+    wins: profits.filter((profit) => profit > 0).length,
+  };
 }
 
-const DATE = new Intl.DateTimeFormat('en-US', { month: 'long', day: 'numeric', timeZone: 'UTC' });
+const DATE = new Intl.DateTimeFormat('en-US', { dateStyle: 'long', timeZone: 'UTC' });
 
-export function spanOf({ days = Infinity, ago }: Partial<Period> = {}, zone: string): Span {
-  const now = Date.now();
-  if (ago !== undefined) {
-    const day = plusDays(dayOf(now, zone), -ago);
-    return {
-      from: startOf(day, zone),
-      to: startOf(plusDays(day, 1), zone),
-      text: ago ? `on ${DATE.format(Date.parse(day))}` : 'since midnight',
-    };
+/** How an answer calls the time of which it is. */
+export function timeOf({ from = 0, to = 0, days }: Partial<Period>, zone: string): string {
+  if (!from) return 'since they began';
+  const [first, last] = [dayOf(from, zone), dayOf(to - 1, zone)];
+  if (days && from !== startOf(first, zone)) {
+    const minutes = Math.round(24 * 60 * days);
+    if (minutes > 24 * 60) return `over the last ${counted(Math.round(days), 'day')}`;
+    return `over the last ${minutes % 60 ? counted(minutes, 'minute') : counted(minutes / 60, 'hour')}`;
   }
-  const time = days > 1 ? counted(days, 'day') : counted(Math.round(24 * days), 'hour');
-  return Number.isFinite(days)
-    ? { from: Math.max(0, now - days * DAY), to: now, text: `over the last ${time}` }
-    : { from: 0, to: now, text: 'since they began' };
+  if (days) return first === last ? 'since midnight' : `since ${DATE.format(Date.parse(first))}`;
+  return `on ${DATE.formatRange(Date.parse(first), Date.parse(last))}`;
 }

@@ -20,7 +20,7 @@ import { isAnotherGame, refuseUnready } from './start.ts';
 import { traderWrites } from './writes.ts';
 
 export { answerTo, money, portraits, READS_ONLY } from './answers.ts';
-export { factsOf, spanOf, type KnownTrader } from './facts.ts';
+export { factsOf, timeOf, type KnownTrader } from './facts.ts';
 export { assess, compared, sharedCoins, weakestOf, type Assessment } from './assessment.ts';
 export type { Pod, StoredTrader } from './bots.ts';
 export { inBuyingOrder, isWorthBuying } from './bots/pairs.ts';

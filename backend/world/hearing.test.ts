@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
-import { coinsIn, hear, isCoin, isNegated, periodIn, takeNames } from './hearing.ts';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { clockTime } from '../../src/records/calendar.ts';
+import { coinsIn, hear, isCoin, isNegated, periodsIn, takeNames } from './hearing.ts';
 
 it('takes names out, the longest first, and only where they are whole words', () => {
   const records = ['Day trader', 'RSI dip', 'RSI dip 2', 'C++ (old)', ' '].map((name) => ({ name }));
@@ -40,22 +41,36 @@ it.each([
 });
 
 it.each([
-  ['How much did it lose today?', 1],
-  ['Profit of the last 24 hours', 1],
-  ['How was this week?', 7],
-  ['What came in over the past three months?', 90],
-  ['profit last 30 days pls', 30],
-  ['How much has it made since it began?', Infinity],
-  ['How much yesterday?', 'yesterday'],
-  ['Why did it lose in November?', 'in November'],
-  ['Why did it fall last Monday?', 'last Monday'],
-  ['What was my profit 2 days ago?', '2 days ago'],
-  ['How much since yesterday?', undefined],
-  ['How much does it make per day?', undefined],
-])('"%s" speaks of %s', (text, expected) => {
-  const period = periodIn(text);
-  expect(period?.days ?? period?.said).toBe(expected);
-});
+  ['How much did it lose today?', 'today', '12-16 00:00'],
+  ['Profit of the last 24 hours', 'last 24 hours', '12-15 12:00'],
+  ['How was this week?', 'this week', '12-09 12:00'],
+  ['And last week?', 'last week', '12-07 00:00', '12-14 00:00'],
+  ['What came in over the past three months?', 'past three months', '09-16 12:00'],
+  ['profit last 30 days pls', 'last 30 days', '11-16 12:00'],
+  ['How much yesterday?', 'yesterday', '12-15 00:00', '12-16 00:00'],
+  ['How much since yesterday?', 'since yesterday', '12-15 00:00'],
+  ['Why did it lose in November?', 'in November', '11-01 00:00', '12-01 00:00'],
+  ['Was March good?', 'March', '03-01 00:00', '04-01 00:00'],
+  ['Why did it fall on Friday?', 'on Friday', '12-11 00:00', '12-12 00:00'],
+  ['Last weekend', 'Last weekend', '12-12 00:00', '12-14 00:00'],
+  ['What did it make from Dec 1 to Dec 5?', 'Dec 1 to Dec 5', '12-01 00:00', '12-06 00:00'],
+  ['How much has it made since it began?', 'since it began', '01-01 01:00'],
+  ['How was this morning?', 'this morning', undefined, undefined],
+  ['How much does it make per day, at 5%?', undefined],
+  ['Will it rise tomorrow or next week?', undefined],
+] as [string, string?, string?, string?][])(
+  '"%s" speaks of "%s"',
+  (text, said, from, to = from && '12-16 12:00') => {
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2026-12-16T12:00+01:00') });
+    onTestFinished(() => void vi.useRealTimers());
+    const [period] = periodsIn(text, 'Europe/Berlin');
+    const clock = (time?: number) =>
+      time === undefined
+        ? time
+        : new Date(clockTime(time, 'Europe/Berlin')).toISOString().slice(5, 16).replace('T', ' ');
+    expect([period?.said, clock(period?.from), clock(period?.to)]).toEqual([said, from, to]);
+  },
+);
 
 it.each([
   ['Compare BTC and ethereum', ['BTC', 'ETH']],

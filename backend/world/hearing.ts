@@ -1,3 +1,6 @@
+import { en } from 'chrono-node';
+import { clockTime, timeWhen } from '../../src/records/calendar.ts';
+import { DAY } from '../../src/records/time.ts';
 import { COIN_NAMES, COINS } from './market.ts';
 
 /** What texts of users say, as far as rules can tell: all that answer in words read them with these. */
@@ -37,13 +40,15 @@ export function isNegated(text: string): boolean {
   );
 }
 
+/** A time that a text speaks of: "today", "last week", "since Monday", "the last 30 days", "since it began". */
 export interface Period {
   /** As it stands in the text. */
   said: string;
+  /** In milliseconds, without the end itself; nothing where nobody can tell, as of "this morning". */
+  from?: number;
+  to?: number;
   /** How many days back from now it goes, without an end for "since it began"; missing where it ended earlier. */
   days?: number;
-  /** Of a single day: how many days ago it was. */
-  ago?: number;
 }
 
 export const DAYS_IN = { hour: 1 / 24, day: 1, week: 7, month: 30, year: 365 };
@@ -54,40 +59,55 @@ export function numberIn(word = ''): number | undefined {
   return NUMBERS.indexOf(word.toLowerCase()) + 1 || Number(word) || undefined;
 }
 
-const BACK = new RegExp(
-  `\\b(?:(?:over|during|within|in|past|last|previous)\\s(?:the\\s)?(?:past\\s|last\\s)?(?:(\\d{1,4}|an?|${NUMBERS.join('|')})[\\s-])?|(?:this|my|the)\\s|(\\d{1,4})[\\s-])(hour|day|week|month|year)s?\\b`,
-  'i',
-);
 const WHOLE =
   /\b(?:since (?:it|they|i|we|he|she) (?:began|started)|since the (?:start|beginning)|all[ -]time|ever|overall|in total|altogether|so far)\b/i;
-const MONTHS = 'january|february|march|april|may|june|july|august|september|october|november|december';
-const SINGLE = new RegExp(
-  `(?<!\\b(?:since|before) )\\b(?:today|yesterday|(\\d{1,2}|an?|${NUMBERS.join('|')}) days? ago)\\b`,
-  'i',
-);
-const EARLIER = new RegExp(
-  `\\b(?:(?:this|last) )?(?:morning|afternoon|evening|noon|(?:mid|over|to)?night)\\b|\\b(?:\\w{1,20} )?min(?:ute)?s?\\b|\\b(?:in|since|of|during|last|\\d{1,2}(?:st|nd|rd|th)?) (?:${MONTHS}|20\\d\\d)\\b|\\b(?:on|since|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day\\b|\\bweekend\\b|\\b[\\w-]{1,20} (?:hour|day|week|month|year|quarter)s? ago\\b|\\b(?:\\w{1,20} )?quarter\\b|\\bytd\\b|\\byear to date\\b`,
-  'i',
-);
 
-/** The time that a text speaks of: "today", "this week", "the last 30 days", "since it began". Names are to be taken out first. */
-export function periodIn(text: string): Period | undefined {
-  const plain = text.replace(/\s{1,99}/g, ' ');
-  const single = SINGLE.exec(plain);
-  if (single) {
-    const [said, count] = single;
-    return /today/i.test(said) ? { said, days: 1, ago: 0 } : { said, ago: numberIn(count) ?? 1 };
-  }
-  const earlier = EARLIER.exec(plain);
-  if (earlier) return { said: earlier[0] };
-  const back = BACK.exec(plain);
-  if (back) {
-    const [said, count, alone, unit] = back;
-    const length = DAYS_IN[unit!.toLowerCase() as keyof typeof DAYS_IN];
-    return { said, days: (numberIn(count ?? alone) ?? 1) * length };
-  }
-  const whole = WHOLE.exec(plain);
-  return whole ? { said: whole[0], days: Infinity } : undefined;
+/** The days, weeks and so on that a text names, by the clock of that zone. Names are to be taken out first. */
+export function periodsIn(text: string, zone = 'UTC'): Period[] {
+  const now = Date.now();
+  // All of it is read as if that clock were one of UTC.
+  const clock = clockTime(now, zone);
+  // "This week" goes back seven days, and "last week" ended on a Sunday. Both words are of the same length.
+  const plain = text.replace(/\bthis(?= (?:hour|day|week|month|year)\b)/gi, 'past');
+  const found = en.casual.parse(plain, { instant: new Date(clock), timezone: 0 });
+  const periods = found.flatMap(({ index, text: time, start, end }): Period[] => {
+    const isOf = (...parts: Parameters<typeof start.isCertain>) => start.isCertain(...parts);
+    if (/^(?:now|next)\b/i.test(time) || (isOf('hour') && !isOf('day'))) return []; // "at 5%" is no time
+    const [before] = /(?:\b(?:since|before|until|in|on|last) )*$/i.exec(text.slice(0, index))!;
+    const said = before + text.slice(index, index + time.length);
+    const unit =
+      /weekend|week/i.exec(time)?.[0].toLowerCase() ??
+      (['weekday', 'day', 'month', 'year'] as const).find((one) => isOf(one));
+    if (!unit || /before|until/i.test(before) || /night/i.test(time)) return [{ said }];
+
+    const date = start.date();
+    if (spanOf(unit, date).from > clock) {
+      // "March" and "on Friday" have been; "tomorrow" hasn't.
+      if (isOf('weekday')) date.setUTCDate(date.getUTCDate() - 7);
+      else if (!isOf('year')) date.setUTCFullYear(date.getUTCFullYear() - 1);
+      else return [];
+    }
+    const isBack = /^(?:past|last \S+) /i.test(time) || isOf('hour');
+    const from = isBack ? date.getTime() : spanOf(unit, date).from;
+    const to = isBack || /since/i.test(before) ? clock : spanOf(unit, end?.date() ?? date).to;
+    if (to < clock) return [{ said, from: timeWhen(from, zone), to: timeWhen(to, zone) }];
+    return [{ said, from: timeWhen(from, zone), to: now, days: (clock - from) / DAY }];
+  });
+  const whole = WHOLE.exec(text);
+  return periods.length || !whole ? periods : [{ said: whole[0], from: 0, to: now, days: Infinity }];
+}
+
+/** The day, week or so in which a date lies. */
+function spanOf(unit: string, date: Date): { from: number; to: number } {
+  const [year, month, day] = [date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate()];
+  const days = (first: number, count: number) => ({
+    from: Date.UTC(year, month, first),
+    to: Date.UTC(year, month, first + count),
+  });
+  if (unit === 'year') return { from: Date.UTC(year, 0), to: Date.UTC(year + 1, 0) };
+  if (unit === 'month') return { from: Date.UTC(year, month), to: Date.UTC(year, month + 1) };
+  if (unit === 'week') return days(day - ((date.getUTCDay() + 6) % 7), 7);
+  return unit === 'weekend' ? days(day - ((date.getUTCDay() + 1) % 7), 2) : days(day, 1);
 }
 
 /** Signs and names of coins that mean something else in small letters. */
@@ -156,7 +176,7 @@ export type Matter = keyof typeof MATTERS;
 const LINKS = new Set(
   `a an the this that these those it its they them their there here i im me my mine we us our you u ur your he she
   is isnt are arent was wasnt were werent be been being am do dont does doesnt did didnt doing done has hasnt have
-  havent having had hadnt cant cannot right of in on at to from for with by about during within into as if
+  havent having had hadnt cant cannot right of in on at to from for with by about during within into over far as if
   or and but also too only just so then than what whats which wich who whose how hows much many would use uses using
   used please pls plz thanks thank thx great help hi hello hey ok okay rn yes no not none never nothing neither anything
   something any all every each both some one ones ever everything vs versus tell show give list explain describe say know want need like
@@ -166,11 +186,14 @@ const LINKS = new Set(
 );
 
 const OWN =
-  /\b(?:my|mine|our)\b|\b(?:i|we) (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)|\b(?:does|do) (?:it|they) have\b/i;
+  /\b(?:my|mine|our|am i|are we)\b|\b(?:i|we)(?: (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)|(?:['’]?m|['’]re) (?:up|down|in|losing|making|holding)\b)|\b(?:does|do) (?:it|they) have\b/i;
 
 /** What somebody wants done, at the beginning of a text and after polite words. */
 const ORDER =
-  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|now|just|then|and|i (?:want|need) (?:you )?to|how (?:do|can) i|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest)\b(?!.loss)/i;
+  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|yes|now|just|then|and|i (?:want|need) (?:you )?to|how (?:do|can) i|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest|kill|shut|halt|liquidate)\b(?!.loss)/i;
+/** The same in the middle, as in "Alpha stop", unless somebody asks whether it did. */
+const ORDER_WITHIN =
+  /^(?!.*\b(?:did|do|does|is|has|will|would|should|when|why|how|what|wh?ich|if|until)\b).*\b(?:stop|pause|resume|sell (?:all|it|them|everything|now))\b/i;
 
 export interface Heard<T> {
   /** The records that it names. */
@@ -180,8 +203,9 @@ export interface Heard<T> {
   isNegated: boolean;
   /** Whether it is about what its writer has, or has made. */
   isOwn: boolean;
-  /** Whether it wants something done. */
+  /** Whether it wants something done, and whether any part of it does. */
   isOrder: boolean;
+  hasOrder: boolean;
   /** What else it says, word by word, with what that may be about. */
   words: { word: string; matters: Matter[] }[];
 }
@@ -205,23 +229,24 @@ export function hear<T extends { name: string }>(
   text: string,
   records: Iterable<T>,
   before: readonly string[] = [],
+  zone = 'UTC',
 ): Heard<T> {
   const known = [...records];
   let last: Heard<T> | undefined;
   for (const earlier of before.slice(-MOST_BEFORE)) {
-    const alone = hearAlone(earlier, known);
+    const alone = hearAlone(earlier, known, zone);
     const heard = goingOn(earlier, alone, known, last);
     // Nobody comes back to what got no answer, nor to what was said before another question.
     if (heard.words.every(({ matters }) => matters.length)) last = heard;
     else if (heard === alone) last = undefined;
   }
-  return goingOn(text, hearAlone(text, known), known, last);
+  return goingOn(text, hearAlone(text, known, zone), known, last);
 }
 
 /** What a text means after the last one, where it speaks of that. */
 function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: Heard<T>): Heard<T> {
   if (!last) return heard;
-  const isTimeAlone = spelledOut(text).replace(/\W{1,9}$/, '') === heard.period?.said;
+  const isTimeAlone = !!heard.period && !heard.words.length && !heard.named.length && !heard.coins.length;
   const follows = FOLLOWS.test(text) || isTimeAlone;
   const isOfOne = OF_ONE.test(text);
   const isOfSeveral = !isOfOne && OF_SEVERAL.test(text);
@@ -241,7 +266,8 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
   const isApart = named.length > 0 && !last.named.length && isOfMarket(last);
   const staysWith = isSilent || refers || last.coins.length > 0;
   const subject = {
-    named: named.length || !staysWith ? named : last.named,
+    // "Is it better than Alpha?" compares two.
+    named: isOfOne || (!named.length && staysWith) ? [...new Set([...last.named, ...named])] : named,
     coins: heard.coins.length || isApart ? heard.coins : last.coins,
   };
   // "And this week?" asks the same of another time; "and what does it hold?" asks something else.
@@ -252,16 +278,16 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
   return { ...last, ...subject, period, isNegated, words };
 }
 
-function hearAlone<T extends { name: string }>(text: string, records: readonly T[]): Heard<T> {
+function hearAlone<T extends { name: string }>(text: string, records: readonly T[], zone: string): Heard<T> {
   if (text.length > LONGEST) {
     const words = text.split(' ', 9).map((word) => ({ word, matters: [] }));
-    return { ...hearAlone('', records), words };
+    return { ...hearAlone('', records, zone), words };
   }
   // "Which bot …" doesn't name a trader that is called Bot.
   const known = records.filter(({ name }) => !isCommon(name) || text.includes(name.trim()));
   const { named, rest: asWritten } = takeNames(text.replace(/\s{1,99}/g, ' '), known);
   const rest = spelledOut(asWritten);
-  const periods = periodsIn(rest);
+  const periods = periodsIn(rest, zone);
   const [period, ...more] = periods;
   const coins = coinsIn(rest);
   const coinWords = new Set(coins.flatMap(wordsOf));
@@ -278,6 +304,7 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
     isNegated: isNegated(rest),
     isOwn: OWN.test(rest),
     isOrder: ORDER.test(rest),
+    hasOrder: rest.split(/[.!?,;:]/).some((part) => ORDER.test(part) || ORDER_WITHIN.test(part)),
     words: [...words, ...more.map(({ said }) => ({ word: said, matters: [] }))],
   };
 }
@@ -311,6 +338,12 @@ function takeShortNames<T extends { name: string }>(
 }
 
 const SHORTEST_PART = 3;
+
+/** What a text asks besides what it wants done. */
+export function questionsIn(text: string): string {
+  const questions = text.match(/[^.!?]+\?/g) ?? [];
+  return questions.filter((one) => !hear(one, []).hasOrder).join(' ');
+}
 
 export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
   return words.some(({ matters }) => matters.some((matter) => wanted.includes(matter)));
@@ -393,31 +426,38 @@ export function isCoin(name: string): boolean {
   return coins.some((coin) => wordsOf(coin).includes(name.trim().toLowerCase()));
 }
 
-/** What traders write for short, in more words: "7d" and "weekly" go back from now, too. */
+/** What traders write for short, in more words. */
 function spelledOut(text: string): string {
-  const units: Record<string, string> = { h: 'hours', d: 'days', w: 'weeks', dai: 'day' };
+  const units: Record<string, string> = { h: 'hour', d: 'day', w: 'week', dai: 'day' };
+  const unitOf = (short: string) => units[short.toLowerCase()] ?? short;
   return text
     .replace(
       /\bstop[- ]?loss(?:es)?\b|\bsl\b|(?<=(?:\b(?:its|the|an?|what|which|trailing)|['’`´]s) )stop\b/gi,
       'stoploss',
     )
     .replace(/\b(?:take[- ]?profits?|tp|profit[- ]?targets?)\b/gi, 'target')
-    .replace(/(?<=\bdid (?:\w{1,30} ){1,3})(?:buy|sell)\b/gi, 'bought')
+    .replace(/(?<=\bdid (?:\w{1,30} ){1,5})(?:buy|sell)\b/gi, (word) =>
+      /buy/i.test(word) ? 'bought' : 'sold',
+    )
     .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
     .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|hold)\b)/gi, 'holding ')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
     .replace(/\b(?:can|could|would|will) you\b|\bcan i (?:ask|do)\b/gi, '')
     .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
-    .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${units[unit.toLowerCase()]}`)
-    .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `last ${units[unit.toLowerCase()] ?? unit}`);
+    .replace(/\bsince midnight\b/gi, 'today')
+    .replace(/\bytd\b|\byear to date\b/gi, 'since january 1')
+    .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${unitOf(unit)}s`)
+    .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `this ${unitOf(unit)}`)
+    .replace(BACK, 'past ')
+    .replace(/\b(?:my|the)(?: last| past)? (?=(?:hour|day|week|month|year)\b(?! before))/gi, 'this ');
 }
 
-/** The first one, and those that would change what is asked. Nobody who wants an answer names many. */
-function periodsIn(text: string, most = 3): Period[] {
-  const period = most ? periodIn(text) : undefined;
-  return period ? [period, ...periodsIn(text.replace(period.said, ','), most - 1)] : [];
-}
+/** "30 days", which go back from now, too. */
+const BACK = new RegExp(
+  `(?<!\\b(?:last|past) )\\b(?=(?:\\d{1,4}|${NUMBERS.join('|')}) (?:minute|hour|day|week|month|year)s?\\b(?! ago| before))`,
+  'gi',
+);
 
 function wordsOf(coin: string): string[] {
   return [coin, `${coin}USDT`, `${coin}USD`, ...(COIN_NAMES[coin] ?? '').split(' ')].map((word) =>
