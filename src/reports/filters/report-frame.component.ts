@@ -12,7 +12,7 @@ import { MatIcon } from '@angular/material/icon';
   template: `
     <section
       class="flex shrink-0 flex-col lg:w-64 lg:overflow-y-auto lg:border-e"
-      [class]="filtersOpened() ? 'min-h-0 max-lg:grow' : ''"
+      [class]="filtersOpened() ? 'min-h-0 max-lg:shrink max-lg:grow' : ''"
       aria-label="Filters"
     >
       <header class="flex min-h-14 items-center gap-2 px-4 pt-4 sm:px-6 lg:min-h-16 lg:pt-6">
