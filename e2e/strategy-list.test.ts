@@ -36,9 +36,9 @@ it('makes a strategy from a template, and keeps what is changed in it', async ()
   const profits = page.getByLabel('When profit is');
   const lines = await profits.count();
   await button(page, 'Insert a new line').click();
-  await profits.nth(lines).fill('7');
-  await page.getByLabel('In effect after').nth(lines).fill('99');
-  await save(page);
+  await profits.nth(lines).and(page.locator(':focus')).waitFor();
+  for (const key of ['7', 'Tab', '9', '9', 'Enter']) await page.keyboard.press(key);
+  await button(page, 'Edit').waitFor();
 
   await page.reload();
   await page.getByRole('heading', { name }).waitFor();

@@ -8,6 +8,7 @@ import { leave, provideApp, signIn } from '../testing/app';
 import { BacktestService } from './backtest.service';
 import { HyperoptPanelComponent } from './hyperopt/hyperopt-panel.component';
 import { HyperoptService } from './hyperopt.service';
+import type { ExchangeAccount } from '../records/exchange';
 import type { HyperoptRun } from '../records/run';
 
 const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
@@ -135,6 +136,21 @@ describe('a panel for runs', () => {
     const first = panel.exchange()!.downloaded!.pairs!['1h'][0].from;
     expect(panel.candles()).toEqual([]);
     await expect.poll(() => panel.hyperoptForm.controls.start.value?.toISODate()).toBe(first.slice(0, 10));
+  });
+
+  it('begins an own range with the first candles, also where they come after their account', async () => {
+    const accounts = TestBed.inject(QueryService).service('exchanges');
+    const get = accounts.get.bind(accounts);
+    const read = vi.spyOn(accounts, 'get');
+    read.mockImplementation(async (id) => ({ ...(await get<ExchangeAccount>(id)), downloaded: undefined }));
+    const { panel } = await open();
+    panel.onTimeRangeChange('custom');
+    read.mockRestore();
+    await TestBed.inject(QueryService).invalidate('exchanges');
+    await expect.poll(() => panel.candles().length).toBeGreaterThan(0);
+    TestBed.tick();
+    const { start } = panel.hyperoptForm.getRawValue();
+    expect(start?.toISODate()).toBe(panel.candles()[0].from.slice(0, 10));
   });
 
   it('tells that there are no runs only once it knows', async () => {

@@ -84,6 +84,8 @@ function numberIn(text: string): string {
   const [number] = /-?\d[\d.,]*|^-$/.exec(joined) ?? [''];
   // "1,000" stands for a thousand wherever this application writes it, and so it does when it is pasted.
   if (/^-?[1-9]\d{0,2}((,\d{3})+|(\.\d{3}){2,})$/.test(number)) return number.replace(/[.,]/g, '');
-  const last = Math.max(number.lastIndexOf(','), number.lastIndexOf('.'));
-  return last < 0 ? number : `${number.slice(0, last).replace(/[.,]/g, '')}.${number.slice(last + 1)}`;
+  if (!/[.,]/.test(number)) return number;
+  // Other parts than thousands make no number: "1.10.2026" is a day.
+  const [, whole, decimals] = /^(-?(?:\d+|\d{1,3}(?:[.,]\d{3})+))[.,](\d*)$/.exec(number) ?? [];
+  return whole ? `${whole.replace(/[.,]/g, '')}.${decimals}` : '';
 }

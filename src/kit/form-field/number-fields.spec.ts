@@ -60,6 +60,7 @@ it.each([
   ['1e-7', '1e-7'],
   ["10'000.00 CHF", '10000.00'],
   ['5 to 10', '5'],
+  ['-0.2.5', ''],
 ])('reads the pasted text "%s" as people do', (text, number) => {
   const { enter, text: shown } = openField();
   enter(text);

@@ -14,13 +14,13 @@ type TrailPart = string | { text: string; link: unknown[] };
   selector: 'kit-details-header',
   imports: [KeepsFocusDirective, MatIcon, RecordHeadingDirective, RouterLink],
   template: `
-    <div class="min-w-0 grow basis-60 sm:basis-52">
+    <div class="min-w-0 grow basis-60 sm:basis-32">
       <p class="flex items-center gap-1 truncate text-xs text-secondary max-sm:hidden">
         <a class="hover:text-strong" routerLink="..">{{ parent() }}</a>
         @for (part of trail(); track $index) {
           <mat-icon class="size-3" svgIcon="heroicons_outline:chevron-right" />
           @if (typeof part === 'string') {
-            <span class="shrink-0">{{ part }}</span>
+            <span class="truncate">{{ part }}</span>
           } @else {
             <a class="truncate hover:text-strong" [routerLink]="part.link">{{ part.text }}</a>
           }

@@ -77,6 +77,12 @@ export abstract class RunPanel<
   /** The candles that are stored for the strategy's interval. */
   readonly candles = computed(() => this.exchange()?.downloaded?.pairs?.[this.strategy().interval] ?? []);
   private readonly accountId = computed(() => this.exchange()?._id);
+  /** When the first candles begin that a run can use. */
+  private readonly firstCandle = computed(() => {
+    const stored = this.exchange()?.downloaded?.pairs ?? {};
+    return stored[sourceOf(stored, this.strategy().interval)]?.at(0)?.from;
+  });
+  private readonly hasCandles = computed(() => !!this.firstCandle());
 
   // eslint-disable-next-line @angular-eslint/prefer-inject -- each panel hands over its own store
   constructor(readonly store: S) {
@@ -104,6 +110,7 @@ export abstract class RunPanel<
     });
     effect(() => {
       this.strategyId();
+      this.hasCandles(); // those of a new account come after it
       if (this.accountId()) untracked(() => this.takeAccount());
     });
     effect(() => this.logger.trace(`${this.name}s`, this.runs()));
@@ -220,8 +227,7 @@ export abstract class RunPanel<
   private takeAccount(): void {
     this.logger.trace(`From ${this.name.toLowerCase()}: Exchange is available`, this.exchange());
     this.logger.trace('Strategy is', this.strategy());
-    const stored = this.exchange()?.downloaded?.pairs ?? {};
-    const first = stored[sourceOf(stored, this.strategy().interval)]?.at(0)?.from;
+    const first = this.firstCandle();
     const last = lastTestDay(this.zone.timezone);
     this.takeRange({ start: first ? dateOf(dayOf(first, 'UTC')) : last, end: last.endOf('day') });
   }

@@ -1,4 +1,12 @@
-import { Component, computed, inject } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  viewChildren,
+} from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -44,6 +52,7 @@ import { StrategyEditor } from '../editing/strategy-editor';
             <li class="mt-2 flex gap-2" [formGroup]="step">
               <mat-form-field class="min-w-0 grow basis-0">
                 <input
+                  #profit
                   matInput
                   type="number"
                   step="any"
@@ -58,6 +67,7 @@ import { StrategyEditor } from '../editing/strategy-editor';
               </mat-form-field>
               <button
                 matIconButton
+                type="button"
                 tip="Remove"
                 [tipOf]="'line ' + ($index + 1)"
                 (click)="editor.removeMinimalRoi($index)"
@@ -67,7 +77,7 @@ import { StrategyEditor } from '../editing/strategy-editor';
             </li>
           }
         </ul>
-        <button matButton class="mt-2 -ms-2" (click)="editor.addMinimalRoi()">
+        <button matButton type="button" class="mt-2 -ms-2" (click)="insertLine()">
           <mat-icon svgIcon="heroicons_outline:plus" />Insert a new line
         </button>
       </div>
@@ -79,4 +89,11 @@ export class MinimalRoiComponent {
   protected readonly editor = inject(StrategyEditor);
 
   protected readonly steps = computed(() => this.editor.strategiesForm().controls.minimal_roi);
+  private readonly profits = viewChildren<ElementRef<HTMLInputElement>>('profit');
+  private readonly injector = inject(Injector);
+
+  protected insertLine(): void {
+    this.editor.addMinimalRoi();
+    afterNextRender(() => this.profits().at(-1)?.nativeElement.focus(), { injector: this.injector });
+  }
 }
