@@ -93,6 +93,23 @@ it.each(Object.entries(MOVING))(
   },
 );
 
+it('the first press in the inbox acts after a phone was turned', async () => {
+  const { add, count, find, path } = MOVING['notifications']!;
+  const message = { ...mine(), ...news(), description: 'Longer than a line of a phone. '.repeat(4) };
+  for (let number = 0; number < 3; number++) await system.backEnd.backend.records('messages').create(message);
+  const page = await system.open(path, { as: DEMO.email, width: 390 });
+  await (await find(page)).click({ trial: true });
+  await add(); // by now the list knows where its rows are
+  await page.waitForTimeout(1500);
+  await page.setViewportSize({ width: 844, height: 390 });
+  const before = count();
+  await page
+    .getByRole('button', { name: /^Remove/ })
+    .nth(2)
+    .click();
+  await expect.poll(count).toBe(before + 1);
+});
+
 const presses = (page: Page, x: number, y: number) => ({
   mouse: () => page.mouse.click(x, y),
   finger: () => page.touchscreen.tap(x, y),

@@ -12,18 +12,26 @@ export class SettlesDirective {
   private movedAt = -WHILE;
 
   constructor() {
-    const observer = new MutationObserver(() => this.look());
-    observer.observe(this.list, { childList: true, characterData: true, subtree: true });
+    const rows = new MutationObserver(() => {
+      const before = this.places;
+      this.look();
+      const hasMoved = [...this.places].some(([row, place]) => (before.get(row) ?? place) !== place);
+      if (hasMoved) this.movedAt = performance.now();
+    });
+    rows.observe(this.list, { childList: true, characterData: true, subtree: true });
+    // Whoever turns a phone sees that rows have moved, and aims anew.
+    const size = new ResizeObserver(() => this.look());
+    size.observe(this.list);
     this.list.addEventListener('click', (event) => this.hold(event), { capture: true });
-    inject(DestroyRef).onDestroy(() => observer.disconnect());
+    inject(DestroyRef).onDestroy(() => {
+      rows.disconnect();
+      size.disconnect();
+    });
   }
 
   private look(): void {
-    const before = this.places;
     const rows = Array.from(this.list.children as HTMLCollectionOf<HTMLElement>);
     this.places = new Map(rows.map((row) => [row, row.offsetTop]));
-    const hasMoved = rows.some((row) => (before.get(row) ?? row.offsetTop) !== row.offsetTop);
-    if (hasMoved) this.movedAt = performance.now();
   }
 
   private hold(event: MouseEvent): void {

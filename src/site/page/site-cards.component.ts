@@ -42,7 +42,7 @@ const COLUMNS = {
             : 'transition-colors hover:border-accent'
         "
       >
-        <div class="flex items-center justify-between gap-3">
+        <div class="mb-4 flex items-center justify-between gap-3 empty:hidden">
           @if (card.icon) {
             <span
               class="grid size-10 place-items-center rounded-full"
@@ -65,10 +65,10 @@ const COLUMNS = {
           }
         </div>
         @if (card.label) {
-          <p class="mt-5 text-xs font-medium text-primary">{{ card.label }}</p>
+          <p class="text-xs font-medium text-primary">{{ card.label }}</p>
           <h2 class="mt-1 text-xl font-semibold">{{ card.title }}</h2>
         } @else {
-          <h4 class="mt-4 text-base font-semibold" [attr.aria-level]="level()">{{ card.title }}</h4>
+          <h4 class="text-base font-semibold" [attr.aria-level]="level()">{{ card.title }}</h4>
         }
         @if (card.text) {
           <p class="mt-2 grow text-secondary"><site-text [text]="card.text" /></p>
