@@ -29,8 +29,8 @@ export class NumberFields {
 
   private replace(event: InputEvent): void {
     const field = event.target as HTMLInputElement;
-    const { data } = event;
-    if (!data || this.isInserting || !field.matches(FIELDS)) return;
+    const { data, cancelable } = event; // not what some keyboards of phones compose
+    if (!data || !cancelable || this.isInserting || !field.matches(FIELDS)) return;
     // Some fields also take a word, such as "unlimited".
     if (/^\d$/.test(data) || (field.type === 'text' && /^[a-z]+$/i.test(data))) return;
     event.preventDefault();

@@ -22,11 +22,11 @@ function openField(type = 'number') {
     else insert(more);
     return true;
   };
-  const enter = (data: string) => {
-    const event = new InputEvent('beforeinput', { data, bubbles: true, cancelable: true });
+  const enter = (data: string, cancelable = true) => {
+    const event = new InputEvent('beforeinput', { data, bubbles: true, cancelable });
     if (field.dispatchEvent(event)) insert(data);
   };
-  return { enter, type: (keys: string) => [...keys].forEach(enter), text: () => text, field };
+  return { enter, type: (keys: string) => [...keys].forEach((key) => enter(key)), text: () => text, field };
 }
 
 beforeAll(() => void TestBed.inject(NumberFields));
@@ -81,4 +81,10 @@ it('leaves words to the fields that take them', () => {
   const { type, text } = openField('text');
   type('unlimited');
   expect(text()).toBe('unlimited');
+});
+
+it('writes nothing twice where a keyboard composes the text itself', () => {
+  const { enter, text } = openField();
+  enter('10', false);
+  expect(text()).toBe('10');
 });
