@@ -69,12 +69,18 @@ it('has room for all of its figures in the windows of laptops', async () => {
   await page.getByText('-10.44%').waitFor();
   await page.getByRole('list', { name: 'Open trades' }).getByRole('button').first().waitFor();
   const cutOff = () =>
-    page.locator('desktop-layout *').evaluateAll((elements) =>
-      elements
-        .filter((element) => /auto|scroll/.test(getComputedStyle(element).overflowX))
-        .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)
-        .map(({ outerHTML }) => outerHTML.slice(0, 200)),
-    );
+    page
+      .locator('desktop-layout *')
+      .evaluateAll((elements) =>
+        elements
+          .filter(
+            (element) =>
+              element.matches('.mat-mdc-tab-header-pagination-controls-enabled') ||
+              (/auto|scroll/.test(getComputedStyle(element).overflowX) &&
+                element.scrollWidth > element.clientWidth),
+          )
+          .map(({ outerHTML }) => outerHTML.slice(0, 200)),
+      );
   for (const [width, height] of [
     [1280, 650],
     [1366, 768],

@@ -21,7 +21,7 @@ interface Indicator {
   imports: [MatIcon, MatProgressSpinner],
   template: `
     @for (indicator of indicators(); track indicator.label) {
-      <li class="flex shrink-0 items-center gap-1 @max-[54rem]:gap-0.5">
+      <li class="flex shrink-0 items-center gap-1 @max-[55.5rem]:gap-0.5">
         <a
           class="flex text-quiet hover:text-strong"
           target="_blank"
@@ -50,7 +50,7 @@ interface Indicator {
   host: {
     class:
       'scroll-shade flex h-10 items-center justify-between gap-3 overflow-x-auto px-4 text-xs whitespace-nowrap ' +
-      '@max-[62rem]:gap-2 @max-[62rem]:px-2 @max-[62rem]:tracking-tight @max-[54rem]:gap-1.5 @max-[54rem]:text-[0.6875rem]',
+      '@max-[62rem]:gap-2 @max-[62rem]:px-2 @max-[62rem]:tracking-tight @max-[55.5rem]:gap-1.5 @max-[55.5rem]:text-[0.6875rem]',
     role: 'list',
     'aria-label': 'Market indicators',
   },

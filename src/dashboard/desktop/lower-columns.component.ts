@@ -24,7 +24,7 @@ import { TabLabelComponent } from './tab-label.component';
   // Equal, and never narrower than a trade with all its figures.
   host: {
     class:
-      'grid min-h-0 grid-cols-[repeat(2,minmax(24.5rem,1fr))] grid-rows-[minmax(0,1fr)] overflow-x-auto overflow-y-hidden',
+      'grid min-h-0 grid-cols-[repeat(2,minmax(24.875rem,1fr))] grid-rows-[minmax(0,1fr)] overflow-x-auto overflow-y-hidden',
   },
 })
 export class LowerColumnsComponent {

@@ -5,9 +5,9 @@ import { KeepsFocusDirective } from '../focus/keeps-focus.directive';
 import { CellDirective } from './cell.directive';
 import { inOrder, nextOrder, type Column, type Order } from './column';
 
-/** In sight at the end on all but phones; what scrolls below it fades. */
+/** In sight at the end on all but phones; what scrolls below it fades. A button is pressed within its own row. */
 const FIXED =
-  'dense text-end sm:sticky sm:end-0 sm:bg-card sm:before:absolute sm:before:inset-y-0 sm:before:end-full ' +
+  'dense [--mat-icon-button-touch-target-size:2.5rem] text-end sm:sticky sm:end-0 sm:bg-card sm:before:absolute sm:before:inset-y-0 sm:before:end-full ' +
   'sm:before:w-2 sm:before:bg-linear-to-r sm:before:from-transparent sm:before:to-card';
 
 /** The less room there is, the closer the columns stand. */
