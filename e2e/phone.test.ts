@@ -2,7 +2,8 @@ import { AuthenticationBaseStrategy } from '@feathersjs/authentication';
 import type { Page } from 'playwright-core';
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { DEMO } from '../backend/testing.ts';
-import { MINUTE } from '../src/records/time.ts';
+import { readToken } from '../src/core/session/token.ts';
+import { DAY, MINUTE } from '../src/records/time.ts';
 import { signIn } from '../tools/browser.mjs';
 import { putIntoPhone } from './phone-bridge.ts';
 import { giveShortSession } from './short-session.ts';
@@ -83,6 +84,8 @@ it('starts on the phone, makes it an account of its own, and finds that again', 
   await choose(page, 'Join as Anonymous');
   await waitInside(page);
   expect(await accounts()).toHaveLength(1);
+  const { exp = 0, iat = 0 } = readToken(await page.evaluate(() => localStorage.getItem('accessToken')!))!;
+  expect(exp - iat).toBeGreaterThan((7 * DAY) / 1000); // nobody could sign in again each morning
   // Back would only lead to the start screen, and at once forward again.
   expect(await page.evaluate(() => history.length)).toBe(steps);
 

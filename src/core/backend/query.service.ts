@@ -60,8 +60,12 @@ export class QueryService {
   }
 
   /** Asks for a path's records, past the cache. */
-  async readRecords<P extends keyof Paths>(path: P, query: Query = {}): Promise<Paths[P][]> {
-    return recordsOf(await this.service(path).find<Page<Paths[P]> | Paths[P][]>({ query }));
+  async readRecords<P extends keyof Paths>(
+    path: P,
+    query: Query = {},
+    params: { isChange?: boolean } = {},
+  ): Promise<Paths[P][]> {
+    return recordsOf(await this.service(path).find<Page<Paths[P]> | Paths[P][]>({ query, ...params }));
   }
 
   /** Options of a cached get, which waits until there is an id. */

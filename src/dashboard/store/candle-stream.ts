@@ -64,7 +64,7 @@ export class CandleStream {
   private unsubscribe(key: CandleStreamKey): void {
     this.queries
       .service(PATH)
-      .remove(null, { query: key })
+      .remove(null, { query: key, isChange: false })
       .catch((error) => this.logger.error('[stream] server-side remove failed', error));
   }
 
@@ -80,7 +80,7 @@ export class CandleStream {
       const last = candles.at(-1)?.time ?? Infinity;
       this.list.update((list) => [...candles, ...list.filter(({ time }) => time > last)]);
       this.current.set(key);
-      await stream.create(key);
+      await stream.create(key, { isChange: false });
       this.logger.trace('[stream] subscribed', key);
     } catch (error) {
       if (this.wanted() !== key) return;

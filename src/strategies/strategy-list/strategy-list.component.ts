@@ -104,7 +104,7 @@ export class StrategyListComponent {
   /** One that was left without a template is as good as new; the list doesn't show it. */
   private async findUnfinished(): Promise<Strategy | undefined> {
     const query = { configured: false, $limit: 1, $sort: { updatedAt: -1 }, $select: ['_id'] };
-    return (await this.queries.readRecords('strategies', query)).at(0);
+    return (await this.queries.readRecords('strategies', query, { isChange: true })).at(0);
   }
 
   protected async deleteSelected(): Promise<void> {
