@@ -18,7 +18,8 @@ const CLIENT = {
 const BACK_END = {
   core: ['records'],
   world: ['records', 'core'],
-  area: ['records', 'core', 'world', 'earlier'],
+  language: ['records', 'core', 'world'],
+  area: ['records', 'core', 'world', 'language', 'earlier'],
 };
 const REASONS = {
   records: 'Records stand below everything else.',
@@ -29,6 +30,7 @@ const REASONS = {
   feature: 'Features know nothing of the shell, and meet each other at their index.',
   shell: 'What a feature offers to others stands in its index; lazy routes lead to its pages.',
   world: 'The simulated world knows no area.',
+  language: 'What reads texts knows no area.',
   area: "An area uses the main files of those above it in backend/areas.ts, and everybody's records.",
 };
 

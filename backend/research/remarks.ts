@@ -1,7 +1,9 @@
-import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
+import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import { counted, LIST } from '../core/words.ts';
+import type { Goal } from '../language/rules.ts';
 import { coinsIn } from '../world/hearing.ts';
+import type { Wishes } from './wishes.ts';
 import { percent } from './words.ts';
 
 /** A strategy with the report of its last test. */
@@ -10,7 +12,7 @@ export interface Tested extends ResearchStrategy {
 }
 
 /** What strategies here can't be, in the words in which people ask for it. */
-const BEYOND: readonly [words: RegExp, remark: string][] = [
+export const BEYOND: readonly [words: RegExp, remark: string][] = [
   [
     /\bshort(?:ing|s|sell\w{0,3})?\b(?![- ](?:t(?:erm|ime)|candle|interval|period|chart|average|moving|[es]?ma\b))/i,
     'None of them sells short: each buys first, and sells later.',
@@ -36,81 +38,48 @@ const BEYOND: readonly [words: RegExp, remark: string][] = [
   ],
   [/\bguarantee|\brisk[- ]?free\b|\b(?:never|no) loss/i, 'No strategy is without losses.'],
 ];
-/** What people also trade by, and no strategy here is made of. */
-const UNKNOWN =
-  /\b(?:ichimoku|vwap|parabolic sar|williams|aroon|heikin[- ]ashi|fibonacci|elliott|order ?book|arbitrage|hammer|doji|engulfing|support|resistance|machine learning|neural)\b/i;
-
 /** What is set beside the rules. */
 const MONEY =
   /\b(?:per|an?|each) trade\b|\b(?:open|parallel|simultaneous) (?:trades|positions)\b|\bstake|\bwallet|\bbalance\b/i;
 
-interface Goal {
+interface Target {
   name: string;
-  /** With the number that is asked for. */
-  words: RegExp;
-  figure: keyof ResearchMetrics;
   isMost?: boolean;
   unit: string;
 }
-const NUMBER = '(\\d{1,3}(?:\\.\\d{1,3})?)';
-const goalWords = (name: string) =>
-  new RegExp(`\\b(?:${name})[^\\d.,;]{0,25}${NUMBER}|${NUMBER} ?%? (?:of )?(?:${name})\\b`, 'i');
-
-export const GOALS: readonly Goal[] = [
-  {
-    name: 'a win rate of at least',
-    words: goalWords('win ?rate|winning trades'),
-    figure: 'winRate',
-    unit: '%',
-  },
-  { name: 'a Sharpe ratio of at least', words: goalWords('sharpe'), figure: 'sharpeRatio', unit: '' },
-  {
-    name: 'a profit factor of at least',
-    words: goalWords('profit factor'),
-    figure: 'profitFactor',
-    unit: '',
-  },
-  {
-    name: 'a largest fall of at most',
-    words: goalWords('drawdown'),
-    figure: 'maxDrawdown',
-    isMost: true,
-    unit: '%',
-  },
-];
+const GOALS: Readonly<Record<Goal, Target>> = {
+  winRate: { name: 'a win rate of at least', unit: '%' },
+  sharpeRatio: { name: 'a Sharpe ratio of at least', unit: '' },
+  profitFactor: { name: 'a profit factor of at least', unit: '' },
+  maxDrawdown: { name: 'a largest fall of at most', isMost: true, unit: '%' },
+};
 
 /** What is denied without wanting anything, or by all strategies here. */
-const GRANTED =
+export const GRANTED =
   /\b(?:short|leverage|margin|news|grid|trailing|know|sure|idea|matter|mind|care|preference|hurry|too)\b/i;
 /** Nobody reads on about more. */
 const MOST_COINS = 5;
 
 /** Answers what a wish says beyond the rules that were made of it, so that no part of it is passed over. */
-export function remarksOn(wish: string, denied: readonly string[], tested: readonly Tested[]): string[] {
-  const unheard = denied.filter((part) => !GRANTED.test(part));
-  const unknown = UNKNOWN.exec(wish);
+export function remarksOn(
+  { text, unheard, reading }: Pick<Wishes, 'text' | 'unheard' | 'reading'>,
+  tested: readonly Tested[],
+): string[] {
+  const goals = Object.entries(reading.goals) as [Goal, number][];
   return [
-    ...GOALS.flatMap((goal) => resultOf(goal, wish, tested)),
-    ...coinsAlone(wish, tested),
-    ...BEYOND.flatMap(([words, remark]) => (words.test(wish) ? [remark] : [])),
-    ...(MONEY.test(wish) ? settingsOf(tested) : []),
-    ...(unknown ? [`I know no rules for "${unknown[0]}", so none of them goes by that.`] : []),
-    ...(unheard.length
-      ? [`I could not follow ${LIST.format(unheard.map((part) => `"${part.trim()}"`))}.`]
-      : []),
+    ...(unheard.length ? [`I have left out ${LIST.format(unheard.map((part) => `"${part}"`))}.`] : []),
+    ...goals.flatMap(([goal, wanted]) => resultOf(goal, wanted, tested)),
+    ...coinsAlone(text, tested),
+    ...BEYOND.flatMap(([words, remark]) => (words.test(text) ? [remark] : [])),
+    ...(MONEY.test(text) ? settingsOf(tested) : []),
   ];
 }
 
-function resultOf(
-  { name, words, figure, isMost, unit }: Goal,
-  wish: string,
-  tested: readonly Tested[],
-): string[] {
-  const found = words.exec(wish);
-  const wanted = Number(found?.[1] ?? found?.[2]);
+function resultOf(figure: Goal, wanted: number, tested: readonly Tested[]): string[] {
+  const { name, isMost, unit } = GOALS[figure];
   const traded = tested.filter(({ metrics }) => metrics?.tradeCount && metrics[figure] !== undefined);
-  if (!wanted || !traded.length) return [];
-  const valueOf = ({ metrics }: Tested) => metrics![figure] as number;
+  if (!traded.length) return [];
+  const valueOf = ({ metrics }: Tested) => metrics![figure]!;
   const order = traded.sort((a, b) => (isMost ? 1 : -1) * (valueOf(a) - valueOf(b)));
   const reached = order.filter((one) => (isMost ? valueOf(one) <= wanted : valueOf(one) >= wanted));
   const listed = (reached.length ? reached : order.slice(0, 1)).map(

@@ -6,9 +6,6 @@ import { DAY } from '../../src/records/time.ts';
 import { lineOfTests } from '../runs/runs.ts';
 import { when } from '../strategies/strategies.ts';
 import { connect, DEMO, newFolder, startBackend, useBackend } from '../testing.ts';
-import { ideasFor } from './ideas.ts';
-import { levelsText } from './spelled.ts';
-import { wishesOf } from './wishes.ts';
 
 const PATH = 'strategies/research';
 const SPEED = 100;
@@ -296,9 +293,9 @@ it('makes what a request spells out, through all rounds, and answers what it say
   if (alone) expect(Number(gained)).toBeCloseTo((100 * alone.profit_total_abs!) / starting_balance!, 2);
   else expect(gained).toBe('none');
   for (const part of [
-    'stop-loss to 3%',
+    'buys when RSI < 35. It sells when RSI > 65. Its stop-loss is 3%',
     'None of them sells short',
-    'could not follow "no trades on weekends" and "10 dollar per trade"',
+    'left out "no trades on weekends" and "10 dollar per trade"',
     `staked ${stake_amount} USDT on each trade`,
   ])
     expect(conclusion).toContain(part);
@@ -485,91 +482,6 @@ it('goes on after a restart of the server', async () => {
   await expect.poll(() => session().status).toBe('completed');
   expect(session().strategies.map(({ status }) => status)).toEqual(['completed', 'completed']);
   await second.stop();
-});
-
-it.each([
-  { text: 'Build 3 scalping strategies for the 5m timeframe', count: 3, timeframes: ['5m'], vague: false },
-  { text: 'Create two more Bollinger strategies', count: 2 },
-  { text: 'Design a multi-indicator confluence strategy for 4h charts', timeframes: ['4h'], vague: false },
-  { text: 'Find strategies with more than 60% win rate', winsOften: true, vague: false },
-  { text: 'Generate conservative strategies with tight stop-losses', careful: true, vague: false },
-  { text: 'RSI strategies that did well over the last 6 months', days: 180, vague: false },
-  { text: 'Dips that recover over a day or two', days: undefined },
-  { text: 'Make me rich', timeframes: [], vague: true },
-  { text: 'MACD on H4, or on 15 min charts', timeframes: ['4h', '15m'] },
-  { text: 'RSI without trades on weekends', unheard: ['without trades on weekends'] },
-  {
-    text: 'RSI with 10 dollar per trade and max 2 open trades',
-    unheard: ['10 dollar per trade', 'max 2 open trades'],
-  },
-  { text: 'MACD, stop loss 3% on btc and 5% on eth', unheard: ['5% on eth'] },
-  { text: 'RSI estrategia con stop loss 3% velas de 4 horas', unheard: ['de 4 horas'], timeframes: [] },
-  {
-    text: '3 strategies: MACD (12, 26, 9), EMA 9/21 and RSI(7) < 30, 60% win rate, stop 2,5%, over 90 days on 1h',
-    unheard: [],
-  },
-  { text: '4 hour RSI strategy', timeframes: ['4h'], count: undefined, unheard: [] },
-])('reads "$text"', ({ text, ...wishes }) => {
-  expect(wishesOf(text)).toMatchObject(wishes);
-});
-
-it.each([
-  ['Create three strategies: one with RSI, one with MACD and one with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
-  ['Build one with RSI and MACD on 5m, and two that buy breakouts on 1h', 'RSI dip + MACD turn 5m | New high, Band breakout 1h 2'],
-  ['Create an RSI strategy and a MACD strategy for the 1h chart', 'RSI dip 1h | MACD turn 1h'],
-  ['Build a strategy using RSI, another using MACD and a third with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
-  ['Create a strategy with RSI and one based on MACD', 'RSI dip | MACD turn'],
-  ['Create 3 strategies for the 1h chart: EMA crossover, RSI dips and breakouts. Test 60 days', 'EMA cross 1h | RSI dip 1h | New high, Band breakout 1h'],
-  ['Two strategies: MACD on 15m and Bollinger on 4h', 'MACD turn 15m | Bollinger dip 4h'],
-  ['Two strategies: EMA on 15m and RSI on 1h, no leverage', 'EMA cross 15m | RSI dip 1h'],
-  ['Build MACD on 15m and Bollinger on 4h', 'MACD turn 15m | Bollinger dip 4h'],
-  ['One with RSI on 5m, one with MACD on 1h and one with Bollinger Bands', 'RSI dip 5m | MACD turn 1h | Bollinger dip'],
-  ['On 1h: one with RSI, one with MACD on 4h and one with CCI', 'RSI dip 1h | MACD turn 4h | CCI burst 1h'],
-  ['Create two strategies for the 1h chart: EMA, RSI and MACD', ''],
-  ['Create a strategy with RSI and MACD, one that wins often', ''],
-  ['Trend strategies with EMA 9 with EMA 21 for the 1h chart', ''],
-])('reads from "%s" what each is to be like: %s', (text, expected) => {
-  const parts = wishesOf(text).each.map(({ signals, together, timeframes, count }) =>
-    [signals.map(({ name }) => name).join(together ? ' + ' : ', '), ...timeframes, count! > 1 ? count : ''].join(' ').trim(),
-  );
-  expect(parts.join(' | ')).toBe(expected);
-}); // prettier-ignore
-
-it.each([
-  ['Buy when RSI is below 20 and sell above 80, stop-loss 3%', 'RSI dip', 'buy at RSI below 20, sell at RSI above 80, stop 3%'],
-  ['buy rsi 30 sell rsi 70 sl 2,5 percent tp 6%', 'RSI dip', 'buy at RSI below 30, sell at RSI above 70, stop 2.5%, target 6%'],
-  ['Buy when RSI is below 30 and the price is above the 200 EMA', 'RSI dip', 'buy at RSI below 30 and price above EMA 200'],
-  ['MACD, sell when the price falls below the 50 EMA', 'MACD turn', 'sell at price below EMA 50'],
-  ['RSI 20/80', 'RSI dip', 'buy at RSI below 20, sell at RSI above 80'],
-  ['RSI(14) < 25 to buy, > 75 to sell', 'RSI dip', 'buy at RSI below 25, sell at RSI above 75'],
-  ['Bollinger with RSI below 35 or MFI below 20', 'Bollinger dip', 'buy at RSI below 35 or MFI below 20'],
-  ['Buy when ADX > 25, sell when RSI > 70', 'Young trend', 'buy at ADX above 25, sell at RSI above 70'],
-  ['Generate some RSI momentum variations', 'RSI momentum', ''],
-  ['MACD, but sell when the RSI crosses below 70', 'MACD turn', 'sell at RSI crossing below 70'],
-  ['RSI strategies with a win rate above 60, over 30 days', 'RSI dip', ''],
-  ['A strategy without RSI or MACD: Bollinger', 'Bollinger dip', ''],
-  ['Momentum strategies that do not use RSI, MACD or volume', 'CCI burst', ''],
-  ["Don't use EMA, buy on Supertrend", 'Supertrend ride', ''],
-  ['Kein RSI, sondern MACD', 'MACD turn', ''],
-])('finds in "%s" %s, and what is to be made as written: %s', (text, names, expected) => {
-  const { signals, spelled } = wishesOf(text);
-  const { stop, target } = spelled;
-  const levels = (['buy', 'sell'] as const).map((side) => [side, levelsText(spelled, side)]);
-  const found = [...levels.map(([side, level]) => level && `${side} at ${level}`), stop && `stop ${stop}%`, target && `target ${target}%`];
-  expect([signals.map(({ name }) => name).join(), found.filter(Boolean).join(', ')]).toEqual([names, expected]);
-}); // prettier-ignore
-
-it.each([
-  ['EMA 50/200 crossover', { ema_fast: 50, ema_slow: 200 }],
-  ['Where the 10 EMA crosses the 30 EMA', { ema_fast: 10, ema_slow: 30 }],
-  ['RSI(7) below 20', { rsi: 7 }],
-  ['RSI 14 below 20, stop 3%, 2 strategies', undefined],
-])('finds over how many candles "%s" wants its indicators', (text, lengths) => {
-  const { signals, spelled } = wishesOf(text);
-  expect(spelled.lengths).toEqual(lengths);
-  const [{ values }] = ideasFor({ ...wishesOf(text), signals }, ['1h'], { careful: false, winsOften: false });
-  const used = values.indicators.map(({ alias, optInputs }) => [alias, optInputs![0]!.defaultValue]);
-  expect(Object.fromEntries(used)).toMatchObject(lengths ?? { rsi: 14 });
 });
 
 it.each([

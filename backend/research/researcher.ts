@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
@@ -8,9 +7,9 @@ import { RunError } from '../world/engine/apart.ts';
 import { besides, hear, isAbout, takeNames, unansweredOf, type Matter } from '../world/hearing.ts';
 import { Gone, OpenSession } from './open-session.ts';
 import { coinsAlone, remarksOn, type Tested } from './remarks.ts';
-import { spelledTexts } from './spelled.ts';
 import { askedTweaks, SAFER, type Tweak } from './tweaks.ts';
-import { daysIn, wishesOf, type Wishes } from './wishes.ts';
+import { readRules } from '../language/rules.ts';
+import { wishesOf, type Wishes } from './wishes.ts';
 import {
   ANSWERED,
   BUSY,
@@ -103,7 +102,7 @@ export class Researcher {
     await this.session.tell({ asked: text });
     await this.work(async () => {
       const reply = await this.answer(text);
-      const wantsOtherDays = ![undefined, session.options.days].includes(daysIn(text));
+      const wantsOtherDays = ![undefined, session.options.days].includes(readRules(text).days);
       const replies = wantsOtherDays ? [reply, keepsDays(session)].filter((one) => one !== HELP) : [reply];
       await this.session.tell({ asked: '' }, { chatResponse: replies.join('\n\n') });
     });
@@ -188,7 +187,7 @@ export class Researcher {
     const conclusion = best
       ? conclusionOn(session, {
           coins: this.coinsOf(best),
-          remarks: this.remarksOn(wishesOf(wish), ranked(session.strategies)),
+          remarks: this.remarksOn(wishesOf(wish), session.strategies),
         })
       : 'All strategies of this session were archived.';
     await this.session.tell({ status: 'completed', currentStep: '', ...standingOf(session) }, { conclusion });
@@ -254,11 +253,18 @@ export class Researcher {
     const shown = own.length ? own : isOfRules || isWhyBest ? [best] : session.strategies;
     await this.session.tell({ subject: shown.length > 1 ? SEVERAL : shown[0].strategyId });
     if (isOfRules) return besides(unansweredOf(heard, OF_RULES), this.rulesOf(shown));
-    if (!best.metrics) return 'No strategy of this session has a result yet.';
-    if (isWhyBest) return reasonsFor(session);
+    // Somebody may have changed the rules since.
+    const news = await this.workshop.testAnew();
+    const now = this.session.now;
+    const [first] = ranked(now.strategies);
+    if (!first) return 'No strategy of this session has a result yet.';
+    if (isWhyBest) return news + reasonsFor(now);
+    const asked = now.strategies.filter((one) =>
+      shown.some(({ strategyId }) => strategyId === one.strategyId),
+    );
     return [
-      ...coinsAlone(question, this.withReports(shown)),
-      figuresOn(question, heard, session, shown, this.coinsOf(best)),
+      ...coinsAlone(question, this.withReports(asked)),
+      figuresOn(question, heard, now, asked, this.coinsOf(first)),
     ].join('\n\n');
   }
 
@@ -324,13 +330,14 @@ export class Researcher {
     });
     const after = this.session.now.strategies.find(({ strategyId }) => strategyId === changed);
     const done = note ? `${note} There I have ${made}` : `**${strategy.name}**: I have ${made}`;
+    const plan = change.buywhen || change.sellwhen ? `\n\n${this.rulesOf(after ? [after] : [])}\n\n` : ' ';
     if (!after) return `${done}, but it was deleted before it was tested.`;
     await this.session.tell({ ...standingOf(this.session.now), subject: changed });
     if (!after.metrics) return `${done}, but its test did not succeed. ${this.workshop.whyFailed(after)}`;
     const then = before
       ? `Before it stood at ${percent(before.totalReturn)}, with a largest fall of ${fall(before.maxDrawdown)}, now`
       : 'Now';
-    return `${done}. ${then}: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
+    return `${done}.${plan}${then}: ${lineOn(after)}. The change is in its history, where you see what it was before.`;
   }
 
   /** The strategies that a message names, also by their former names, and what else it says. */
@@ -347,16 +354,12 @@ export class Researcher {
     return { named: named.filter(isFirst), rest };
   }
 
-  private remarksOn(
-    { text, unheard, each, spelled }: Wishes,
-    strategies: readonly ResearchStrategy[],
-  ): string[] {
-    const isOfAll = each.every((one) => isDeepStrictEqual(one.spelled, spelled));
-    const written = isOfAll ? spelledTexts(spelled, 'them') : [];
-    return [
-      ...(written.length ? [`As you wrote, I have ${LIST.format(written)}.`] : []),
-      ...remarksOn(text, unheard, this.withReports(strategies)),
-    ];
+  /** By which rules the first ones trade, as many as were asked for, and what a wish says beyond that. */
+  private remarksOn(wishes: Wishes, strategies: readonly ResearchStrategy[]): string[] {
+    const { reading, each } = wishes;
+    const isWritten = reading.rules.length + Object.keys(reading.exits).length > 0;
+    const first = strategies.slice(0, Math.max(1, each.length));
+    return [...(isWritten ? [this.rulesOf(first)] : []), ...remarksOn(wishes, this.withReports(strategies))];
   }
 
   private withReports(strategies: readonly ResearchStrategy[]): Tested[] {

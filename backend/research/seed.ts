@@ -2,7 +2,6 @@ import type { BacktestResults } from '../../src/records/run.ts';
 import { NO_TEMPLATE } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Run } from '../runs/runs.ts';
-import { rulesText } from '../strategies/strategies.ts';
 import type { StoredSession } from './session.ts';
 import { metricsOf } from './trials.ts';
 
@@ -38,10 +37,9 @@ export function pastSession(backend: Backend, userId: string): Partial<StoredSes
       maxOpenTrades: overrides.max_open_trades,
     },
     strategies: tests.map(({ _id: backtestId, strategyId, results }) => {
-      const { name, buywhen, indicators } = backend.records('strategies').one(strategyId)!;
-      const description = `Buys when ${rulesText(buywhen, indicators)}.`;
+      const { name } = backend.records('strategies').one(strategyId)!;
       const metrics = metricsOf(results as BacktestResults);
-      return { strategyId, name, description, status: 'completed', progress: 100, backtestId, metrics };
+      return { strategyId, name, status: 'completed', progress: 100, backtestId, metrics };
     }),
   };
 }

@@ -1,6 +1,7 @@
 import type { ResearchOptions, ResearchSession } from '../../src/records/research.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { planText } from '../strategies/strategies.ts';
 import { standingOf } from './words.ts';
 
 export type StoredSession = ResearchSession &
@@ -31,7 +32,10 @@ export function asOfNow(
     const strategy = backend.records('strategies').one(one.strategyId);
     if (!strategy) return [];
     const { name, interval: timeframe, indicators } = strategy;
-    return [{ ...one, name, timeframe, indicators: indicators.map((indicator) => indicator.name) }];
+    const description = planText(strategy);
+    return [
+      { ...one, name, description, timeframe, indicators: indicators.map((indicator) => indicator.name) },
+    ];
   });
   return { strategies, ...(comparison && standingOf({ strategies })) };
 }

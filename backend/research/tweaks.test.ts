@@ -1,5 +1,8 @@
 import { expect, it } from 'vitest';
-import { askedTweaks, SAFER } from './tweaks.ts';
+import { rulesText, titleOf } from '../strategies/strategies.ts';
+import { ideasFor } from './ideas.ts';
+import { askedTweaks, SAFER, type Tweak } from './tweaks.ts';
+import { wishesOf } from './wishes.ts';
 import { HELP, standingOf } from './words.ts';
 
 /** What would be done, as the end of "I have …"; nothing where the whole isn't understood. */
@@ -18,12 +21,6 @@ it.each([
   ['Set take profit to 5%', 'set the profit target to 5%'],
   ['Stop at 3% and take profit at 6%', 'set the stop-loss to 3% and set the profit target to 6%'],
   ['pls put sl at 2 % and tp 4%', 'set the stop-loss to 2% and set the profit target to 4%'],
-  [
-    'Buy when RSI is below 25, sell when RSI > 75',
-    'made it buy at RSI below 25 and made it sell at RSI above 75',
-  ],
-  ['Buy when RSI is below 25 or MFI is below 20', 'made it buy at RSI below 25 or MFI below 20'],
-  ['Only buy when the price is above the 200 EMA', 'made it buy at price above EMA 200'],
   ['Add a trailing stop', 'added a trailing stop'],
   ['Remove the trailing stop', 'removed the trailing stop'],
   ['Turn the trailing stop off and use 1h', 'removed the trailing stop + moved it to 1h candles'],
@@ -31,11 +28,33 @@ it.each([
   ['Switch to 15 minutes', 'moved it to 15m candles'],
   ['it should trade more often', 'loosened the buy rules'],
   ['Let its gains run longer', 'raised the profit targets'],
-  ['Only buy in rising markets, please', 'made it buy in rising markets only'],
-  ['Remove the volume filter', 'removed its rule on volume'],
   ['Make the best one safer', SAFER],
 ])('"%s": %s', (text, done) => {
   expect(doneFor(text)).toBe(done);
+});
+
+// prettier-ignore
+it.each([
+  ['RSI dips', 'Buy when RSI is below 25, sell when RSI > 75', 'RSI < 25 | RSI > 75'],
+  ['RSI < 25 on high volume', 'buy when the RSI is below 35', 'Volume > Average Volume and RSI < 35 | RSI > 58'],
+  ['RSI dips', 'Buy when RSI is below 25 or MFI is below 20', 'RSI < 25 or MFI < 20 | RSI > 58'],
+  ['RSI dips', 'Only buy when the price is above the 200 EMA', 'RSI < 30 and Close > EMA 200 | RSI > 58'],
+  ['RSI dips', 'Only buy in rising markets, please', 'RSI < 30 and Close > EMA 200 | RSI > 58'],
+  ['RSI dips', 'buy when the MACD crosses up', 'MACD crosses above MACD Signal | RSI > 58'],
+  ['RSI dips', 'sell at RSI 70 instead', 'RSI < 30 | RSI > 70'],
+  ['RSI dips', 'use RSI 7 below 20', 'RSI 7 < 20 | RSI 7 > 58'],
+  ['EMA cross', "don't buy when RSI is above 70", 'EMA 9 crosses above EMA 50 and RSI <= 70 | EMA 9 crosses below EMA 50'],
+  ['EMA 9/21', 'also sell below the 100 EMA', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21 or Close < EMA 100'],
+  ['RSI < 25 on high volume', 'Remove the volume filter', 'RSI < 25 | RSI > 58'],
+  ['RSI < 25 and MACD crosses up', 'remove the MACD', 'RSI < 25 | RSI > 58'],
+  ['RSI dips', 'remove the RSI', 'nothing'],
+])('makes of "%s" after "%s": %s', (before, wish, expected) => {
+  const [idea] = ideasFor(wishesOf(before), ['1h'], { careful: false, winsOften: false });
+  const [tweak] = askedTweaks(wish) as Tweak[];
+  const change = tweak!.change(idea!.values);
+  const { buywhen, sellwhen, indicators } = { ...idea!.values, ...change };
+  const rules = [buywhen, sellwhen].map((group) => rulesText(group, indicators, titleOf)).join(' | ');
+  expect(change ? rules : 'nothing').toBe(expected);
 });
 
 it.each([

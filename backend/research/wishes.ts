@@ -1,8 +1,11 @@
-import { DAYS_IN, numberIn, NUMBERS } from '../world/hearing.ts';
-import { TIMEFRAMES } from '../world/market.ts';
-import { isMeasured, SIGNALS, type Manner, type Signal, type Style } from './ideas.ts';
-import { GOALS } from './remarks.ts';
-import { plain, readSpelled, type Spelled } from './spelled.ts';
+import { blankValues } from '../../src/records/strategy.ts';
+import { leftIn, readRules, type Reading, type Value } from '../language/rules.ts';
+import { COUNTS, FILLERS, FILLERS_OF_WISHES } from '../language/vocabulary.ts';
+import { coinsIn } from '../world/hearing.ts';
+import { INDICATORS } from '../world/indicators.ts';
+import { SIGNALS, type Manner, type Signal, type Style } from './ideas.ts';
+import { BEYOND, GRANTED } from './remarks.ts';
+import { tells, withRules } from './written.ts';
 
 const STYLES: Readonly<Record<Style, RegExp>> = {
   dips: /revers|\bdips?\b|oversold|pull.?back|sideways|range|grid|bounce|scalp|\bbear|often|small gains/i,
@@ -10,11 +13,32 @@ const STYLES: Readonly<Record<Style, RegExp>> = {
   breakouts: /break.?out|volatil/i,
   momentum: /momentum|confluence|multi.indicator|scalp/i,
 };
-
 const KINDS = [...SIGNALS.map(({ words }) => words), ...Object.values(STYLES)];
 
 /** Goals that tell nothing about the rules, and are enough to begin with all the same. */
 const LOOSE_GOALS = /win rate|sharpe|conservative|low drawdown|safe|profitable|you choose|anything|surprise/i;
+const CAREFUL = /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i;
+const WINS_OFTEN = /win.?rate|often|small gains|scalp/i;
+const JOINED = /confluence|combin|multi.?indicator/i;
+const SHORT_CANDLES = /short time ?frames?|scalp/i;
+const LONG_CANDLES = /\bhourly\b|swing|carry/i;
+
+/** All that is understood without being a rule, with the rest of the words that it is part of. */
+const THEMES = new RegExp(
+  `[\\w-]{0,20}(?:${[
+    ...KINDS,
+    LOOSE_GOALS,
+    CAREFUL,
+    WINS_OFTEN,
+    JOINED,
+    SHORT_CANDLES,
+    LONG_CANDLES,
+    ...BEYOND.map(([words]) => words),
+  ]
+    .map(({ source }) => source)
+    .join('|')})[\\w-]{0,20}`,
+  'gi',
+);
 
 /** What one strategy or more of them have to be like, as far as words tell. */
 export interface Wish {
@@ -23,8 +47,8 @@ export interface Wish {
   together: boolean;
   timeframes: readonly string[];
   count: number | undefined;
-  /** What it says in numbers: that is made as written. */
-  spelled: Spelled;
+  /** Its rules and numbers: those are made as written. */
+  reading: Reading;
 }
 
 /** What a prompt asks for. */
@@ -37,73 +61,92 @@ export interface Wishes extends Wish, Manner {
   vague: boolean;
   /** All that it does want, in its own words. */
   text: string;
-  /** What it doesn't want, where that names no kind of strategy that can be left out, and numbers that changed nothing. */
+  /** What went into no strategy, as it was written. */
   unheard: readonly string[];
 }
 
-/** Not "EMA 50 strategy" or "4 hour strategy". */
-const COUNT = new RegExp(
-  `\\b(?<!\\b(?:rsi|[es]?ma|adx|atr|cci|mfi) )(\\d{1,2}|${NUMBERS.join('|')}) (?!min|hour|day|week|month)(?:more\\b|(?:[\\w-]{1,30} ){0,2}strateg)`,
-  'i',
-);
 /** How lists of separate strategies begin each of them: "one with …", "an … strategy" or "a strategy with …, another with …". */
-const ITEM = `${NUMBERS.join('|')}|another|(?<=(?:[:,;]|and) )[1-9]`; // "EMA 9 with" begins none
+const ITEM = `${COUNTS.join('|')}|another|(?<=(?:[:,;]|and) )[1-9]`; // "EMA 9 with" begins none
 const LISTED = [
   `\\b(${ITEM}|other) (?:more )?(?:strategy )?(?=(?:with|using|for|that|on|based)\\b)`,
   `\\b(${ITEM}|an?) (?=(?:[\\w-]{1,30} ){0,3}strategy\\b)`,
   '\\b(an?|another|(?<=and )one|(?:an?|the) (?:first|second|third|fourth|fifth|last|other)) (?:strategy )?(?=(?:with|using|for|that|on|based)\\b)',
 ].map((begin) => new RegExp(begin, 'i'));
-
-export function wishesOf(prompt: string): Wishes {
-  const whole = prompt.replace(/^[ \t]{0,9}\d{1,2}[.)]\s/gm, ', ').replace(/\s{1,99}/g, ' '); // a numbered list
-  const denied = whole.match(DENIED) ?? [];
-  const text = whole.replace(DENIED, ' ');
-  const wish = wishOf(text, denied);
-  const each = eachOf(text, wish.count);
-  const parts = each.length ? each.map(({ words }) => words) : [text];
-  return {
-    ...wish,
-    each: each.map(({ words, ...own }) => ({ ...wishOf(words, denied), ...own })),
-    days: daysIn(text),
-    careful: /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i.test(text),
-    winsOften: /win.?rate|often|small gains|scalp/i.test(text),
-    vague: !wish.isNamed && !wish.timeframes.length && !LOOSE_GOALS.test(text),
-    text,
-    unheard: [
-      ...denied.filter((part) => !KINDS.some((words) => words.test(part))),
-      ...new Set(parts.flatMap(unreadIn)),
-    ],
-  };
-}
-
-/** "Without RSI", "don't use MACD", in other languages too. */
-const DENIED =
-  /\b(?:without|except|avoid|not?|never|do(?:es)?n['’]?t|isn['’]?t|instead of|rather than|ohne|kein[a-z]{0,2}|nicht|sans|sin|senza)\b(?! only| more| less) ?(?:on |with |for )?[^.;:]{1,99}?(?=[.;:]|,(?![\w ]{1,30},? n?or )|\b(?:but|with|using|over|(?:on|for) (?:the )?\d)\b|$)/gi;
-
-/** The lengths that indicators have anyway. */
-const USUAL =
-  /(?<=\b(?:macd|bands?|bb|supertrend|rsi|adx|atr|mfi|cci)[ (]{1,2})(?:12\W{1,5}26(?:\W{1,5}9)?|20(?:\W{1,5}2)?|10\W{1,5}3|14(?:\W{1,5}3)?)\b/g;
-const NUMBERED =
-  /(?<![\p{L}\d.])(?:(?!(?:and|or|but|with|for|an?)\b)\p{L}{1,20} )?[$€£]?\d{1,9}(?:[.,:/-]\d{1,9}){0,5}%?\p{L}{0,9}(?: (?!(?:and|or|but|with)\b)\p{L}{1,20}){0,3}/gu;
-
-/** The numbers of a text that went into no rule, length, goal or count, each with the words around it. */
-function unreadIn(text: string): string[] {
-  const others = [COUNT, ...GOALS.map(({ words }) => words)].reduce(
-    (left, words) => left.replace(words, ', '),
-    text.replace(TEST_DAYS, (said) => (daysIn(said) ? ', ' : said)),
-  );
-  const rest = readSpelled(others).rest.replace(USUAL, ' ');
-  const found = Array.from(rest.matchAll(NUMBERED), ([part]) => part);
-  return found.filter((part) => !part.split(' ').some((word) => Object.hasOwn(TIMEFRAMES, word)));
-}
-
 /** A session has no more strategies either. */
 const MOST_LISTED = 20;
 
 interface Item {
   words: string;
   count: number;
-  timeframes: string[];
+  timeframes: readonly string[];
+}
+
+export function wishesOf(prompt: string): Wishes {
+  const text = prompt.replace(/^[ \t]{0,9}\d{1,2}[.)]\s/gm, ', ').replace(/\s{1,99}/g, ' '); // a numbered list
+  const wish = wishOf(text);
+  const each = eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words), ...own }));
+  const { denied, days } = wish.reading;
+  const wanted = denied.reduce((left, part) => left.replace(part, ' '), text);
+  const unfit = (each.length ? each : [wish]).flatMap(
+    ({ reading }) => withRules(blankValues(), reading.rules).unfit,
+  );
+  return {
+    ...wish,
+    each,
+    days,
+    careful: CAREFUL.test(wanted),
+    winsOften: WINS_OFTEN.test(wanted),
+    vague: !wish.isNamed && !wish.timeframes.length && !LOOSE_GOALS.test(wanted),
+    text: wanted,
+    unheard: [...unheardIn(wish.reading), ...unfit.map(({ said }) => said)],
+  };
+}
+
+function wishOf(text: string): Wish & { isNamed: boolean } {
+  const reading = readRules(text);
+  const { rules, rest, named, denied } = reading;
+  const known = SIGNALS.filter((signal) => !denied.some((part) => isOf(signal, part)));
+  const calledBy = (said: string) => known.filter(({ words }) => words.test(said));
+  const hasEntry = tells(reading, 'buy');
+  const asked = hasEntry ? named.flatMap(({ said }) => calledBy(said).slice(0, 1)) : calledBy(rest);
+  const styled = known.filter(({ style }) => STYLES[style].test(rest));
+  const ofRules = rules.flatMap(({ left, right }) =>
+    [left, right].flatMap((value) => (typeof value === 'object' ? calledBy(titleOf(value)).slice(0, 1) : [])),
+  );
+  const isJoined = JOINED.test(rest);
+  return {
+    signals: hasEntry ? asked : ([asked, styled, ofRules].find(({ length }) => length) ?? known),
+    together: asked.length > 1 ? isJoined || /\band\b|with|confirm/i.test(text) : isJoined && !asked.length,
+    timeframes: timeframesFor(reading),
+    count: reading.count,
+    reading,
+    isNamed: rules.length + asked.length + styled.length > 0,
+  };
+}
+
+const titleOf = ({ alias }: Value) => INDICATORS.find((indicator) => indicator.alias === alias)?.name ?? '';
+
+/** Whoever wants no RSI wants none of the strategies that go by it. */
+function isOf({ words, name }: Signal, denied: string): boolean {
+  const [sign] = /[A-Z]{3,}/.exec(name) ?? [];
+  return words.test(denied) || (!!sign && new RegExp(`\\b${sign}\\b`, 'i').test(denied));
+}
+
+function timeframesFor({ timeframes, rest }: Reading): readonly string[] {
+  if (timeframes.length) return timeframes;
+  return SHORT_CANDLES.test(rest) ? ['5m', '15m'] : LONG_CANDLES.test(rest) ? ['1h'] : [];
+}
+
+/** Coins are answered by themselves, and so is what no strategy here can be. */
+function unheardIn({ rest, denied, unread }: Reading): string[] {
+  return [
+    ...unread,
+    ...denied.filter((part) => !GRANTED.test(part) && !KINDS.some((words) => words.test(part))),
+    ...leftIn(
+      rest.replace(THEMES, ';'),
+      (word) => FILLERS.has(word) || FILLERS_OF_WISHES.has(word) || coinsIn(word).length > 0,
+    ),
+  ];
 }
 
 /** The strategies that a text lists one by one, each with all that is said of it. */
@@ -113,77 +156,35 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
   if (!parts.length) {
     // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
     const [, before = '', list = text] = /^([^:]*): ((?:[^:.]|\.\d)+)/.exec(text) ?? [];
-    const kinds = list.split(/ ?, ?(?:and )?| and /).filter((kind) => kind.trim());
-    const isEachTimed = kinds.every((kind) => wishOf(kind).isNamed && timeframesIn(kind).length);
-    if (kinds.length < 2 || !(isEachTimed || (before && kinds.length === wanted))) return [];
-    common = before;
+    const versus = list.split(/ (?:vs?\.?|versus) /i);
+    const listed = versus.length > 1 ? versus : list.split(/, (?![^(]*\))(?:and )?| and /);
+    const isKind = (part: string) => wishOf(part).isNamed;
+    const kinds = listed.filter(isKind);
+    const wishes = kinds.map(wishOf);
+    const isEachTimed = kinds.length === listed.length && wishes.every(({ timeframes }) => timeframes.length);
+    const isCounted =
+      before &&
+      kinds.length === wanted &&
+      wishes.every(({ reading }) => !tells(reading, 'sell') || tells(reading, 'buy'));
+    if (kinds.length < 2 || !(versus.length > 1 || isEachTimed || isCounted)) return [];
+    common = [before, ...listed.filter((part) => !isKind(part))].join(', ');
     parts = kinds.flatMap((kind) => ['one', kind]);
   }
   parts = parts.slice(0, 2 * MOST_LISTED);
   // A sentence after the list speaks of all.
   const [last = '', ...after] = parts.pop()!.split('. ');
   const forAll = [common, ...after].join('. ');
-  const items = [...parts, last].flatMap((words, place, all) =>
-    place % 2 ? [{ words, count: numberIn(all[place - 1]) ?? 1, timeframes: timeframesIn(words) }] : [],
-  );
+  const items = [...parts, last].flatMap((words, place, all) => {
+    const count = Number(all[place - 1]) || COUNTS.indexOf(all[place - 1]?.toLowerCase() ?? '') + 1 || 1;
+    return place % 2 ? [{ words, count, timeframes: wishOf(words).timeframes }] : [];
+  });
   // "An RSI strategy and a MACD strategy for the 1h chart" says it once, too.
   const isOnlyLast = items.slice(0, -1).every(({ timeframes }) => !timeframes.length);
-  const said = timeframesIn(forAll);
+  const said = wishOf(forAll).timeframes;
   const usual = said.length || !isOnlyLast ? said : items.at(-1)!.timeframes;
   return items.map(({ words, count, timeframes }) => ({
-    words: `${forAll} ${words}`,
+    words: `${forAll}. ${words}`,
     count,
     timeframes: timeframes.length ? timeframes : usual,
   }));
-}
-
-function wishOf(text: string, denied: readonly string[] = []): Wish & { isNamed: boolean } {
-  const { spelled } = readSpelled(text);
-  const known = SIGNALS.filter((signal) => !denied.some((part) => isOf(signal, part)));
-  const named = known.filter(({ words }) => words.test(text));
-  // What has a level is a condition of the others; by itself, it is a strategy.
-  const others = named.filter((signal) => !isMeasured(signal, spelled));
-  const buys = spelled.levels.filter(({ side }) => side === 'buy');
-  const first = named.find((signal) => isMeasured(signal, { levels: buys })) ?? named[0];
-  const asked = others.length || !first ? others : [first];
-  const styled = known.filter(({ style }) => STYLES[style].test(text));
-  const isJoined = /confluence|combin|multi.?indicator/i.test(text);
-  return {
-    signals: [asked, styled].find(({ length }) => length) ?? known,
-    together: asked.length > 1 ? isJoined || /\band\b|with|confirm/i.test(text) : isJoined && !asked.length,
-    timeframes: timeframesIn(text),
-    count: numberIn(COUNT.exec(text)?.[1]),
-    spelled,
-    isNamed: asked.length + styled.length > 0,
-  };
-}
-
-/** Whoever wants no RSI wants none of the strategies that go by it. */
-function isOf({ words, name }: Signal, denied: string): boolean {
-  const [sign] = /[A-Z]{3,}/.exec(name) ?? [];
-  return words.test(denied) || (!!sign && new RegExp(`\\b${sign}\\b`, 'i').test(denied));
-}
-
-/** "Over 180 days", "the last 6 months", "test them for a year" … */
-export const TEST_DAYS =
-  /\b(?:over|past|last|use|test\w{0,3}(?: \w{1,30})? (?:for|on|with)) (?:the )?(?:past |last )?(?:(\d{1,3}|an?) )?(day|week|month|year)s?\b/i;
-
-/** Shorter times tell of the trades, not of the tests. */
-export function daysIn(text: string): number | undefined {
-  const found = TEST_DAYS.exec(text.replace(/\s{1,99}/g, ' '));
-  if (!found) return undefined;
-  const [, count, unit] = found;
-  const days = (Number(count) || 1) * DAYS_IN[unit.toLowerCase() as keyof typeof DAYS_IN];
-  return days < 7 ? undefined : Math.min(365, days);
-}
-
-/** Those that the words name, by their sign or otherwise. */
-function timeframesIn(text: string): string[] {
-  const signs = (plain(text).match(/\b\d{1,2}[mhdw]\b/g) ?? []).filter((sign) =>
-    Object.hasOwn(TIMEFRAMES, sign),
-  );
-  if (signs.length) return [...new Set(signs)];
-  if (/short time ?frame|scalp/i.test(text)) return ['5m', '15m'];
-  if (/\bhourly\b|swing|carry/i.test(text)) return ['1h'];
-  return /\bdaily\b/i.test(text) ? ['1d'] : [];
 }

@@ -3,16 +3,16 @@ import type { BacktestResults } from '../../src/records/run.ts';
 import type { RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import type { Backend } from '../core/backend.ts';
 import { counted, LIST } from '../core/words.ts';
-import { changesBetween, type StoredStrategy } from '../strategies/strategies.ts';
+import { changesBetween, planText, type StoredStrategy } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { isGroup } from '../world/engine/rules.ts';
 import { ideasFor } from './ideas.ts';
 import type { Wish, Wishes } from './wishes.ts';
 import type { OpenSession } from './open-session.ts';
-import { writtenFields } from './spelled.ts';
 import { metricsOf, Trials } from './trials.ts';
 import { TWEAKS, type Tweak } from './tweaks.ts';
 import { keepsDays, lineOn, ranked, standingOf } from './words.ts';
+import { nameFor, tells, writtenFields } from './written.ts';
 
 /** Signals need so many candles before they begin; the same for all, so that trials and tests agree. */
 const WARM_UP = 200;
@@ -80,7 +80,7 @@ export class Workshop {
       const own = order.filter(({ idea }) => idea.part === part);
       // What is spelled out is made, whatever came of it.
       const isExact = (one: (typeof tried)[number]) =>
-        one.idea.isExact && (part.spelled.levels.length > 0 || (part.together && isTelling(one)));
+        one.idea.isExact && (tells(part.reading, 'buy') || (part.together && isTelling(one)));
       const exact = own.filter(isExact).slice(0, 1);
       return wishes.each.length ? [...new Set([...exact, ...own])].slice(0, part.count) : exact;
     });
@@ -90,7 +90,7 @@ export class Workshop {
 
     const made: ResearchStrategy[] = [];
     for (const { idea, values: chosenValues } of chosen) {
-      const strategy = await this.make({ ...idea, written: writtenFields(idea.part.spelled) }, chosenValues);
+      const strategy = await this.make({ ...idea, written: writtenFields(idea.part.reading) }, chosenValues);
       made.push(strategy);
       await this.session.changeList((strategies) => [...strategies, strategy]);
       await clock.wait(700);
@@ -99,14 +99,12 @@ export class Workshop {
   }
 
   private async make(
-    { name, description, written }: Pick<ResearchStrategy, 'description' | 'written'> & { name: string },
+    { name, written }: Pick<ResearchStrategy, 'written'> & { name: string },
     values: StrategyValues,
   ): Promise<ResearchStrategy> {
     const { userId, prompt } = this.session.now;
+    const free = this.freeName(name);
     const strategies = this.backend.records('strategies');
-    const taken = new Set([...strategies.all(userId)].map((strategy) => strategy.name));
-    let free = name;
-    for (let number = 2; taken.has(free); number++) free = `${name} ${number}`;
     const { _id: strategyId } = await strategies.create({ userId, name: free, ...values, configured: true });
     await this.backend.records('strategies/history').create({
       userId,
@@ -114,9 +112,24 @@ export class Workshop {
       source: 'generation',
       round: 1,
       context: `Made for the request "${prompt}".`,
-      hypothesis: description ?? '',
+      hypothesis: planText(values),
     });
-    return { strategyId, name: free, description, status: 'generated', ...(written?.length && { written }) };
+    return { strategyId, name: free, status: 'generated', ...(written?.length && { written }) };
+  }
+
+  private freeName(name: string): string {
+    const all = [...this.backend.records('strategies').all(this.session.kept.userId)];
+    const taken = new Set(all.map((strategy) => strategy.name));
+    let free = name;
+    for (let number = 2; taken.has(free); number++) free = `${name} ${number}`;
+    return free;
+  }
+
+  /** A strategy is called by its buy rules, unless its user has given it a name. */
+  private renamed(strategy: StoredStrategy, change: Partial<StrategyValues>): { name?: string } {
+    const made = this.session.kept.strategies.find(({ strategyId }) => strategyId === strategy._id)?.name;
+    const isOurs = strategy.name === made || strategy.name.startsWith(nameFor(strategy));
+    return change.buywhen && isOurs ? { name: this.freeName(nameFor({ ...strategy, ...change })) } : {};
   }
 
   /** Tests what has no result yet. */
@@ -267,9 +280,9 @@ export class Workshop {
   /** A strategy like that one, with all that is known of it. */
   private async copy({ _id, name, ...strategy }: StoredStrategy): Promise<StoredStrategy> {
     const original = this.session.now.strategies.find(({ strategyId }) => strategyId === _id);
-    const { description, metrics, written } = original ?? {};
+    const { metrics, written } = original ?? {};
     const { createdAt, updatedAt, last, ...values } = strategy;
-    const made = await this.make({ name, description, written }, values);
+    const made = await this.make({ name, written }, values);
     await this.session.changeList((strategies) => [...strategies, { ...made, metrics }]);
     return this.backend.records('strategies').one(made.strategyId)!;
   }
@@ -292,7 +305,8 @@ export class Workshop {
     const { userId, strategies } = this.session.now;
     const strategyId = before._id;
     const known = strategies.find((one) => one.strategyId === strategyId)?.metrics;
-    const after = (await this.backend.records('strategies').patch(strategyId, change)) as StoredStrategy;
+    const all = { ...change, ...this.renamed(before, change) };
+    const after = (await this.backend.records('strategies').patch(strategyId, all)) as StoredStrategy;
     await this.backend.records('strategies/history').create({
       userId,
       strategyId,
@@ -315,7 +329,7 @@ export class Workshop {
     const shown = this.session.now.strategies.find((one) => one.strategyId === strategyId);
     if (shown) await this.test(shown);
     const note = traders
-      ? `**${strategy.name}** is used by ${traders}, so I have left it as it is and made **${before.name}**.`
+      ? `**${strategy.name}** is used by ${traders}, so I have left it as it is and made **${after.name}**.`
       : '';
     return { strategyId, note };
   }

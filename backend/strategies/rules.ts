@@ -1,6 +1,7 @@
 import type { Indicator, Operator, RuleGroup, StrategyValues, Trailing } from '../../src/records/strategy.ts';
 import { counted, LIST } from '../core/words.ts';
 import { conditionsOf, hasRules, isGroup } from '../world/engine/rules.ts';
+import { INDICATORS } from '../world/indicators.ts';
 
 /** The parts of a candle that rules may name beside indicators. */
 export const CANDLE_FIELDS: Readonly<Record<string, string>> = {
@@ -26,14 +27,32 @@ export function indicatorsIn(...groups: RuleGroup[]): string[] {
   return [...new Set(named)].filter((name) => !Object.hasOwn(CANDLE_FIELDS, name));
 }
 
+const inputsOf = ({ optInputs = [] }: Indicator) =>
+  optInputs.map(({ defaultValue }) => defaultValue).join('/');
+
+/** With its length where that tells it from others of its kind, or isn't the usual one: "EMA 200", "RSI 7". */
+export function titleOf(indicator: Indicator): string {
+  const { alias, name } = indicator;
+  const inputs = inputsOf(indicator);
+  const usual = INDICATORS.find((one) => one.alias === alias);
+  if (/^[ES]MA\b/.test(name)) return `${name.replace(/ \(.*/, '')} ${inputs}`;
+  const title = name.replace(', ', ' of '); // "Lower Band of Bollinger Bands"
+  return !usual || inputs === inputsOf(usual) ? title : `${title} ${inputs}`;
+}
+
 /** The rules as a person would say them: "Close > 5 and (RSI < 30 or Volume > Average Volume)". */
-export function rulesText({ logic, conditions }: RuleGroup, indicators: readonly Indicator[]): string {
-  const nameOf = (reference: unknown) =>
-    CANDLE_FIELDS[String(reference)] ??
-    indicators.find(({ _id }) => _id === reference)?.name ??
-    String(reference);
-  const parts = conditions.filter(hasRules).map((node) => {
-    if (isGroup(node)) return `(${rulesText(node, indicators)})`;
+export function rulesText(
+  { logic, conditions }: RuleGroup,
+  indicators: readonly Indicator[],
+  called: (indicator: Indicator) => string = ({ name }) => name,
+): string {
+  const nameOf = (reference: unknown) => {
+    const indicator = indicators.find(({ _id }) => _id === reference);
+    return CANDLE_FIELDS[String(reference)] ?? (indicator ? called(indicator) : String(reference));
+  };
+  const parts = conditions.filter(hasRules).map((node, _place, { length }) => {
+    if (isGroup(node))
+      return length > 1 ? `(${rulesText(node, indicators, called)})` : rulesText(node, indicators, called);
     const { type, value } = node.compare_to;
     const other = type === 'number' ? value : nameOf(value);
     return `${nameOf(node.indicator)} ${WORDS[node.condition] ?? node.condition} ${other}`;
@@ -49,8 +68,8 @@ export function planText(strategy: StrategyValues): string {
     .sort((a, b) => a.minutes - b.minutes)
     .map(({ minutes, profit }) => percent(profit) + (minutes ? ` after ${lasting(minutes)}` : ''));
   return [
-    `It trades on ${interval} candles, and buys when ${rulesText(buywhen, indicators)}.`,
-    hasSellRules ? `It sells when ${rulesText(sellwhen, indicators)}.` : 'No rule tells it to sell.',
+    `It trades on ${interval} candles, and buys when ${rulesText(buywhen, indicators, titleOf)}.`,
+    hasSellRules ? `It sells when ${rulesText(sellwhen, indicators, titleOf)}.` : 'No rule tells it to sell.',
     `Its stop-loss is ${percent(-100 * stoploss)}, ${trailingText(strategy.trailing)}.`,
     targets.length ? `Its profit target is ${LIST.format(targets)}.` : 'It has no profit target.',
   ].join(' ');

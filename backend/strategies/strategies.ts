@@ -16,7 +16,7 @@ import { strategyTemplates, takeOver } from './templates.ts';
 export { strategyAction } from './actions.ts';
 export { seedTemplates, trailingOf, valuesOf, when, type StrategyPlan } from './catalogue.ts';
 export { changesBetween } from './changes.ts';
-export { planText, rulesText } from './rules.ts';
+export { indicatorsIn, planText, rulesText, titleOf } from './rules.ts';
 
 /** What is kept of a strategy; who trades with it is looked up for each answer. */
 export type StoredStrategy = Omit<Strategy, 'traders' | 'connected'> & { userId: string };

@@ -1,4 +1,4 @@
-const PROMPTS = [
+export const PROMPTS = [
   'Find me profitable strategies for short timeframes',
   'Generate some RSI momentum variations',
   'Create a mean-reversion strategy using Bollinger Bands',

@@ -1,0 +1,143 @@
+import { expect, it } from 'vitest';
+import { PROMPTS } from '../../src/research/suggestions.ts';
+import { rulesText, titleOf } from '../strategies/strategies.ts';
+import { ideasFor } from './ideas.ts';
+import { wishesOf } from './wishes.ts';
+
+/** What is stored of the first strategy for each part of a wish, and then what was left out. */
+function madeFor(text: string): string[] {
+  const wishes = wishesOf(text);
+  const parts = wishes.each.length ? wishes.each : [wishes];
+  const made = parts.map((part) => {
+    const [idea] = ideasFor(part, part.timeframes.length ? part.timeframes : ['1h'], wishes);
+    const { buywhen, sellwhen, indicators, stoploss, minimal_roi, trailing, interval } = idea!.values;
+    const { stop, target, trailing: distance } = part.reading.exits;
+    return [
+      rulesText(buywhen, indicators, titleOf),
+      rulesText(sellwhen, indicators, titleOf),
+      ...(stop ? [`stop ${-100 * stoploss}%`] : []),
+      ...(target ? [`target ${minimal_roi.map(({ profit }) => profit).join()}%`] : []),
+      ...(distance ? [`trailing ${100 * trailing.trailing_stop_positive}%`] : []),
+      ...(part.timeframes.length ? [interval] : []),
+    ].join(' | ');
+  });
+  return [made.join(' + '), ...wishes.unheard];
+}
+
+// prettier-ignore
+it.each([
+  ['RSI strategy 1h with 2% stop loss 4% take profit', 'RSI < 30 | RSI > 58 | stop 2% | target 4% | 1h'],
+  ['RSI, 5% take profit 2% stop loss', 'RSI < 30 | RSI > 58 | stop 2% | target 5%'],
+  ['buy when price is above the 200 EMA, sell when it is below, daily', 'Close > EMA 200 | Close < EMA 200 | 1d'],
+  ['buy when EMA9 crosses above EMA21 on 15m', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21 | 15m'],
+  ['RSI14<30 & close>EMA200', 'RSI < 30 and Close > EMA 200 | RSI > 58'],
+  ['sell on RSI 75', 'RSI < 30 | RSI > 75'],
+  ['RSI dips, buy every monday', 'RSI < 30 | RSI > 58', 'every monday'],
+  ['RSI, close all trades at the end of the day', 'RSI < 30 | RSI > 58', 'close all trades at the end of the day'],
+  ['Bollinger, sell at upper band', 'Close < Lower Band of Bollinger Bands | Close > Upper Band of Bollinger Bands'],
+  ['RSI dips, but dont buy when RSI is above 70', 'RSI < 30 and RSI <= 70 | RSI > 58'],
+  ['buy when RSI is below 30, sell when MACD crosses down', 'RSI < 30 | MACD crosses below MACD Signal'],
+  ['RSI < 30 or price below lower bollinger', 'RSI < 30 or Close < Lower Band of Bollinger Bands | RSI > 58'],
+  ['RSI 30/70 vs MACD', 'RSI < 30 | RSI > 70 + MACD crosses above MACD Signal | MACD crosses below MACD Signal'],
+  ['MACD crossover strategy on 1h', 'MACD crosses above MACD Signal | MACD crosses below MACD Signal | 1h'],
+  ['RSI dips only if volume is high', 'RSI < 30 and Volume > Average Volume | RSI > 58'],
+  ['RSI moves back above 30', 'RSI crosses above 30 | RSI > 58'],
+  ['buy when RSI drops below 30 and then crosses back above 30', 'RSI crosses above 30 | RSI > 58'],
+  ['RSI with a daily stop loss of 5%', 'RSI < 30 | RSI > 58', 'daily stop loss of 5%'],
+  ['Buy when RSI is below 20 and sell above 80, stop-loss 3%', 'RSI < 20 | RSI > 80 | stop 3%'],
+  ['buy rsi 30 sell rsi 70 sl 2,5 percent tp 6%', 'RSI < 30 | RSI > 70 | stop 2.5% | target 6%'],
+  ['Buy when RSI is below 30 and the price is above the 200 EMA', 'RSI < 30 and Close > EMA 200 | RSI > 58'],
+  ['MACD, sell when the price falls below the 50 EMA', 'MACD crosses above MACD Signal | Close < EMA 50'],
+  ['RSI(14) < 25 to buy, > 75 to sell', 'RSI < 25 | RSI > 75'],
+  ['Bollinger with RSI below 35 or MFI below 20', 'Close < Lower Band of Bollinger Bands and (RSI < 35 or MFI < 20) | Close > Middle Band of Bollinger Bands'],
+  ['MACD, but sell when the RSI crosses below 70', 'MACD crosses above MACD Signal | RSI crosses below 70'],
+  ['Generate some RSI momentum variations', 'RSI crosses above 55 | RSI < 45'],
+  ['RSI strategies with a win rate above 60, over 30 days', 'RSI < 30 | RSI > 58'],
+  ['A strategy without RSI or MACD: Bollinger', 'Close < Lower Band of Bollinger Bands | Close > Middle Band of Bollinger Bands'],
+  ["Don't use EMA, buy on Supertrend", 'Close crosses above Supertrend | Close crosses below Supertrend'],
+  ['EMA 50/200 crossover', 'EMA 50 crosses above EMA 200 | EMA 50 crosses below EMA 200'],
+  ['Where the 10 EMA crosses the 30 EMA', 'EMA 10 crosses above EMA 30 | EMA 10 crosses below EMA 30'],
+  ['the 20 and 50 EMA on 4h', 'EMA 20 crosses above EMA 50 | EMA 20 crosses below EMA 50 | 4h'],
+  ['price above the 20 and 50 EMA', 'Close > EMA 20 and Close > EMA 50 | Close < EMA 20'],
+  ['RSI(7) below 20', 'RSI 7 < 20 | RSI 7 > 58'],
+  ['RSI 14 below 20, stop 3%, 2 strategies', 'RSI < 20 | RSI > 58 | stop 3%'],
+  ['MACD (8, 21, 5) on H4', 'MACD 8/21 crosses above MACD Signal 8/21/5 | MACD 8/21 crosses below MACD Signal 8/21/5 | 4h'],
+  ['buy when rsi(14) < 30 and rsi(7) < 20', 'RSI < 30 | RSI > 58', 'rsi(7) < 20'],
+  ['EMA 5, 10, 20, 40 and 80', 'EMA 5 crosses above EMA 10 | EMA 5 crosses below EMA 10', '20', '40', '80'],
+  ['buy when 9 ema is above 21 ema, 21 ema above 50 ema, 50 ema above 100 ema and 100 ema above 200 ema', 'EMA 9 > EMA 21 and EMA 21 > EMA 50 and EMA 50 > EMA 100 | EMA 9 < EMA 21', '100 ema above 200 ema'],
+  ['if rsi drops under 30 then buy, if it goes over 70 then sell', 'RSI < 30 | RSI > 70'],
+  ['RSI < 30 buy RSI > 70 sell', 'RSI < 30 | RSI > 70'],
+  ['rsi > 70 sell, rsi < 30 buy', 'RSI < 30 | RSI > 70'],
+  ['buy when rsi is between 30 and 40', 'RSI < 40 and RSI > 30 | RSI > 58'],
+  ['RSI <30 or MFI <20, and price above EMA 200', '(RSI < 30 or MFI < 20) and Close > EMA 200 | RSI > 58'],
+  ['RSI <30 and MFI <20 or price below EMA 200', '(RSI < 30 and MFI < 20) or Close < EMA 200 | RSI > 58'],
+  ['MACD crosses the signal line upwards and RSI is not overbought, sell when macd crosses down or rsi is over 80', 'MACD crosses above MACD Signal and RSI <= 70 | MACD crosses below MACD Signal or RSI > 80'],
+  ['never buy below the 200 EMA, RSI dips', 'RSI < 30 and Close >= EMA 200 | RSI > 58'],
+  ['buy btc when rsi under 30 on the 4h chart and sell at 10% profit or 5% loss', 'RSI < 30 | none | stop 5% | target 10% | 4h'],
+  ['RSI, trailing stop 1,5%', 'RSI < 30 | RSI > 58 | trailing 1.5%'],
+  ['Buy if RSI<30, MACD>0 and ADX>25; sell if RSI>60; SL 5%; TP 10%', 'RSI < 30 and MACD > 0 and ADX > 25 | RSI > 60 | stop 5% | target 10%'],
+  ['buy when volume is above its average and price breaks above the upper band', 'Volume > Average Volume and Close crosses above Upper Band of Bollinger Bands | Close crosses below Upper Band of Bollinger Bands'],
+  ['supertrend turns bullish', 'Close crosses above Supertrend | Close crosses below Supertrend'],
+  ['+DI above -DI, sell when the stochastic is overbought', '+DI > -DI | Stochastic %K > 80'],
+  ['RSI < 30, only buy on full moons, stop 3%', 'RSI < 30 | RSI > 58 | stop 3%', 'full moons'],
+  ['buy when the RSI crosses above its moving average, sell at RSI 70', 'RSI < 30 | RSI > 70', 'RSI crosses above its moving average'],
+])('makes of "%s": %s', (text, ...expected) => {
+  expect(madeFor(text)).toEqual(expected);
+});
+
+it('understands all that the page proposes', () => {
+  expect(PROMPTS.filter((text) => wishesOf(text).unheard.length)).toEqual([]);
+});
+
+it.each([
+  { text: 'Build 3 scalping strategies for the 5m timeframe', count: 3, timeframes: ['5m'], vague: false },
+  { text: 'Create two more Bollinger strategies', count: 2 },
+  { text: 'Create 2 EMA crossover strategies', count: 2, unheard: [] },
+  { text: 'Design a multi-indicator confluence strategy for 4h charts', timeframes: ['4h'], vague: false },
+  { text: 'Find strategies with more than 60% win rate', winsOften: true, vague: false },
+  { text: 'Generate conservative strategies with tight stop-losses', careful: true, vague: false },
+  { text: 'RSI strategies that did well over the last 6 months', days: 180, vague: false },
+  { text: 'Dips that recover over a day or two', days: undefined },
+  { text: 'Make me rich', timeframes: [], vague: true },
+  { text: 'MACD on H4, or on 15 min charts', timeframes: ['4h', '15m'] },
+  { text: 'RSI without trades on weekends', unheard: ['without trades on weekends'] },
+  {
+    text: 'RSI with 10 dollar per trade and max 2 open trades',
+    unheard: ['10 dollar per trade', 'max 2 open trades'],
+  },
+  { text: 'MACD, stop loss 3% on btc and 5% on eth', unheard: ['5% on eth'] },
+  {
+    text: 'RSI estrategia con stop loss 3% velas de 4 horas',
+    unheard: ['estrategia con', 'velas de 4 horas'],
+    timeframes: [],
+  },
+  {
+    text: '3 strategies: MACD (12, 26, 9), EMA 9/21 and RSI(7) < 30, 60% win rate, stop 2,5%, over 90 days on 1h',
+    unheard: [],
+  },
+  { text: '4 hour RSI strategy', timeframes: ['4h'], count: undefined, unheard: [] },
+])('reads "$text"', ({ text, ...wishes }) => {
+  expect(wishesOf(text)).toMatchObject(wishes);
+});
+
+it.each([
+  ['Create three strategies: one with RSI, one with MACD and one with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
+  ['Build one with RSI and MACD on 5m, and two that buy breakouts on 1h', 'RSI dip + MACD turn 5m | New high, Band breakout 1h 2'],
+  ['Create an RSI strategy and a MACD strategy for the 1h chart', 'RSI dip 1h | MACD turn 1h'],
+  ['Build a strategy using RSI, another using MACD and a third with Bollinger Bands', 'RSI dip | MACD turn | Bollinger dip'],
+  ['Create a strategy with RSI and one based on MACD', 'RSI dip | MACD turn'],
+  ['Create 3 strategies for the 1h chart: EMA crossover, RSI dips and breakouts. Test 60 days', 'EMA cross 1h | RSI dip 1h | New high, Band breakout 1h'],
+  ['Two strategies: MACD on 15m and Bollinger on 4h', 'MACD turn 15m | Bollinger dip 4h'],
+  ['Two strategies: EMA on 15m and RSI on 1h, no leverage', 'EMA cross 15m | RSI dip 1h'],
+  ['Build MACD on 15m and Bollinger on 4h', 'MACD turn 15m | Bollinger dip 4h'],
+  ['One with RSI on 5m, one with MACD on 1h and one with Bollinger Bands', 'RSI dip 5m | MACD turn 1h | Bollinger dip'],
+  ['On 1h: one with RSI, one with MACD on 4h and one with CCI', 'RSI dip 1h | MACD turn 4h | CCI burst 1h'],
+  ['Create two strategies for the 1h chart: EMA, RSI and MACD', ''],
+  ['Create a strategy with RSI and MACD, one that wins often', ''],
+  ['Trend strategies with EMA 9 with EMA 21 for the 1h chart', ''],
+])('reads from "%s" what each is to be like: %s', (text, expected) => {
+  const parts = wishesOf(text).each.map(({ signals, together, timeframes, count }) =>
+    [signals.map(({ name }) => name).join(together ? ' + ' : ', '), ...timeframes, count! > 1 ? count : ''].join(' ').trim(),
+  );
+  expect(parts.join(' | ')).toBe(expected);
+}); // prettier-ignore
