@@ -132,7 +132,7 @@ const ROWS_OF_COPILOT: Row[] = [
     ['**$49.53 real**, $12.00 simulated) over the last 7 days', /Old one.*\$7\.00/],
   ],
   ['how much money i make', [`${ALL} since they began`]],
-  ['wich bot lose most', [/Day trader[^]*Trend bot.*-\$18\.00/, 'the best first']],
+  ['wich bot lose most', [/The best first:\n.*Day trader[^]*Trend bot.*-\$18\.00/]],
   [
     'Which of my traders are not trading well this week?',
     ['over the last 7 days', '$42.53'],
@@ -152,7 +152,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Should I sell now?', ["can't tell what you should do"], [ANY_FIGURE]],
   ['What do I earn per day?', ['about "per" or "day"', NO_ANSWER, 'since they began']],
   ['Compare this week with last month', ["don't understand"], [ANY_FIGURE]],
-  ["what's my btc worth", ['about "BTC"'], [ANY_FIGURE]],
+  ["what's my btc worth", ['no trade that bought BTC'], [ANY_FIGURE]],
   ['how was the night', [`can't tell what was "night"`], [ANY_FIGURE]],
   ['How is the test?', ["don't understand"], [ANY_FIGURE, 'has no strategy']],
   ['profit this morning', [`can't tell what was "this morning"`], [ANY_FIGURE]],
@@ -165,7 +165,7 @@ const ROWS_OF_COPILOT: Row[] = [
   // Traders that wait, and those that don't.
   [
     "Why hasn't my bot traded yet?",
-    ['buy rules', /wait for it:\n- \*\*Sleeper\*\*\n- \*\*Bot\*\*\n/],
+    ['buy rules', /wait for it:\n- \*\*Sleeper\*\* is running.*\n- \*\*Bot\*\* is/],
     ['Day trader'],
   ],
   ['When will my bot make its first trade?', ['buy rules', 'Sleeper'], ['no answer', 'Day trader']],
@@ -195,7 +195,10 @@ const ROWS_OF_COPILOT: Row[] = [
   // Single trades, and rules.
   [
     'What was my biggest loss this week?',
-    ['trades over the last 7 days', /ETH\/USDT of \*\*Day trader\*\*: closed on .*-\$57\.47/],
+    [
+      'worst trades with a loss over the last 7 days',
+      /ETH\/USDT of \*\*Day trader\*\*: closed on .*-\$57\.47/,
+    ],
     [NO_ANSWER, '$400'],
   ],
   ['When was my last trade?', [/newest trades:\n- .*Day trader.*-\$57\.47/], [NO_ANSWER]],
@@ -215,7 +218,7 @@ const ROWS_OF_COPILOT: Row[] = [
   // As people type.
   ['hows the sleeper', ['**Sleeper** is running'], ['Day trader']],
   ['am i up or down', [`${ALL} since they began`], [NO_ANSWER]],
-  ['which one is worst', ['the best first'], [NO_ANSWER]],
+  ['which one is worst', ['The best first'], [NO_ANSWER]],
   ['what did sleeper make with eth', ['no trade of **Sleeper** that bought ETH'], [ANY_FIGURE]],
   ['how many bots do i have', ['5 of 6 are running'], [NO_ANSWER]],
   ['how much do i have', ['Your traders hold'], [NO_ANSWER]],
@@ -298,13 +301,13 @@ const ROWS_OF_AGENTS: Row[] = [
   ],
   ['How is Day trader doing?', ['Since it began', '$1,584.47'], ['Trend bot', 'prices']],
   ['How did Day trader do this week?', ['over the last 7 days', '$42.53'], ['Trend bot']],
-  ['Which bots did not lose money', ['Results since they began']],
+  ['Which bots did not lose money', ['since they began', 'Trend bot']],
   ['Is Day trader risky?', ['fell by 0.49% at most'], ['Trend bot', 'stress index']],
   ['How much risk is in the market?', ['stress index', 'for the whole market']],
   ['What is the price of solana', [/SOL: \$[\d.]+ \(.*in a day\)/], ['BTC', 'ETH']],
   ['how is btc this week?', [/BTC: .* over the last 7 days\)/], ['ETH']],
   ['Will ETH go up tomorrow?', ["can't tell what will come", 'ETH: ']],
-  ['how much bitcoin do I have', ['about "BTC"'], [ANY_FIGURE]],
+  ['how much bitcoin do I have', ['no trade that bought BTC'], [ANY_FIGURE]],
   ['how much did I lose on btc', ['no trade that bought BTC'], [ANY_FIGURE]],
   ['profit of RSI dip', ['RSI dip: ', 'no backtest with trades yet'], [ANY_FIGURE]],
   ['Rules of the strategy Trend bot', ['Trend bot: It trades'], ['follows']],
@@ -357,7 +360,7 @@ const ROWS_OF_ADVISOR: Row[] = [
   ['How much tax do I owe?', ["don't understand"], [MARKET, ANY_FIGURE]],
   ['How was the week of Day trader?', ['over the last 7 days', '$42.53'], [MARKET, 'Trend bot']],
   ['Buy BTC', [UNCHANGED, 'I look at Bitcoin.']],
-  ['what is my bitcoin worth', ['about "BTC"'], [MARKET, ANY_FIGURE]],
+  ['what is my bitcoin worth', ['no trade that bought BTC'], [MARKET, ANY_FIGURE]],
   ['Was wird morgen aus der Sonne?', ["don't understand"], [MARKET, ANY_FIGURE]],
 ];
 

@@ -111,9 +111,8 @@ function studyOfMarket(
   const named = heard.coins.slice(0, MOST_COINS);
   const coins = named.length ? named : ['BTC', 'ETH', movers(time).find(({ coin }) => !isLarge(coin))!.coin];
   const readings = coins.map((coin) => readingOf(coin, time));
-  const facts = factsOf(traders);
-  const { market, traders: states } = facts.now;
-  const own = portraits(states, facts);
+  const { now, traders: states } = factsOf(traders);
+  const own = portraits(states);
   const pictures = coins.map((coin) => `${site}/assets/icons/coinmarketcap-icons/icons/${coin}.png`);
   const list = coins.map(nameOf).join(', ');
   const sources = [
@@ -132,7 +131,7 @@ function studyOfMarket(
   ]
     .join(' ')
     .trim();
-  const fear = market.fearAndGreed;
+  const fear = now.market.fearAndGreed;
   const summary = [
     ...readings.map(verdictOn),
     `The fear and greed index stands at ${fear.value} (${fear.classification}).`,

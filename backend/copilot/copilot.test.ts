@@ -183,7 +183,9 @@ it('answers in the talk in which it was asked, from the figures of the account',
 
   for (const text of ['How is Weekend scalper doing?', 'and this week?']) await ask(demo, text);
   await expect.poll(async () => (await messages()).length).toBe(9);
-  expect((await messages()).at(-1).text).toMatch(/^Results over the last 7 days:\n- \*\*Weekend scalper/);
+  expect((await messages()).at(-1).text).toMatch(
+    /^Results over the last 7 days, open trades included:\n- \*\*Weekend scalper/,
+  );
 
   await demo.call('remove', 'agents/sessions', session._id, {});
   await expect.poll(async () => (await messages()).length).toBe(0);
@@ -200,7 +202,10 @@ it('tells of the trader that a question names, whatever its name is made of', ()
 });
 
 it.each([
-  ["Why hasn't my bot traded yet?", /hours or days.*\n- \*\*Night shift\*\* \(dry run\)$/],
+  [
+    "Why hasn't my bot traded yet?",
+    /hours or days.*\n- \*\*Night shift\*\* \(dry run\) is running and has no open trade$/,
+  ],
   ['Which traders have the highest drawdown?', /^None of your traders has closed a trade yet/],
 ])('has an answer for whoever has just begun: %s', (question, answer) => {
   const [trader] = server.backend.records('traders').where({ name: 'Night shift' });

@@ -1,4 +1,4 @@
-import type { CopilotTraderState } from '../../src/records/copilot.ts';
+import type { Trade } from '../../src/records/trader.ts';
 import { escapeMarkdown } from '../core/markup.ts';
 import { counted, firstOf, listed } from '../core/words.ts';
 import { planText } from '../strategies/strategies.ts';
@@ -12,11 +12,10 @@ import {
   unansweredOf,
   type Heard,
   type Matter,
-  type Period,
 } from '../world/hearing.ts';
 import { isMoney } from '../world/market.ts';
 import { rateOf } from './assessment.ts';
-import { resultOf, timeOf, type Deal, type Facts, type Result } from './facts.ts';
+import { dateOf, dealsOf, listedSince, resultOf, timeOf, type Facts, type Subject } from './facts.ts';
 
 export interface Answer {
   /** What is looked at for it; missing where it holds no figures. */
@@ -25,228 +24,154 @@ export interface Answer {
   text: string;
 }
 
-/** Of whom, of what and of which time a question is. */
-interface Asked {
-  named: readonly CopilotTraderState[];
-  coins: readonly string[];
-  period: Partial<Period>;
-  /** How an answer calls it. */
-  time: string;
-  /** Which of the two times of a trade counts; without, it is whether the trade was open then. */
-  by: 'bought' | 'sold' | undefined;
-}
+type Asked = Heard<Subject>;
 
-interface Topic {
-  step: string;
-  /** What else than these a question is about has no answer. */
-  covers: readonly Matter[];
-  answer: (facts: Facts, asked: Asked) => string;
-  /** Whether the answer is of the time that the question names. */
-  isOfPeriod?: true;
-  /** Whether it is of the coins that the question names. */
-  isOfCoins?: true;
-}
+/** What it covers is all that such an answer tells: whatever else a question is about has none. */
+type Topic = readonly [
+  step: string,
+  answer: (facts: Facts, asked: Asked) => string,
+  covers: readonly Matter[],
+];
 
 const IN_MENUS = 'You start, pause and stop a trader in its own menu.';
 export const READS_ONLY = `I only answer questions, and have changed nothing. ${IN_MENUS}`;
 const REFUSAL = `${READS_ONLY} You make new strategies under **Optimize**.`;
-const OFFER = `I only answer questions, such as how your traders did today, yesterday or over some days, how far they fell, what they hold, by which rules they trade, and what your account is worth. ${IN_MENUS}`;
-const TIMES = 'I know whole days, weeks, months and years, and times such as "the last 30 days".';
+const OFFER = `I only answer questions, such as how your traders did today, last week or in March, how far they fell, what they hold, by which rules they trade, and what your account is worth. ${IN_MENUS}`;
 const BUYS_BY_RULES =
   "A running trader buys once the buy rules of its strategy are true and the sell rules aren't.";
+const CAN_BE_LOST = 'All that a trader has can be lost.';
 
 /** Such words fit every answer, since each lists the traders, the best first, and says which of them are dry runs. */
-const ANY: readonly Matter[] = ['traders', 'all', 'kinds', 'manner', 'quality', 'lasting'];
-const RESULTS: Topic = {
-  step: 'Reading the results of each trader',
-  covers: [...ANY, 'results', 'trades'],
-  answer: ofResults,
-  isOfPeriod: true,
-};
-const ACCOUNT: Topic = {
-  step: 'Adding up the account',
-  covers: [...ANY, 'worth', 'value', 'mood'],
-  answer: ofTheAccount,
-};
-const PLANS: Topic = {
-  step: 'Reading the rules of each trader',
-  covers: ['traders', 'all', 'kinds', 'rules', 'strategies', 'times', 'newest', 'reasons'],
-  answer: ofPlans,
-  isOfCoins: true,
-};
-const DEALS: Topic = {
-  step: 'Reading the newest trades',
-  covers: [...ANY, 'newest', 'trades', 'results', 'size', 'dealing', 'times', 'holdings'],
-  answer: ofDeals,
-  isOfPeriod: true,
-  isOfCoins: true,
-};
-/** Without a name or a time, a question is about the first of these that one of its words belongs to. */
-const TOPICS: readonly (readonly [words: readonly Matter[], topic: Topic])[] = [
-  [
-    ['falls', 'drops', 'risk'],
-    {
-      step: 'Looking at how far each trader fell',
-      covers: [...ANY, 'falls', 'drops', 'risk', 'size'],
-      answer: ofDrawdowns,
-    },
-  ],
-  [
-    ['holdings', 'states'],
-    { step: 'Looking at each trader', covers: [...ANY, 'holdings', 'states', 'trades'], answer: ofWork },
-  ],
-  [['results', 'trades'], RESULTS],
-  [['worth', 'value', 'all', 'mood'], ACCOUNT],
+const ANY: readonly Matter[] = ['traders', 'all', 'kinds', 'manner', 'quality', 'size', 'lasting'];
+const RESULTS: Topic = ['Reading the results of each trader', ofResults, [...ANY, 'results', 'trades']];
+const ACCOUNT: Topic = ['Adding up the account', ofTheAccount, [...ANY, 'worth', 'value', 'mood']];
+const WORK: Topic = [
+  'Looking at each trader',
+  ({ traders }) => points(traders.map(workOf)),
+  [...ANY, 'holdings', 'states', 'trades'],
 ];
-const KNOWN = TOPICS.flatMap(([, { covers }]) => covers);
-const PORTRAITS: Topic = {
-  step: 'Reading the results of this trader',
-  covers: KNOWN,
-  answer: (facts, { named }) => portraits(named, facts),
-};
-const RISKS: Topic = {
-  ...PORTRAITS,
-  answer: (facts, { named }) => `${CAN_BE_LOST}\n${portraits(named, facts)}`,
-};
-const WAITING: Topic = {
-  step: 'Looking for traders without a trade',
-  covers: [...KNOWN, 'reasons', 'times', 'dealing'],
-  answer: ofTheWaiting,
-};
+const FALLS: Topic = ['Looking at how far each trader fell', ofFalls, [...ANY, 'falls', 'drops', 'risk']];
+/** Without a name or a time, a question is about the first of these that one of its words belongs to. */
+const TOPICS: readonly (readonly [topic: Topic, ...words: Matter[]])[] = [
+  [FALLS, 'falls', 'drops', 'risk'],
+  [WORK, 'holdings', 'states'],
+  [RESULTS, 'results', 'trades'],
+  [ACCOUNT, 'worth', 'value', 'all', 'mood'],
+];
+const KNOWN = TOPICS.flatMap(([[, , covers]]) => covers);
+const PORTRAITS: Topic = [
+  'Reading the results of this trader',
+  (_facts, { named }) => portraits(named),
+  KNOWN,
+];
+const WAITING: Topic = [
+  'Looking for traders without a trade',
+  ofTheWaiting,
+  [...KNOWN, 'reasons', 'times', 'dealing'],
+];
+const PLANS: Topic = [
+  'Reading the rules of each trader',
+  ofPlans,
+  ['traders', 'all', 'kinds', 'rules', 'strategies', 'times', 'reasons', 'newest'],
+];
+const DEALS: Topic = [
+  'Reading the trades',
+  ofDeals,
+  [...ANY, 'newest', 'trades', 'results', 'dealing', 'times', 'holdings', 'worth', 'value'],
+];
+const SALES: Topic = ['Reading why trades were sold', ofDeals, [...DEALS[2], 'reasons']];
 
 /**
  * Answers from the account's own figures; `before` are the questions that came before it. There is no language model
  * here: whoever passes an answer on says so.
  */
 export function answerTo(question: string, facts: Facts, before: readonly string[] = []): Answer {
-  const { traders } = facts.now;
-  if (!traders.length) return { text: 'You have no traders yet, so there are no figures.' };
-  const heard = hear(
-    question,
-    traders.map((state) => ({ name: state.traderName, state })),
-    before,
-    facts.zone,
-  );
-  const named = heard.named.map(({ state }) => state);
-  if (heard.hasOrder) {
-    const asked = questionsIn(question);
-    const { step, text } = asked ? answerTo(asked, facts, before) : { text: portraits(named, facts) };
-    return { ...(step && { step }), text: `${REFUSAL}\n\n${text}`.trim() };
+  if (!facts.traders.length) return { text: 'You have no traders yet, so there are no figures.' };
+  const heard = hear(question, facts.traders, before, facts.zone);
+  const { named, coins, period, hasOrder } = heard;
+  if (hasOrder) {
+    const others = questionsIn(question);
+    const answer = others ? answerTo(others, facts, before) : { text: portraits(named) };
+    return { ...answer, text: `${REFUSAL}\n\n${answer.text}`.trim() };
   }
-  const { coins } = heard;
-  const period: Partial<Period> = heard.period ?? {};
-  if (period.said && !period.to) return { text: `I can't tell what was "${period.said}". ${TIMES}` };
-
-  const bank = (named.length ? named : traders).filter(({ stakeCurrency }) => coins.includes(stakeCurrency));
-  const found = topicOf(heard);
-  const isOfBank = bank.length > 0 && !found?.isOfCoins;
-  const topic = isOfBank ? PORTRAITS : found;
-  // What all coins have brought together would only be taken for the result of the one that is asked for.
-  const unknownCoins = isOfBank || topic?.isOfCoins || isAbout(heard, 'holdings') ? [] : coins;
-  const [by, ...others] = (['bought', 'sold'] as const).filter((one) => says(heard, one));
-  const missed = [
-    ...unansweredOf(heard, topic?.covers ?? KNOWN).filter((word) => by !== 'sold' || !/^why$/i.test(word)),
-    ...unknownCoins,
-  ];
-  if (!topic || unknownCoins.length || isTooMuch(missed))
-    return { text: `${refused(missed)} ${OFFER}`.trim() };
-  if (period.said && period.from && !topic.isOfPeriod) missed.push(period.said);
-  const asked = {
-    named: isOfBank ? bank : named,
-    coins,
-    period,
-    time: timeOf(period, facts.zone),
-    by: others.length ? undefined : by,
-  };
-  return { step: topic.step, text: besides(missed, topic.answer(facts, asked)) };
+  if (period && period.from === undefined)
+    return { text: `I can't tell what was "${period.said}". ${OFFER}` };
+  const topic = topicOf(heard);
+  const [step, answer, covers] = topic ?? ['', undefined, KNOWN];
+  const missed = unansweredOf(
+    heard,
+    covers,
+    ({ from }) => !from || answer === ofResults || answer === ofDeals,
+  );
+  if (!answer || isTooMuch(missed)) return { text: `${refused([...missed, ...coins])} ${OFFER}`.trim() };
+  return { step, text: besides(missed, answer(facts, heard)) };
 }
 
-function says({ words }: Heard<unknown>, said: string): boolean {
-  return words.some(({ word }) => word.toLowerCase() === said);
-}
-
-function topicOf(heard: Heard<unknown>): Topic | undefined {
-  const { named, period, isOwn, words } = heard;
-  const isOfPlans = isAbout(heard, 'rules') || (says(heard, 'why') && says(heard, 'bought'));
-  if (isOfPlans || (isAbout(heard, 'strategies') && !isAbout(heard, 'results', 'quality'))) return PLANS;
+function topicOf(heard: Asked): Topic | undefined {
+  const { named, coins, period, isOwn, words } = heard;
+  const isWhy = says(heard, 'why') && isAbout(heard, 'newest');
+  if (isAbout(heard, 'rules') || (isWhy && says(heard, 'bought'))) return PLANS;
+  if (isAbout(heard, 'strategies') && !isAbout(heard, 'results', 'quality')) return PLANS;
+  if (isWhy) return SALES;
   if (isOfDeals(heard)) return DEALS;
-  const topic = TOPICS.find(([matters]) => isAbout(heard, ...matters))?.[1];
+  const topic = TOPICS.find(([, ...words]) => isAbout(heard, ...words))?.[0];
+  // What all coins have brought together would only be taken for the result of the one that is asked for.
+  if (coins.length && topic !== WORK) return named.length || isOwn ? DEALS : undefined;
   // "My traders?", "This week?", "Which one is worst?"
-  const isBare = !unansweredOf(heard, ANY).length && (!!period || words.length > 0);
-  const hasTime = !!period?.from;
-  if (hasTime && (topic ? [RESULTS, ACCOUNT].includes(topic) : isBare || named.length)) return RESULTS;
+  const isBare = !unansweredOf(heard, ANY, () => true).length && (!!period || words.length > 0);
+  if (period?.from && (topic ? topic === RESULTS || topic === ACCOUNT : isBare || named.length))
+    return RESULTS;
   if (waitsForTrades(heard)) return WAITING;
-  if (named.length) return isAbout(heard, 'risk') ? RISKS : PORTRAITS;
+  if (named.length) return topic === FALLS ? FALLS : PORTRAITS;
   if (isOwn && !words.length) return ACCOUNT; // "How much do I have?"
   return topic ?? (isBare ? RESULTS : undefined);
 }
 
+function says({ words }: Asked, ...any: readonly string[]): boolean {
+  return words.some(({ word }) => any.includes(word.toLowerCase()));
+}
+
 /** "My trades?", "What was the last one?", "My biggest loss?", "What have I made with BTC?" */
-function isOfDeals(heard: Heard<unknown>): boolean {
-  const isOfOne = heard.words.some(({ word }) => /^trade$/i.test(word));
+function isOfDeals(heard: Asked): boolean {
   const isOfTrades = heard.words.length > 0 && heard.words.every(({ word }) => /^trades?$/i.test(word));
   return (
     isOfTrades ||
     isAbout(heard, 'newest') ||
-    says(heard, 'losses') ||
-    (isOfOne && isAbout(heard, 'size', 'quality')) ||
-    (isAbout(heard, 'results') && isAbout(heard, 'size') && !isAbout(heard, 'traders')) ||
-    (heard.coins.length > 0 && isAbout(heard, 'results', 'trades', 'manner'))
+    (says(heard, 'trade') && isAbout(heard, 'size', 'quality')) ||
+    (isAbout(heard, 'results') &&
+      !isAbout(heard, 'traders') &&
+      (isAbout(heard, 'size') || says(heard, 'losses'))) ||
+    (heard.coins.length > 0 && isAbout(heard, 'results', 'trades'))
   );
 }
 
 /** "Why hasn't it traded yet?", but not "Why isn't it trading well?" */
-function waitsForTrades(heard: Heard<unknown>): boolean {
+function waitsForTrades(heard: Asked): boolean {
   const others = unansweredOf(heard, ['reasons', 'times', 'lasting', 'trades', 'traders']);
-  const isOnlyOfThat = others.every((word) => /^(?:make|buy(?:s|ing)?)$/i.test(word));
-  const isOfNone = heard.isNegated || heard.words.some(({ word }) => /^(?:first|will)$/i.test(word));
   return (
-    isOnlyOfThat &&
-    isOfNone &&
+    others.every((word) => /^(?:make|buy(?:s|ing)?)$/i.test(word)) &&
+    (heard.isNegated || says(heard, 'first', 'will')) &&
     isAbout(heard, 'reasons', 'times', 'lasting') &&
     isAbout(heard, 'trades', 'dealing')
   );
 }
 
-export function portraits(traders: readonly CopilotTraderState[], facts: Facts): string {
+export function portraits(traders: readonly Subject[]): string {
   return points(
     traders.map((trader) => {
-      const { pnl, drawdown, balance } = trader;
-      const has = balance.total ? ` It has ${amountOf(trader)} now.` : '';
-      const results = trader.winLoss.totalTrades
-        ? `Since it began, it has closed ${earned(trader, pnl.closedFiat, facts)}, with ${won(trader)}, and by those it fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`
+      const { balance, stakeCurrency, pnl, winLoss, drawdown } = trader;
+      const has = balance.total ? ` It has ${amountOf(balance.total, stakeCurrency)} now.` : '';
+      const results = winLoss.totalTrades
+        ? `Since it began, it has closed ${earned(trader, pnl.closedFiat)}, with ${won(winLoss.winningTrades, winLoss.totalTrades)}. By its closed trades it fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`
         : 'It has closed no trade yet.';
-      return `${workOf(trader, facts)}.${has} ${results}`;
+      return `${workOf(trader)}.${has} ${results}`;
     }),
   );
 }
 
-function amountOf({ balance, stakeCurrency }: CopilotTraderState): string {
-  return inStake(balance.total, stakeCurrency);
-}
-
-function inStake(amount: number, currency: string): string {
-  return `${amount.toLocaleString('en-US', { maximumFractionDigits: isMoney(currency) ? 2 : 8 })} ${currency}`;
-}
-
-/** In dollars, and in the coin that a trader is to make more of. */
-function earned(
-  { traderId, stakeCurrency }: CopilotTraderState,
-  dollars: number,
-  { traders }: Facts,
-): string {
-  if (isMoney(stakeCurrency) || !stakeCurrency) return money(dollars);
-  const amount = Number((dollars / rateOf(traders.get(traderId)!)).toPrecision(4));
-  return `${money(dollars)} (${inStake(amount, stakeCurrency)})`;
-}
-
-function ofWork(facts: Facts): string {
-  return points(facts.now.traders.map((trader) => workOf(trader, facts)));
-}
-
-function workOf(trader: CopilotTraderState, { traders }: Facts): string {
-  const { traderId, running, openTrades } = trader;
-  const state = !running ? 'stopped' : traders.get(traderId)?.paused ? 'paused' : 'running';
+function workOf(trader: Subject): string {
+  const { record, running, openTrades } = trader;
+  const state = !running ? 'stopped' : record.paused ? 'paused' : 'running';
   const pairs = firstOf(Array.from(new Set(openTrades.pairs))).join(', ');
   const holds = openTrades.count
     ? `holds ${pairs}, with ${money(openTrades.unrealizedPnl)} of profit so far`
@@ -254,33 +179,30 @@ function workOf(trader: CopilotTraderState, { traders }: Facts): string {
   return `${nameOf(trader)} is ${state} and ${holds}`;
 }
 
-function ofTheWaiting(facts: Facts, { named }: Asked): string {
-  if (named.length) return `${BUYS_BY_RULES}\n${portraits(named, facts)}`;
-  const rows = facts.now.traders
-    .filter(({ running, winLoss, openTrades }) => running && !winLoss.totalTrades && !openTrades.count)
-    .map(
-      (trader) => nameOf(trader) + (facts.traders.get(trader.traderId)?.paused ? ', which is paused' : ''),
-    );
-  if (!rows.length) return `${BUYS_BY_RULES} None of yours still waits for its first trade.`;
-  return `${BUYS_BY_RULES} The first trade may take hours or days. These still wait for it:\n${points(rows)}`;
+function ofTheWaiting({ traders }: Facts, { named }: Asked): string {
+  if (named.length) return `${BUYS_BY_RULES}\n${portraits(named)}`;
+  const waiting = traders.filter(
+    ({ running, winLoss, openTrades }) => running && !winLoss.totalTrades && !openTrades.count,
+  );
+  if (!waiting.length) return `${BUYS_BY_RULES} None of yours still waits for its first trade.`;
+  return `${BUYS_BY_RULES} The first trade may take hours or days. These still wait for it:\n${points(waiting.map(workOf))}`;
 }
 
-const CAN_BE_LOST = 'All that a trader has can be lost.';
-
-function ofDrawdowns({ now }: Facts): string {
-  const rows = now.traders
+function ofFalls({ traders }: Facts, { named }: Asked): string {
+  if (named.length) return `${CAN_BE_LOST}\n${portraits(named)}`;
+  const rows = traders
     .filter(({ winLoss }) => winLoss.totalTrades)
     .sort((a, b) => b.drawdown.maxDrawdown - a.drawdown.maxDrawdown)
     .map((trader) => `${nameOf(trader)}: ${trader.drawdown.maxDrawdown.toFixed(2)}%`);
   if (!rows.length) return `None of your traders has closed a trade yet, so none has fallen. ${CAN_BE_LOST}`;
-  return `This is how far each trader has fallen below its highest value since it began, by its closed trades, the deepest fall first: with open ones it may be deeper. The next fall may be deeper. ${CAN_BE_LOST}\n${points(rows)}`;
+  return `This is how far each trader has fallen below its highest value since it began, the deepest fall first. It is by closed trades: with open ones it may be deeper. The next fall may be deeper. ${CAN_BE_LOST}\n${points(rows)}`;
 }
 
-function ofTheAccount({ now: { account, market, traders } }: Facts): string {
+function ofTheAccount({ now: { account, market }, traders }: Facts): string {
   const { balanceFiat, pnlFiat } = account.simulated;
   const rows = traders
     .filter(({ balance }) => balance.total)
-    .map((one) => `${nameOf(one)}: ${amountOf(one)}`);
+    .map((one) => `${nameOf(one)}: ${amountOf(one.balance.total, one.stakeCurrency)}`);
   const whole = [
     `Your traders hold ${inAll(account.totalBalanceFiat, balanceFiat)} now, with ${inAll(account.totalPnlFiat, pnlFiat)} of profit since they began.`,
     `${account.runningTraderCount} of ${account.traderCount} ${account.runningTraderCount === 1 ? 'is' : 'are'} running.`,
@@ -289,12 +211,12 @@ function ofTheAccount({ now: { account, market, traders } }: Facts): string {
   return `${whole}\n\n${points(rows)}`.trim();
 }
 
-function ofPlans({ now, traders }: Facts, { named }: Asked): string {
+function ofPlans({ traders }: Facts, { named }: Asked): string {
   return points(
-    (named.length ? named : now.traders).map((trader) => {
-      const strategy = traders.get(trader.traderId)?.follows;
-      return strategy
-        ? `${nameOf(trader)} follows **${escapeMarkdown(strategy.name)}**. ${escapeMarkdown(planText(strategy))}`
+    (named.length ? named : traders).map((trader) => {
+      const { follows } = trader.record;
+      return follows
+        ? `${nameOf(trader)} follows **${escapeMarkdown(follows.name)}**. ${escapeMarkdown(planText(follows))}`
         : `${nameOf(trader)} has no strategy yet`;
     }),
   );
@@ -309,121 +231,93 @@ const WAYS: Readonly<Record<string, string>> = {
   force_exit: ' by hand',
 };
 
-/** The trades of a time, a trader or a coin: the newest ones, and what all of them have brought. */
-function ofDeals(facts: Facts, { named, coins, period, time, by }: Asked): string {
-  const { from = 0, to = Infinity } = period;
-  const owners = new Map((named.length ? named : facts.now.traders).map((one) => [one.traderId, one]));
-  const deals = facts.deals.filter(
-    ({ traderId, pair }) => owners.has(traderId) && (!coins.length || coins.includes(pair.split('/')[0]!)),
-  );
-  const endOf = ({ sold = Infinity }: Deal) => sold;
-  const found = deals
-    .filter(
-      (deal) => (by === 'sold' || deal.bought < to) && (by === 'bought' ? deal.bought : endOf(deal)) >= from,
-    )
-    .filter((deal) => by !== 'sold' || endOf(deal) < to)
-    .sort((a, b) => (by === 'bought' ? b.bought - a.bought : (b.sold ?? b.bought) - (a.sold ?? a.bought)));
-  const whose = named.length ? ` of ${firstOf(named.map(nameOf)).join(', ')}` : '';
-  const what = `${whose}${coins.length ? ` that bought ${coins.join(' or ')}` : ''}`;
-  const when = from ? ` ${time}` : '';
-
-  const clock = new Intl.DateTimeFormat('en-US', {
-    dateStyle: 'medium',
-    timeStyle: 'short',
-    timeZone: facts.zone,
+/** Trades of a time, a trader or a coin, and what they have brought together. */
+function ofDeals(facts: Facts, asked: Asked): string {
+  const { traders, zone } = facts;
+  const { named, coins, period } = asked;
+  const { from = 0, to = Infinity } = period ?? {};
+  const owners = named.length ? named : traders;
+  const isOfLosses = says(asked, 'loss', 'losses');
+  // What was bought goes by its beginning, what was sold by its end, and all else by whether it was open then.
+  const [isBought, isSold] = [says(asked, 'bought'), says(asked, 'sold')];
+  const by = isBought === isSold ? undefined : isBought ? 'open_timestamp' : 'close_timestamp';
+  const found = owners.flatMap(dealsOf).filter(({ trade }) => {
+    const { [by ?? 'open_timestamp']: first = Infinity, [by ?? 'close_timestamp']: last = Infinity } = trade;
+    const isOfCoins = !coins.length || coins.includes(trade.pair.split('/')[0]!);
+    return isOfCoins && first < to && last >= from && !(isOfLosses && trade.profit_fiat! >= 0);
   });
-  const rowOf = ({ traderId, pair, bought, sold, reason = '', broughtAt }: Deal) => {
-    const begun = clock.format(bought);
+  const order = !isAbout(asked, 'size', 'quality')
+    ? 'newest'
+    : isOfLosses || says(asked, 'worst')
+      ? 'worst'
+      : 'best';
+  const rankOf = ({ close_timestamp, open_timestamp, profit_fiat = 0 }: Trade) =>
+    order === 'newest' ? (close_timestamp ?? open_timestamp) : order === 'best' ? profit_fiat : -profit_fiat;
+  found.sort((a, b) => rankOf(b.trade) - rankOf(a.trade));
+  const clock = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short', timeZone: zone });
+  const rows = found.slice(0, MOST_DEALS).map((deal) => {
+    const { pair, open_timestamp: bought, close_timestamp: sold, exit_reason = '' } = deal.trade;
+    const [begun, profit] = [clock.format(bought), money(resultOf([deal]).total)];
     const state = sold
-      ? `closed on ${clock.format(sold)}${WAYS[reason] ?? ''}, ${money(broughtAt(sold))}, bought on ${begun}`
-      : `open since ${begun}, ${money(broughtAt(Date.now()))} so far`;
-    return `${pair} of ${nameOf(owners.get(traderId)!)}: ${state}`;
-  };
-  const all = resultOf(deals, period);
+      ? `closed on ${clock.format(sold)}${WAYS[exit_reason] ?? ''}, ${profit}, bought on ${begun}`
+      : `open since ${begun}, ${profit} so far`;
+    return `${pair} of ${nameOf(deal.trader)}: ${state}`;
+  });
+
+  const whose = named.length ? ` of ${firstOf(named.map(nameOf)).join(', ')}` : '';
+  const what = `${whose}${coins.length ? ` that bought ${coins.join(' or ')}` : ''}${isOfLosses ? ' with a loss' : ''}`;
+  const time = timeOf(period, zone);
+  const when = from ? ` ${time}` : '';
+  const all = resultOf(found, period);
   const dry = resultOf(
-    deals.filter(({ traderId }) => owners.get(traderId)!.dryRun),
+    found.filter(({ trader }) => trader.dryRun),
     period,
   );
-  const isPart = [...owners.keys()].some((id) => (facts.knownSince.get(id) ?? 0) > from);
-  const ended = found
-    .filter((deal) => endOf(deal) < to)
-    .sort((a, b) => b.broughtAt(b.sold!) - a.broughtAt(a.sold!));
-  const bank = [...owners.values()].filter(({ stakeCurrency }) => coins.includes(stakeCurrency));
-  return (
-    [
-      ...(found.length
-        ? [`The newest trades${what}${when}:\n${points(found.slice(0, MOST_DEALS).map(rowOf))}`]
-        : []),
-      ...(all.count > 1
-        ? [
-            `In all, ${counted(all.count, 'closed trade')}${what} brought ${inAll(all.closed, dry.closed)} ${time}${isPart ? ', without older ones that I no longer know' : ''}.${all.lost ? ` Losses alone: ${inAll(all.lost, dry.lost)}.` : ''}`,
-          ]
-        : []),
-      ...(from && money(all.total) !== money(all.closed)
-        ? [`With the change of open trades, it is ${inAll(all.total, dry.total)} ${time}.`]
-        : []),
-      ...(found.length > MOST_DEALS && ended.length > 1
-        ? [`The best and the worst:\n${points([ended[0]!, ended.at(-1)!].map(rowOf))}`]
-        : []),
-      ...(bank.length
-        ? [
-            `${coins.join(' or ')} is what these trade with:\n${points(bank.map((one) => `${rowIn(one, facts, period)}. It has ${amountOf(one)} now`))}`,
-          ]
-        : []),
-    ].join('\n\n') || `I find no trade${what}${when}.`
-  );
+  const gap = owners.some((one) => listedSince(one) > from)
+    ? ', without older ones that I no longer know'
+    : '';
+  const sum = `${counted(all.count, 'closed trade')}${what} brought ${inAll(all.closed, dry.closed)} ${time}${gap}`;
+  const isMoved = from > 0 && !by && money(all.total) !== money(all.closed);
+  const earners = owners.filter(({ stakeCurrency }) => coins.includes(stakeCurrency));
+  const parts = [
+    rows.length && `The ${order} trades${what}${when}:\n${points(rows)}`,
+    all.count > 1 && `In all, ${sum}.`,
+    isMoved && `With what open trades have gained or lost, it is ${inAll(all.total, dry.total)} ${time}.`,
+    earners.length && (from ? ofResults(facts, { ...asked, named: earners }) : portraits(earners)),
+  ];
+  return parts.filter(Boolean).join('\n\n') || `I find no trade${what}${when}.`;
 }
 
-/** What a trader has brought within a time, as far back as its trades are known. */
-function resultIn(
-  { traderId, pnl, openTrades, winLoss }: CopilotTraderState,
-  facts: Facts,
-  period: Partial<Period>,
-): Result {
-  const { closedFiat: closed } = pnl;
-  const { totalTrades: count, winningTrades: wins } = winLoss;
-  if (!period.from) return { total: closed + openTrades.unrealizedPnl, closed, count, wins, lost: 0 };
-  const from = Math.max(period.from, facts.knownSince.get(traderId) ?? 0);
-  return resultOf(
-    facts.deals.filter((deal) => deal.traderId === traderId),
-    { ...period, from },
-  );
-}
-
-function rowIn(trader: CopilotTraderState, facts: Facts, period: Partial<Period>): string {
-  const { total, closed, count, wins } = resultIn(trader, facts, period);
-  const since = facts.knownSince.get(trader.traderId) ?? 0;
-  const ended = count
-    ? `${earned(trader, closed, facts)}, ${wins} of ${count} trades won`
-    : 'no trade closed';
-  const all =
-    money(total) === money(closed)
-      ? ended
-      : `${earned(trader, total, facts)} with open trades (closed: ${ended})`;
-  return `${nameOf(trader)}: ${all}${period.from && since > period.from ? `, ${timeOf({ ...period, from: since }, facts.zone)} only` : ''}`;
-}
-
-/** What has come in within a time, or in all, for the named traders or for all of them: the change of open trades counts. */
-function ofResults(facts: Facts, { named, period, time }: Asked): string {
-  const { traders } = facts.now;
-  const results = (named.length ? named : traders)
-    .map((trader) => ({ trader, ...resultIn(trader, facts, period) }))
-    .sort((a, b) => b.total - a.total);
+/** What has come in within a time, or in all: what was sold, and how the worth of open trades has changed. */
+function ofResults({ traders, zone }: Facts, { named, period }: Asked): string {
+  const time = timeOf(period, zone);
+  const results = (named.length ? named : traders).map((trader) => {
+    const { pnl, openTrades, winLoss } = trader;
+    const since = period?.from ? listedSince(trader) : 0;
+    const { total, closed, count, wins } = period?.from
+      ? resultOf(dealsOf(trader), period)
+      : {
+          total: pnl.closedFiat + openTrades.unrealizedPnl,
+          closed: pnl.closedFiat,
+          count: winLoss.totalTrades,
+          wins: winLoss.winningTrades,
+        };
+    const isPart = since > (period?.from ?? 0);
+    const sold = money(total) === money(closed) || !count ? '' : `; closed: ${money(closed)}`;
+    const gap = isPart ? `; I only know its trades since ${dateOf(since, zone)}` : '';
+    const row = `${nameOf(trader)}: ${earned(trader, total)}${sold}, ${count ? won(wins, count) : 'no trade closed'}${gap}`;
+    return { trader, total, isPart, row, isShown: trader.running || count > 0 || total !== 0 };
+  });
   const rows = results
-    .filter(({ trader, count, total }) => trader.running || count || total || named.length)
-    .map(({ trader }) => rowIn(trader, facts, period));
-  if (named.length) return `Results ${time}:\n${points(rows)}`;
+    .filter(({ isShown }) => isShown || named.length)
+    .sort((a, b) => b.total - a.total)
+    .map(({ row }) => row);
+  if (named.length) return `Results ${time}, open trades included:\n${points(rows)}`;
   const sumOf = (some: typeof results) => some.reduce((sum, { total }) => sum + total, 0);
-  const isWhole =
-    !period.from || traders.every(({ traderId }) => (facts.knownSince.get(traderId) ?? 0) <= period.from!);
-  return [
-    ...(isWhole
-      ? [
-          `Your traders have made ${inAll(sumOf(results), sumOf(results.filter(({ trader }) => trader.dryRun)))} ${time}, open trades included.`,
-        ]
-      : []),
-    rows.length ? `Results ${time}, the best first:\n${points(rows)}` : 'None of them traded then.',
-  ].join(' ');
+  const sum = inAll(sumOf(results), sumOf(results.filter(({ trader }) => trader.dryRun)));
+  const whole = `Your traders have made ${sum} ${time}, open trades included. `;
+  const list = rows.length ? `The best first:\n${points(rows)}` : 'None of them is running.';
+  return `${results.some(({ isPart }) => isPart) ? '' : whole}${list}`;
 }
 
 /** A sum never hides how much of it is real. */
@@ -437,14 +331,26 @@ export function money(value: number): string {
   return value.toLocaleString('en-US', { style: 'currency', currency: 'USD', signDisplay: 'negative' });
 }
 
+/** In dollars, and in the coin of which a trader is to make more. */
+function earned({ record, stakeCurrency }: Subject, dollars: number): string {
+  if (!stakeCurrency || isMoney(stakeCurrency)) return money(dollars);
+  const amount = Number((dollars / rateOf(record)).toPrecision(4));
+  return `${money(dollars)} (${amountOf(amount, stakeCurrency)})`;
+}
+
+function amountOf(amount: number, currency: string): string {
+  const maximumFractionDigits = isMoney(currency) ? 2 : 8;
+  return `${amount.toLocaleString('en-US', { maximumFractionDigits })} ${currency}`;
+}
+
+function won(wins: number, count: number): string {
+  return `${wins} of ${count} trades won`;
+}
+
 function points(rows: readonly string[]): string {
   return listed(rows, { mark: '-' });
 }
 
-function nameOf({ traderName, dryRun }: CopilotTraderState): string {
-  return `**${escapeMarkdown(traderName)}**${dryRun ? ' (dry run)' : ''}`;
-}
-
-function won({ winLoss }: CopilotTraderState): string {
-  return `${winLoss.winningTrades} of ${winLoss.totalTrades} trades won`;
+function nameOf({ name, dryRun }: Subject): string {
+  return `**${escapeMarkdown(name)}**${dryRun ? ' (dry run)' : ''}`;
 }

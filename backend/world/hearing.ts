@@ -62,52 +62,49 @@ export function numberIn(word = ''): number | undefined {
 const WHOLE =
   /\b(?:since (?:it|they|i|we|he|she) (?:began|started)|since the (?:start|beginning)|all[ -]time|ever|overall|in total|altogether|so far)\b/i;
 
-/** The days, weeks and so on that a text names, by the clock of that zone. Names are to be taken out first. */
+/** The times that a text names, by the clock of that zone. Names are to be taken out first. */
 export function periodsIn(text: string, zone = 'UTC'): Period[] {
   const now = Date.now();
-  // All of it is read as if that clock were one of UTC.
-  const clock = clockTime(now, zone);
-  // "This week" goes back seven days, and "last week" ended on a Sunday. Both words are of the same length.
+  const clock = clockTime(now, zone); // all is read as if it were one of UTC
+  // "This week" goes back seven days, and "last week" ended on a Sunday. The other word is as long.
   const plain = text.replace(/\bthis(?= (?:hour|day|week|month|year)\b)/gi, 'past');
   const found = en.casual.parse(plain, { instant: new Date(clock), timezone: 0 });
   const periods = found.flatMap(({ index, text: time, start, end }): Period[] => {
-    const isOf = (...parts: Parameters<typeof start.isCertain>) => start.isCertain(...parts);
-    if (/^(?:now|next)\b/i.test(time) || (isOf('hour') && !isOf('day'))) return []; // "at 5%" is no time
+    const [hour, weekday, day, month, year] = PARTS.map((part) => start.isCertain(part));
+    if (/^(?:now|next)\b/i.test(time) || (hour && !day)) return []; // "at 5%"
     const [before] = /(?:\b(?:since|before|until|in|on|last) )*$/i.exec(text.slice(0, index))!;
     const said = before + text.slice(index, index + time.length);
-    const unit =
-      /weekend|week/i.exec(time)?.[0].toLowerCase() ??
-      (['weekday', 'day', 'month', 'year'] as const).find((one) => isOf(one));
+    const isWeek = /week/i.test(time);
+    const unit = isWeek ? 'week' : day || weekday ? 'day' : month ? 'month' : year && 'year';
     if (!unit || /before|until/i.test(before) || /night/i.test(time)) return [{ said }];
 
+    const begin = (date: number) => beginOf(unit, date) + (/weekend/i.test(time) ? 5 * DAY : 0);
     const date = start.date();
-    if (spanOf(unit, date).from > clock) {
-      // "March" and "on Friday" have been; "tomorrow" hasn't.
-      if (isOf('weekday')) date.setUTCDate(date.getUTCDate() - 7);
-      else if (!isOf('year')) date.setUTCFullYear(date.getUTCFullYear() - 1);
-      else return [];
+    if (begin(+date) > clock) {
+      if (year) return []; // "tomorrow", while "Friday" and "March" have been
+      if (weekday) date.setUTCDate(date.getUTCDate() - 7);
+      else date.setUTCFullYear(date.getUTCFullYear() - 1);
     }
-    const isBack = /^(?:past|last \S+) /i.test(time) || isOf('hour');
-    const from = isBack ? date.getTime() : spanOf(unit, date).from;
-    const to = isBack || /since/i.test(before) ? clock : spanOf(unit, end?.date() ?? date).to;
-    if (to < clock) return [{ said, from: timeWhen(from, zone), to: timeWhen(to, zone) }];
-    return [{ said, from: timeWhen(from, zone), to: now, days: (clock - from) / DAY }];
+    const isBack = hour || /^(?:past|last \S+) /i.test(time);
+    const from = isBack ? +date : begin(+date);
+    // A little more than its length leads into the next one.
+    const next = beginOf(unit, begin(+(end?.date() ?? date)) + 1.04 * DAYS_IN[unit] * DAY);
+    const isOver = !isBack && !/since/i.test(before) && next < clock;
+    const days = (clock - from) / DAY;
+    return [
+      { said, from: timeWhen(from, zone), ...(isOver ? { to: timeWhen(next, zone) } : { to: now, days }) },
+    ];
   });
   const whole = WHOLE.exec(text);
   return periods.length || !whole ? periods : [{ said: whole[0], from: 0, to: now, days: Infinity }];
 }
 
-/** The day, week or so in which a date lies. */
-function spanOf(unit: string, date: Date): { from: number; to: number } {
-  const [year, month, day] = [date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate()];
-  const days = (first: number, count: number) => ({
-    from: Date.UTC(year, month, first),
-    to: Date.UTC(year, month, first + count),
-  });
-  if (unit === 'year') return { from: Date.UTC(year, 0), to: Date.UTC(year + 1, 0) };
-  if (unit === 'month') return { from: Date.UTC(year, month), to: Date.UTC(year, month + 1) };
-  if (unit === 'week') return days(day - ((date.getUTCDay() + 6) % 7), 7);
-  return unit === 'weekend' ? days(day - ((date.getUTCDay() + 1) % 7), 2) : days(day, 1);
+const PARTS = ['hour', 'weekday', 'day', 'month', 'year'] as const;
+
+/** The first moment of the day, week, month or year in which another one lies. */
+function beginOf(unit: 'day' | 'week' | 'month' | 'year', time: number): number {
+  if (unit === 'week') return (7 * Math.floor((time / DAY + 3) / 7) - 3) * DAY; // 1970 began on a Thursday
+  return Date.parse(new Date(time).toISOString().slice(0, { year: 4, month: 7, day: 10 }[unit]));
 }
 
 /** Signs and names of coins that mean something else in small letters. */
@@ -171,6 +168,7 @@ const MATTERS = {
   signs: 'bullish bearish rsi overbought oversold',
 } as const;
 export type Matter = keyof typeof MATTERS;
+const ALL = Object.keys(MATTERS) as Matter[];
 
 /** They only hold a question together. Words that turn it into another one, such as "per" or "will", are none of them. */
 const LINKS = new Set(
@@ -193,7 +191,7 @@ const ORDER =
   /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|yes|now|just|then|and|i (?:want|need) (?:you )?to|how (?:do|can) i|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest|kill|shut|halt|liquidate)\b(?!.loss)/i;
 /** The same in the middle, as in "Alpha stop", unless somebody asks whether it did. */
 const ORDER_WITHIN =
-  /^(?!.*\b(?:did|do|does|is|has|will|would|should|when|why|how|what|wh?ich|if|until)\b).*\b(?:stop|pause|resume|sell (?:all|it|them|everything|now))\b/i;
+  /\bplease (?:stop|pause|sell|close)\b|^(?!.*\b(?:did|do|does|is|has|will|would|should|when|why|how|what|wh?ich|if|until)\b).*\b(?:stop|pause|resume|sell (?:all|it|them|everything|now))\b/i;
 
 export interface Heard<T> {
   /** The records that it names. */
@@ -292,13 +290,14 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
   const coins = coinsIn(rest);
   const coinWords = new Set(coins.flatMap(wordsOf));
   const others = periods.reduce((left, { said }) => left.replace(said, IT), rest).replace(/['’`´]s\b/gi, ''); // "today's profit"
-  const said = (others.match(/[\p{L}\d][\p{L}\p{M}\d'’`´]*/gu) ?? [])
+  const short = takeNames(others, known.flatMap(shortNamesOf));
+  const words = (short.rest.match(/[\p{L}\d][\p{L}\p{M}\d'’`´]*/gu) ?? [])
     .map((word) => ({ word, plain: word.toLowerCase().replace(/['’`´](?:re|m|d|ll|ve)?$|['’`´]/g, '') }))
     .filter(({ plain }) => !LINKS.has(plain) && !coinWords.has(plain))
-    .map(({ word, plain }) => ({ word, matters: ALL.filter((matter) => WORDS[matter].has(plain)) }));
-  const { short, words } = takeShortNames(said, known);
+    .map(({ word, plain }) => ({ word, matters: mattersOf(plain) }));
+  const meant = new Set([...named, ...short.named.map(({ one }) => one)]);
   return {
-    named: [...new Set([...named, ...short])],
+    named: known.filter((one) => meant.has(one)),
     period,
     coins,
     isNegated: isNegated(rest),
@@ -309,35 +308,13 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
   };
 }
 
-/**
- * Nobody types the whole of "Kraken, for more bitcoin": words that say nothing else may stand for a name, where they are
- * its first one, its last one, or several.
- */
-function takeShortNames<T extends { name: string }>(
-  words: Heard<T>['words'],
-  records: readonly T[],
-): { short: T[]; words: Heard<T>['words'] } {
-  const unknown = words.filter(({ matters }) => !matters.length).map(({ word }) => word.toLowerCase());
-  const called = records.flatMap((one) => {
-    const parts: string[] = one.name.toLowerCase().match(/[\p{L}\d]+/gu) ?? [];
-    const said = unknown.filter((word) => parts.includes(word));
-    const isName = said.length > 1 || said[0] === parts[0] || said[0] === parts.at(-1);
-    return isName && said.some((word) => word.length >= SHORTEST_PART) ? [{ one, said }] : [];
-  });
-  // "The dip buyer" is the one whose name holds both words.
-  const meant = called.filter(({ said }) =>
-    said.some((word) =>
-      called.every((other) => !other.said.includes(word) || other.said.length <= said.length),
-    ),
-  );
-  const taken = new Set(meant.flatMap(({ said }) => said));
-  return {
-    short: meant.map(({ one }) => one),
-    words: words.filter(({ word, matters }) => matters.length > 0 || !taken.has(word.toLowerCase())),
-  };
+/** Nobody types the whole of "Kraken, for more bitcoin": its first, its last or its last two words say enough. */
+function shortNamesOf<T extends { name: string }>(one: T): { name: string; one: T }[] {
+  const words = one.name.match(/[\p{L}\d]+/gu) ?? [];
+  return [words.slice(0, 1), words.slice(-1), words.slice(-2)]
+    .filter((some) => some.some((word) => word.length > 2 && !isCommon(word) && !isCoin(word)))
+    .map((some) => ({ name: some.join(' '), one }));
 }
-
-const SHORTEST_PART = 3;
 
 /** What a text asks besides what it wants done. */
 export function questionsIn(text: string): string {
@@ -377,23 +354,19 @@ const NOT_UNDERSTOOD = "I don't understand this, and have changed nothing.";
 /** Says in a sentence what an answer leaves out. The words hold no markup. */
 export function admitted(words: readonly string[]): string {
   if (isTooMuch(words)) return NOT_UNDERSTOOD;
-  const others = words.filter((word) => !BEYOND.some(([known]) => known.test(word)));
-  const quoted = Array.from(new Set(others), (word) => `"${word.slice(0, LONGEST_WORD)}"`);
+  const beyond = BEYOND.filter(([known]) => words.some((word) => known.test(word)));
+  const others = new Set(words.filter((word) => !beyond.some(([known]) => known.test(word))));
+  const quoted = Array.from(others, (word) => `"${word.slice(0, LONGEST_WORD)}"`);
   return [
-    ...untold(words),
+    ...(beyond.length ? [`I can't tell ${EITHER.format(beyond.map(([, what]) => what))}.`] : []),
     ...(quoted.length ? [`I can't say anything about ${EITHER.format(quoted)}.`] : []),
   ].join(' ');
 }
 
 /** The same where there is nothing to tell in place of it: then it is of no use to name single words. */
 export function refused(words: readonly string[]): string {
-  if (words.every((word) => word in COINS)) return admitted(words);
-  return (!isTooMuch(words) && untold(words)[0]) || NOT_UNDERSTOOD;
-}
-
-function untold(words: readonly string[]): string[] {
-  const known = BEYOND.filter(([said]) => words.some((word) => said.test(word))).map(([, what]) => what);
-  return known.length ? [`I can't tell ${EITHER.format(known)}.`] : [];
+  const telling = words.filter((word) => word in COINS || BEYOND.some(([known]) => known.test(word)));
+  return (!words.length || telling.length) && !isTooMuch(words) ? admitted(telling) : NOT_UNDERSTOOD;
 }
 
 /** The same before figures that are known all the same, so that nobody takes them for the answer. */
@@ -410,14 +383,14 @@ export function isTooMuch(words: readonly string[]): boolean {
 }
 
 const LONGEST_WORD = 30;
-const ALL = Object.keys(MATTERS) as Matter[];
-const WORDS = Object.fromEntries(
-  Object.entries(MATTERS).map(([matter, words]) => [matter, new Set(words.split(' '))]),
-) as Record<Matter, Set<string>>;
+
+function mattersOf(word: string): Matter[] {
+  return ALL.filter((matter) => ` ${MATTERS[matter]} `.includes(` ${word} `));
+}
 
 function isCommon(name: string): boolean {
   const word = name.trim().toLowerCase();
-  return LINKS.has(word) || ALL.some((matter) => WORDS[matter].has(word));
+  return LINKS.has(word) || mattersOf(word).length > 0;
 }
 
 /** Whether a name is that of a coin: who asks about prices means the coin. */
@@ -428,8 +401,6 @@ export function isCoin(name: string): boolean {
 
 /** What traders write for short, in more words. */
 function spelledOut(text: string): string {
-  const units: Record<string, string> = { h: 'hour', d: 'day', w: 'week', dai: 'day' };
-  const unitOf = (short: string) => units[short.toLowerCase()] ?? short;
   return text
     .replace(
       /\bstop[- ]?loss(?:es)?\b|\bsl\b|(?<=(?:\b(?:its|the|an?|what|which|trailing)|['’`´]s) )stop\b/gi,
@@ -446,16 +417,14 @@ function spelledOut(text: string): string {
     .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\bsince midnight\b/gi, 'today')
-    .replace(/\bytd\b|\byear to date\b/gi, 'since january 1')
-    .replace(/\b(\d{1,4}) ?([hdw])\b/gi, (_all, count, unit) => `${count} ${unitOf(unit)}s`)
-    .replace(/\b(dai|week|month|year)ly\b/gi, (_all, unit) => `this ${unitOf(unit)}`)
-    .replace(BACK, 'past ')
-    .replace(/\b(?:my|the)(?: last| past)? (?=(?:hour|day|week|month|year)\b(?! before))/gi, 'this ');
+    .replace(/\bdaily\b|\b(week|month|year)ly\b/gi, (_all, unit = 'day') => `this ${unit}`)
+    .replace(/\b(?:my|the)(?: last| past)? (?=(?:hour|day|week|month|year)\b(?! before))/gi, 'this ')
+    .replace(BACK, 'past ');
 }
 
-/** "30 days", which go back from now, too. */
+/** Before "30 days" and "24h", which go back from now, too. */
 const BACK = new RegExp(
-  `(?<!\\b(?:last|past) )\\b(?=(?:\\d{1,4}|${NUMBERS.join('|')}) (?:minute|hour|day|week|month|year)s?\\b(?! ago| before))`,
+  `(?<!\\b(?:last|past) )\\b(?=(?:\\d{1,4}|${NUMBERS.join('|')}) ?(?:[hdw]|(?:minute|hour|day|week|month|year)s?)\\b(?! ago| before))`,
   'gi',
 );
 
