@@ -6,6 +6,7 @@ import { takeTurn } from './agents/answers.ts';
 import { unescapeMarkup } from './core/markup.ts';
 import { valuesOf, when } from './strategies/strategies.ts';
 import { answerTo, factsOf, type KnownTrader } from './traders/traders.ts';
+import { priceOf } from './world/market.ts';
 
 /** Who answers in words is asked here as people ask: each answer must say what it answers, and nothing else. */
 
@@ -284,6 +285,68 @@ it.each([
 ] satisfies [string[], ...unknown[]][])('the copilot follows the talk "%s"', (talk, has, lacks = []) => {
   const text = answerTo(talk.at(-1)!, factsOf(TRADERS), talk.slice(0, -1)).text;
   check(text, [talk.join(), has, lacks]);
+});
+
+/** It bought one coin yesterday, which it still holds, and another one the day before, which it sold yesterday. */
+const HOLDER = trader('Kraken, for more', [], {
+  stake_currency: 'BTC',
+  wallet: { value: 20_000, total: 0.2, symbol: 'USD', starting_capital_fiat: 19_000 },
+  performance: { profit_closed_fiat: 946, profit_all_fiat: 1000, winning_trades: 1, closed_trade_count: 1 },
+  trades: {
+    open: [tradeOf('XRP/BTC', 54, 30)],
+    closed: [{ ...tradeOf('ADA/BTC', 946, 50), close_timestamp: Date.now() - 26 * HOUR, exit_reason: 'roi' }],
+  },
+});
+
+function tradeOf(pair: string, profit_fiat: number, hours: number): Partial<Trade> {
+  const open_timestamp = Date.now() - hours * HOUR;
+  return {
+    pair,
+    profit_fiat,
+    open_timestamp,
+    open_rate: priceOf(pair, open_timestamp),
+    open_trade_value: 0.01,
+  };
+}
+
+it.each([
+  ['What did I buy yesterday?', [/XRP.*open since Dec 15.*\$54\.00 so far/], ['ADA']],
+  ['What did Kraken sell yesterday?', [/ADA.*closed on Dec 15.* at its profit target, \$946/], ['XRP']],
+  ['Did Kraken buy ADA 2 days ago?', [/ADA.*bought on Dec 14/], ['no trade']],
+  ['What did I sell today?', ['no trade sold since midnight'], [ANY_FIGURE]],
+  ['How is my XRP trade doing today?', [/XRP.*\$54\.00 so far/, 'open trades have gained or lost'], ['ADA']],
+  ['My trades yesterday', ['XRP', 'ADA']],
+  ['Show my trades', ['XRP', 'ADA'], ['In all']],
+  ['Why did it sell?', ['at its profit target'], [NO_ANSWER]],
+  ['Am I down on ADA?', [/ADA.*\$946/], ['XRP']],
+  ['How much bitcoin did Kraken earn?', ['$946.00 (0.00946 BTC)', 'has 0.2 BTC now'], ['no trade']],
+  ['What are my total losses?', ['no trade with a loss'], [ANY_FIGURE]],
+  ['How did Kraken do overall?', ['closed $946.00', 'with $54.00 of profit so far']],
+] satisfies Row[])('where a trade is still open, the copilot answers "%s"', (...row) => {
+  check(answerTo(row[0], factsOf([HOLDER])).text, row);
+});
+
+it.each([
+  ['Hello! Stop Trend bot please', true],
+  ['Thanks. Now stop the Trend bot.', true],
+  ['trend bot stop', true],
+  ['yes, stop it', true],
+  ["I'm scared, please stop all bots", true],
+  ['Is Day trader losing money? If so please stop it.', true],
+  ['did it stop?', false],
+  ['When will Trend bot stop', false],
+  ['What did it buy and sell today', false],
+  ['Which one has the wider stop', false],
+])('says that nothing was done after "%s": %s', (text, expected) => {
+  const facts = { time: Date.now(), traders: TRADERS, strategies: [] };
+  const answers = [
+    answerTo(text, factsOf(TRADERS)).text,
+    takeTurn({ name: 'Manager' }, text, facts).at(-1)!.text,
+  ];
+  expect(answers.map((answer) => /^I only answer questions, and have/.test(answer))).toEqual([
+    expected,
+    expected,
+  ]);
 });
 
 it('counts what ended at midnight with the new day, however it is asked', () => {

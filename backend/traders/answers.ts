@@ -1,4 +1,3 @@
-import type { Trade } from '../../src/records/trader.ts';
 import { escapeMarkdown } from '../core/markup.ts';
 import { counted, firstOf, listed } from '../core/words.ts';
 import { planText } from '../strategies/strategies.ts';
@@ -15,7 +14,7 @@ import {
 } from '../world/hearing.ts';
 import { isMoney } from '../world/market.ts';
 import { rateOf } from './assessment.ts';
-import { dateOf, dealsOf, listedSince, resultOf, timeOf, type Facts, type Subject } from './facts.ts';
+import { dealsOf, gapOf, resultOf, timeOf, type Deal, type Facts, type Subject } from './facts.ts';
 
 export interface Answer {
   /** What is looked at for it; missing where it holds no figures. */
@@ -27,11 +26,7 @@ export interface Answer {
 type Asked = Heard<Subject>;
 
 /** What it covers is all that such an answer tells: whatever else a question is about has none. */
-type Topic = readonly [
-  step: string,
-  answer: (facts: Facts, asked: Asked) => string,
-  covers: readonly Matter[],
-];
+type Topic = [step: string, answer: (facts: Facts, asked: Asked) => string, covers: readonly Matter[]];
 
 const IN_MENUS = 'You start, pause and stop a trader in its own menu.';
 export const READS_ONLY = `I only answer questions, and have changed nothing. ${IN_MENUS}`;
@@ -45,11 +40,7 @@ const CAN_BE_LOST = 'All that a trader has can be lost.';
 const ANY: readonly Matter[] = ['traders', 'all', 'kinds', 'manner', 'quality', 'size', 'lasting'];
 const RESULTS: Topic = ['Reading the results of each trader', ofResults, [...ANY, 'results', 'trades']];
 const ACCOUNT: Topic = ['Adding up the account', ofTheAccount, [...ANY, 'worth', 'value', 'mood']];
-const WORK: Topic = [
-  'Looking at each trader',
-  ({ traders }) => points(traders.map(workOf)),
-  [...ANY, 'holdings', 'states', 'trades'],
-];
+const WORK: Topic = ['Looking at each trader', ofWork, [...ANY, 'holdings', 'states', 'trades']];
 const FALLS: Topic = ['Looking at how far each trader fell', ofFalls, [...ANY, 'falls', 'drops', 'risk']];
 /** Without a name or a time, a question is about the first of these that one of its words belongs to. */
 const TOPICS: readonly (readonly [topic: Topic, ...words: Matter[]])[] = [
@@ -59,27 +50,13 @@ const TOPICS: readonly (readonly [topic: Topic, ...words: Matter[]])[] = [
   [ACCOUNT, 'worth', 'value', 'all', 'mood'],
 ];
 const KNOWN = TOPICS.flatMap(([[, , covers]]) => covers);
-const PORTRAITS: Topic = [
-  'Reading the results of this trader',
-  (_facts, { named }) => portraits(named),
-  KNOWN,
-];
-const WAITING: Topic = [
-  'Looking for traders without a trade',
-  ofTheWaiting,
-  [...KNOWN, 'reasons', 'times', 'dealing'],
-];
-const PLANS: Topic = [
-  'Reading the rules of each trader',
-  ofPlans,
-  ['traders', 'all', 'kinds', 'rules', 'strategies', 'times', 'reasons', 'newest'],
-];
-const DEALS: Topic = [
-  'Reading the trades',
-  ofDeals,
-  [...ANY, 'newest', 'trades', 'results', 'dealing', 'times', 'holdings', 'worth', 'value'],
-];
-const SALES: Topic = ['Reading why trades were sold', ofDeals, [...DEALS[2], 'reasons']];
+const PORTRAITS: Topic = ['Reading its results', (_facts, { named }) => portraits(named), KNOWN];
+const WAITING: Topic = ['Looking who waits', ofTheWaiting, [...KNOWN, 'reasons', 'times', 'dealing']];
+const OF_PLANS: readonly Matter[] = ['rules', 'strategies', 'times', 'reasons', 'newest'];
+const PLANS: Topic = ['Reading the rules of each trader', ofPlans, [...ANY, ...OF_PLANS]];
+const OF_DEALS: readonly Matter[] = ['newest', 'trades', 'results', 'dealing', 'times', 'holdings', 'worth'];
+const DEALS: Topic = ['Reading the trades', ofDeals, [...ANY, ...OF_DEALS]];
+const SALES: Topic = ['Reading why trades were sold', ofDeals, [...ANY, ...OF_DEALS, 'reasons']];
 
 /**
  * Answers from the account's own figures; `before` are the questions that came before it. There is no language model
@@ -89,20 +66,18 @@ export function answerTo(question: string, facts: Facts, before: readonly string
   if (!facts.traders.length) return { text: 'You have no traders yet, so there are no figures.' };
   const heard = hear(question, facts.traders, before, facts.zone);
   const { named, coins, period, hasOrder } = heard;
+  const asked = questionsIn(question);
   if (hasOrder) {
-    const others = questionsIn(question);
-    const answer = others ? answerTo(others, facts, before) : { text: portraits(named) };
+    const answer = asked ? answerTo(asked, facts, before) : { text: portraits(named) };
     return { ...answer, text: `${REFUSAL}\n\n${answer.text}`.trim() };
   }
   if (period && period.from === undefined)
     return { text: `I can't tell what was "${period.said}". ${OFFER}` };
-  const topic = topicOf(heard);
-  const [step, answer, covers] = topic ?? ['', undefined, KNOWN];
-  const missed = unansweredOf(
-    heard,
-    covers,
-    ({ from }) => !from || answer === ofResults || answer === ofDeals,
-  );
+  const [step, answer, covers] = topicOf(heard) ?? ['', undefined, KNOWN];
+  const isOfTimes = answer === ofResults || answer === ofDeals;
+  const missed = unansweredOf(heard, covers, ({ from }) => isOfTimes || !from);
+  // "Hello, hope you are well! …?"
+  if (isTooMuch(missed) && asked && asked !== question) return answerTo(asked, facts, before);
   if (!answer || isTooMuch(missed)) return { text: `${refused([...missed, ...coins])} ${OFFER}`.trim() };
   return { step, text: besides(missed, answer(facts, heard)) };
 }
@@ -179,6 +154,10 @@ function workOf(trader: Subject): string {
   return `${nameOf(trader)} is ${state} and ${holds}`;
 }
 
+function ofWork({ traders }: Facts): string {
+  return points(traders.map(workOf));
+}
+
 function ofTheWaiting({ traders }: Facts, { named }: Asked): string {
   if (named.length) return `${BUYS_BY_RULES}\n${portraits(named)}`;
   const waiting = traders.filter(
@@ -241,47 +220,39 @@ function ofDeals(facts: Facts, asked: Asked): string {
   // What was bought goes by its beginning, what was sold by its end, and all else by whether it was open then.
   const [isBought, isSold] = [says(asked, 'bought'), says(asked, 'sold')];
   const by = isBought === isSold ? undefined : isBought ? 'open_timestamp' : 'close_timestamp';
-  const found = owners.flatMap(dealsOf).filter(({ trade }) => {
+  const found = owners.flatMap(dealsOf).filter(({ trade, profit }) => {
     const { [by ?? 'open_timestamp']: first = Infinity, [by ?? 'close_timestamp']: last = Infinity } = trade;
     const isOfCoins = !coins.length || coins.includes(trade.pair.split('/')[0]!);
-    return isOfCoins && first < to && last >= from && !(isOfLosses && trade.profit_fiat! >= 0);
+    return isOfCoins && first < to && last >= from && !(isOfLosses && profit >= 0);
   });
-  const order = !isAbout(asked, 'size', 'quality')
-    ? 'newest'
-    : isOfLosses || says(asked, 'worst')
-      ? 'worst'
-      : 'best';
-  const rankOf = ({ close_timestamp, open_timestamp, profit_fiat = 0 }: Trade) =>
-    order === 'newest' ? (close_timestamp ?? open_timestamp) : order === 'best' ? profit_fiat : -profit_fiat;
-  found.sort((a, b) => rankOf(b.trade) - rankOf(a.trade));
+  const isWorst = isOfLosses || says(asked, 'worst');
+  const isRanked = isAbout(asked, 'size', 'quality');
+  const rankOf = ({ trade, profit }: Deal) =>
+    isRanked ? profit * (isWorst ? -1 : 1) : (trade[by ?? 'close_timestamp'] ?? trade.open_timestamp);
+  found.sort((a, b) => rankOf(b) - rankOf(a));
   const clock = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short', timeZone: zone });
-  const rows = found.slice(0, MOST_DEALS).map((deal) => {
-    const { pair, open_timestamp: bought, close_timestamp: sold, exit_reason = '' } = deal.trade;
-    const [begun, profit] = [clock.format(bought), money(resultOf([deal]).total)];
+  const rows = found.slice(0, MOST_DEALS).map(({ trader, trade, profit }) => {
+    const { pair, open_timestamp: bought, close_timestamp: sold, exit_reason = '' } = trade;
     const state = sold
-      ? `closed on ${clock.format(sold)}${WAYS[exit_reason] ?? ''}, ${profit}, bought on ${begun}`
-      : `open since ${begun}, ${profit} so far`;
-    return `${pair} of ${nameOf(deal.trader)}: ${state}`;
+      ? `closed on ${clock.format(sold)}${WAYS[exit_reason] ?? ''}, ${money(profit)}, bought on ${clock.format(bought)}`
+      : `open since ${clock.format(bought)}, ${money(profit)} so far`;
+    return `${pair} of ${nameOf(trader)}: ${state}`;
   });
 
   const whose = named.length ? ` of ${firstOf(named.map(nameOf)).join(', ')}` : '';
   const what = `${whose}${coins.length ? ` that bought ${coins.join(' or ')}` : ''}${isOfLosses ? ' with a loss' : ''}`;
   const time = timeOf(period, zone);
-  const when = from ? ` ${time}` : '';
-  const all = resultOf(found, period);
-  const dry = resultOf(
-    found.filter(({ trader }) => trader.dryRun),
-    period,
-  );
-  const gap = owners.some((one) => listedSince(one) > from)
-    ? ', without older ones that I no longer know'
-    : '';
-  const sum = `${counted(all.count, 'closed trade')}${what} brought ${inAll(all.closed, dry.closed)} ${time}${gap}`;
+  const deed = isSold && by ? ' sold' : by && !coins.length ? ' bought' : '';
+  const when = from ? `${deed} ${time}` : '';
+  const simulated = found.filter(({ trader }) => trader.dryRun);
+  const [all, dry] = [resultOf(found, period), resultOf(simulated, period)];
+  const sum = `${counted(all.count, 'closed trade')}${what} brought ${inAll(all.closed, dry.closed)} ${time}`;
   const isMoved = from > 0 && !by && money(all.total) !== money(all.closed);
   const earners = owners.filter(({ stakeCurrency }) => coins.includes(stakeCurrency));
   const parts = [
-    rows.length && `The ${order} trades${what}${when}:\n${points(rows)}`,
-    all.count > 1 && `In all, ${sum}.`,
+    rows.length &&
+      `The ${!isRanked ? 'newest' : isWorst ? 'worst' : 'best'} trades${what}${when}:\n${points(rows)}`,
+    all.count > 1 && `In all, ${sum}${gapOf(owners, from, zone)}.`,
     isMoved && `With what open trades have gained or lost, it is ${inAll(all.total, dry.total)} ${time}.`,
     earners.length && (from ? ofResults(facts, { ...asked, named: earners }) : portraits(earners)),
   ];
@@ -290,11 +261,11 @@ function ofDeals(facts: Facts, asked: Asked): string {
 
 /** What has come in within a time, or in all: what was sold, and how the worth of open trades has changed. */
 function ofResults({ traders, zone }: Facts, { named, period }: Asked): string {
-  const time = timeOf(period, zone);
+  const [time, from] = [timeOf(period, zone), period?.from];
+  const isOver = !!period && !period.days;
   const results = (named.length ? named : traders).map((trader) => {
     const { pnl, openTrades, winLoss } = trader;
-    const since = period?.from ? listedSince(trader) : 0;
-    const { total, closed, count, wins } = period?.from
+    const { total, closed, count, wins } = from
       ? resultOf(dealsOf(trader), period)
       : {
           total: pnl.closedFiat + openTrades.unrealizedPnl,
@@ -302,11 +273,10 @@ function ofResults({ traders, zone }: Facts, { named, period }: Asked): string {
           count: winLoss.totalTrades,
           wins: winLoss.winningTrades,
         };
-    const isPart = since > (period?.from ?? 0);
+    const gap = from ? gapOf([trader], from, zone) : '';
     const sold = money(total) === money(closed) || !count ? '' : `; closed: ${money(closed)}`;
-    const gap = isPart ? `; I only know its trades since ${dateOf(since, zone)}` : '';
     const row = `${nameOf(trader)}: ${earned(trader, total)}${sold}, ${count ? won(wins, count) : 'no trade closed'}${gap}`;
-    return { trader, total, isPart, row, isShown: trader.running || count > 0 || total !== 0 };
+    return { trader, total, gap, row, isShown: (trader.running && !isOver) || count > 0 || total !== 0 };
   });
   const rows = results
     .filter(({ isShown }) => isShown || named.length)
@@ -316,8 +286,8 @@ function ofResults({ traders, zone }: Facts, { named, period }: Asked): string {
   const sumOf = (some: typeof results) => some.reduce((sum, { total }) => sum + total, 0);
   const sum = inAll(sumOf(results), sumOf(results.filter(({ trader }) => trader.dryRun)));
   const whole = `Your traders have made ${sum} ${time}, open trades included. `;
-  const list = rows.length ? `The best first:\n${points(rows)}` : 'None of them is running.';
-  return `${results.some(({ isPart }) => isPart) ? '' : whole}${list}`;
+  const list = rows.length ? `The best first:\n${points(rows)}` : 'None of them traded then.';
+  return `${results.some(({ gap }) => gap) ? '' : whole}${list}`;
 }
 
 /** A sum never hides how much of it is real. */

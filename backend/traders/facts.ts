@@ -39,33 +39,38 @@ export function factsOf(traders: readonly KnownTrader[], zone = 'UTC'): Facts {
 export interface Deal {
   trader: Subject;
   trade: Trade;
+  /** In US dollars, so far. */
+  profit: number;
 }
 
 export function dealsOf(trader: Subject): Deal[] {
   const { record } = trader;
-  return [...openTradesOf(record), ...closedTradesOf(record)].map((trade) => ({ trader, trade }));
+  const trades = [...openTradesOf(record), ...closedTradesOf(record)];
+  return trades.map((trade) => ({ trader, trade, profit: broughtBy(trade, record, Date.now()) }));
 }
 
-/** Since when all closed trades of a trader are listed; 0 where none are missing. */
-export function listedSince({ record, winLoss }: Subject): number {
-  const ends = closedTradesOf(record).map(({ close_timestamp = 0 }) => close_timestamp);
-  return ends.length < winLoss.totalTrades ? Math.min(...ends) : 0;
+/** What an answer lacks where a bot has traded so much that its record lists the newest trades only. */
+export function gapOf(traders: readonly Subject[], from: number, zone: string): string {
+  const known = traders.map(({ record, winLoss }) => {
+    const ends = closedTradesOf(record).map(({ close_timestamp = 0 }) => close_timestamp);
+    return ends.length < winLoss.totalTrades ? Math.min(...ends) : 0;
+  });
+  const since = Math.max(...known);
+  return since > from ? ` (all trades are known since ${dateOf(since, zone)} only)` : '';
 }
 
 /** What trades have brought within a time, in US dollars. What was sold at midnight belongs to the new day. */
 export function resultOf(deals: readonly Deal[], { from = 0, to = Date.now() }: Partial<Period> = {}) {
-  const broughtAt =
-    (time: number) =>
-    (sum: number, { trade, trader }: Deal) =>
-      sum + broughtBy(trade, trader.record, time);
-  const sold = deals.filter(({ trade: { close_timestamp: end = 0 } }) => end >= from && end < to);
+  const sold = deals.filter(({ trade: { close_timestamp: end = Infinity } }) => end >= from && end < to);
+  const worthAt = (time: number) =>
+    deals.reduce((sum, { trade, trader }) => sum + broughtBy(trade, trader.record, time), 0);
   return {
     /** What was sold, and how the worth of what was open has changed. */
-    total: deals.reduce(broughtAt(to - 1), 0) - deals.reduce(broughtAt(from - 1), 0),
+    total: worthAt(to - 1) - worthAt(from - 1),
     /** What was sold alone. */
-    closed: sold.reduce(broughtAt(to), 0),
+    closed: sold.reduce((sum, { profit }) => sum + profit, 0),
     count: sold.length,
-    wins: sold.filter(({ trade }) => trade.profit_fiat! > 0).length,
+    wins: sold.filter(({ profit }) => profit > 0).length,
   };
 }
 

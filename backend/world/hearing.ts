@@ -116,7 +116,7 @@ const OTHER_WORDS = new Set(
 
 /** What else may follow a coin after "buy". */
 const AFTER_BUY =
-  /\b(?:buy|sell|hold|own|trade) ([a-z]{2,9})(?= ?(?:$|[?!.,]|(?:now|today|or|and|coins?|tokens?)\b))/gi;
+  /\b(?:buy|bought|sell|sold|hold|own|trade) ([a-z]{2,9})(?= ?(?:$|[?!.,]|(?:now|today|or|and|coins?|tokens?)\b))/gi;
 
 /** By their signs or names, in small letters too, unless those are words that people use of other things. */
 export function coinsIn(text: string): string[] {
@@ -184,7 +184,7 @@ const LINKS = new Set(
 );
 
 const OWN =
-  /\b(?:my|mine|our|am i|are we)\b|\b(?:i|we)(?: (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)|(?:['’]?m|['’]re) (?:up|down|in|losing|making|holding)\b)|\b(?:does|do) (?:it|they) have\b/i;
+  /\b(?:my|mine|our|am i|are we|have i)\b|\b(?:i|we)(?: (?:have|had|hold|held|own|los[et]|ma[dk]e|earn|gain)|(?:['’]?m|['’]re) (?:up|down|in|losing|making|holding)\b)|\b(?:does|do) (?:it|they) have\b/i;
 
 /** What somebody wants done, at the beginning of a text and after polite words. */
 const ORDER =
@@ -319,7 +319,7 @@ function shortNamesOf<T extends { name: string }>(one: T): { name: string; one: 
 /** What a text asks besides what it wants done. */
 export function questionsIn(text: string): string {
   const questions = text.match(/[^.!?]+\?/g) ?? [];
-  return questions.filter((one) => !hear(one, []).hasOrder).join(' ');
+  return questions.filter((one) => !hear(one, []).hasOrder).join('');
 }
 
 export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
@@ -417,6 +417,8 @@ function spelledOut(text: string): string {
     .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/\bsince midnight\b/gi, 'today')
+    .replace(/\bytd\b|\byear to date\b/gi, 'since january 1')
+    .replace(/\bbetween (.{3,20}?) and\b/gi, 'from $1 to')
     .replace(/\bdaily\b|\b(week|month|year)ly\b/gi, (_all, unit = 'day') => `this ${unit}`)
     .replace(/\b(?:my|the)(?: last| past)? (?=(?:hour|day|week|month|year)\b(?! before))/gi, 'this ')
     .replace(BACK, 'past ');
