@@ -419,6 +419,8 @@ const ROWS_OF_ADVISOR: Row[] = [
   ['Is Solana a buy?', ['I look at Solana.', MARKET], ['no answer', 'Bitcoin']],
   ['should i buy dot now?', ['I look at Polkadot.', "can't tell what you should do"], ['Bitcoin']],
   ['How is the market?', ['the market as a whole'], ['no answer']],
+  ['btc over the last 90 days', [/Bitcoin \w+ [\d.]+% over the last 90 days, to \$/], ["can't say"]],
+  ['Bitcoin price yesterday', [/Bitcoin .* on December 15, 2026, to \$/], ["can't say"]],
   ['Why is SOL/USDT locked?', ['I look at Solana.', 'can\'t tell why. I can\'t say anything about "locked"']],
   ['How much tax do I owe?', ["don't understand"], [MARKET, ANY_FIGURE]],
   ['How was the week of Day trader?', ['over the last 7 days', '$42.53'], [MARKET, 'Trend bot']],

@@ -1,7 +1,7 @@
 import type { AdvisorFigures, AdvisorMessage } from '../../src/records/advisor.ts';
 import { DAY } from '../../src/records/time.ts';
 import { counted, signed } from '../core/words.ts';
-import { answerTo, factsOf, portraits, type StoredTrader } from '../traders/traders.ts';
+import { answerTo, factsOf, portraits, READS_ONLY, timeOf, type StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
 import {
   admitted,
@@ -32,7 +32,7 @@ interface CoinReading {
 
 const WINDOW = 30;
 const MOST_COINS = 6;
-/** What a report of the market tells, and over how many days. */
+/** What a report of the market tells. */
 const KNOWN: readonly Matter[] = [
   'market',
   'mood',
@@ -43,7 +43,6 @@ const KNOWN: readonly Matter[] = [
   'holdings',
   'traders',
 ];
-const SPANS = [1, 7, WINDOW];
 /** Above and below, traders speak of an overbought and an oversold coin. */
 const [HOT, COLD] = [70, 30];
 
@@ -67,7 +66,7 @@ export function studyFor(
     zone,
   );
   return isOfMarket(heard)
-    ? studyOfMarket(heard, traders, site, time)
+    ? studyOfMarket(heard, traders, site, zone, time)
     : studyOfAccount(query, traders, zone, time);
 }
 
@@ -106,6 +105,7 @@ function studyOfMarket(
   heard: Heard<unknown>,
   traders: readonly StoredTrader[],
   site: string,
+  zone: string,
   time: number,
 ): Study {
   const named = heard.coins.slice(0, MOST_COINS);
@@ -121,18 +121,26 @@ function studyOfMarket(
     ...(states.length ? [`The trades of your ${counted(states.length, 'trader')}`] : []),
   ];
 
+  const { period } = heard;
+  const { from = 0, to = time } = period ?? {};
+  const isKnown = time - from <= 366 * DAY;
+
   const scope = [
+    ...(heard.hasOrder ? [READS_ONLY] : []),
     named.length
       ? `I look at ${list}.`
       : `I look at the market as a whole, with ${nameOf('BTC')}, ${nameOf('ETH')} and what has gained most of the other large coins today, ${nameOf(coins.at(-1)!)}.`,
     ...(heard.coins.length > MOST_COINS ? [`${MOST_COINS} coins are the most at a time.`] : []),
-    ...(heard.hasOrder ? ['I only read, and have changed nothing.'] : []),
-    admitted(unansweredOf(heard, KNOWN, ({ days = 0 }) => SPANS.includes(days))),
+    admitted(unansweredOf(heard, KNOWN, () => isKnown)),
   ]
     .join(' ')
     .trim();
   const fear = now.market.fearAndGreed;
   const summary = [
+    ...(isKnown ? coins : []).map((coin) => {
+      const [before, then] = [from, to].map((at) => dollarPrice(coin, at)) as [number, number];
+      return `${nameOf(coin)} ${moved(then / before - 1)} ${timeOf(period, zone)}, to ${dollars(then)}.`;
+    }),
     ...readings.map(verdictOn),
     `The fear and greed index stands at ${fear.value} (${fear.classification}).`,
   ];

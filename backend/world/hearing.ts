@@ -1,5 +1,5 @@
 import { en } from 'chrono-node';
-import { clockTime, timeWhen } from '../../src/records/calendar.ts';
+import { clockTime, dayOf, timeWhen } from '../../src/records/calendar.ts';
 import { DAY } from '../../src/records/time.ts';
 import { COIN_NAMES, COINS } from './market.ts';
 
@@ -79,16 +79,16 @@ export function periodsIn(text: string, zone = 'UTC'): Period[] {
     if (!unit || /before|until/i.test(before) || /night/i.test(time)) return [{ said }];
 
     const begin = (date: number) => beginOf(unit, date) + (/weekend/i.test(time) ? 5 * DAY : 0);
-    const date = start.date();
-    if (begin(+date) > clock) {
+    let date = start.date().getTime();
+    if (begin(date) > clock) {
       if (year) return []; // "tomorrow", while "Friday" and "March" have been
-      if (weekday) date.setUTCDate(date.getUTCDate() - 7);
-      else date.setUTCFullYear(date.getUTCFullYear() - 1);
+      const [then, inYear] = [start.get('year')! - 1, start.get('month')! - 1];
+      date = weekday ? date - 7 * DAY : Date.UTC(then, inYear, start.get('day')!);
     }
     const isBack = hour || /^(?:past|last \S+) /i.test(time);
-    const from = isBack ? +date : begin(+date);
+    const from = isBack ? date : begin(date);
     // A little more than its length leads into the next one.
-    const next = beginOf(unit, begin(+(end?.date() ?? date)) + 1.04 * DAYS_IN[unit] * DAY);
+    const next = beginOf(unit, begin(end?.date().getTime() ?? date) + 1.04 * DAYS_IN[unit] * DAY);
     const isOver = !isBack && !/since/i.test(before) && next < clock;
     const days = (clock - from) / DAY;
     return [
@@ -104,7 +104,7 @@ const PARTS = ['hour', 'weekday', 'day', 'month', 'year'] as const;
 /** The first moment of the day, week, month or year in which another one lies. */
 function beginOf(unit: 'day' | 'week' | 'month' | 'year', time: number): number {
   if (unit === 'week') return (7 * Math.floor((time / DAY + 3) / 7) - 3) * DAY; // 1970 began on a Thursday
-  return Date.parse(new Date(time).toISOString().slice(0, { year: 4, month: 7, day: 10 }[unit]));
+  return Date.parse(dayOf(time, 'UTC').slice(0, { year: 4, month: 7, day: 10 }[unit]));
 }
 
 /** Signs and names of coins that mean something else in small letters. */
