@@ -2,13 +2,13 @@ import type { Operator } from '../../src/records/strategy.ts';
 import { INDICATORS, isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import {
+  CHANNELS,
   COUNTS,
   EXTREMES,
   PARTNERS,
   PHRASES,
   tokensIn,
   valueCalled,
-  WAYS,
   type Kind,
   type Token,
 } from './vocabulary.ts';
@@ -45,58 +45,82 @@ export type Goal = 'winRate' | 'sharpeRatio' | 'profitFactor' | 'maxDrawdown';
 /** What a text says of strategies. */
 export interface Reading {
   rules: Rule[];
-  /** In percent; a trailing stop without a distance is 0. */
-  exits: Partial<Record<Exit, number>>;
+  /** In percent; false for none at all. A trailing stop without a distance is 0. */
+  exits: Partial<Record<Exit, number | false>>;
   timeframes: string[];
   days?: number;
   count?: number;
   goals: Partial<Record<Goal, number>>;
   /** Indicators without a comparison. */
   named: (Value & { said: string })[];
-  /** What is to be taken away. */
-  removed: (Exit | Value)[];
-  /** What isn't wanted, in its own words. */
+  /** Whose rules are to be taken away. */
+  removed: Value[];
+  /** Indicators that aren't wanted. */
+  unwanted: Value[];
+  /** What else isn't wanted, and rules that can't be made, in their own words. */
   denied: string[];
-  /** Rules that can't be made, in their own words. */
   unread: string[];
-  /** The text without all that but the names; each gap is a semicolon. */
+  /** The text without all that; each gap is a semicolon. */
   rest: string;
 }
 
-const EXITS = ['trailing', 'target', 'stop'] as const;
-const GOALS = ['winRate', 'sharpeRatio', 'profitFactor', 'maxDrawdown'] as const;
-const SPOKEN = Object.keys(PHRASES) as (keyof typeof PHRASES)[];
-const DIRECTIONS = Object.keys(WAYS) as (keyof typeof WAYS)[];
+const WAYS: Readonly<Record<string, Operator>> = {
+  above: '>', up: '>', below: '<', down: '<', atLeast: '>=', atMost: '<=',
+}; // prettier-ignore
 const OPPOSITE: Partial<Record<Operator, Operator>> = { '<': '>=', '>': '<=', '<=': '>', '>=': '<' };
 const DAYS: Readonly<Record<string, number>> = { day: 1, week: 7, month: 30, year: 365 };
 const RATES: Readonly<Record<string, string>> = { hourly: '1h', daily: '1d', weekly: '1w' };
+
+/** What says little without a comparison. */
+const GENERAL = /^(?:price|close|open|volume|average|high|low|signal|signal line|band|momentum|atr)s?$/i;
 
 const records = new Map(INDICATORS.map((indicator) => [indicator.alias, indicator]));
 const plain = (alias: string): Value => ({ alias, inputs: [] });
 const PRICE = plain('close');
 
+const isAverage = ({ alias }: Value) =>
+  records.get(alias)?.['group'] === 'Moving averages' && records.get(alias)!.optInputs!.length === 1;
 /** Whether it moves with the price, so that both can be compared. */
-export function isLine({ alias }: Value): boolean {
-  const isBand = /(?:band|bands)$|^(?:sar|supertrend|max|min|ha_\w+|ichimoku\w+|chandelier\w+)$/.test(alias);
-  return isBand || records.get(alias)?.['group'] === 'Moving averages';
+export function isLine(value: Value): boolean {
+  const { alias } = value;
+  const isOfPrice = /band$|^(?:bbands|close|open|sar|supertrend|max|min|ha_\w+|ichimoku\w+|chandelier\w+)$/;
+  return (
+    CHANNELS.includes(alias) || isOfPrice.test(alias) || records.get(alias)?.['group'] === 'Moving averages'
+  );
 }
-
-const isAverage = (value: Value) => isLine(value) && records.get(value.alias)!.optInputs!.length === 1;
 /** Whether a number says the same of it for all coins. */
 const isGauge = (value: Value) =>
   records.has(value.alias) && !isLine(value) && !Object.values(PARTNERS).includes(value.alias);
 
+const compare = (left: Value, condition: Operator, right: Value | number, side?: Side): Comparison => ({
+  left, condition, right, ...(side && { side }),
+}); // prettier-ignore
+const crossing = (condition: Operator) => (condition.startsWith('>') ? 'crossed_above' : 'crossed_below');
+const partnerOf = ({ alias, inputs }: Value): Value | undefined =>
+  PARTNERS[alias] === undefined ? undefined : { alias: PARTNERS[alias]!, inputs };
+
 /** With what a value is compared: "its average" is that of the volume where the volume is compared. */
 function comparable(left: Value, right: Value): Value | undefined {
-  const partner = PARTNERS[left.alias];
-  if (
-    (left === PRICE || left.alias === 'close' || isLine(left)) &&
-    (right.alias === 'close' || isLine(right))
-  )
-    return right;
-  const isItsAverage = /_(?:sma|ema)$/.test(partner ?? '') && /^[es]ma$/.test(right.alias);
-  if (isItsAverage) return { alias: partner!, inputs: right.inputs };
-  return partner === right.alias || PARTNERS[right.alias] === left.alias ? right : undefined;
+  if (isLine(left) && isLine(right)) return right;
+  const partner = partnerOf(left);
+  if (partner && /_[es]ma$/.test(partner.alias) && isAverage(right))
+    return { ...partner, inputs: right.inputs };
+  return partner?.alias === right.alias || PARTNERS[right.alias] === left.alias ? right : undefined;
+}
+
+/** By what people trade an indicator of which they name nothing but itself. */
+export function usualRules(value: Value): (Comparison & { side: Side })[] {
+  const both = (left: Value, buys: Operator, low: Value | number, sells: Operator, high = low) => [
+    { left, condition: buys, right: low, side: 'buy' as const },
+    { left, condition: sells, right: high, side: 'sell' as const },
+  ];
+  const extremes = EXTREMES[value.alias];
+  const partner = partnerOf(value);
+  if (extremes) return both(value, '<', extremes[0], '>', extremes[1]);
+  if (partner) return both(value, 'crossed_above', partner, 'crossed_below');
+  return records.has(value.alias) && isLine(value)
+    ? both(PRICE, 'crossed_above', value, 'crossed_below')
+    : [];
 }
 
 /**
@@ -106,251 +130,258 @@ function comparable(left: Value, right: Value): Value | undefined {
 export function readRules(text: string): Reading {
   const tokens = tokensIn(text);
   const found: Reading = {
-    rules: [],
-    exits: {},
-    timeframes: [],
-    goals: {},
-    named: [],
-    removed: [],
-    denied: [],
-    unread: [],
-    rest: '',
-  };
+    rules: [], exits: {}, timeframes: [], goals: {}, named: [], removed: [], unwanted: [], denied: [], unread: [], rest: '',
+  }; // prettier-ignore
   let at = 0;
   let side: Side | undefined;
   let joint: Rule['joint'] | undefined;
   /** What a number belongs to that stands alone: "sell above 70". */
   let gauge: Value | undefined;
-  let last: Comparison | undefined;
+  let last: (Comparison & { end: number }) | undefined;
+  /** How many rules there were at the last candle length. */
+  let timed = 0;
 
-  const peek = (...kinds: Kind[]) => at < tokens.length && kinds.includes(tokens[at]!.kind);
-  const take = <K extends Kind>(...kinds: K[]) =>
-    peek(...kinds) ? (tokens[at++] as Token & { kind: K }) : undefined;
+  const isNext = (...kinds: Kind[]) => at < tokens.length && kinds.includes(tokens[at]!.kind);
+  const isOver = () =>
+    at === tokens.length ||
+    isNext('joint', 'side', 'exit', 'percent', 'timeframe', 'days', 'rate', 'count', 'remove');
+  const take = (...kinds: Kind[]) => (isNext(...kinds) ? tokens[at++] : undefined);
+  const takeOne = (kind: Kind, ...is: string[]) =>
+    isNext(kind) && is.includes(tokens[at]!.is) ? tokens[at++] : undefined;
   function whole<T>(parse: () => T | undefined): T | undefined {
     const start = at;
     const result = parse();
     if (result === undefined) at = start;
     return result;
   }
+  const said = (start: number) => text.slice(tokens[start]!.from, tokens[at - 1]!.to);
 
-  const value = () =>
-    whole((): Value | undefined => {
+  function value(): Value | undefined {
+    return whole(() => {
       const before = take('number', 'list');
-      const second = before && whole(() => take('and') && take('number')); // "the 20 and 50 EMA"
+      const second = before && whole(() => takeOne('joint', 'and') && take('number')); // "the 20 and 50 EMA"
       const name = take('value');
       if (!name) return undefined;
       const alias = valueCalled(name.text);
       const after = before ?? take('inputs') ?? whole(() => lengthOf(alias, take('number', 'count', 'list')));
-      const inputs = [...(after?.numbers ?? []), ...(second?.numbers ?? [])];
-      const known = records.get(alias)?.optInputs ?? [];
+      const first = after?.text.includes(',')
+        ? after.text.match(/[\d.]+/g)!.map(Number)
+        : (after?.numbers ?? []);
+      const inputs = [...first, ...(second?.numbers ?? [])];
+      const known = records.get(CHANNELS.includes(alias) ? `${alias}_upperband` : alias)?.optInputs ?? [];
       const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
-      const isTooMuch = inputs.length > (known.length ? known.length + 1 : 0);
-      return isValid && !isTooMuch ? { alias, inputs } : undefined;
+      return isValid && inputs.length <= (known.length && known.length + 1) ? { alias, inputs } : undefined;
     });
+  }
 
   /** "RSI 14 below 30" tells a length, and "sell at RSI 75" a level. */
   function lengthOf(alias: string, number: Token | undefined): Token | undefined {
     const [first = 0, second = 0] = number?.numbers ?? [];
-    const isShort = first > 0 && (first <= 14 || first === 21);
-    const isBefore = peek('cross', 'at', 'between', 'number', 'list', 'above', 'below', 'atLeast', 'atMost');
-    const isLength = isLine(plain(alias)) || (isShort && second < 50) || isBefore;
-    return isLength && records.has(alias) ? number : undefined;
+    const isShort = first > 0 && (first <= 14 || first === 21) && second < 50;
+    const isBefore =
+      isNext('cross', 'at', 'between') || (isNext('way') && !['up', 'down'].includes(tokens[at]!.is));
+    return isLine(plain(alias)) || isShort || isBefore ? number : undefined;
   }
 
   function comparisons(own: Side | undefined, isDenied: boolean): Comparison[] | undefined {
-    const phrase = take(...SPOKEN);
+    const phrase = take('phrase');
     if (phrase) {
-      const [left, condition, right] = PHRASES[phrase.kind];
-      return [{ left: plain(left), condition, right: typeof right === 'number' ? right : plain(right) }];
+      const [left, condition, right] = PHRASES[phrase.is]!;
+      const isExit = condition === 'crossed_below';
+      return [
+        compare(
+          plain(left),
+          condition,
+          typeof right === 'string' ? plain(right) : right,
+          isExit ? 'sell' : undefined,
+        ),
+      ];
     }
     let isAt = !!take('at');
-    const named = value();
+    let way = takeOne('way', 'up', 'down')?.is; // "a bullish MACD crossover"
+    // "Price > EMA 50 > EMA 200"
+    const chained =
+      last?.end === at && typeof last.right === 'object' && isLine(last.right) && isNext('way')
+        ? last.right
+        : undefined;
+    const named = value() ?? (own ? undefined : chained);
     const measured = [named ?? gauge].find((one) => one && isGauge(one));
     const isTurned = !!take('not');
     if (measured && take('between')) {
-      const [low, high] = [take('number'), take('and') && take('number')];
-      return low && high && [rule(measured, '<', high.numbers[0]!), rule(measured, '>', low.numbers[0]!)];
-    }
-    const extreme = take('oversold', 'overbought');
-    if (extreme) {
-      const left = measured && measured.alias in EXTREMES ? measured : plain('rsi');
-      const [low, high] = EXTREMES[left.alias]!;
-      const [condition, right] = extreme.kind === 'oversold' ? (['<', low] as const) : (['>', high] as const);
-      return [rule(left, isTurned ? OPPOSITE[condition]! : condition, right)];
+      const [low, high] = [take('number'), takeOne('joint', 'and') && take('number')];
+      return (
+        low && high && [compare(measured, '<', high.numbers[0]!), compare(measured, '>', low.numbers[0]!)]
+      );
     }
 
     let isCrossing = false;
-    let way: keyof typeof WAYS | undefined;
-    for (let word; (word = take('cross', ...DIRECTIONS));)
-      if (word.kind === 'cross') isCrossing = true;
-      else way = word.kind;
+    for (let next; (next = take('cross') ?? takeOne('way', ...sameAs(way)));)
+      if (next.kind === 'cross') isCrossing = true;
+      else way = next.is;
+    const made = (left: Value, condition: Operator, right: Value | number) => {
+      if (isTurned && isCrossing) return undefined;
+      const turned = isTurned ? OPPOSITE[condition]! : condition;
+      return [compare(left, isCrossing ? crossing(turned) : turned, channelled(right, turned))];
+    };
+    const extreme = take('extreme');
+    if (extreme) {
+      const isLow = ['low', 'negative'].includes(extreme.is);
+      const isFar = ['low', 'high'].includes(extreme.is);
+      const left = isFar && !(measured && measured.alias in EXTREMES) ? plain('rsi') : measured;
+      return left && made(left, isLow ? '<' : '>', isFar ? EXTREMES[left.alias]![isLow ? 0 : 1] : 0);
+    }
+
     isAt = !!take('at') || isAt;
     const line = named && measured ? undefined : whole(() => [value()].find((one) => one && isLine(one)));
-    const isSaid = named ?? way ?? own;
     const number =
-      line || !measured || !isSaid
-        ? undefined
-        : take('number', 'list', ...(way ? (['percent'] as const) : []));
+      !line && measured && (named ?? way ?? own)
+        ? (take('number', 'list') ?? (way && take('percent')))
+        : undefined;
     const other = line ?? (number ? undefined : value());
-    way ??= take('up', 'down')?.kind; // "crosses 30 from below", "30 or lower"
-    if (!number && !other && !way && !(isCrossing && !named))
-      return named && !isDenied ? alone(named, isAt && (own ?? side ?? 'buy')) : undefined;
-
-    // "Supertrend turns up" is about the price.
-    if (named && isLine(named) && !isAverage(named) && !other && way)
-      return [rule(PRICE, isCrossing ? crossing(WAYS[way]) : WAYS[way], named)];
-    const left = number ? measured! : (named ?? (other ? PRICE : last?.left));
-    if (!left) return undefined;
-    if (number?.kind === 'list')
-      return way || isCrossing
-        ? undefined
-        : [
-            { ...rule(left, '<', number.numbers[0]!), side: 'buy' },
-            { ...rule(left, '>', number.numbers[1]!), side: 'sell' },
-          ];
-    const partner = PARTNERS[left.alias];
-    const right =
-      number?.numbers[0] ??
-      (other
-        ? comparable(left, other)
-        : named
-          ? partner && { alias: partner, inputs: left.inputs }
-          : last?.right);
-    if (right === undefined || right === '') return undefined;
-    const middle = (EXTREMES[left.alias] ?? [0, 0]).reduce((sum, one) => sum + one / 2, 0);
-    const isLow =
-      isCrossing || right === middle || typeof right !== 'number' ? own === 'sell' : right < middle;
-    const condition = way ? WAYS[way] : isLow ? '<' : '>';
-    if (isCrossing) return isTurned ? undefined : [rule(left, crossing(condition), right)];
-    const lengths =
-      typeof right === 'object' && isAverage(right) && right.inputs.length > 1 ? right.inputs : [];
-    const others = lengths.map((length) => ({ ...(right as Value), inputs: [length] }));
-    return (others.length ? others : [right]).map((one) =>
-      rule(left, isTurned ? OPPOSITE[condition]! : condition, one),
-    );
-  }
-
-  /** Of a line by itself: "sell at the upper band", "with the 200 EMA", "EMA 9/21". */
-  function alone(line: Value, touching: Side | false): Comparison[] | undefined {
-    if (!isLine(line)) return undefined;
-    if (touching) {
-      const isLow = /lower/.test(line.alias) || (touching === 'buy' && !/upper/.test(line.alias));
-      return [rule(PRICE, isLow ? '<' : '>', line)];
+    way ??= takeOne('way', 'up', 'down')?.is; // "crosses 30 from below", "30 or lower"
+    if (number) {
+      const [first = 0, second = named && !way && take('number')?.numbers[0]] = number.numbers;
+      if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
+      const [low, high] = EXTREMES[measured!.alias] ?? [0, 0];
+      const isLow = isCrossing || 2 * first === low + high ? own === 'sell' : 2 * first < low + high;
+      return made(measured!, way ? WAYS[way]! : isLow ? '<' : '>', first);
     }
-    if (!isAverage(line) || !line.inputs.length) return undefined;
-    const next = whole(() => {
-      const other = take('and', 'comma') && (value() ?? take('number'));
-      return other && 'numbers' in other
-        ? other.numbers
-        : other?.alias === line.alias
-          ? other.inputs
-          : undefined;
-    });
-    const lengths = [...line.inputs, ...(next ?? [])].sort((a, b) => a - b);
-    if (lengths.length > 2) return undefined;
-    take('cross');
-    const [fast, slow] = lengths.map((length) => ({ alias: line.alias, inputs: [length] }));
-    return slow
-      ? [
-          { ...rule(fast!, 'crossed_above', slow), side: 'buy' },
-          { ...rule(fast!, 'crossed_below', slow), side: 'sell' },
-        ]
-      : [rule(PRICE, '>', fast!)];
+    if (other) {
+      const left = named ?? PRICE;
+      const right = comparable(left, other);
+      if (!right) return undefined;
+      if (!way && !isCrossing) return isAt ? touching(right, own) : undefined;
+      const condition = way ? WAYS[way]! : own === 'sell' ? '<' : '>';
+      const lengths =
+        isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
+      return lengths.flatMap((inputs) => made(left, condition, { ...right, inputs }) ?? []);
+    }
+    if (isCrossing && named && CHANNELS.includes(named.alias)) way ??= own === 'sell' ? 'down' : 'up'; // "Keltner breakout"
+    if (!way && (named || !isCrossing)) return named && !isDenied ? alone(named, isAt, own) : undefined;
+    if (way && !isOver() && !(isCrossing && isNext('way'))) return undefined;
+    // "MACD crosses up", "Supertrend turns green", "sell when it is below"
+    if (named && isLine(named) && !isAverage(named)) return made(PRICE, WAYS[way!]!, named);
+    const [left, right] = named ? [named, partnerOf(named)] : [last?.left, last?.right];
+    if (!left || right === undefined) return undefined;
+    return made(left, way ? WAYS[way]! : last!.condition.includes('above') ? '<' : '>', right);
   }
 
-  const rule = (left: Value, condition: Operator, right: Value | number): Comparison => ({
-    left,
-    condition,
-    right,
-  });
-  const crossing = (condition: Operator) => (condition.startsWith('>') ? 'crossed_above' : 'crossed_below');
+  /** "Crosses up over" says one thing, and "crosses up under 20" two. */
+  const sameAs = (way: string | undefined) =>
+    Object.keys(WAYS).filter((other) => !way || WAYS[other]![0] === WAYS[way]![0]);
+
+  /** "Above the Keltner channel" is above its upper line. */
+  function channelled(right: Value | number, condition: Operator): Value | number {
+    if (typeof right === 'number' || !CHANNELS.includes(right.alias)) return right;
+    return { ...right, alias: `${right.alias}_${condition.startsWith('<') ? 'lower' : 'upper'}band` };
+  }
+
+  function touching(line: Value, own: Side = side ?? 'buy'): Comparison[] {
+    const isLow = /lower/.test(line.alias) || (own === 'buy' && !/upper/.test(line.alias));
+    return [compare(PRICE, isLow ? '<' : '>', channelled(line, isLow ? '<' : '>'))];
+  }
+
+  /** Of a line by itself: "sell at the upper band", "with the 200 EMA", "EMA 9/21", "a 20 day high". */
+  function alone(line: Value, isAt: boolean, own: Side | undefined): Comparison[] | undefined {
+    if (!isLine(line) || line.alias === PRICE.alias) return undefined;
+    if (isAt) return touching(line, own);
+    if (!isAverage(line))
+      return line.inputs.length === 1 && /^dc_/.test(line.alias) ? touching(line) : undefined;
+    if (!line.inputs.length) return undefined;
+    const next = whole(() => {
+      const other = take('joint') && (value() ?? take('number'));
+      return (
+        other && ('numbers' in other ? other.numbers : other.alias === line.alias ? other.inputs : undefined)
+      );
+    });
+    const [fast, slow, ...more] = [...line.inputs, ...(next ?? [])]
+      .sort((a, b) => a - b)
+      .map((length) => ({ alias: line.alias, inputs: [length] }));
+    take('cross');
+    if (more.length) return undefined;
+    return slow
+      ? [compare(fast!, 'crossed_above', slow, 'buy'), compare(fast!, 'crossed_below', slow, 'sell')]
+      : [compare(PRICE, '>', fast!)];
+  }
 
   function trading(): true | undefined {
     return whole(() => {
       const start = at;
       const isDenied = !!take('not');
-      const own = take('buy', 'sell')?.kind;
-      const isSpoken = peek(...SPOKEN);
+      const own = take('side')?.is as Side | undefined;
+      const isSpoken = isNext('phrase');
       const compared = comparisons(own, isDenied);
-      if (!compared || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
+      if (!compared?.length || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
         return undefined;
       // "RSI below 30: buy"
       const after = whole(() => {
-        if (!own) take('comma');
-        const verb = take('buy', 'sell')?.kind;
-        return at === tokens.length || peek('and', 'or', 'comma') ? verb : undefined;
+        if (!own) takeOne('joint', 'comma');
+        const verb = take('side')?.is as Side | undefined;
+        return isOver() ? verb : undefined;
       });
-      const before = found.rules.at(-1);
-      // "RSI < 30 buy RSI > 70 sell"
-      if (own && after && before) before.side = own;
-      const said = text.slice(tokens[start]!.from, tokens[at - 1]!.to);
-      const isOnly = /\bonly\b/i.test(text.slice(tokens[Math.max(0, start - 1)]!.from, tokens[at - 1]!.to));
+      if (own && after && found.rules.length) found.rules.at(-1)!.side = own; // "RSI < 30 buy RSI > 70 sell"
+      const isOnly = /\bonly\b/i.test(text.slice(tokens[start - 1]?.to ?? 0, tokens[at - 1]!.to));
       for (const one of compared) {
-        const condition = isDenied ? OPPOSITE[one.condition]! : one.condition;
-        const isFilter = isDenied || isSpoken || one.left.alias === 'volume';
-        const isAgain =
-          own && own === side && !isFilter && !isOnly && found.rules.some((rule) => rule.side === own);
+        const isCrossing = one.condition.startsWith('crossed');
+        const isFilter = isDenied || (isSpoken && !isCrossing) || one.left.alias === 'volume';
         const usual = one.side ?? after ?? own ?? side ?? 'buy';
+        const before = found.rules.filter((rule) => rule.side === usual);
+        const levels = before.filter(
+          ({ left, right }) =>
+            left.alias === one.left.alias && typeof right === 'number' && typeof one.right === 'number',
+        );
         // "Drops below 30 and then crosses back above 30" is the crossing alone.
-        const isBefore = (rule: Rule) =>
-          rule.side === usual &&
-          rule.left.alias === one.left.alias &&
-          rule.right === one.right &&
-          /^[<>]/.test(rule.condition);
-        if (typeof one.right === 'number' && condition.startsWith('crossed'))
-          found.rules = found.rules.filter((rule) => !isBefore(rule));
+        const isPassed = (rule: Rule) => isCrossing && levels.includes(rule) && rule.right === one.right;
+        found.rules = found.rules.filter((rule) => !isPassed(rule));
+        // "RSI below 30, above 70" can't mean both at once.
+        const isOther = levels.some(
+          ({ condition, right }) =>
+            condition === '<' && one.condition === '>' && Number(right) <= Number(one.right),
+        );
+        const isAgain = own === side && !!own && !isFilter && !isOnly && before.length > 0;
         found.rules.push({
           ...one,
-          condition,
-          // "RSI below 30, above 70" can't mean both at once.
-          side: !own && !after && excludes({ ...one, side: usual }) ? 'sell' : usual,
+          condition: isDenied ? OPPOSITE[one.condition]! : one.condition,
+          side: isOther && !own && !after && joint !== 'or' ? 'sell' : usual,
           joint: isAgain ? 'or' : isFilter ? 'comma' : (joint ?? 'comma'),
           isFilter,
-          said,
+          said: said(start),
         });
         joint = 'and';
-        last = one;
+        last = { ...one, end: at };
         if (isGauge(one.left)) gauge = one.left;
       }
       joint = undefined;
       if (!compared[0]!.side) side = found.rules.at(-1)!.side;
-      found.named = found.named.filter(({ alias }) => !compared.some(({ left }) => left.alias === alias));
+      if (!found.rules.at(-1)!.isFilter)
+        found.named = found.named.filter(({ alias }) => !compared.some(({ left }) => left.alias === alias));
       return true;
     });
   }
 
-  function excludes({ left, condition, right, side: own }: Comparison): boolean {
-    return found.rules.some(
-      (one) =>
-        joint !== 'or' &&
-        one.side === own &&
-        one.left.alias === left.alias &&
-        typeof right === 'number' &&
-        ((one.condition === '<' && condition === '>' && Number(one.right) <= right) ||
-          (one.condition === '>' && condition === '<' && Number(one.right) >= right)),
-    );
-  }
-
-  /** "A 2% stop", "take profit at 6%"; one "per day" is another thing, and stays unread. */
+  /** "A 2% stop", "take profit at 6%"; one "per day" or of "2 ATR" is another thing, and stays unread. */
   function exit(): boolean | undefined {
     return whole(() => {
       const isRated = !!take('rate');
-      take('sell');
+      const isNone = !!take('not', 'remove');
+      const isSale = takeOne('side', 'sell') && take('at');
       take('at', 'raise');
       const before = take('percent');
-      const kind = take(...EXITS)?.kind;
+      const kind = (take('exit')?.is ??
+        (isSale && before && (before.text.startsWith('-') ? 'stop' : 'target'))) as Exit | undefined;
       if (!kind) return undefined;
+      if (isNone || take('remove')) {
+        found.exits[kind] = false;
+        return kind !== 'stop' && isOver() ? true : undefined;
+      }
       take('at');
       if (take('from')) take('percent');
-      const isAlone = (place: number) => {
-        const next = tokens[place]?.kind;
-        return !next || ['comma', 'and', 'timeframe', 'days', ...EXITS].includes(next);
-      };
-      const after = before ? undefined : (take('percent') ?? (isAlone(at + 1) ? take('number') : undefined));
-      const percent = (before ?? after)?.numbers[0] ?? (kind === 'trailing' ? 0 : -1);
-      if (isRated || take('rate')) return false;
-      if (percent < 0 || percent >= (kind === 'target' ? 1000 : 100) || kind in found.exits) return undefined;
-      if (!percent && (before ?? after)) return undefined;
+      const number = before ? undefined : take('number'); // "TP1 3%"
+      const after = before ? undefined : (take('percent') ?? number);
+      if (isRated || take('rate') || (after?.kind === 'number' && take('value'))) return false;
+      const percent = Math.abs((before ?? after)?.numbers[0] ?? (kind === 'trailing' ? 0 : NaN));
+      const isValid = percent < (kind === 'target' ? 1000 : 100) && (percent > 0 || !(before ?? after));
+      if (!isValid || kind in found.exits || (after?.kind === 'number' && !isOver())) return undefined;
       found.exits[kind] = percent;
       return true;
     });
@@ -358,11 +389,11 @@ export function readRules(text: string): Reading {
 
   function goal(): true | undefined {
     return whole(() => {
-      take(...DIRECTIONS);
+      take('way');
       const before = take('percent', 'number');
-      const kind = take(...GOALS)?.kind;
+      const kind = take('goal')?.is as Goal | undefined;
       take('at');
-      take(...DIRECTIONS);
+      take('way');
       const wanted = (before ?? take('percent', 'number'))?.numbers[0];
       if (!kind || !wanted) return undefined;
       found.goals[kind] = wanted;
@@ -370,13 +401,15 @@ export function readRules(text: string): Reading {
     });
   }
 
+  /** "Remove the MACD", "drop the volume filter" */
   function removal(): true | undefined {
     return whole(() => {
       const isFirst = take('remove');
-      const thing = take(...EXITS, ...SPOKEN)?.kind ?? value();
+      const phrase = take('phrase');
+      const [left, , right] = (phrase && PHRASES[phrase.is]) ?? [];
+      const thing = phrase ? plain(typeof right === 'string' ? right : left!) : value();
       if (!thing || !(take('remove') ?? isFirst)) return undefined;
-      const phrase = typeof thing === 'string' && thing in PHRASES && PHRASES[thing as keyof typeof PHRASES];
-      found.removed.push(phrase ? plain(phrase[2] === 20 ? phrase[0] : phrase[2]) : (thing as Exit | Value));
+      found.removed.push(thing);
       return true;
     });
   }
@@ -385,72 +418,78 @@ export function readRules(text: string): Reading {
   function denial(): true | undefined {
     const start = at;
     if (!take('not')) return undefined;
-    if (value()) {
-      while (whole(() => (take('or', 'and') ?? (isListed() ? take('comma') : undefined)) && value()));
-    } else while (at < tokens.length && !peek('comma', 'timeframe', 'days', 'count')) at++;
-    found.denied.push(text.slice(tokens[start]!.from, tokens[at - 1]!.to));
+    // Of "RSI, MACD or volume" all are meant, and of "RSI, MACD" the first.
+    const isListed = () =>
+      tokens.slice(at).find(({ kind, is }) => kind !== 'value' && is !== 'comma')?.kind === 'joint';
+    for (
+      let next = value();
+      next;
+      next =
+        whole(() => (takeOne('joint', 'or', 'and') ?? (isListed() && take('joint'))) && value()) || undefined
+    )
+      found.unwanted.push(next);
+    if (at > start + 1) return true;
+    while (at < tokens.length && !isNext('timeframe', 'days', 'count') && tokens[at]!.is !== 'comma') at++;
+    found.denied.push(said(start));
     return true;
-  }
-
-  /** Whether an "or" is still to come in a list of names. */
-  function isListed(): boolean {
-    const end = tokens.findIndex(({ kind }, place) => place > at && kind !== 'value' && kind !== 'comma');
-    return end > 0 && ['or', 'and'].includes(tokens[end]!.kind);
   }
 
   function setting(): true | undefined {
     const token = take('days', 'timeframe', 'count', 'rate');
     if (!token) return undefined;
-    const said = token.text.toLowerCase();
-    if (token.kind === 'days') {
-      const [, unit = ''] = /(day|week|month|year)s?$/.exec(said)!;
-      const days = (token.numbers[0] ?? 1) * DAYS[unit]!;
-      if (days < 7) return undefined;
-      found.days = Math.min(365, days);
-    } else if (token.kind === 'count') found.count ??= token.numbers[0] ?? COUNTS.indexOf(said) + 1;
-    else {
-      const sign = RATES[said] ?? `${token.numbers[0]}${/[mhdw]/.exec(said)?.[0]}`;
-      if (!Object.hasOwn(TIMEFRAMES, sign)) return undefined;
-      if (!found.timeframes.includes(sign)) found.timeframes.push(sign);
+    const { kind, numbers: [number] } = token; // prettier-ignore
+    const words = token.text.toLowerCase();
+    const days = (number ?? 1) * DAYS[/(day|week|month|year)s?$/.exec(words)?.[1] ?? 'day']!;
+    const sign = RATES[words] ?? `${number}${/[mhdw]/.exec(words)?.[0]}`;
+    if (kind === 'count') found.count ??= number ?? COUNTS.indexOf(words) + 1;
+    else if (kind === 'days' && days >= 7) found.days = Math.min(365, days);
+    else if (kind === 'days' || !Object.hasOwn(TIMEFRAMES, sign)) return undefined;
+    else if (!found.timeframes.includes(sign)) {
+      // "RSI below 30 on 1h and above 50 on 4h" would need both at once.
+      const own = found.timeframes.length ? found.rules.splice(timed) : [];
+      found.unread.push(...own.map((rule) => rule.said));
+      if (!own.length) found.timeframes.push(sign);
+      timed = found.rules.length;
     }
     return true;
   }
 
+  /** What no rule was made of: a name, and what it is compared with where that can't be done. */
+  function naming(): boolean | undefined {
+    const start = at;
+    const named = value();
+    if (!named) return undefined;
+    const before = at;
+    const ways = [];
+    for (let next; (next = take('cross', 'way'));) ways.push(next.kind);
+    const isMore = at > before && !!(take('at'), take('thing'), value() ?? take('number', 'percent'));
+    if (isMore || ways.includes('way')) {
+      while (take('word'));
+      return false;
+    }
+    const name = tokens.slice(start, before).find(({ kind }) => kind === 'value')!.text;
+    if (isGauge(named)) gauge = named;
+    if (GENERAL.test(name)) return undefined;
+    found.named.push({ ...named, said: name });
+    return true;
+  }
+
   let end = 0;
-  const leave = (start: number) => {
-    const { from } = tokens[start]!;
-    found.unread.push(text.slice(from, tokens[at - 1]!.to));
-    found.rest += `${text.slice(end, from)};`;
-    end = tokens[at - 1]!.to;
-  };
   while (at < tokens.length) {
     const start = at;
     const isRead = goal() ?? removal() ?? exit() ?? trading() ?? denial() ?? setting();
-    if (isRead) {
-      found.rest += `${text.slice(end, tokens[start]!.from)};`;
-      end = tokens[at - 1]!.to;
-    } else if (isRead === false) leave(start);
-    else {
+    if (isRead === undefined) at = start;
+    const isTaken = isRead ?? naming();
+    if (isTaken === undefined) {
       at = start;
-      const named = value();
-      const isCompared = named && whole(() => (take('not'), take('cross', ...DIRECTIONS)));
-      while (isCompared && take('cross', 'at', ...DIRECTIONS));
-      // "The RSI crosses its average" can't be compared.
-      if (isCompared && (value() ?? take('number', 'percent'))) leave(start);
-      else if (named) {
-        found.named.push({ ...named, said: text.slice(tokens[start]!.from, tokens[at - 1]!.to) });
-        gauge = isGauge(named) ? named : gauge;
-        const name = tokens.slice(start, at).find(({ kind }) => kind === 'value')!;
-        if (at - start === 1) continue;
-        found.rest += `${text.slice(end, tokens[start]!.from)}${name.text};`;
-        end = tokens[at - 1]!.to;
-      } else {
-        const { kind } = tokens[at++]!;
-        if (kind === 'buy' || kind === 'sell') side = kind;
-        const isJoint = kind === 'and' || kind === 'or' || kind === 'comma';
-        if (isJoint && (!joint || joint === 'and' || kind === 'or')) joint = kind;
-      }
+      const { kind, is } = tokens[at++]!;
+      if (kind === 'side') side = is as Side;
+      if (kind === 'joint' && (!joint || joint === 'and' || is === 'or')) joint = is as Rule['joint'];
+      continue;
     }
+    if (!isTaken) found.unread.push(said(start));
+    found.rest += `${text.slice(end, tokens[start]!.from)};`;
+    end = tokens[at - 1]!.to;
   }
   found.rest += text.slice(end);
   return found;
@@ -461,7 +500,7 @@ export function leftIn(rest: string, saysNothing: (word: string) => boolean): st
   return rest.split(/[;,:!?()"“”\n]|\.(?!\d)|\b(?:and|or|but|with)\b/i).flatMap((clause) => {
     const words = clause.split(/\s+/).filter((word) => /[\p{L}\d%]/u.test(word));
     const first = words.findIndex((word) => !saysNothing(word.toLowerCase()));
-    const said = words.slice(first).join(' ');
-    return first < 0 ? [] : [said.replace(/(?: (?:an?|the|for|at|on|in|of|to|by|when|if))+$/i, '')];
+    const left = words.slice(first).join(' ');
+    return first < 0 ? [] : [left.replace(/(?: (?:an?|the|for|at|on|in|of|to|by|when|if))+$/i, '')];
   });
 }

@@ -1,26 +1,32 @@
 import type { Operator } from '../../src/records/strategy.ts';
 import { INDICATORS } from '../world/indicators.ts';
 
-/** What people call the values that rules compare, beside the names of the indicators. */
+/** What people call the values that rules compare, beside the names that the indicators have. */
 const EVERYDAY: Readonly<Record<string, string>> = {
-  close: 'price, close, closing price',
+  close: 'price, close',
+  open: 'open',
   volume: 'volume',
-  ema: 'ma, average, moving average, exponential moving average',
-  sma: 'simple moving average',
-  bbands: 'bollinger, bb, middle band, mid band',
+  ema: 'ma, average, moving average',
+  bbands: 'middle band, mid band',
+  // Of a channel, the upper line is meant where the price is above it.
+  bb: 'bollinger, bollinger band, bb, band',
+  kc: 'keltner, keltner channel',
+  dc: 'donchian, donchian channel',
   bb_upperband: 'upper band, top band, upper bb, bb upper',
   bb_lowerband: 'lower band, bottom band, lower bb, bb lower',
+  dc_upperband: 'high',
+  dc_lowerband: 'low',
   macd_signal: 'signal, signal line',
-  stoch: 'stochastic, stoch, stoch %k, stochastic oscillator',
+  macd_hist: 'histogram',
+  stoch: 'stochastic, stoch, stoch %k, %k',
   stoch_d: '%d',
   stochrsi: 'stochastic rsi, stoch rsi',
-  mfi: 'money flow, money flow index',
-  plus_di: 'plus di, di plus, di+',
-  minus_di: 'minus di, di minus, di-',
-  obv: 'on balance volume',
-  atr: 'average true range',
+  mfi: 'money flow',
+  plus_di: 'di+',
+  minus_di: 'di-',
   sar: 'psar',
 };
+export const CHANNELS = ['bb', 'kc', 'dc'];
 
 /** What a line is compared with where only its direction is told: "the MACD crosses down". */
 export const PARTNERS: Readonly<Record<string, string>> = {
@@ -49,114 +55,122 @@ export const EXTREMES: Readonly<Record<string, readonly [low: number, high: numb
 };
 
 /** Rules that people say in words. */
-export const PHRASES = {
+export const PHRASES: Readonly<Record<string, readonly [string, Operator, string | number]>> = {
   highVolume: ['volume', '>', 'volume_sma'],
   lowVolume: ['volume', '<', 'volume_sma'],
   rising: ['close', '>', 'ema_trend'],
   falling: ['close', '<', 'ema_trend'],
   trending: ['adx', '>', 20],
-} as const satisfies Record<string, readonly [left: string, condition: Operator, right: string | number]>;
+  goldenCross: ['sma_slow', 'crossed_above', 'sma_trend'],
+  deathCross: ['sma_slow', 'crossed_below', 'sma_trend'],
+};
 
-export const WAYS = { above: '>', up: '>', below: '<', down: '<', atLeast: '>=', atMost: '<=' } as const;
+export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
 
 const squeezed = (name: string) => name.toLowerCase().replace(/(?<=[\w%])[\s-]+(?=[\w%])/g, '');
 
-/** "Upper Band, Bollinger Bands" is also called "Bollinger upper band" and "upper Bollinger". */
-function namesOf(name: string): string[] {
+/** "Upper Band, Bollinger Bands" is also called "Bollinger upper band", and many descriptions begin with the full name. */
+function namesOf(name: string, description = ''): string[] {
   const [line = '', family] = name.split(', ');
-  if (!family) return [name];
-  return [line, line.split(' ')[0]!].flatMap((one) =>
-    [family, family.split(' ')[0]!].flatMap((all) => [`${one} ${all}`, `${all} ${one}`]),
-  );
+  const [full = name] = /^(?:[A-Z]\w*[ -]?){2,6}(?=\.)/.exec(description) ?? [];
+  if (!family) return [name, full];
+  const shorter = (words: string) => [words, words.split(' ')[0]!];
+  return shorter(line).flatMap((one) => shorter(family).flatMap((all) => [`${one} ${all}`, `${all} ${one}`]));
 }
 
 const called = new Map<string, string>();
-const spoken: string[] = [];
-for (const [alias, names] of [
-  ...Object.entries(EVERYDAY).map(([one, others]) => [one, others.split(', ')] as const),
-  ...INDICATORS.map(({ alias: one, name }) => [one, namesOf(name)] as const),
-])
-  for (const name of names) {
-    if (!called.has(squeezed(name))) spoken.push(name);
-    called.set(squeezed(name), called.get(squeezed(name)) ?? alias);
-  }
+const spoken = [
+  ...Object.entries(EVERYDAY).flatMap(([alias, names]) =>
+    names.split(', ').map((name) => [name, alias] as const),
+  ),
+  ...INDICATORS.flatMap(({ alias, name, description }) =>
+    namesOf(name, description).map((one) => [one, alias] as const),
+  ),
+].flatMap(([name, alias]) => {
+  if (called.has(squeezed(name))) return [];
+  called.set(squeezed(name), alias);
+  return [name.replace(/[+*.()/]/g, '\\$&').replace(/[\s-](?=[\w%])/g, '[\\s-]?')];
+});
 
 /** Which value a name means, in the plural, too. */
-export function valueCalled(name: string): string {
-  return called.get(squeezed(name)) ?? called.get(squeezed(name).slice(0, -1))!;
-}
+export const valueCalled = (name: string) =>
+  called.get(squeezed(name)) ?? called.get(squeezed(name).slice(0, -1))!;
 
-const VALUES = spoken
-  .sort((a, b) => b.length - a.length)
-  .map((name) => name.replace(/[+*.()/]/g, '\\$&').replace(/[\s-](?=[\w%])/g, '[\\s-]?'))
-  .join('|');
+const VALUES = spoken.sort((a, b) => b.length - a.length).join('|');
 const NUMBER = '(?:\\d+(?:,\\d{3})+(?!\\d)|\\d+\\.\\d+|\\d+,\\d(?![\\d,])|\\d+|\\.\\d+)';
 const SIGNED = new RegExp(`(?:(?<!\\d)-)?${NUMBER}`, 'g');
-const UNIT = '(?:m|mins?|minutes?|h|hrs?|hours?|d|days?|w|weeks?)';
-const LENGTH = `(?:\\d{1,2}[ -]?${UNIT}|[mhd]\\d{1,2})(?![\\p{L}\\d])`;
+const LENGTH =
+  '(?:\\d{1,2}[ -]?(?:m|mins?|minutes?|h|hrs?|hours?|d|days?|w|weeks?)|[mhd]\\d{1,2})(?![\\p{L}\\d])';
 const THING =
-  '(?:x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|candles|bars|positions?|open)';
-export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
+  '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|(?:red |green )?candles|bars|positions?|open';
+const VOLUME = '(?:high|strong|heavy|rising|increasing)';
+const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
-/** What texts are made of; where two kinds fit, the first one holds. */
+/** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
 const NUMBERS = {
   days: '(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L})',
-  timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|for|in|least|hold) )${LENGTH}`,
+  timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|for|in|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))`,
   percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percent|per cent|pct|prozent)(?!\\p{L}))`,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
-  thing: `${NUMBER}(?:[ -]?${THING})(?!\\p{L})(?![ -](?:${VALUES})(?!\\p{L}))`,
-  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?:[ -](?:day|period|candle|bar)s?(?!\\p{L}))?`,
+  // "20 day high", but not "20 days"
+  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:day|period|candle|bar)(?=[ -](?:${VALUES})(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
+  thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})`,
 };
 const WORDS = {
-  winRate: 'win[- ]?rates?|winning trades',
-  sharpeRatio: 'sharpe(?: ratio)?',
-  profitFactor: 'profit factor',
-  maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?',
-  highVolume:
-    '(?:high|strong|heavy|rising) volume|volume (?:is )?(?:high|strong|heavy|rising)|volume (?:spikes?|filters?|rules?)',
-  lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
-  rising: 'rising markets?|markets? (?:is |are )?ris(?:es?|ing)|up-?trends?|trend (?:filters?|rules?)',
-  falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?',
-  trending: '(?:clear|strong|stronger) trends?|adx filters?',
-  trailing: 'trailing(?: stop(?:[- ]?loss)?)?',
-  target: 'take[- ]?profits?|tp|(?:(?:profit|price) )?targets?|profits?|gains?',
-  stop: 'stop(?:s? out|[- ]?loss(?:es)?)?|sl|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
-  sell: 'sells?|selling|exits?|close (?:all |the |every |my )?(?:trades?|positions?)',
+  goal_winRate: 'win[- ]?rates?|winning trades',
+  goal_sharpeRatio: 'sharpe(?: ratio)?',
+  goal_profitFactor: 'profit factor',
+  goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?',
+  phrase_highVolume: `${VOLUME} volume|volume (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)`,
+  phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
+  phrase_rising: 'rising markets?|markets? (?:is |are )?ris(?:es?|ing)|up-?trends?|trend (?:filters?|rules?)',
+  phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?',
+  phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
+  phrase_goldenCross: 'golden cross',
+  phrase_deathCross: 'death cross',
+  exit_trailing: 'trailing(?: stop(?:[- ]?loss)?)?',
+  exit_target: 'take[- ]?profits?|tp|(?:(?:profit|price) )?targets?|profits?|gains?',
+  exit_stop: 'stop(?:s? out|[- ]?loss(?:es)?)?|sl|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
+  side_sell: 'sells?|selling|exits?|close (?:all |the |every |my )?(?:trades?|positions?)',
   value: `(?!closes)(?:${VALUES})s?`,
-  atMost: '<=|≤|at most|(?:no|not) (?:more|higher) than',
-  atLeast: '>=|≥|at least|(?:no|not) (?:less|lower) than',
-  below: '<|below|under|beneath|(?:less|lower|smaller) than',
-  above: '>|above|over|(?:more|greater|higher|bigger) than',
-  up: 'up|upwards|bullish|from below|or (?:higher|more)',
-  down: 'down|downwards|bearish|from above|or (?:lower|less)',
-  cross: 'cross(?:es|ed|ing|over|overs)?|breaks?(?: out)?|breaking|back|turns?|flips?',
+  joint_comma: '[,;.:!?\\n]|[-=]+>(?! ?\\d)|→|but|then|with|where',
+  way_atMost: '<=|≤|at most|(?:no|not) (?:more|higher) than',
+  way_atLeast: '>=|=>|≥|at least|(?:no|not) (?:less|lower) than',
+  way_below: '<|below|under|beneath|(?:less|lower|smaller) than',
+  way_above: '>|above|over|(?:more|greater|higher|bigger) than',
+  way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}`,
+  way_down: `down|downwards|bearish|red|falling|decreasing|from above|or (?:lower|less)${ENDING}`,
+  cross: 'cross(?:es|ed|ing|over|overs)?|x|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
   at: '={1,2}|at|reach(?:es)?|hits?|touch(?:es)?',
   between: 'between',
-  oversold: 'oversold',
-  overbought: 'overbought',
-  buy: 'buys?|buying|enters?|entry|entries|(?:go )?long(?=:? (?:when|if|at|above|below))',
-  not: "not?|never|without|except|avoid|(?:do|does|is|are)(?:n['’`´]?t| not)|instead of|rather than|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
+  extreme_low: 'oversold',
+  extreme_high: 'overbought',
+  extreme_negative: 'negative',
+  extreme_positive: 'positive',
+  side_buy: 'buys?|buying|enters?|entry|entries|(?:go )?long(?=:? (?:when|if|at|above|below))',
+  not: "not?|never|without|except|unless|avoid|(?:do|does|is|are)(?:n['’`´]?t| not)|instead of|rather than|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|drop the|delete|disable|(?:turn |switch )?off|get rid of|take out',
   raise: 'raise|increase|lower|reduce|decrease',
   rate: '(?:dai|hour|week|month)ly|(?:per|an?|each|every) (?:hour|day|week|month|year)',
   from: 'from',
-  or: 'or|\\|+',
-  and: 'and|&+|\\+|plus',
-  comma: '[,;.:!?\\n]|but|then|with|where',
+  joint_or: 'or|\\|+',
+  joint_and: 'and|&+|\\+|plus|while',
   /** What may stand anywhere in a rule. */
-  link: "an?|the|its?|it['’]s|price['’]s|this|that|is|are|be|gets?|goes|go|falls?|drops?|dips?|rises?|climbs?|moves?|stays?|closes|trades|when|whenever|if|once|as|soon|only|also|of|to|on|in|for|after|through|level|value|reading|line|candles?|each|other|again|use|using",
+  link: "an?|the|its?|it['’]s|price['’]s|this|that|is|are|be|both|gets?|goes|go|falls?|drops?|dips?|rises?|climbs?|moves?|stays?|closes|trades|when|whenever|if|once|as|soon|only|also|of|to|on|in|for|after|through|level|value|reading|line|candles?|each|other|again|use|using",
   word: "[\\p{L}\\d'’`´$€%]+",
 };
 
-export type Kind = keyof typeof NUMBERS | keyof typeof WORDS;
+type Sign = keyof typeof NUMBERS | keyof typeof WORDS;
+export type Kind = Sign extends infer S ? (S extends `${infer First}_${string}` ? First : S) : never;
 
 const SIGNS = new RegExp(
   [
-    ...Object.entries(NUMBERS).map(([kind, source]) => `(?<${kind}>(?<![\\d.])(?:${source}))`),
+    ...Object.entries(NUMBERS).map(([sign, source]) => `(?<${sign}>(?<![\\d.])(?:${source}))`),
+    // Digits may touch words, and letters don't: "EMA9".
     ...Object.entries(WORDS).map(
-      ([kind, source]) => `(?<${kind}>(?<!\\p{L}(?=\\p{L}))(?:${source})(?!(?<=\\p{L})\\p{L}))`,
+      ([sign, source]) => `(?<${sign}>(?<!\\p{L}(?=\\p{L}))(?:${source})(?!(?<=\\p{L})\\p{L}))`,
     ),
   ].join('|'),
   'giu',
@@ -165,6 +179,7 @@ const SIGNS = new RegExp(
 /** A piece of a text, and where it stands there. */
 export interface Token {
   kind: Kind;
+  is: string;
   text: string;
   numbers: readonly number[];
   from: number;
@@ -172,15 +187,15 @@ export interface Token {
 }
 
 export function tokensIn(text: string): Token[] {
-  return Array.from(text.matchAll(SIGNS), ({ 0: said, index, groups = {} }) => ({
-    kind: Object.keys(groups).find((kind) => groups[kind] !== undefined) as Kind,
-    text: said,
-    numbers: Array.from(said.matchAll(SIGNED), ([number]) =>
+  return Array.from(text.matchAll(SIGNS), ({ 0: said, index: from, groups = {} }) => {
+    const [kind, is = ''] = Object.keys(groups)
+      .find((sign) => groups[sign] !== undefined)!
+      .split('_');
+    const numbers = Array.from(said.replace(/zero/i, '0').matchAll(SIGNED), ([number]) =>
       Number(number.replace(/,(?=\d{3})/g, '').replace(',', '.')),
-    ),
-    from: index,
-    to: index + said.length,
-  })).filter(({ kind }) => kind !== 'link');
+    );
+    return { kind: kind as Kind, is, text: said, numbers, from, to: from + said.length };
+  }).filter(({ kind }) => (kind as string) !== 'link');
 }
 
 const set = (words: string) => new Set(words.split(/\s+/));
@@ -195,7 +210,7 @@ export const FILLERS = set(
 
 /** What says nothing of a strategy that doesn't exist yet. */
 export const FILLERS_OF_WISHES = set(
-  `strategies strat strats idea ideas variation variations version versions rsi-based these those them they ones any more
+  `strategies strat strats idea ideas variation variations version versions these those them they ones any more
   another further other new different same all each who which what whose where there here or but your our us love looking
   look find search create making build design generate develop write show uses is are has had does did goes running trading
   trader sell sells selling buying enter enters entry entries exit exits stop stops loss losses stop-loss stop-losses target
@@ -203,5 +218,5 @@ export const FILLERS_OF_WISHES = set(
   charts timeframes time frame frames intervals market markets prices coin coins crypto pair pairs condition conditions
   filter filters based combining combined kind type simple basic good great well nice very really work works working
   perform performs performed worked must may keep following optimised optimized tuned specifically hybrid period periods
-  dip dips day days per while action tests tested backtest bands band golden something tf dollar vs versus sondern high low crossover crossovers cross money flow`,
+  dip dips day days per while action tests tested backtest bands band golden something tf dollar vs versus sondern money flow`,
 );

@@ -1,19 +1,22 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
+import type { Operator, RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
+import { usualRules, type Value } from '../language/rules.ts';
+import { CHANNELS, EXTREMES } from '../language/vocabulary.ts';
 import { valuesOf, when, type StrategyPlan } from '../strategies/strategies.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
+import { indicatorOf, INDICATORS } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import type { Wish } from './wishes.ts';
-import { exitsIn, nameFor, tells, withIndicators, withInputs, withRules } from './written.ts';
+import { exitsIn, kindOf, nameFor, tells, withIndicators, withInputs, withRules } from './written.ts';
 
 export type Style = 'dips' | 'trends' | 'breakouts' | 'momentum';
 
 /** A reason to buy, and when it is over. */
 export interface Signal {
   name: string;
-  /** How people ask for it. */
-  words: RegExp;
+  /** How people ask for it without naming an indicator. */
+  words?: RegExp;
   style: Style;
   buy: RuleNode[];
   sell: RuleNode;
@@ -24,43 +27,43 @@ export interface Signal {
 // prettier-ignore
 export const SIGNALS: readonly Signal[] = [
   {
-    name: 'RSI dip', words: /\brsi\b(?<!(?:stoch\w*|momentum(?: \w+)?) rsi)(?! momentum)/i, style: 'dips',
+    name: 'RSI dip', style: 'dips',
     buy: [when('rsi', '<', 30)], sell: when('rsi', '>', 58), confirms: when('rsi', '<', 50),
   },
   {
-    name: 'RSI momentum', words: /\brsi momentum|momentum \w{0,9} ?rsi\b/i, style: 'momentum',
+    name: 'RSI momentum', style: 'momentum',
     buy: [when('rsi', 'crossed_above', 55)], sell: when('rsi', '<', 45), confirms: when('rsi', '>', 50),
   },
   {
-    name: 'Bollinger dip', words: /bollinger|\bbb\b|mean.reversion/i, style: 'dips',
+    name: 'Bollinger dip', words: /mean.reversion/i, style: 'dips',
     buy: [when('close', '<', 'bb_lowerband')], sell: when('close', '>', 'bbands'), confirms: when('close', '<', 'bbands'),
   },
   {
-    name: 'Stochastic RSI swing', words: /stoch\w*.?rsi/i, style: 'dips',
+    name: 'Stochastic RSI swing', style: 'dips',
     buy: [when('stochrsi', '<', 8)], sell: when('stochrsi', '>', 85), confirms: when('stochrsi', '<', 40),
   },
   {
-    name: 'Money flow dip', words: /money.flow|\bmfi\b|volume/i, style: 'dips',
+    name: 'Money flow dip', words: /volume/i, style: 'dips',
     buy: [when('mfi', '<', 18)], sell: when('mfi', '>', 60), confirms: when('mfi', '<', 50),
   },
   {
-    name: 'Snapback', words: /z.?score|revers|divergence|grid|range|sideways/i, style: 'dips',
+    name: 'Snapback', words: /revers|divergence|grid|range|sideways/i, style: 'dips',
     buy: [when('zscore', '<', -2.3)], sell: when('zscore', '>', 0), confirms: when('zscore', '<', 0),
   },
   {
-    name: 'Keltner pullback', words: /keltner|pull.?back/i, style: 'dips',
+    name: 'Keltner pullback', words: /pull.?back/i, style: 'dips',
     buy: [when('low', '<', 'kc_lowerband')], sell: when('close', '>', 'ema'), confirms: when('close', '<', 'ema'),
   },
   {
-    name: 'EMA cross', words: /\bema\b|moving average|crossover/i, style: 'trends',
+    name: 'EMA cross', words: /crossover/i, style: 'trends',
     buy: [when('ema_fast', 'crossed_above', 'ema_slow')], sell: when('ema_fast', 'crossed_below', 'ema_slow'), confirms: when('ema_fast', '>', 'ema_slow'),
   },
   {
-    name: 'Supertrend ride', words: /supertrend/i, style: 'trends',
+    name: 'Supertrend ride', style: 'trends',
     buy: [when('close', 'crossed_above', 'supertrend')], sell: when('close', 'crossed_below', 'supertrend'), confirms: when('close', '>', 'supertrend'),
   },
   {
-    name: 'Young trend', words: /\badx\b/i, style: 'trends',
+    name: 'Young trend', style: 'trends',
     buy: [when('adx', 'crossed_above', 22), when('plus_di', '>', 'minus_di')], sell: when('plus_di', 'crossed_below', 'minus_di'), confirms: when('adx', '>', 22),
   },
   {
@@ -68,19 +71,19 @@ export const SIGNALS: readonly Signal[] = [
     buy: [when('close', 'crossed_above', 'ema_slow')], sell: when('close', '<', 'chandelier_long'), confirms: when('close', '>', 'chandelier_long'),
   },
   {
-    name: 'MACD turn', words: /\bmacd\b/i, style: 'momentum',
+    name: 'MACD turn', style: 'momentum',
     buy: [when('macd', 'crossed_above', 'macd_signal')], sell: when('macd', 'crossed_below', 'macd_signal'), confirms: when('macd', '>', 'macd_signal'),
   },
   {
-    name: 'Volume lead', words: /volume|\bobv\b/i, style: 'momentum',
+    name: 'Volume lead', words: /volume/i, style: 'momentum',
     buy: [when('obv', 'crossed_above', 'obv_ema')], sell: when('obv', 'crossed_below', 'obv_ema'), confirms: when('obv', '>', 'obv_ema'),
   },
   {
-    name: 'CCI burst', words: /\bcci\b/i, style: 'momentum',
+    name: 'CCI burst', style: 'momentum',
     buy: [when('cci', 'crossed_above', 100)], sell: when('cci', '<', 0), confirms: when('cci', '>', 0),
   },
   {
-    name: 'New high', words: /donchian|new high|price action/i, style: 'breakouts',
+    name: 'New high', words: /new high|price action/i, style: 'breakouts',
     buy: [when('close', '>', 'dc_upperband')], sell: when('close', '<', 'dc_middleband'), confirms: when('close', '>', 'dc_middleband'),
   },
   {
@@ -88,6 +91,29 @@ export const SIGNALS: readonly Signal[] = [
     buy: [when('close', 'crossed_above', 'bb_upperband')], sell: when('close', 'crossed_below', 'bbands'), confirms: when('close', '>', 'bbands'),
   },
 ];
+
+const aliases = new Map(INDICATORS.map(({ _id, alias }) => [_id, alias]));
+
+/** Whether it buys by that indicator. */
+export function buysBy({ buy: [first], words }: Signal, value: Value): boolean {
+  if (words?.test(value.alias)) return true;
+  const { indicator, compare_to } = first as RuleCondition;
+  return [indicator, String(compare_to.value)].some((id) => kindOf(value).test(aliases.get(id) ?? ''));
+}
+
+/** By what an indicator is traded of which nobody says how. */
+export function signalsBy(value: Value): readonly Signal[] {
+  const known = SIGNALS.filter((signal) => buysBy(signal, value));
+  const [buys, sells] = usualRules(value);
+  if (known.length || !buys || !sells) return known;
+  const { name } = indicatorOf(value.alias);
+  const [buy, sell] = [buys, sells].map(({ left, condition, right }) =>
+    when(left.alias, condition, typeof right === 'number' ? right : right.alias),
+  );
+  const isCrossing = buys.condition === 'crossed_above';
+  const confirms = isCrossing ? { ...buy!, condition: '>' as const } : buy!;
+  return [{ name, style: isCrossing ? 'trends' : 'dips', buy: [buy!], sell: sell!, confirms }];
+}
 
 /** What else can be asked of a moment to buy. */
 export const FILTERS = {
@@ -178,8 +204,17 @@ function strategyOf(
 function exitAfter(entry: RuleCondition): RuleCondition | undefined {
   const { condition, compare_to } = entry;
   const isNumber = compare_to.type === 'number';
-  if (!isNumber && condition === 'crossed_above') return { ...entry, condition: 'crossed_below' };
-  if (!isNumber && condition.startsWith('>')) return { ...entry, condition: '<' };
+  const other = aliases.get(String(compare_to.value)) ?? '';
+  const opposite = {
+    '>': '<',
+    '>=': '<',
+    '<': '>',
+    '<=': '>',
+    crossed_above: 'crossed_below',
+    crossed_below: 'crossed_above',
+  }[condition as string];
+  const mirrored = { ...entry, condition: opposite as Operator };
+  if (!isNumber && !CHANNELS.includes(other.split('_')[0]!)) return mirrored;
   // What holds at the entry already would end each trade at once.
   const isLater = ({ indicator, condition: way, compare_to: { value } }: RuleCondition) =>
     indicator !== entry.indicator ||
@@ -192,7 +227,7 @@ function exitAfter(entry: RuleCondition): RuleCondition | undefined {
     return isNumber ? isLater(sell as RuleCondition) : other.value === compare_to.value;
   });
   if (like) return like.sell as RuleCondition;
-  return isNumber ? undefined : { ...entry, condition: '>' };
+  return isNumber && (aliases.get(entry.indicator) ?? '') in EXTREMES ? undefined : mirrored;
 }
 
 /** Prices move further in longer candles, so stops and targets lie further away there. */

@@ -23,6 +23,7 @@ it.each([
   ['pls put sl at 2 % and tp 4%', 'set the stop-loss to 2% and set the profit target to 4%'],
   ['Add a trailing stop', 'added a trailing stop'],
   ['Remove the trailing stop', 'removed the trailing stop'],
+  ['No trailing stop', 'removed the trailing stop'],
   ['Turn the trailing stop off and use 1h', 'removed the trailing stop + moved it to 1h candles'],
   ['go back to 1h', 'moved it to 1h candles'],
   ['Switch to 15 minutes', 'moved it to 15m candles'],
@@ -60,7 +61,6 @@ it.each([
 it.each([
   "Don't add a trailing stop",
   'dont make it safer',
-  'No trailing stop',
   'Never trade less often',
   'Buy when the price is above 100',
   'Make it riskier',

@@ -1,13 +1,12 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { Logic, RuleCondition, RuleGroup, StrategyValues } from '../../src/records/strategy.ts';
-import { leftIn, readRules, type Reading, type Value } from '../language/rules.ts';
+import type { RuleCondition, StrategyValues } from '../../src/records/strategy.ts';
+import { leftIn, readRules, type Reading } from '../language/rules.ts';
 import { FILLERS } from '../language/vocabulary.ts';
 import { LIST } from '../core/words.ts';
-import { indicatorsIn } from '../strategies/strategies.ts';
 import { isGroup, levelOf } from '../world/engine/rules.ts';
 import { indicatorOf } from '../world/indicators.ts';
 import { FILTERS } from './ideas.ts';
-import { exitsIn, extended, kindOf, rewritten, withIndicators } from './written.ts';
+import { exitsIn, extended, rewritten, withIndicators } from './written.ts';
 
 /** One change of a strategy that may make it better. */
 export interface Tweak {
@@ -76,46 +75,6 @@ export const TWEAKS: readonly KnownTweak[] = [
   { done: 'added a trailing stop', hypothesis: 'A stop that follows the price keeps part of what a trade has gained.', change: (values) => values.trailing.trailing_stop ? undefined : exitsIn(values, { exits: { trailing: 0 } }) },
 ];
 
-const ASKED = 'Asked for in the talk.';
-const WITHOUT: Readonly<Record<string, Tweak>> = {
-  trailing: {
-    done: 'removed the trailing stop',
-    hypothesis: ASKED,
-    obstacle: 'has no trailing stop',
-    change: ({ trailing }) =>
-      trailing.trailing_stop ? { trailing: { ...trailing, trailing_stop: false } } : undefined,
-  },
-  target: {
-    done: 'removed the profit targets',
-    hypothesis: ASKED,
-    obstacle: 'has no profit targets',
-    change: ({ minimal_roi: steps }) => (steps.length ? { minimal_roi: [] } : undefined),
-  },
-};
-
-/** Takes away all rules that name an indicator, as long as some are left to buy by. */
-function withoutRulesOn(value: Value): Tweak {
-  const kind = kindOf(value);
-  return {
-    done: `removed its rules on ${indicatorOf(value.alias).name}`,
-    hypothesis: ASKED,
-    obstacle: 'has no such rule, or no other one to buy by',
-    change({ indicators, buywhen, sellwhen }) {
-      const named = indicators.filter((one) => kind.test(one.alias)).map(({ _id }) => _id);
-      const others = (group: RuleGroup): RuleGroup => ({
-        ...group,
-        conditions: group.conditions.filter(
-          (node) => !indicatorsIn({ logic: 'AND', conditions: [node] }).some((id) => named.includes(id)),
-        ),
-      });
-      const change = { buywhen: others(buywhen), sellwhen: others(sellwhen) };
-      return change.buywhen.conditions.length && !isDeepStrictEqual(change, { buywhen, sellwhen })
-        ? change
-        : undefined;
-    },
-  };
-}
-
 /** What takes trials to find out. */
 export const SAFER = 'safer';
 const SAFER_WORDS =
@@ -128,25 +87,13 @@ const IS_TOLD = /^(?:it|they|this|that) (?:is|are|has|have)\b/;
  */
 export function askedTweaks(message: string): Tweak[] | typeof SAFER | undefined {
   const text = message.toLowerCase().replace(/\bthe best(?: one| strategy)?\b/g, 'it');
-  const { rest: unread, ...reading } = readRules(text);
-  const { rules, exits, timeframes, removed, denied, unread: unmade, goals, count } = reading;
-  if (
-    IS_TOLD.test(text) ||
-    denied.length + unmade.length ||
-    count ||
-    timeframes.length > 1 ||
-    Object.keys(goals).length
-  )
-    return undefined;
-  const found: Tweak[] = removed.flatMap((one) =>
-    typeof one === 'string' ? (WITHOUT[one] ?? []) : withoutRulesOn(one),
-  );
-  if (found.length < removed.length) return undefined;
-  if (rules.length || Object.keys(exits).length)
-    found.push(
-      asWritten(reading, /\bonly\b/.test(text) ? 'AND' : /\b(?:also|too)\b/.test(text) ? 'OR' : undefined),
-    );
-  let rest = unread
+  const reading = readRules(text);
+  const { rules, exits, timeframes, removed, unwanted, denied, unread, goals, count } = reading;
+  const others = [...unwanted, ...denied, ...unread, ...timeframes.slice(1), ...Object.keys(goals)];
+  if (others.length || count || IS_TOLD.test(text)) return undefined;
+  const found: Tweak[] =
+    rules.length + removed.length + Object.keys(exits).length ? [asWritten(reading, text)] : [];
+  let rest = reading.rest
     .replace(/\bstop[- ]?loss\b|\bsl\b/g, 'stop')
     .replace(/\b(?:take[- ]?profit|tp|profit targets?)\b/g, 'target');
   for (const tweak of TWEAKS) {
@@ -155,48 +102,47 @@ export function askedTweaks(message: string): Tweak[] | typeof SAFER | undefined
     rest = rest.replace(tweak.words, ' ');
   }
   const [interval] = timeframes;
-  if (interval) found.push(asked(`moved it to ${interval} candles`, () => ({ interval })));
+  if (interval) found.push(asked(`moved it to ${interval} candles`, (values) => ({ ...values, interval })));
   const isSafer = SAFER_WORDS.test(rest);
   const isUnheard = leftIn(rest.replace(SAFER_WORDS, ' '), (word) => FILLERS.has(word)).length > 0;
   if (isUnheard || (isSafer && found.length)) return undefined;
   return isSafer ? SAFER : found.length ? found : undefined;
 }
 
-function asWritten(reading: Pick<Reading, 'rules' | 'exits'>, logic: Logic | undefined): Tweak {
-  const { stop, target, trailing } = reading.exits;
-  const sides = new Set(reading.rules.map(({ side }) => `changed when it ${side}s`));
-  return asked(
-    LIST.format([
-      ...sides,
-      ...(stop ? [`set the stop-loss to ${stop}%`] : []),
-      ...(target ? [`set the profit target to ${target}%`] : []),
-      ...(trailing === undefined ? [] : [`added a trailing stop${trailing ? ` of ${trailing}%` : ''}`]),
-    ]),
-    (values) => {
-      const { values: wanted, unfit } = rewritten(values, reading, logic);
-      return unfit.length ? {} : changeTo(values, wanted);
-    },
-  );
-}
-
-/** The fields in which two strategies differ. */
-function changeTo(values: StrategyValues, wanted: StrategyValues): Partial<StrategyValues> {
-  const fields = Object.keys(wanted) as (keyof StrategyValues)[];
-  return Object.fromEntries(
-    fields
-      .filter((field) => !isDeepStrictEqual(values[field], wanted[field]))
-      .map((field) => [field, wanted[field]]),
-  );
+/** All that is said of rules, stops and targets. */
+function asWritten(reading: Reading, text: string): Tweak {
+  const { rules, removed, exits: { stop, target, trailing } } = reading; // prettier-ignore
+  const sides = new Set(rules.map(({ side }) => `changed when it ${side}s`));
+  const logic = /\bonly\b/.test(text) ? 'AND' : /\b(?:also|too)\b/.test(text) ? 'OR' : undefined;
+  const done = [
+    ...removed.map(({ alias }) => `removed its rules on ${indicatorOf(alias).name}`),
+    ...sides,
+    ...(stop ? [`set the stop-loss to ${stop}%`] : []),
+    ...(target ? [`set the profit target to ${target}%`] : []),
+    ...(target === false ? ['removed the profit targets'] : []),
+    ...(trailing === false ? ['removed the trailing stop'] : []),
+    ...(typeof trailing === 'number' ? [`added a trailing stop${trailing ? ` of ${trailing}%` : ''}`] : []),
+  ];
+  const obstacle = removed.length
+    ? 'has no such rule, or no other one to buy by'
+    : (trailing === false && 'has no trailing stop') || (target === false && 'has no profit targets');
+  return asked(LIST.format(done), (values) => rewritten(values, reading, logic), obstacle || undefined);
 }
 
 /** One that takes the strategy as it is to be, and finds out whether it is like that already. */
-function asked(done: string, wanted: (values: StrategyValues) => Partial<StrategyValues>): Tweak {
+function asked(
+  done: string,
+  wanted: (values: StrategyValues) => StrategyValues | undefined,
+  obstacle?: string,
+): Tweak {
   return {
     done,
-    hypothesis: ASKED,
+    hypothesis: 'Asked for in the talk.',
+    ...(obstacle && { obstacle }),
     change(values) {
-      const change = wanted(values);
-      return isDeepStrictEqual({ ...values, ...change }, { ...values }) ? undefined : change;
+      const fields = Object.entries(wanted(values) ?? values) as [keyof StrategyValues, unknown][];
+      const changed = fields.filter(([field, value]) => !isDeepStrictEqual(values[field], value));
+      return changed.length ? Object.fromEntries(changed) : undefined;
     },
   };
 }

@@ -2,8 +2,7 @@ import { blankValues } from '../../src/records/strategy.ts';
 import { leftIn, readRules, type Reading, type Value } from '../language/rules.ts';
 import { COUNTS, FILLERS, FILLERS_OF_WISHES } from '../language/vocabulary.ts';
 import { coinsIn } from '../world/hearing.ts';
-import { INDICATORS } from '../world/indicators.ts';
-import { SIGNALS, type Manner, type Signal, type Style } from './ideas.ts';
+import { buysBy, SIGNALS, signalsBy, type Manner, type Signal, type Style } from './ideas.ts';
 import { BEYOND, GRANTED } from './remarks.ts';
 import { tells, withRules } from './written.ts';
 
@@ -13,7 +12,7 @@ const STYLES: Readonly<Record<Style, RegExp>> = {
   breakouts: /break.?out|volatil/i,
   momentum: /momentum|confluence|multi.indicator|scalp/i,
 };
-const KINDS = [...SIGNALS.map(({ words }) => words), ...Object.values(STYLES)];
+const KINDS = [...SIGNALS.flatMap(({ words }) => words ?? []), ...Object.values(STYLES)];
 
 /** Goals that tell nothing about the rules, and are enough to begin with all the same. */
 const LOOSE_GOALS = /win rate|sharpe|conservative|low drawdown|safe|profitable|you choose|anything|surprise/i;
@@ -104,15 +103,23 @@ export function wishesOf(prompt: string): Wishes {
 
 function wishOf(text: string): Wish & { isNamed: boolean } {
   const reading = readRules(text);
-  const { rules, rest, named, denied } = reading;
-  const known = SIGNALS.filter((signal) => !denied.some((part) => isOf(signal, part)));
-  const calledBy = (said: string) => known.filter(({ words }) => words.test(said));
+  const { rules, rest, named, unwanted, denied } = reading;
+  const isWanted = (signal: Signal) =>
+    !unwanted.some((value) => buysBy(signal, value)) && !denied.some((part) => signal.words?.test(part));
+  const isStyled = ({ style }: Signal) => STYLES[style].test(rest);
+  // "RSI momentum" and "Bollinger breakout" are other strategies than those by which most go.
+  const firstBy = (value: Value) => {
+    const all = signalsBy(value).filter(isWanted);
+    return all.find(isStyled) ?? all[0] ?? [];
+  };
+  const known = SIGNALS.filter(isWanted);
+  const byName = named.flatMap(firstBy);
   const hasEntry = tells(reading, 'buy');
-  const asked = hasEntry ? named.flatMap(({ said }) => calledBy(said).slice(0, 1)) : calledBy(rest);
-  const styled = known.filter(({ style }) => STYLES[style].test(rest));
-  const ofRules = rules.flatMap(({ left, right }) =>
-    [left, right].flatMap((value) => (typeof value === 'object' ? calledBy(titleOf(value)).slice(0, 1) : [])),
-  );
+  const asked =
+    byName.length || hasEntry ? [...new Set(byName)] : known.filter(({ words }) => words?.test(rest));
+  const styled = known.filter(isStyled);
+  const compared = rules.flatMap(({ left, right }) => (typeof right === 'object' ? [left, right] : [left]));
+  const ofRules = known.filter((signal) => compared.some((value) => buysBy(signal, value))).slice(0, 1);
   const isJoined = JOINED.test(rest);
   return {
     signals: hasEntry ? asked : ([asked, styled, ofRules].find(({ length }) => length) ?? known),
@@ -124,28 +131,20 @@ function wishOf(text: string): Wish & { isNamed: boolean } {
   };
 }
 
-const titleOf = ({ alias }: Value) => INDICATORS.find((indicator) => indicator.alias === alias)?.name ?? '';
-
-/** Whoever wants no RSI wants none of the strategies that go by it. */
-function isOf({ words, name }: Signal, denied: string): boolean {
-  const [sign] = /[A-Z]{3,}/.exec(name) ?? [];
-  return words.test(denied) || (!!sign && new RegExp(`\\b${sign}\\b`, 'i').test(denied));
-}
-
 function timeframesFor({ timeframes, rest }: Reading): readonly string[] {
   if (timeframes.length) return timeframes;
   return SHORT_CANDLES.test(rest) ? ['5m', '15m'] : LONG_CANDLES.test(rest) ? ['1h'] : [];
 }
 
 /** Coins are answered by themselves, and so is what no strategy here can be. */
-function unheardIn({ rest, denied, unread }: Reading): string[] {
+function unheardIn({ rest, named, denied, unread }: Reading): string[] {
+  const saysNothing = (word: string) =>
+    FILLERS.has(word) || FILLERS_OF_WISHES.has(word) || coinsIn(word).length > 0;
   return [
     ...unread,
+    ...named.flatMap((value) => (signalsBy(value).length ? [] : value.said)),
     ...denied.filter((part) => !GRANTED.test(part) && !KINDS.some((words) => words.test(part))),
-    ...leftIn(
-      rest.replace(THEMES, ';'),
-      (word) => FILLERS.has(word) || FILLERS_OF_WISHES.has(word) || coinsIn(word).length > 0,
-    ),
+    ...leftIn(rest.replace(THEMES, ';'), saysNothing),
   ];
 }
 

@@ -146,40 +146,45 @@ const ratio = (percent: number) => Number((percent / 100).toFixed(4));
 export function exitsIn(values: StrategyValues, { exits }: Pick<Reading, 'exits'>): Partial<StrategyValues> {
   const { stop, target, trailing } = exits;
   const stoploss = stop ? -ratio(stop) : values.stoploss;
-  const distance = trailing || (values.trailing.trailing_stop ? undefined : -35 * stoploss);
+  const distance = trailing || -35 * stoploss;
+  const isKept = trailing === undefined || (trailing === 0 && values.trailing.trailing_stop);
   return {
     ...(stop && { stoploss }),
-    ...(target && { minimal_roi: [{ minutes: 0, profit: target }] }),
-    ...(trailing !== undefined &&
-      distance && { trailing: trailingOf([ratio(distance), ratio(trailing || 2 * distance)]) }),
+    ...(target !== undefined && { minimal_roi: target ? [{ minutes: 0, profit: target }] : [] }),
+    ...(trailing === false && { trailing: { ...values.trailing, trailing_stop: false } }),
+    ...(!isKept &&
+      trailing !== false && { trailing: trailingOf([ratio(distance), ratio(trailing || 2 * distance)]) }),
   };
 }
 
 /**
- * A strategy as a message wants it. What it says of the RSI takes the place of what the strategy did with the RSI; where
- * that did nothing with it, the new rules are all, unless they are only to be added.
+ * A strategy as a message wants it, as far as that can be. What it says of the RSI takes the place of what the strategy
+ * did with the RSI; where that did nothing with it, the new rules are all, unless they only go with the old ones.
  */
 export function rewritten(
   values: StrategyValues,
-  reading: Pick<Reading, 'rules' | 'exits'>,
-  /** How the new rules go with the old ones, where they don't replace them. */
+  reading: Reading,
   logic: Logic | undefined,
-): { values: StrategyValues; unfit: readonly Rule[] } {
+): StrategyValues | undefined {
+  const { rules, removed } = reading;
+  const aliasOf = (id: unknown) => values.indicators.find(({ _id }) => _id === id)?.alias ?? String(id);
   const kept = (side: Side): RuleGroup => {
     const group = values[`${side}when`];
-    const own = reading.rules.filter((rule) => rule.side === side);
-    const isReplaced = ({ indicator, compare_to }: RuleCondition) =>
-      own.some(({ left, right }) => {
-        const alias = values.indicators.find(({ _id }) => _id === indicator)?.alias ?? indicator;
-        return alias === left.alias && (typeof right === 'number') === (compare_to.type === 'number');
-      });
-    const conditions = group.conditions.filter((node) => !conditionsOf(node).some(isReplaced));
+    const own = rules.filter((rule) => rule.side === side);
+    const isGone = ({ indicator, compare_to: { type, value } }: RuleCondition) =>
+      own.some(
+        ({ left, right }) =>
+          aliasOf(indicator) === left.alias && (typeof right === 'number') === (type === 'number'),
+      ) || removed.some((one) => [indicator, value].some((id) => kindOf(one).test(aliasOf(id))));
+    const conditions = group.conditions.filter((node) => !conditionsOf(node).some(isGone));
     const isAll = tells({ rules: own }, side) && !logic && conditions.length === group.conditions.length;
     return { ...group, conditions: isAll ? [] : conditions };
   };
   const before = { ...values, buywhen: kept('buy'), sellwhen: kept('sell') };
-  const { values: after, unfit } = withRules(before, reading.rules, logic);
-  return { values: { ...after, ...exitsIn(after, reading) }, unfit };
+  const { values: after, unfit } = withRules(before, rules, logic);
+  return unfit.length || (removed.length && !after.buywhen.conditions.length)
+    ? undefined
+    : { ...after, ...exitsIn(after, reading) };
 }
 
 /** What later rounds leave as it is; a trailing stop would end trades before their stop or target does. */
@@ -188,7 +193,7 @@ export function writtenFields({ rules, exits }: Reading): (keyof StrategyValues)
     ...new Set([
       ...rules.map(({ side }) => `${side}when` as const),
       ...(exits.stop ? (['stoploss', 'trailing'] as const) : []),
-      ...(exits.target ? (['minimal_roi', 'trailing'] as const) : []),
+      ...(exits.target !== undefined ? (['minimal_roi', 'trailing'] as const) : []),
       ...(exits.trailing === undefined ? [] : (['trailing'] as const)),
     ]),
   ];
