@@ -274,6 +274,14 @@ it.each([
   [['How did Day trader do today?', 'why?'], ["can't tell why", NO_ANSWER, '-$57.47'], ['Trend bot']],
   [['Is Trend bot ok?', 'and the weather?', 'and this week?'], ['**Trend bot**', '$12.00'], ['Day trader']],
   [['Stop Day trader', 'and Trend bot'], [UNCHANGED]],
+  [['How is Day trader?', 'Is it better than Trend bot?'], ['Day trader', 'Trend bot'], ['Sleeper']],
+  [['How is Day trader?', 'And Trend bot, is it running?'], ['**Trend bot**'], ['Day trader']],
+  [['How is Day trader, mate?', 'Thanks!', 'and today?'], ['since midnight', '-$57.47'], ['Trend bot']],
+  [
+    ['How did Day trader do today?', 'and all of them?'],
+    ['since midnight', 'Trend bot'],
+  ],
+  [['How did Day trader do this week?', 'and last week?'], [/on December 7\s–\s13/], ['Trend bot']],
   [
     ['How is Day trader doing?', 'compare them'],
     ['Day trader', 'Trend bot'],

@@ -216,7 +216,7 @@ function ofDeals(facts: Facts, asked: Asked): string {
   const { named, coins, period } = asked;
   const { from = 0, to = Infinity } = period ?? {};
   const owners = named.length ? named : traders;
-  const isOfLosses = says(asked, 'loss', 'losses');
+  const isOfLosses = says(asked, 'loss', 'losses', 'loser', 'losers');
   // What was bought goes by its beginning, what was sold by its end, and all else by whether it was open then.
   const [isBought, isSold] = [says(asked, 'bought'), says(asked, 'sold')];
   const by = isBought === isSold ? undefined : isBought ? 'open_timestamp' : 'close_timestamp';

@@ -76,7 +76,7 @@ export function periodsIn(text: string, zone = 'UTC'): Period[] {
     const said = before + text.slice(index, index + time.length);
     const isWeek = /week/i.test(time);
     const unit = isWeek ? 'week' : day || weekday ? 'day' : month ? 'month' : year && 'year';
-    if (!unit || /before|until/i.test(before) || /night/i.test(time)) return [{ said }];
+    if (!unit || /before|until/i.test(before) || /night|before$/i.test(time)) return [{ said }];
 
     const begin = (date: number) => beginOf(unit, date) + (/weekend/i.test(time) ? 5 * DAY : 0);
     let date = start.date().getTime();
@@ -114,9 +114,9 @@ const OTHER_WORDS = new Set(
   ),
 );
 
-/** What else may follow a coin after "buy". */
+/** What else may follow a coin after "buy" or "down on". */
 const AFTER_BUY =
-  /\b(?:buy|bought|sell|sold|hold|own|trade) ([a-z]{2,9})(?= ?(?:$|[?!.,]|(?:now|today|or|and|coins?|tokens?)\b))/gi;
+  /\b(?:buy|bought|sell|sold|hold|own|trade|on|with) ([a-z]{2,9})(?= ?(?:$|[?!.,]|(?:now|today|or|and|coins?|tokens?)\b))/gi;
 
 /** By their signs or names, in small letters too, unless those are words that people use of other things. */
 export function coinsIn(text: string): string[] {
@@ -180,7 +180,9 @@ const LINKS = new Set(
   something any all every each both some one ones ever everything vs versus tell show give list explain describe say know want need like
   see look get check let lets go goes going gone went now currently current moment actually really exactly
   more most less least high higher highest low lower lowest report figures numbers again happen
-  happens happened change changes changed usd usdt usdc dollar dollars`.split(/\s+/),
+  happens happened nice cool wow omg lol little lil lot think thing scared worried change changes changed usd usdt usdc dollar dollars`.split(
+    /\s+/,
+  ),
 );
 
 const OWN =
@@ -234,22 +236,28 @@ export function hear<T extends { name: string }>(
   for (const earlier of before.slice(-MOST_BEFORE)) {
     const alone = hearAlone(earlier, known, zone);
     const heard = goingOn(earlier, alone, known, last);
+    const words = heard.words.filter(({ matters }) => matters.length);
+    if (heard === alone && isBare(heard) && !heard.period && !heard.isOwn) continue; // "Thanks"
     // Nobody comes back to what got no answer, nor to what was said before another question.
-    if (heard.words.every(({ matters }) => matters.length)) last = heard;
+    if (heard.named.length || words.length === heard.words.length) last = { ...heard, words };
     else if (heard === alone) last = undefined;
   }
   return goingOn(text, hearAlone(text, known, zone), known, last);
 }
 
+function isBare({ named, coins, words }: Heard<unknown>): boolean {
+  return !named.length && !coins.length && !words.length;
+}
+
 /** What a text means after the last one, where it speaks of that. */
 function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: Heard<T>): Heard<T> {
   if (!last) return heard;
-  const isTimeAlone = !!heard.period && !heard.words.length && !heard.named.length && !heard.coins.length;
-  const follows = FOLLOWS.test(text) || isTimeAlone;
+  const follows = FOLLOWS.test(text) || (!!heard.period && isBare(heard)); // "Today?"
   const isOfOne = OF_ONE.test(text);
   const isOfSeveral = !isOfOne && OF_SEVERAL.test(text);
   // "And how are all my traders?" speaks of no single one any more.
   const isNew = heard.isOwn || isAbout(heard, 'traders', 'all', 'market', 'strategies');
+  if (isOfSeveral && follows && isBare(heard)) return { ...last, named: [] }; // "And all of them?"
   const goesOn = isOfSeveral ? last.named.length + last.coins.length !== 1 : follows;
   if (!isOfOne && (isNew || !goesOn)) return heard;
 
@@ -264,8 +272,7 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
   const isApart = named.length > 0 && !last.named.length && isOfMarket(last);
   const staysWith = isSilent || refers || last.coins.length > 0;
   const subject = {
-    // "Is it better than Alpha?" compares two.
-    named: isOfOne || (!named.length && staysWith) ? [...new Set([...last.named, ...named])] : named,
+    named: (named.length ? isOfOne && /\bthan\b/i.test(text) : staysWith) ? [...last.named, ...named] : named,
     coins: heard.coins.length || isApart ? heard.coins : last.coins,
   };
   // "And this week?" asks the same of another time; "and what does it hold?" asks something else.
@@ -416,6 +423,7 @@ function spelledOut(text: string): string {
     .replace(/\b(?:can|could|would|will) you\b|\bcan i (?:ask|do)\b/gi, '')
     .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
+    .replace(/(?<=\b(?:last|latest|newest) )\d (?=trades\b)/gi, '')
     .replace(/\bsince midnight\b/gi, 'today')
     .replace(/\bytd\b|\byear to date\b/gi, 'since january 1')
     .replace(/\bbetween (.{3,20}?) and\b/gi, 'from $1 to')
