@@ -82,18 +82,16 @@ export function periodsIn(text: string, zone = 'UTC'): Period[] {
     let date = start.date().getTime();
     if (begin(date) > clock) {
       if (year) return []; // "tomorrow", while "Friday" and "March" have been
-      const [then, inYear] = [start.get('year')! - 1, start.get('month')! - 1];
-      date = weekday ? date - 7 * DAY : Date.UTC(then, inYear, start.get('day')!);
+      const yearBefore = () => Date.UTC(start.get('year')! - 1, start.get('month')! - 1, start.get('day')!);
+      date = weekday ? date - 7 * DAY : yearBefore();
     }
     const isBack = hour || /^(?:past|last \S+) /i.test(time);
     const from = isBack ? date : begin(date);
     // A little more than its length leads into the next one.
     const next = beginOf(unit, begin(end?.date().getTime() ?? date) + 1.04 * DAYS_IN[unit] * DAY);
     const isOver = !isBack && !/since/i.test(before) && next < clock;
-    const days = (clock - from) / DAY;
-    return [
-      { said, from: timeWhen(from, zone), ...(isOver ? { to: timeWhen(next, zone) } : { to: now, days }) },
-    ];
+    const rest = isOver ? { to: timeWhen(next, zone) } : { to: now, days: (clock - from) / DAY };
+    return [{ said, from: timeWhen(from, zone), ...rest }];
   });
   const whole = WHOLE.exec(text);
   return periods.length || !whole ? periods : [{ said: whole[0], from: 0, to: now, days: Infinity }];
@@ -108,11 +106,8 @@ function beginOf(unit: 'day' | 'week' | 'month' | 'year', time: number): number 
 }
 
 /** Signs and names of coins that mean something else in small letters. */
-const OTHER_WORDS = new Set(
-  'algo apt arb atom avalanche bat comp cosmos dash dot etc flow hype injective iota link mana near op optimism rune sand stellar theta ton uni vet'.split(
-    ' ',
-  ),
-);
+const OTHER_WORDS =
+  /^(?:algo|apt|arb|atom|avalanche|bat|comp|cosmos|dash|dot|etc|flow|hype|injective|iota|link|mana|near|op|optimism|rune|sand|stellar|theta|ton|uni|vet)$/i;
 
 /** What else may follow a coin after "buy" or "down on". */
 const AFTER_BUY =
@@ -129,7 +124,7 @@ export function coinsIn(text: string): string[] {
   const inSmall = asWritten.toLowerCase();
   const bought = new Set(Array.from(text.matchAll(AFTER_BUY), ([, word]) => word!.toLowerCase()));
   const isNamed = (name: string) =>
-    OTHER_WORDS.has(name.toLowerCase())
+    OTHER_WORDS.test(name)
       ? asWritten.includes(` ${name} `) || bought.has(name.toLowerCase())
       : inSmall.includes(` ${name.toLowerCase()} `);
   return Object.keys(COINS).filter((coin) => isNamed(coin) || isNamed(COIN_NAMES[coin] ?? coin));
@@ -310,7 +305,7 @@ function hearAlone<T extends { name: string }>(text: string, records: readonly T
     isNegated: isNegated(rest),
     isOwn: OWN.test(rest),
     isOrder: ORDER.test(rest),
-    hasOrder: rest.split(/[.!?,;:]/).some((part) => ORDER.test(part) || ORDER_WITHIN.test(part)),
+    hasOrder: hasOrder(rest),
     words: [...words, ...more.map(({ said }) => ({ word: said, matters: [] }))],
   };
 }
@@ -323,10 +318,14 @@ function shortNamesOf<T extends { name: string }>(one: T): { name: string; one: 
     .map((some) => ({ name: some.join(' '), one }));
 }
 
+function hasOrder(text: string): boolean {
+  return text.split(/[.!?,;:]/).some((part) => ORDER.test(part) || ORDER_WITHIN.test(part));
+}
+
 /** What a text asks besides what it wants done. */
 export function questionsIn(text: string): string {
-  const questions = text.match(/[^.!?]+\?/g) ?? [];
-  return questions.filter((one) => !hear(one, []).hasOrder).join('');
+  const sentences = text.slice(0, LONGEST).split(/(?<=[.!?])/);
+  return sentences.filter((one) => one.endsWith('?') && !hasOrder(spelledOut(one))).join('');
 }
 
 export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
@@ -409,14 +408,11 @@ export function isCoin(name: string): boolean {
 /** What traders write for short, in more words. */
 function spelledOut(text: string): string {
   return text
-    .replace(
-      /\bstop[- ]?loss(?:es)?\b|\bsl\b|(?<=(?:\b(?:its|the|an?|what|which|trailing)|['’`´]s) )stop\b/gi,
-      'stoploss',
-    )
+    .replace(/\bstop[- ]?loss(?:es)?\b|\bsl\b/gi, 'stoploss')
+    .replace(/(?<=(?:\b(?:its|the|an?|what|which|trailing)|['’`´]s) )stop\b/gi, 'stoploss')
     .replace(/\b(?:take[- ]?profits?|tp|profit[- ]?targets?)\b/gi, 'target')
-    .replace(/(?<=\bdid (?:\w{1,30} ){1,5})(?:buy|sell)\b/gi, (word) =>
-      /buy/i.test(word) ? 'bought' : 'sold',
-    )
+    .replace(/(?<=\bdid (?:\w{1,30} ){1,5})buy\b/gi, 'bought')
+    .replace(/(?<=\bdid (?:\w{1,30} ){1,5})sell\b/gi, 'sold')
     .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
     .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|hold)\b)/gi, 'holding ')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
@@ -439,7 +435,5 @@ const BACK = new RegExp(
 );
 
 function wordsOf(coin: string): string[] {
-  return [coin, `${coin}USDT`, `${coin}USD`, ...(COIN_NAMES[coin] ?? '').split(' ')].map((word) =>
-    word.toLowerCase(),
-  );
+  return `${coin} ${coin}USDT ${coin}USD ${COIN_NAMES[coin] ?? ''}`.toLowerCase().split(' ');
 }
