@@ -68,6 +68,14 @@ it('leads from a request to a strategy that a trader uses, also over a reload', 
   const searches = () => backend.records('strategies/hyperopt').where({ strategyId });
   await expect.poll(() => searches().map(({ overrides }) => overrides.interval)).toEqual(['1h']);
 
+  // Its tab follows a search from the beginning to the result.
+  const tab = page.locator('research-hyperopt');
+  await page.getByRole('button', { name: 'Hyperopt', exact: true }).click();
+  await tab.getByRole('spinbutton', { name: 'Epochs' }).fill('20');
+  await tab.getByRole('button', { name: 'Start Optimization' }).click();
+  const newest = tab.locator('mat-expansion-panel', { hasText: '20 epochs' }).locator('.badge');
+  await expect.poll(() => newest.textContent()).toMatch(/^\s*\+?-?[\d.]+%\s*$/);
+
   // It opens like any other strategy, and keeps its rules when it is saved.
   const { buywhen } = strategy();
   const saved = () => backend.records('strategies').one(strategyId)!;

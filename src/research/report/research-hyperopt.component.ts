@@ -21,8 +21,6 @@ import { HyperoptService } from '../../runs';
 import { ResearchIntroductionComponent } from '../introduction.component';
 import { ResearchReport } from '../research-report';
 
-const RUNS = 'strategies/hyperopt';
-
 interface Look {
   dot: string;
   badge: string;
@@ -82,11 +80,12 @@ export class ResearchHyperoptComponent {
   protected readonly smallPercent = smallPercent;
 
   private readonly id = computed(() => this.report.strategy()?.strategyId);
-  protected readonly runs = injectQuery(
-    this.queries.records(RUNS, () => ({ strategyId: this.id(), $sort: { createdAt: -1 }, $limit: 100 }), {
-      enabled: () => !!this.id(),
-    }),
+  private readonly list = this.queries.records(
+    'strategies/hyperopt',
+    () => ({ strategyId: this.id(), $sort: { createdAt: -1 } }),
+    { enabled: () => !!this.id() },
   );
+  protected readonly runs = injectQuery(this.list);
   protected readonly hyperopts = computed(() => this.runs.data() ?? []);
 
   constructor() {
@@ -102,9 +101,8 @@ export class ResearchHyperoptComponent {
       .subscribe((event) => {
         const known = this.hyperopts();
         if (!known.some(({ _id }) => _id === event._id)) return;
-        const key = [RUNS, 'find', { strategyId: this.id(), $sort: { createdAt: -1 } }];
         this.queries.renew(
-          key,
+          this.list().queryKey,
           known.map((run) => (run._id === event._id ? { ...run, ...event } : run)),
         );
       });
