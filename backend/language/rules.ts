@@ -1,6 +1,5 @@
 import type { Operator } from '../../src/records/strategy.ts';
 import { INDICATORS, isInput } from '../world/indicators.ts';
-import { TIMEFRAMES } from '../world/market.ts';
 import {
   CHANNELS,
   COUNTS,
@@ -53,8 +52,6 @@ export interface Reading {
   goals: Partial<Record<Goal, number>>;
   /** Indicators without a comparison. */
   named: (Value & { said: string })[];
-  /** Whose rules are to be taken away. */
-  removed: Value[];
   /** Indicators that aren't wanted. */
   unwanted: Value[];
   /** What else isn't wanted, and rules that can't be made, in their own words. */
@@ -125,18 +122,18 @@ export function usualRules(value: Value): (Comparison & { side: Side })[] {
 
 /**
  * Reads a text from left to right, each rule whole or not at all. What nobody has read is left over, so that answers
- * can quote it.
+ * can quote it. Numbers that stand alone belong to what the text is about.
  */
-export function readRules(text: string): Reading {
+export function readRules(text: string, about?: Value): Reading {
   const tokens = tokensIn(text);
   const found: Reading = {
-    rules: [], exits: {}, timeframes: [], goals: {}, named: [], removed: [], unwanted: [], denied: [], unread: [], rest: '',
+    rules: [], exits: {}, timeframes: [], goals: {}, named: [], unwanted: [], denied: [], unread: [], rest: '',
   }; // prettier-ignore
   let at = 0;
   let side: Side | undefined;
   let joint: Rule['joint'] | undefined;
   /** What a number belongs to that stands alone: "sell above 70". */
-  let gauge: Value | undefined;
+  let gauge = about;
   let last: (Comparison & { end: number }) | undefined;
   /** How many rules there were at the last candle length. */
   let timed = 0;
@@ -227,7 +224,7 @@ export function readRules(text: string): Reading {
     if (extreme) {
       const isLow = ['low', 'negative'].includes(extreme.is);
       const isFar = ['low', 'high'].includes(extreme.is);
-      const left = isFar && !(measured && measured.alias in EXTREMES) ? plain('rsi') : measured;
+      const left = isFar ? [named ?? gauge ?? plain('rsi')].find(({ alias }) => alias in EXTREMES) : measured;
       return left && made(left, isLow ? '<' : '>', isFar ? EXTREMES[left.alias]![isLow ? 0 : 1] : 0);
     }
 
@@ -237,7 +234,8 @@ export function readRules(text: string): Reading {
       !line && measured && (named ?? way ?? own)
         ? (take('number', 'list') ?? (way && take('percent')))
         : undefined;
-    const other = line ?? (number ? undefined : value());
+    const second = named && isAverage(named) && named.inputs.length ? take('number') : undefined; // "EMA 9 above 21"
+    const other = line ?? (number ? undefined : second ? { ...named!, inputs: second.numbers } : value());
     way ??= takeOne('way', 'up', 'down')?.is; // "crosses 30 from below", "30 or lower"
     if (number) {
       const [first = 0, second = named && !way && take('number')?.numbers[0]] = number.numbers;
@@ -257,7 +255,8 @@ export function readRules(text: string): Reading {
       return lengths.flatMap((inputs) => made(left, condition, { ...right, inputs }) ?? []);
     }
     if (isCrossing && named && CHANNELS.includes(named.alias)) way ??= own === 'sell' ? 'down' : 'up'; // "Keltner breakout"
-    if (!way && (named || !isCrossing)) return named && !isDenied ? alone(named, isAt, own) : undefined;
+    if (!way && (named || !isCrossing || !own))
+      return named && !isDenied ? alone(named, isAt, own) : undefined;
     if (way && !isOver() && !(isCrossing && isNext('way'))) return undefined;
     // "MACD crosses up", "Supertrend turns green", "sell when it is below"
     if (named && isLine(named) && !isAverage(named)) return made(PRICE, WAYS[way!]!, named);
@@ -289,7 +288,8 @@ export function readRules(text: string): Reading {
       return line.inputs.length === 1 && /^dc_/.test(line.alias) ? touching(line) : undefined;
     if (!line.inputs.length) return undefined;
     const next = whole(() => {
-      const other = take('joint') && (value() ?? take('number'));
+      take('joint');
+      const other = value() ?? take('number');
       return (
         other && ('numbers' in other ? other.numbers : other.alias === line.alias ? other.inputs : undefined)
       );
@@ -304,12 +304,14 @@ export function readRules(text: string): Reading {
       : [compare(PRICE, '>', fast!)];
   }
 
-  function trading(): true | undefined {
+  function trading(): boolean | undefined {
     return whole(() => {
       const start = at;
+      if (take('short')) return comparisons(undefined, false) && false;
       const isDenied = !!take('not');
       const own = take('side')?.is as Side | undefined;
       const isSpoken = isNext('phrase');
+      if (isDenied && isSpoken && /(?:filter|rule)s?$/i.test(tokens[at]!.text)) return undefined;
       const compared = comparisons(own, isDenied);
       if (!compared?.length || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
         return undefined;
@@ -317,7 +319,7 @@ export function readRules(text: string): Reading {
       const after = whole(() => {
         if (!own) takeOne('joint', 'comma');
         const verb = take('side')?.is as Side | undefined;
-        return isOver() ? verb : undefined;
+        return isOver() && !(verb === 'sell' && isNext('percent', 'exit')) ? verb : undefined;
       });
       if (own && after && found.rules.length) found.rules.at(-1)!.side = own; // "RSI < 30 buy RSI > 70 sell"
       const isOnly = /\bonly\b/i.test(text.slice(tokens[start - 1]?.to ?? 0, tokens[at - 1]!.to));
@@ -370,7 +372,7 @@ export function readRules(text: string): Reading {
       const kind = (take('exit')?.is ??
         (isSale && before && (before.text.startsWith('-') ? 'stop' : 'target'))) as Exit | undefined;
       if (!kind) return undefined;
-      if (isNone || take('remove')) {
+      if (isNone || take('remove', 'off')) {
         found.exits[kind] = false;
         return kind !== 'stop' && isOver() ? true : undefined;
       }
@@ -379,6 +381,7 @@ export function readRules(text: string): Reading {
       const number = before ? undefined : take('number'); // "TP1 3%"
       const after = before ? undefined : (take('percent') ?? number);
       if (isRated || take('rate') || (after?.kind === 'number' && take('value'))) return false;
+      take('entry'); // "2% below entry"
       const percent = Math.abs((before ?? after)?.numbers[0] ?? (kind === 'trailing' ? 0 : NaN));
       const isValid = percent < (kind === 'target' ? 1000 : 100) && (percent > 0 || !(before ?? after));
       if (!isValid || kind in found.exits || (after?.kind === 'number' && !isOver())) return undefined;
@@ -401,37 +404,28 @@ export function readRules(text: string): Reading {
     });
   }
 
-  /** "Remove the MACD", "drop the volume filter" */
-  function removal(): true | undefined {
+  /** "Without RSI or MACD", "remove the volume filter", "turn the EMA off", "no trades on weekends" */
+  function denial(): true | undefined {
     return whole(() => {
-      const isFirst = take('remove');
+      const start = at;
+      const verb = take('not', 'remove');
+      // Of "RSI, MACD or volume" all are meant, and of "RSI, MACD" the first.
+      const isListed = () =>
+        tokens.slice(at).find(({ kind, is }) => kind !== 'value' && is !== 'comma')?.kind === 'joint';
       const phrase = take('phrase');
-      const [left, , right] = (phrase && PHRASES[phrase.is]) ?? [];
-      const thing = phrase ? plain(typeof right === 'string' ? right : left!) : value();
-      if (!thing || !(take('remove') ?? isFirst)) return undefined;
-      found.removed.push(thing);
+      const [left = '', , right] = (phrase && PHRASES[phrase.is]) ?? [];
+      const things = [phrase ? plain(typeof right === 'string' ? right : left) : value()];
+      while (things.at(-1) && (takeOne('joint', 'or', 'and') ?? (isListed() && take('joint'))))
+        things.push(value());
+      if (things[0] && (verb ?? take('off'))) {
+        found.unwanted.push(...things.filter((thing) => thing !== undefined));
+        return true;
+      }
+      if (verb?.kind !== 'not') return undefined;
+      while (at < tokens.length && !isNext('timeframe', 'days', 'count') && tokens[at]!.is !== 'comma') at++;
+      found.denied.push(said(start));
       return true;
     });
-  }
-
-  /** "Without RSI or MACD", "no trades on weekends" */
-  function denial(): true | undefined {
-    const start = at;
-    if (!take('not')) return undefined;
-    // Of "RSI, MACD or volume" all are meant, and of "RSI, MACD" the first.
-    const isListed = () =>
-      tokens.slice(at).find(({ kind, is }) => kind !== 'value' && is !== 'comma')?.kind === 'joint';
-    for (
-      let next = value();
-      next;
-      next =
-        whole(() => (takeOne('joint', 'or', 'and') ?? (isListed() && take('joint'))) && value()) || undefined
-    )
-      found.unwanted.push(next);
-    if (at > start + 1) return true;
-    while (at < tokens.length && !isNext('timeframe', 'days', 'count') && tokens[at]!.is !== 'comma') at++;
-    found.denied.push(said(start));
-    return true;
   }
 
   function setting(): true | undefined {
@@ -440,10 +434,10 @@ export function readRules(text: string): Reading {
     const { kind, numbers: [number] } = token; // prettier-ignore
     const words = token.text.toLowerCase();
     const days = (number ?? 1) * DAYS[/(day|week|month|year)s?$/.exec(words)?.[1] ?? 'day']!;
-    const sign = RATES[words] ?? `${number}${/[mhdw]/.exec(words)?.[0]}`;
+    const sign = kind === 'rate' ? RATES[words] : `${number}${/[mhdw]/.exec(words)?.[0]}`;
     if (kind === 'count') found.count ??= number ?? COUNTS.indexOf(words) + 1;
     else if (kind === 'days' && days >= 7) found.days = Math.min(365, days);
-    else if (kind === 'days' || !Object.hasOwn(TIMEFRAMES, sign)) return undefined;
+    else if (kind === 'days' || !sign) return undefined;
     else if (!found.timeframes.includes(sign)) {
       // "RSI below 30 on 1h and above 50 on 4h" would need both at once.
       const own = found.timeframes.length ? found.rules.splice(timed) : [];
@@ -461,7 +455,7 @@ export function readRules(text: string): Reading {
     if (!named) return undefined;
     const before = at;
     const ways = [];
-    for (let next; (next = take('cross', 'way'));) ways.push(next.kind);
+    for (let next; (next = take('cross', 'way', 'between'));) ways.push(next.kind);
     const isMore = at > before && !!(take('at'), take('thing'), value() ?? take('number', 'percent'));
     if (isMore || ways.includes('way')) {
       while (take('word'));
@@ -477,7 +471,7 @@ export function readRules(text: string): Reading {
   let end = 0;
   while (at < tokens.length) {
     const start = at;
-    const isRead = goal() ?? removal() ?? exit() ?? trading() ?? denial() ?? setting();
+    const isRead = goal() ?? exit() ?? trading() ?? denial() ?? setting();
     if (isRead === undefined) at = start;
     const isTaken = isRead ?? naming();
     if (isTaken === undefined) {
@@ -500,7 +494,8 @@ export function leftIn(rest: string, saysNothing: (word: string) => boolean): st
   return rest.split(/[;,:!?()"“”\n]|\.(?!\d)|\b(?:and|or|but|with)\b/i).flatMap((clause) => {
     const words = clause.split(/\s+/).filter((word) => /[\p{L}\d%]/u.test(word));
     const first = words.findIndex((word) => !saysNothing(word.toLowerCase()));
-    const left = words.slice(first).join(' ');
-    return first < 0 ? [] : [left.replace(/(?: (?:an?|the|for|at|on|in|of|to|by|when|if))+$/i, '')];
+    const left = ` ${words.slice(first).join(' ')}`;
+    const said = left.replace(/(?: (?:an?|the|for|at|on|in|of|to|by|when|if|after|every))+$/i, '').trim();
+    return first < 0 || !said ? [] : [said];
   });
 }

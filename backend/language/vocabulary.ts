@@ -1,5 +1,6 @@
 import type { Operator } from '../../src/records/strategy.ts';
 import { INDICATORS } from '../world/indicators.ts';
+import { TIMEFRAMES } from '../world/market.ts';
 
 /** What people call the values that rules compare, beside the names that the indicators have. */
 const EVERYDAY: Readonly<Record<string, string>> = {
@@ -17,7 +18,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   dc_upperband: 'high',
   dc_lowerband: 'low',
   macd_signal: 'signal, signal line',
-  macd_hist: 'histogram',
+  macd_hist: 'histogram, macd hist',
   stoch: 'stochastic, stoch, stoch %k, %k',
   stoch_d: '%d',
   stochrsi: 'stochastic rsi, stoch rsi',
@@ -99,10 +100,16 @@ export const valueCalled = (name: string) =>
 const VALUES = spoken.sort((a, b) => b.length - a.length).join('|');
 const NUMBER = '(?:\\d+(?:,\\d{3})+(?!\\d)|\\d+\\.\\d+|\\d+,\\d(?![\\d,])|\\d+|\\.\\d+)';
 const SIGNED = new RegExp(`(?:(?<!\\d)-)?${NUMBER}`, 'g');
-const LENGTH =
-  '(?:\\d{1,2}[ -]?(?:m|mins?|minutes?|h|hrs?|hours?|d|days?|w|weeks?)|[mhd]\\d{1,2})(?![\\p{L}\\d])';
+const UNITS = { m: 'm|mins?|minutes?', h: 'h|hrs?|hours?', d: 'd|days?', w: 'w|weeks?' };
+const LENGTH = `(?:${Object.keys(TIMEFRAMES)
+  .map((sign) => [Number.parseInt(sign), sign.at(-1) as keyof typeof UNITS] as const)
+  .map(([count, unit]) => `${count}[ -]?(?:${UNITS[unit]})|${unit}${count}`)
+  .join('|')})(?![\\p{L}\\d])`;
 const THING =
   '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|(?:red |green )?candles|bars|positions?|open';
+const IS = "(?<=(?:is|it['’]s|gets|too) )";
+const AND = '(?:and|&+)';
+const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME = '(?:high|strong|heavy|rising|increasing)';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
@@ -119,6 +126,7 @@ const NUMBERS = {
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})`,
 };
 const WORDS = {
+  entry: '(?:above|below|from|under|over) (?:the |my |its )?(?:entry|buy|purchase)(?: price)?',
   goal_winRate: 'win[- ]?rates?|winning trades',
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
@@ -130,12 +138,16 @@ const WORDS = {
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
   phrase_goldenCross: 'golden cross',
   phrase_deathCross: 'death cross',
-  exit_trailing: 'trailing(?: stop(?:[- ]?loss)?)?',
+  exit_trailing: 'trail(?:ing|s)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: 'take[- ]?profits?|tp|(?:(?:profit|price) )?targets?|profits?|gains?',
   exit_stop: 'stop(?:s? out|[- ]?loss(?:es)?)?|sl|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
+  short: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on))',
   side_sell: 'sells?|selling|exits?|close (?:all |the |every |my )?(?:trades?|positions?)',
+  extreme_low: `oversold|${IS}low`,
+  extreme_high: `overbought|${IS}high`,
   value: `(?!closes)(?:${VALUES})s?`,
-  joint_comma: '[,;.:!?\\n]|[-=]+>(?! ?\\d)|→|but|then|with|where',
+  // Brackets with an "or" in them stay together.
+  joint_comma: `[,;.!?\\n]|[-=]+>(?! ?\\d)|→|but|then|with|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   way_atMost: '<=|≤|at most|(?:no|not) (?:more|higher) than',
   way_atLeast: '>=|=>|≥|at least|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) than',
@@ -143,22 +155,21 @@ const WORDS = {
   way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}`,
   way_down: `down|downwards|bearish|red|falling|decreasing|from above|or (?:lower|less)${ENDING}`,
   cross: 'cross(?:es|ed|ing|over|overs)?|x|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
-  at: '={1,2}|at|reach(?:es)?|hits?|touch(?:es)?',
+  at: '={1,2}|at|reach(?:es)?|hits?|touch(?:es)?|bounces? (?:off|from)',
   between: 'between',
-  extreme_low: 'oversold',
-  extreme_high: 'overbought',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: 'buys?|buying|enters?|entry|entries|(?:go )?long(?=:? (?:when|if|at|above|below))',
+  side_buy: 'buys?|buying|enters?|entry|entries|(?:go )?long(?![ -](?:term|time|run|hold|lasting))',
   not: "not?|never|without|except|unless|avoid|(?:do|does|is|are)(?:n['’`´]?t| not)|instead of|rather than|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
-  remove: 'remove|drop the|delete|disable|(?:turn |switch )?off|get rid of|take out',
+  remove: 'remove|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
+  off: 'off',
   raise: 'raise|increase|lower|reduce|decrease',
   rate: '(?:dai|hour|week|month)ly|(?:per|an?|each|every) (?:hour|day|week|month|year)',
   from: 'from',
   joint_or: 'or|\\|+',
-  joint_and: 'and|&+|\\+|plus|while',
+  joint_and: `${AND}|\\+|plus|while`,
   /** What may stand anywhere in a rule. */
-  link: "an?|the|its?|it['’]s|price['’]s|this|that|is|are|be|both|gets?|goes|go|falls?|drops?|dips?|rises?|climbs?|moves?|stays?|closes|trades|when|whenever|if|once|as|soon|only|also|of|to|on|in|for|after|through|level|value|reading|line|candles?|each|other|again|use|using",
+  link: ":|an?|the|its?|it['’]s|price['’]s|this|that|is|are|be|both|gets?|goes|go|falls?|drops?|dips?|rises?|climbs?|moves?|stays?|closes|trades|when|whenever|if|once|as|soon|only|also|of|to|on|in|for|after|through|level|value|reading|line|candles?|each|other|again|use|using",
   word: "[\\p{L}\\d'’`´$€%]+",
 };
 
@@ -218,5 +229,5 @@ export const FILLERS_OF_WISHES = set(
   charts timeframes time frame frames intervals market markets prices coin coins crypto pair pairs condition conditions
   filter filters based combining combined kind type simple basic good great well nice very really work works working
   perform performs performed worked must may keep following optimised optimized tuned specifically hybrid period periods
-  dip dips day days per while action tests tested backtest bands band golden something tf dollar vs versus sondern money flow`,
+  dip dips day days per it's long while action tests tested backtest bands band golden something tf dollar vs versus sondern money flow`,
 );

@@ -18,7 +18,7 @@ export const BEYOND: readonly [words: RegExp, remark: string][] = [
     'None of them sells short: each buys first, and sells later.',
   ],
   [
-    /\bleverage|\bmargin\b|\bfutures\b|\bperpetual/i,
+    /(?:\b\d{1,3}x )?\bleverage|\bmargin\b|\bfutures\b|\bperpetual/i,
     'None of them uses borrowed money: there is no leverage here.',
   ],
   [

@@ -31,6 +31,7 @@ import {
   standingOf,
 } from './words.ts';
 import { Workshop } from './workshop.ts';
+import { gaugeOf, tells } from './written.ts';
 
 interface Named {
   strategyId: string;
@@ -198,7 +199,14 @@ export class Researcher {
     await clock.wait(1000);
     const { named, rest } = this.namesIn(text.trim());
     if (ASKS.test(rest)) return this.explain(rest, named);
-    const tweaks = askedTweaks(rest.replace(PROPOSES, ''));
+    const session = this.session.now;
+    const isOfBest = /\bbest\b/i.test(rest);
+    const last = session.strategies.find((one) => one.strategyId === session.subject);
+    const best = ranked(session.strategies)[0] ?? session.strategies[0];
+    const [meant = isOfBest ? best : (last ?? best)] = named;
+    const strategy = this.backend.records('strategies').one(meant?.strategyId);
+    const tweaksIn = (message: string) => askedTweaks(message, strategy && gaugeOf(strategy));
+    const tweaks = tweaksIn(rest.replace(PROPOSES, ''));
     const isDesign = FURTHER.test(rest) || (MAKES.test(rest) && !tweaks && !wishesOf(rest).vague);
     if (isDesign) return REFUSES.test(rest) ? HELP : this.designFurther(text);
     if ((rest.includes('?') || PROPOSES.test(rest)) && !REQUESTS.test(rest))
@@ -207,20 +215,14 @@ export class Researcher {
       if (NAMES_ANOTHER.test(rest)) return this.explain(rest, named);
       // It may only be the name that isn't known.
       const other = nameIn(rest);
-      return other && askedTweaks(rest.replace(other, 'it')) ? notHere(other, this.session.now) : HELP;
+      return other && tweaksIn(rest.replace(other, 'it')) ? notHere(other, session) : HELP;
     }
-    const session = this.session.now;
-    if (!session.strategies.length) return 'There is no strategy left in this session that I could change.';
-    const isOfBest = /\bbest\b/i.test(rest);
+    if (!meant) return 'There is no strategy left in this session that I could change.';
     const isUnclear = session.subject === SEVERAL && !isOfBest && /\bit\b/i.test(rest);
     if (named.length > 1 || (!named.length && isUnclear)) return ONE_AT_A_TIME;
-    const last = session.strategies.find((one) => one.strategyId === session.subject);
-    const best = ranked(session.strategies)[0] ?? session.strategies[0];
-    const [{ strategyId, name } = isOfBest ? best : (last ?? best)] = named;
-    const target = session.strategies.find((one) => one.strategyId === strategyId);
-    const strategy = this.backend.records('strategies').one(target?.strategyId);
-    if (!target || !strategy) return notHere(name, session);
-    await this.session.tell({ subject: strategyId });
+    const isHere = session.strategies.some(({ strategyId }) => strategyId === meant.strategyId);
+    if (!isHere || !strategy) return notHere(meant.name, session);
+    await this.session.tell({ subject: meant.strategyId });
     const news = await this.workshop.testAnew();
     const reply =
       tweaks === SAFER ? await this.makeSafer(strategy, text) : await this.change(strategy, tweaks, text);
@@ -359,7 +361,17 @@ export class Researcher {
     const { reading, each } = wishes;
     const isWritten = reading.rules.length + Object.keys(reading.exits).length > 0;
     const first = strategies.slice(0, Math.max(1, each.length));
-    return [...(isWritten ? [this.rulesOf(first)] : []), ...remarksOn(wishes, this.withReports(strategies))];
+    const missing = [
+      ...(tells(reading, 'buy') || reading.named.length ? [] : ['no entry']),
+      ...(tells(reading, 'sell') || reading.exits.target ? [] : ['no exit']),
+      ...(reading.exits.stop ? [] : ['no stop-loss']),
+    ];
+    const isPartial = reading.rules.length > 0 && missing.length > 0;
+    return [
+      ...(isWritten ? [this.rulesOf(first)] : []),
+      ...(isPartial ? [`You named ${LIST.format(missing)}, so I have added the usual.`] : []),
+      ...remarksOn(wishes, this.withReports(strategies)),
+    ];
   }
 
   private withReports(strategies: readonly ResearchStrategy[]): Tested[] {

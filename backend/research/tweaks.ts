@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { RuleCondition, StrategyValues } from '../../src/records/strategy.ts';
-import { leftIn, readRules, type Reading } from '../language/rules.ts';
+import { leftIn, readRules, type Reading, type Value } from '../language/rules.ts';
 import { FILLERS } from '../language/vocabulary.ts';
 import { LIST } from '../core/words.ts';
 import { isGroup, levelOf } from '../world/engine/rules.ts';
@@ -85,14 +85,14 @@ const IS_TOLD = /^(?:it|they|this|that) (?:is|are|has|have)\b/;
  * What a message asks to change about a strategy; nothing unless all of it is understood, so that neither "don't" nor the
  * second of two wishes is passed over. Names are to be taken out of it first.
  */
-export function askedTweaks(message: string): Tweak[] | typeof SAFER | undefined {
+export function askedTweaks(message: string, about?: Value): Tweak[] | typeof SAFER | undefined {
   const text = message.toLowerCase().replace(/\bthe best(?: one| strategy)?\b/g, 'it');
-  const reading = readRules(text);
-  const { rules, exits, timeframes, removed, unwanted, denied, unread, goals, count } = reading;
-  const others = [...unwanted, ...denied, ...unread, ...timeframes.slice(1), ...Object.keys(goals)];
+  const reading = readRules(text, about);
+  const { rules, exits, timeframes, unwanted, denied, unread, goals, count } = reading;
+  const others = [...denied, ...unread, ...timeframes.slice(1), ...Object.keys(goals)];
   if (others.length || count || IS_TOLD.test(text)) return undefined;
   const found: Tweak[] =
-    rules.length + removed.length + Object.keys(exits).length ? [asWritten(reading, text)] : [];
+    rules.length + unwanted.length + Object.keys(exits).length ? [asWritten(reading, text)] : [];
   let rest = reading.rest
     .replace(/\bstop[- ]?loss\b|\bsl\b/g, 'stop')
     .replace(/\b(?:take[- ]?profit|tp|profit targets?)\b/g, 'target');
@@ -111,11 +111,12 @@ export function askedTweaks(message: string): Tweak[] | typeof SAFER | undefined
 
 /** All that is said of rules, stops and targets. */
 function asWritten(reading: Reading, text: string): Tweak {
-  const { rules, removed, exits: { stop, target, trailing } } = reading; // prettier-ignore
+  const { rules, unwanted, exits: { stop, target, trailing } } = reading; // prettier-ignore
   const sides = new Set(rules.map(({ side }) => `changed when it ${side}s`));
-  const logic = /\bonly\b/.test(text) ? 'AND' : /\b(?:also|too)\b/.test(text) ? 'OR' : undefined;
+  const isNew = /\b(?:buys?|sells?|enter|exit|entry)\b/.test(text) && !/\bonly\b/.test(text);
+  const logic = /\b(?:also|too)\b/.test(text) ? 'OR' : isNew ? undefined : 'AND';
   const done = [
-    ...removed.map(({ alias }) => `removed its rules on ${indicatorOf(alias).name}`),
+    ...unwanted.map(({ alias }) => `removed its rules on ${indicatorOf(alias).name}`),
     ...sides,
     ...(stop ? [`set the stop-loss to ${stop}%`] : []),
     ...(target ? [`set the profit target to ${target}%`] : []),
@@ -123,7 +124,7 @@ function asWritten(reading: Reading, text: string): Tweak {
     ...(trailing === false ? ['removed the trailing stop'] : []),
     ...(typeof trailing === 'number' ? [`added a trailing stop${trailing ? ` of ${trailing}%` : ''}`] : []),
   ];
-  const obstacle = removed.length
+  const obstacle = unwanted.length
     ? 'has no such rule, or no other one to buy by'
     : (trailing === false && 'has no trailing stop') || (target === false && 'has no profit targets');
   return asked(LIST.format(done), (values) => rewritten(values, reading, logic), obstacle || undefined);

@@ -160,7 +160,9 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
     const isKind = (part: string) => wishOf(part).isNamed;
     const kinds = listed.filter(isKind);
     const wishes = kinds.map(wishOf);
-    const isEachTimed = kinds.length === listed.length && wishes.every(({ timeframes }) => timeframes.length);
+    const isEachTimed =
+      kinds.length === listed.length &&
+      wishes.every(({ timeframes, reading }) => timeframes.length && reading.named.length);
     const isCounted =
       before &&
       kinds.length === wanted &&

@@ -166,7 +166,7 @@ export function rewritten(
   reading: Reading,
   logic: Logic | undefined,
 ): StrategyValues | undefined {
-  const { rules, removed } = reading;
+  const { rules, unwanted } = reading;
   const aliasOf = (id: unknown) => values.indicators.find(({ _id }) => _id === id)?.alias ?? String(id);
   const kept = (side: Side): RuleGroup => {
     const group = values[`${side}when`];
@@ -175,16 +175,25 @@ export function rewritten(
       own.some(
         ({ left, right }) =>
           aliasOf(indicator) === left.alias && (typeof right === 'number') === (type === 'number'),
-      ) || removed.some((one) => [indicator, value].some((id) => kindOf(one).test(aliasOf(id))));
+      ) || unwanted.some((one) => [indicator, value].some((id) => kindOf(one).test(aliasOf(id))));
     const conditions = group.conditions.filter((node) => !conditionsOf(node).some(isGone));
     const isAll = tells({ rules: own }, side) && !logic && conditions.length === group.conditions.length;
     return { ...group, conditions: isAll ? [] : conditions };
   };
   const before = { ...values, buywhen: kept('buy'), sellwhen: kept('sell') };
   const { values: after, unfit } = withRules(before, rules, logic);
-  return unfit.length || (removed.length && !after.buywhen.conditions.length)
+  return unfit.length || (unwanted.length && !after.buywhen.conditions.length)
     ? undefined
     : { ...after, ...exitsIn(after, reading) };
+}
+
+/** What a number alone is about, in a talk on that strategy. */
+export function gaugeOf({ buywhen, sellwhen, indicators }: StrategyValues): Value | undefined {
+  const level = [buywhen, sellwhen]
+    .flatMap(conditionsOf)
+    .find(({ compare_to }) => compare_to.type === 'number');
+  const alias = indicators.find(({ _id }) => _id === level?.indicator)?.alias;
+  return alias === undefined ? undefined : { alias, inputs: [] };
 }
 
 /** What later rounds leave as it is; a trailing stop would end trades before their stop or target does. */
@@ -205,6 +214,7 @@ export function nameFor({ buywhen, indicators }: StrategyValues): string {
     .replace(/ <=? /g, ' below ')
     .replace(/ >=? /g, ' above ')
     .replace(/\bClose\b/g, 'price')
+    .replace(/(?<=(?:Upper|Middle|Lower) (?:Band|Line)) of [A-Z]\w+ [A-Z]\w+/g, '')
     .replace(/^p/, 'P');
   return name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME).replace(/ \S*$/, '')} …` : name;
 }
