@@ -219,8 +219,17 @@ describe('once the session of its own account has run out', () => {
     expect(await page.getByRole('dialog').count()).toBe(0);
   });
 
+  it('goes on by itself where the application was closed meanwhile', async () => {
+    await page.goto('about:blank');
+    await runOut();
+    await page.goto('/strategies');
+    await page.getByText('Nothing here yet').waitFor();
+  });
+
   it('asks for no password where it knows none that opens the account', async () => {
-    await page.evaluate(() => (window.phone.answers['Device.getId'] = { identifier: 'another-phone' }));
+    const identifier = 'another-phone';
+    await page.evaluate((id) => (window.phone.answers['Device.getId'] = { identifier: id }), identifier);
+    await putIntoPhone(page, { platform: 'android', answers: { 'Device.getId': { identifier } } });
     await runOut();
     const question = page.getByRole('dialog', { name: 'Your session has ended' });
     await question.getByRole('button', { name: 'Sign in', exact: true }).click();

@@ -167,9 +167,12 @@ it('asks whoever wants to sign in later only when they save', async () => {
   const sent = commands().length;
   await page.clock.runFor('02:00'); // in which the page asks the running bot for its figures
   await field.pressSequentially(' owl');
-  expect(commands().length).toBeGreaterThan(sent);
+  await expect.poll(() => commands().length).toBeGreaterThan(sent);
   expect(await field.inputValue()).toBe('Night owl');
+  const warning = page.getByText('No new figures until you sign in');
+  await warning.waitFor();
   await page.getByRole('button', { name: 'Save' }).click(); // which waits for the answer
   await signInThere(page);
   await page.getByRole('heading', { name: 'Night owl' }).waitFor();
+  await warning.waitFor({ state: 'hidden' });
 });

@@ -279,9 +279,11 @@ export class ChatConversationComponent {
     const sent = session.talk.send(text);
     this.scrollToBottom();
     await sent;
-    const stored = session.talk.messages().filter(({ delivery }) => !delivery);
+    const messages = session.talk.messages();
+    const stored = messages.filter(({ delivery }) => !delivery);
     const last = stored.findLast(({ role }) => role === 'user');
-    if (!last) return;
+    const isRefused = messages.some((message) => message.delivery && message.text === text);
+    if (!last || isRefused) return;
     try {
       await session.note(last.text, stored.length);
     } catch (error) {

@@ -20,7 +20,7 @@ export const AuthInterceptor: HttpInterceptorFn = (request, next) => {
   const isOurs = request.url.startsWith(`${environment.api.url}/`);
   const send = () => {
     const token = auth.accessToken;
-    const allowed = isOurs && isCurrent(readToken(token));
+    const allowed = isOurs && isCurrent(readToken(token), 0);
     // Going back to a page, browsers would repeat old answers, whoever has asked for them.
     const own = { setHeaders: { Authorization: `Bearer ${token}` }, cache: 'no-store' } as const;
     return next(allowed ? request.clone(own) : request).pipe(

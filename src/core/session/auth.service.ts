@@ -74,8 +74,8 @@ export const NATIVE_SIGN_IN = new InjectionToken<(provider: NativeProvider) => P
   },
 );
 
-/** The password of the account that this phone has made for itself, which its user never had. */
-export const PHONE_PASSWORD = new InjectionToken<() => Promise<string>>('PHONE_PASSWORD', {
+/** What opens the account that this phone has made for itself; its user never had a password. */
+export const PHONE_ACCOUNT = new InjectionToken<() => Promise<Credentials>>('PHONE_ACCOUNT', {
   factory: () => () => Promise.reject(new Error('This device has no account of its own')),
 });
 
@@ -92,6 +92,8 @@ const EXPIRED_KEY = 'sessionExpired';
 const SENT_PASSWORD_KEY = 'sentPassword';
 /** Who has used this browser last: what it remembers, amounts among it, is that user's. */
 const LAST_USER_KEY = 'lastUser';
+/** Marks a phone whose last user has the account that it has made for itself. */
+const OWN_ACCOUNT_KEY = 'ownAccount';
 /** How long to wait before asking again for the user while the back end can't be reached. */
 const RETRY_DELAY = 2000;
 /**
@@ -113,7 +115,7 @@ export class AuthService {
   private readonly users = inject(UserService);
   private readonly freshStart = inject(FreshStart);
   private readonly askPhone = inject(NATIVE_SIGN_IN);
-  private readonly phonePassword = inject(PHONE_PASSWORD);
+  private readonly phoneAccount = inject(PHONE_ACCOUNT);
   private readonly leavePush = inject(LEAVE_PUSH);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -162,12 +164,16 @@ export class AuthService {
     );
   }
 
-  /** Once the session of a phone's own account has run out, the phone signs in again: nobody could answer a question. */
+  /**
+   * Once the session of a phone's own account has run out, also while it was closed, the phone signs in again: nobody
+   * could answer a question.
+   */
   async renew(): Promise<void> {
     const { user } = this.users;
-    if (!this.hasRunOut || !user?.anon) return;
-    this.renewal ??= this.phonePassword()
-      .then((password) => firstValueFrom(this.signIn({ email: user.email!, password })))
+    const hasEnded = user ? this.hasRunOut : this.isBrowser && sessionStorage.getItem(EXPIRED_KEY);
+    if (!hasEnded || !localStorage.getItem(OWN_ACCOUNT_KEY)) return;
+    this.renewal ??= this.phoneAccount()
+      .then((account) => firstValueFrom(this.signIn({ ...account, email: user?.email ?? account.email })))
       .finally(() => (this.renewal = undefined));
     await this.renewal;
   }
@@ -392,6 +398,7 @@ export class AuthService {
       return this.users.get().pipe(timeout(patience));
     }).pipe(
       retry({ delay: (error) => (isRefusal(error) ? throwError(() => error) : timer(RETRY_DELAY)) }),
+      tap(() => remember(OWN_ACCOUNT_KEY, this.users.user?.anon || undefined)),
       map(() => true),
       catchError(() => of(false)),
     );

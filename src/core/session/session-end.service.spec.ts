@@ -18,14 +18,16 @@ afterEach(() => {
 });
 
 it.each([
-  ['socket', () => socket().find(), (id: string) => socket().patch(id, { name: 'New' })],
+  // By a clock that is behind, the session would go on for half a minute.
+  ['socket', 30 * DAY - 30_000, () => socket().find(), (id: string) => socket().patch(id, { name: 'New' })],
   [
     'REST',
+    31 * DAY,
     () => firstValueFrom(http().get(address)),
     (id: string) => firstValueFrom(http().patch(`${address}/${id}`, { name: 'New' })),
   ],
 ])('asks once for what is read when a session has run out, and before each change: %s', async (...ways) => {
-  const [, read, change] = ways;
+  const [, time, read, change] = ways;
   const ask = vi.fn(() => Promise.resolve());
   provideApp({ provide: ASK_TO_SIGN_IN, useValue: ask });
   const freshStart = vi.spyOn(TestBed.inject(FreshStart), 'open').mockReturnValue();
@@ -33,7 +35,7 @@ it.each([
   const { _id } = await signIn(account);
   TestBed.inject(SessionEnd);
 
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31 * DAY });
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + time });
   TestBed.inject(BackendService).app.io.disconnect().connect(); // the back end ends connections with their sessions
   for (let count = 0; count < 2; count++) await expect(read()).rejects.toThrow();
   expect(ask).toHaveBeenCalledTimes(1);

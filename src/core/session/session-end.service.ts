@@ -1,6 +1,7 @@
-import { inject, InjectionToken, Service } from '@angular/core';
+import { inject, InjectionToken, Service, signal } from '@angular/core';
 import { NotAuthenticated } from '@feathersjs/errors';
 import { BackendService } from '../backend/backend.service';
+import { QueryService } from '../backend/query.service';
 import { AuthService } from './auth.service';
 
 /** Asks the user of a page to sign in again there, and settles with the answer. */
@@ -17,8 +18,8 @@ export class SessionEnd {
   private readonly auth = inject(AuthService);
   private readonly ask = inject(ASK_TO_SIGN_IN);
   private answer?: Promise<void>;
-  /** The session that its user doesn't want to renew now. */
-  private putOff = '';
+  /** Whether the user wants to sign in later: until then nothing new reaches the page. */
+  readonly isPutOff = signal(false);
 
   constructor() {
     inject(BackendService).around = async ({ path, method, params }, next) => {
@@ -32,6 +33,9 @@ export class SessionEnd {
         throw hasEnded();
       }
     };
+    inject(QueryService)
+      .watchReconnection()
+      .subscribe(() => this.isPutOff.update((before) => before && this.auth.hasRunOut));
   }
 
   /** Has the user sign in first, where that is necessary; fails where they don't. */
@@ -44,14 +48,15 @@ export class SessionEnd {
 
   /** Whoever wants to sign in later isn't asked again by what the page reads. */
   followRefusal(): void {
-    if (this.putOff !== this.auth.accessToken) this.beforeChange().catch(() => undefined);
+    if (!this.isPutOff()) this.beforeChange().catch(() => undefined);
   }
 
   private async renew(): Promise<void> {
     const { auth } = this;
     await auth.renew().catch(() => undefined);
-    if (auth.hasRunOut) await this.ask();
-    if (auth.hasRunOut) this.putOff = auth.accessToken;
+    // After a new release the question may not load any more: a sign-in in another tab does as well.
+    if (auth.hasRunOut) await this.ask().catch(() => undefined);
+    this.isPutOff.set(auth.hasRunOut);
   }
 }
 

@@ -25,9 +25,12 @@ export function readToken(token: string): TokenPayload | undefined {
   }
 }
 
-/** A token without an expiry counts as expired. */
-export function isCurrent(payload: TokenPayload | undefined): payload is TokenPayload {
-  return (payload?.exp ?? 0) * 1000 > Date.now();
+/** A device's clock may be behind by so much: else it would take the end of a session for something worse. */
+const SPARE = 60_000;
+
+/** Whether a session goes on. A token without an expiry counts as expired. */
+export function isCurrent(payload: TokenPayload | undefined, spare = SPARE): payload is TokenPayload {
+  return (payload?.exp ?? 0) * 1000 > Date.now() + spare;
 }
 
 /** Whether a token is kept that can still be good. */

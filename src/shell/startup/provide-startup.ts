@@ -8,7 +8,13 @@ import {
   type EnvironmentProviders,
 } from '@angular/core';
 import { environment } from '../../core/environment';
-import { AuthService, LEAVE_PUSH, NATIVE_SIGN_IN, PHONE_PASSWORD } from '../../core/session/auth.service';
+import {
+  AuthService,
+  LEAVE_PUSH,
+  NATIVE_SIGN_IN,
+  PHONE_ACCOUNT,
+  type Credentials,
+} from '../../core/session/auth.service';
 import { ASK_TO_SIGN_IN } from '../../core/session/session-end.service';
 import { adoptPlainAddress } from '../../desktop/plain-address';
 import { ConfigService } from '../../kit/config/config.service';
@@ -29,7 +35,7 @@ export function provideStartup(): EnvironmentProviders {
     isNativePlatform()
       ? [
           { provide: NATIVE_SIGN_IN, useValue: signInNatively },
-          { provide: PHONE_PASSWORD, useValue: readPhonePassword },
+          { provide: PHONE_ACCOUNT, useValue: readPhoneAccount },
           { provide: LEAVE_PUSH, useValue: leavePush },
         ]
       : [],
@@ -62,9 +68,9 @@ function startOnPhone(): void {
   void import('../../phone/start-phone').then(({ startPhone }) => startPhone(kit, logger));
 }
 
-async function readPhonePassword(): Promise<string> {
+async function readPhoneAccount(): Promise<Credentials> {
   const { anonymousCredentials, readPhone } = await import('../../phone/device');
-  return anonymousCredentials(await readPhone()).password;
+  return anonymousCredentials(await readPhone());
 }
 
 async function leavePush(): Promise<void> {

@@ -34,7 +34,10 @@ import { SubmitButtonComponent } from '../frame/submit-button.component';
   template: `
     <h2 mat-dialog-title>Your session has ended</h2>
     <mat-dialog-content>
-      <p>Sign in again to go on here. What you have typed on this page stays.</p>
+      <p>
+        Sign in again to go on here. What you have typed on this page stays, and a change that you have just
+        made is carried out then.
+      </p>
       <form method="dialog" class="mt-6 flex flex-col gap-4 pb-2" [formGroup]="form" (ngSubmit)="signIn()">
         <kit-outcome [outcome]="outcome()" />
         @if (email) {

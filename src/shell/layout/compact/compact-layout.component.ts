@@ -4,6 +4,7 @@ import { RouterOutlet } from '@angular/router';
 import { SchemeToggleComponent } from '../../../core/appearance/scheme-toggle.component';
 import { BackendService } from '../../../core/backend/backend.service';
 import { environment } from '../../../core/environment';
+import { SessionEnd } from '../../../core/session/session-end.service';
 import { LoadingBarComponent } from '../../../kit/loading-bar/loading-bar.component';
 import { VerticalNavigationComponent } from '../../../kit/navigation/vertical-navigation.component';
 import { EarnButtonComponent } from '../../widgets/earn/earn-button.component';
@@ -33,6 +34,19 @@ import { PageAreaDirective } from '../parts/page-area.directive';
     VerticalNavigationComponent,
   ],
   templateUrl: './compact-layout.component.html',
+  // Most breaks are over at once, such as when a phone is taken up again: nothing moves under the finger for those.
+  styles: `
+    footer {
+      animation: wait 2s;
+    }
+    @keyframes wait {
+      from,
+      to {
+        margin-top: -2.5rem;
+        visibility: hidden;
+      }
+    }
+  `,
 })
 export class CompactLayoutComponent extends FramedLayout implements OnDestroy {
   private readonly app = inject(BackendService).app;
@@ -40,14 +54,19 @@ export class CompactLayoutComponent extends FramedLayout implements OnDestroy {
   /** Its menu reaches to the top, and begins with a logo that knows its place. */
   protected override readonly spaceOnTop = signal(0);
   private readonly insets = computed(() => this.kit.config().insets);
-  protected readonly footerContent = signal('');
+  private readonly sessionEnd = inject(SessionEnd);
+  protected readonly isPutOff = this.sessionEnd.isPutOff;
+  protected readonly connection = signal('');
+  protected readonly footerContent = computed(
+    () => this.connection() || (this.isPutOff() ? 'No new figures until you sign in' : ''),
+  );
   protected readonly footer = computed(() => !!this.footerContent());
 
   private readonly listeners = {
-    connect: () => this.footerContent.set(''),
-    reconnect_attempt: () => this.footerContent.set('Reconnecting...'),
-    connect_error: () => this.footerContent.set('Connection error'),
-    disconnect: () => this.footerContent.set('Disconnected'),
+    connect: () => this.connection.set(''),
+    reconnect_attempt: () => this.connection.set('Reconnecting...'),
+    connect_error: () => this.connection.set('Connection error'),
+    disconnect: () => this.connection.set('Disconnected'),
   };
 
   constructor() {
@@ -57,6 +76,10 @@ export class CompactLayoutComponent extends FramedLayout implements OnDestroy {
 
   ngOnDestroy(): void {
     for (const [event, listener] of Object.entries(this.listeners)) this.app.io.off(event, listener);
+  }
+
+  protected signIn(): void {
+    this.sessionEnd.beforeChange().catch(() => undefined);
   }
 
   /** Below a phone's status bar, part of which the header's own height already covers. */
