@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import type { Indicator } from '../../src/records/strategy.ts';
 import { AVERAGES } from './indicators/averages.ts';
 import { FORMATIONS } from './indicators/formations.ts';
-import { INPUTS, type Formula, type InputName } from './indicators/formula.ts';
+import { INPUTS, type Formula, type Formulas, type InputName } from './indicators/formula.ts';
 import { MOMENTUM } from './indicators/momentum.ts';
 import { PATTERNS } from './indicators/patterns.ts';
 import { columns, type Candles } from './indicators/series.ts';
@@ -12,24 +12,20 @@ import { VOLUME } from './indicators/volume.ts';
 import type { Candle } from './market.ts';
 
 /** By family. The first one is added to every strategy that is made from a template, so it is one that most use. */
-const FAMILIES: Readonly<Record<string, readonly Formula[]>> = {
+const FAMILIES: Readonly<Record<string, Formulas>> = {
   Momentum: MOMENTUM,
   'Moving averages': AVERAGES,
   Trend: TREND,
   Volatility: VOLATILITY,
   Volume: VOLUME,
-  'Candle patterns': [...PATTERNS, ...FORMATIONS],
+  'Candle patterns': { ...PATTERNS, ...FORMATIONS },
 };
 
-const formulas = new Map(
-  Object.values(FAMILIES)
-    .flat()
-    .map((formula) => [formula.alias, formula]),
-);
+const formulas = new Map(Object.values(FAMILIES).flatMap((family) => Object.entries(family)));
 
 /** All indicators that strategies can use, as the service answers them. */
 export const INDICATORS: readonly Indicator[] = Object.entries(FAMILIES).flatMap(([group, family]) =>
-  family.map((formula) => recordOf(formula, group)),
+  Object.entries(family).map(([alias, formula]) => recordOf(alias, formula, group)),
 );
 
 const records = new Map(INDICATORS.map((indicator) => [indicator.alias, indicator]));
@@ -80,7 +76,7 @@ export function computeOn(
   return formula.run(candles, inputs);
 }
 
-function recordOf({ alias, name, description, inputs }: Formula, group: string): Indicator {
+function recordOf(alias: string, { name, description, inputs }: Formula, group: string): Indicator {
   const entries = Object.entries(inputs) as [InputName, number][];
   return {
     // Strategies refer to it for ever, so it hangs on nothing that may change.

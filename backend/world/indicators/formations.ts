@@ -30,59 +30,51 @@ const climbsTo = (before: Shape, candle: Shape) => candle.open > before.open && 
 const winsBack = (first: Shape, { side, body, usual, close }: Shape) =>
   side === -first.side && body > usual.body && side * (close - first.close) > 0.3 * first.body;
 
-export const FORMATIONS = [
-  pattern(
-    'cdlbelthold',
+export const FORMATIONS = {
+  cdlbelthold: pattern(
     'Belt Hold',
     'A long body that begins at the very end of its candle. 100 when it rises, -100 when it falls.',
     1,
     (candle) => isLong(candle) && hasNo(candle.side > 0 ? 'lower' : 'upper', candle) && candle.side,
   ),
-  pattern(
-    'cdlclosingmarubozu',
+  cdlclosingmarubozu: pattern(
     'Closing Marubozu',
     'A long body that closes at the very end of its candle. 100 when it rises, -100 when it falls.',
     1,
     (candle) => isLong(candle) && hasNo(candle.side > 0 ? 'upper' : 'lower', candle) && candle.side,
   ),
-  pattern(
-    'cdllongline',
+  cdllongline: pattern(
     'Long Line Candle',
     'A body longer than usual between short shadows. 100 when it rises, -100 when it falls.',
     1,
     (candle) => isLong(candle) && hasShort('upper', candle) && hasShort('lower', candle) && candle.side,
   ),
-  pattern(
-    'cdlshortline',
+  cdlshortline: pattern(
     'Short Line Candle',
     'A body shorter than usual between short shadows. 100 when it rises, -100 when it falls.',
     1,
     (candle) => isShort(candle) && hasShort('upper', candle) && hasShort('lower', candle) && candle.side,
   ),
-  pattern(
-    'cdlspinningtop',
+  cdlspinningtop: pattern(
     'Spinning Top',
     'A short body between two shadows longer than it. 100 when it rises, -100 when it falls.',
     1,
     (candle) => isShort(candle) && candle.upper > candle.body && candle.lower > candle.body && candle.side,
   ),
-  pattern(
-    'cdlhighwave',
+  cdlhighwave: pattern(
     'High Wave',
     'A short body between two shadows twice as long. 100 when it rises, -100 when it falls.',
     1,
     (candle) =>
       isShort(candle) && candle.upper > 2 * candle.body && candle.lower > 2 * candle.body && candle.side,
   ),
-  pattern(
-    'cdllongleggeddoji',
+  cdllongleggeddoji: pattern(
     'Long Legged Doji',
     'A candle that closes where it opened, with a long shadow. 100 when there is one, else 0.',
     1,
     (candle) => isDoji(candle) && Math.max(candle.upper, candle.lower) > candle.body,
   ),
-  pattern(
-    'cdlrickshawman',
+  cdlrickshawman: pattern(
     'Rickshaw Man',
     'A candle that closes where it opened, amid its range. 100 when there is one, else 0.',
     1,
@@ -92,15 +84,13 @@ export const FORMATIONS = [
       return isDoji(candle) && Math.min(candle.upper, candle.lower) > candle.body && isCentered;
     },
   ),
-  pattern(
-    'cdltakuri',
+  cdltakuri: pattern(
     'Takuri Line',
     'A candle that closes where it opened, atop a very long shadow. 100 when there is one, else 0.',
     1,
     (candle) => isDoji(candle) && hasNo('upper', candle) && candle.lower > 2 * candle.body,
   ),
-  pattern(
-    'cdlhangingman',
+  cdlhangingman: pattern(
     'Hanging Man',
     'A small body on a long shadow, near the high before it. -100 when there is one, else 0.',
     2,
@@ -111,30 +101,26 @@ export const FORMATIONS = [
       candle.bottom >= before.high - nearTo(before) &&
       -1,
   ),
-  pattern(
-    'cdldojistar',
+  cdldojistar: pattern(
     'Doji Star',
     'A long body, and beyond its end a doji: the move pauses. 100 after a fall, -100 after a rise.',
     2,
     (before, star) => isLong(before) && isDoji(star) && isBeyond(before, star, before.side) && -before.side,
   ),
-  pattern(
-    'cdlharamicross',
+  cdlharamicross: pattern(
     'Harami Cross',
     'A long body, and inside of it a doji: the move pauses. 100 after a fall, -100 after a rise.',
     2,
     (before, cross) => isLong(before) && isDoji(cross) && isInside(before, cross) && -before.side,
   ),
-  pattern(
-    'cdlmatchinglow',
+  cdlmatchinglow: pattern(
     'Matching Low',
     'Two falling candles that close at the same price, which may hold. 100 when there are two, else 0.',
     2,
     (before, candle) =>
       before.side < 0 && candle.side < 0 && Math.abs(candle.close - before.close) <= equalTo(before),
   ),
-  pattern(
-    'cdlinneck',
+  cdlinneck: pattern(
     'In-Neck',
     'After a long fall, a rising candle that gets nowhere. -100 when there is one, else 0.',
     2,
@@ -146,8 +132,7 @@ export const FORMATIONS = [
       candle.close <= before.close + equalTo(before) &&
       -1,
   ),
-  pattern(
-    'cdlthrusting',
+  cdlthrusting: pattern(
     'Thrusting',
     'After a long fall, a rise that wins back less than half of it. -100 when there is one, else 0.',
     2,
@@ -160,8 +145,7 @@ export const FORMATIONS = [
       candle.close <= before.middle &&
       -1,
   ),
-  pattern(
-    'cdl3inside',
+  cdl3inside: pattern(
     'Three Inside',
     'A Harami, and a third candle that confirms the turn. 100 for one upwards, -100 for one downwards.',
     3,
@@ -173,8 +157,7 @@ export const FORMATIONS = [
       third.side * (third.close - first.open) > 0 &&
       third.side,
   ),
-  pattern(
-    'cdl3outside',
+  cdl3outside: pattern(
     'Three Outside',
     'An Engulfing, and a third candle that goes on. 100 for a turn upwards, -100 for one downwards.',
     3,
@@ -185,16 +168,14 @@ export const FORMATIONS = [
       second.side * (third.close - second.close) > 0 &&
       second.side,
   ),
-  pattern(
-    'cdlmorningdojistar',
+  cdlmorningdojistar: pattern(
     'Morning Doji Star',
     'A long fall, a doji, and a rise that wins back much of the fall. 100 when it is complete, else 0.',
     3,
     (first, star, last) =>
       first.side < 0 && isLong(first) && isDoji(star) && isBeyond(first, star, -1) && winsBack(first, last),
   ),
-  pattern(
-    'cdleveningdojistar',
+  cdleveningdojistar: pattern(
     'Evening Doji Star',
     'A long rise, a doji, and a fall that takes back much of it. -100 when it is complete, else 0.',
     3,
@@ -206,8 +187,7 @@ export const FORMATIONS = [
       winsBack(first, last) &&
       -1,
   ),
-  pattern(
-    'cdlsticksandwich',
+  cdlsticksandwich: pattern(
     'Stick Sandwich',
     'A rising candle between two falling ones with the same close. 100 when it is complete, else 0.',
     3,
@@ -218,8 +198,7 @@ export const FORMATIONS = [
       second.low >= first.close &&
       Math.abs(third.close - first.close) <= equalTo(first),
   ),
-  pattern(
-    'cdladvanceblock',
+  cdladvanceblock: pattern(
     'Advance Block',
     'Three rising candles that lose their strength one by one. -100 when they are complete, else 0.',
     3,
@@ -241,8 +220,7 @@ export const FORMATIONS = [
       );
     },
   ),
-  pattern(
-    'cdlstalledpattern',
+  cdlstalledpattern: pattern(
     'Stalled Pattern',
     'Two long rising candles, and a short one at their top. -100 when it is complete, else 0.',
     3,
@@ -256,8 +234,7 @@ export const FORMATIONS = [
       third.open >= second.close - third.body - nearTo(second) &&
       -1,
   ),
-  pattern(
-    'cdlidentical3crows',
+  cdlidentical3crows: pattern(
     'Identical Three Crows',
     'Three falling candles that all close at their lows. -100 when they are complete, else 0.',
     3,
@@ -269,8 +246,7 @@ export const FORMATIONS = [
       }) &&
       -1,
   ),
-  pattern(
-    'cdl3linestrike',
+  cdl3linestrike: pattern(
     'Three Line Strike',
     'Three candles one way, and a fourth that takes all of it back. 100 after a rise, -100 after a fall.',
     4,
@@ -283,8 +259,7 @@ export const FORMATIONS = [
       first.side * (strike.close - first.open) < 0 &&
       first.side,
   ),
-  pattern(
-    'cdlrisefall3methods',
+  cdlrisefall3methods: pattern(
     'Rising and Falling Three Methods',
     'A long candle, three short ones against it, and a long one that goes on. 100 up, -100 down.',
     5,
@@ -302,4 +277,4 @@ export const FORMATIONS = [
       );
     },
   ),
-];
+};

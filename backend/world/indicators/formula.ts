@@ -23,8 +23,6 @@ export type InputName = keyof typeof INPUTS;
 
 /** One series that a rule can compare with. */
 export interface Formula {
-  /** Short name, which also leads to the indicator's public page. */
-  alias: string;
   name: string;
   description: string;
   /** The usual values. */
@@ -32,13 +30,15 @@ export interface Formula {
   run(candles: Candles, inputs: Partial<Record<InputName, number>>): Series;
 }
 
-/** Ties the parameters of the calculation to those that the entry names. */
-export function formula<Name extends InputName = never>(entry: {
-  alias: string;
-  name: string;
-  description: string;
-  inputs?: Record<Name, number>;
-  run(candles: Candles, inputs: Record<Name, number>): Series;
-}): Formula {
-  return { inputs: {}, ...entry } as Formula;
+/** By their aliases: short names, which also lead to the indicators' public pages. */
+export type Formulas = Readonly<Record<string, Formula>>;
+
+/** Ties the parameters of the calculation to the usual values that are named for them. */
+export function formula<Name extends InputName>(
+  name: string,
+  description: string,
+  inputs: Record<Name, number>,
+  run: (candles: Candles, inputs: Record<Name, number>) => Series,
+): Formula {
+  return { name, description, inputs, run } as Formula;
 }

@@ -8,52 +8,45 @@ const isDoji = (shape: Shape) => shape.body <= 0.1 * shape.range;
 const rises = ({ side }: Shape) => side > 0;
 const falls = ({ side }: Shape) => side < 0;
 
-export const PATTERNS = [
-  pattern(
-    'cdldoji',
+export const PATTERNS = {
+  cdldoji: pattern(
     'Doji',
     'A candle that closes where it opened: neither side has won. 100 when there is one, else 0.',
     1,
     isDoji,
   ),
-  pattern(
-    'cdldragonflydoji',
+  cdldragonflydoji: pattern(
     'Dragonfly Doji',
     'Sellers pushed the price down, and buyers brought all of it back. 100 when there is one, else 0.',
     1,
     (candle) => isDoji(candle) && candle.upper < 0.1 * candle.range,
   ),
-  pattern(
-    'cdlgravestonedoji',
+  cdlgravestonedoji: pattern(
     'Gravestone Doji',
     'Buyers pushed the price up, and sellers took all of it back. -100 when there is one, else 0.',
     1,
     (candle) => isDoji(candle) && candle.lower < 0.1 * candle.range && -1,
   ),
-  pattern(
-    'cdlmarubozu',
+  cdlmarubozu: pattern(
     'Marubozu',
     'A candle that is nearly all body: one side led all the time. 100 for buyers, -100 for sellers.',
     1,
     (candle) => (candle.body > 0.95 * candle.range ? candle.side : 0),
   ),
-  pattern(
-    'cdlhammer',
+  cdlhammer: pattern(
     'Hammer',
     'A small body above a long shadow: a fall was bought back. 100 when there is one, else 0.',
     1,
     (candle) => isSmall(candle) && candle.lower > 2 * candle.body && candle.upper < 0.1 * candle.range,
   ),
-  pattern(
-    'cdlinvertedhammer',
+  cdlinvertedhammer: pattern(
     'Inverted Hammer',
     'After a fall, a small body below a long shadow: buyers try. 100 when there is one, else 0.',
     2,
     (before, candle) =>
       falls(before) && isSmall(candle) && candle.upper > 2 * candle.body && candle.lower < 0.1 * candle.range,
   ),
-  pattern(
-    'cdlshootingstar',
+  cdlshootingstar: pattern(
     'Shooting Star',
     'After a rise, a small body below a long shadow: it was sold. -100 when there is one, else 0.',
     2,
@@ -64,8 +57,7 @@ export const PATTERNS = [
       candle.lower < 0.1 * candle.range &&
       -1,
   ),
-  pattern(
-    'cdlengulfing',
+  cdlengulfing: pattern(
     'Engulfing',
     'A body that covers the one before, the other way round. 100 when it rises, -100 when it falls.',
     2,
@@ -74,8 +66,7 @@ export const PATTERNS = [
       return covers && before.side * candle.side < 0 ? candle.side : 0;
     },
   ),
-  pattern(
-    'cdlharami',
+  cdlharami: pattern(
     'Harami',
     'A small body inside the large one before, the other way round. 100 when it rises, -100 when it falls.',
     2,
@@ -85,8 +76,7 @@ export const PATTERNS = [
       return inside && smaller && before.side * candle.side < 0 ? candle.side : 0;
     },
   ),
-  pattern(
-    'cdlpiercing',
+  cdlpiercing: pattern(
     'Piercing Line',
     'A rise that wins back more than half of the large fall before it. 100 when there is one, else 0.',
     2,
@@ -97,8 +87,7 @@ export const PATTERNS = [
       candle.top > before.middle &&
       candle.top < before.top,
   ),
-  pattern(
-    'cdldarkcloudcover',
+  cdldarkcloudcover: pattern(
     'Dark Cloud Cover',
     'A fall that takes back more than half of the large rise before it. -100 when there is one, else 0.',
     2,
@@ -110,8 +99,7 @@ export const PATTERNS = [
       candle.bottom > before.bottom &&
       -1,
   ),
-  pattern(
-    'cdlmorningstar',
+  cdlmorningstar: pattern(
     'Morning Star',
     'A large fall, a pause, and a rise that wins back half of the fall. 100 when it is complete, else 0.',
     3,
@@ -122,8 +110,7 @@ export const PATTERNS = [
       rises(last) &&
       last.top > first.middle,
   ),
-  pattern(
-    'cdleveningstar',
+  cdleveningstar: pattern(
     'Evening Star',
     'A large rise, a pause, and a fall that takes back half of the rise. -100 when it is complete, else 0.',
     3,
@@ -135,8 +122,7 @@ export const PATTERNS = [
       last.bottom < first.middle &&
       -1,
   ),
-  pattern(
-    'cdl3whitesoldiers',
+  cdl3whitesoldiers: pattern(
     'Three White Soldiers',
     'Three large rising candles, each closing higher. 100 when they are complete, else 0.',
     3,
@@ -145,8 +131,7 @@ export const PATTERNS = [
         return rises(candle) && isLarge(candle) && (!index || candle.top > candles[index - 1].top);
       }),
   ),
-  pattern(
-    'cdl3blackcrows',
+  cdl3blackcrows: pattern(
     'Three Black Crows',
     'Three large falling candles, each closing lower. -100 when they are complete, else 0.',
     3,
@@ -155,4 +140,4 @@ export const PATTERNS = [
         return falls(candle) && isLarge(candle) && (!index || candle.bottom < candles[index - 1].bottom);
       }) && -1,
   ),
-];
+};

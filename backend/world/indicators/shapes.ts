@@ -61,25 +61,19 @@ function shapesOf(candles: Candles): (index: number) => Shape {
 
 /** 100 where a pattern speaks for rising prices, -100 for falling ones, 0 where there is none. */
 export function pattern(
-  alias: string,
   name: string,
   description: string,
   length: number,
   read: (...shapes: Shape[]) => number | boolean,
 ): Formula {
-  return formula({
-    alias,
-    name,
-    description,
-    run: (candles) => {
-      const shapeAt = shapesOf(candles);
-      const latest: Shape[] = [];
-      return each(candles.close.length, (index) => {
-        latest.push(shapeAt(index));
-        if (latest.length > length) latest.shift();
-        const complete = latest.length === length && latest.every(({ range }) => range > 0);
-        return complete ? 100 * Number(read(...latest)) || 0 : 0;
-      });
-    },
+  return formula(name, description, {}, (candles) => {
+    const shapeAt = shapesOf(candles);
+    const latest: Shape[] = [];
+    return each(candles.close.length, (index) => {
+      latest.push(shapeAt(index));
+      if (latest.length > length) latest.shift();
+      const complete = latest.length === length && latest.every(({ range }) => range > 0);
+      return complete ? 100 * Number(read(...latest)) || 0 : 0;
+    });
   });
 }

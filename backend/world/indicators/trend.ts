@@ -106,202 +106,162 @@ function vortex(candles: Candles, length: number, from: Series, to: Series): Ser
 
 const adx = (candles: Candles, length: number) => wilder(directionalIndex(candles, length), length);
 
-export const TREND = [
-  formula({
-    alias: 'adx',
-    name: 'ADX',
-    description:
-      'Average Directional Index. How strong a trend is, whichever way it goes. Above 25 there is one, below 20 there is none.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => adx(candles, timeperiod),
-  }),
-  formula({
-    alias: 'adxr',
-    name: 'ADXR',
-    description:
-      'Average Directional Movement Index Rating. The mean of the Average Directional Index now and a period ago: calmer still, and later.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => {
+export const TREND = {
+  adx: formula(
+    'ADX',
+    'Average Directional Index. How strong a trend is, whichever way it goes. Above 25 there is one, below 20 there is none.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => adx(candles, timeperiod),
+  ),
+  adxr: formula(
+    'ADXR',
+    'Average Directional Movement Index Rating. The mean of the Average Directional Index now and a period ago: calmer still, and later.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => {
       const strength = adx(candles, timeperiod);
       return middleOf(strength, earlier(strength, timeperiod - 1));
     },
-  }),
-  formula({
-    alias: 'dx',
-    name: 'DX',
-    description:
-      'Directional Movement Index. The Average Directional Index before it is smoothed: it reacts at once, and more nervously.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => directionalIndex(candles, timeperiod),
-  }),
-  formula({
-    alias: 'plus_di',
-    name: '+DI',
-    description:
-      'Plus Directional Indicator. The strength of rising moves. While it is above the Minus Directional Indicator, buyers lead.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => direction(candles, timeperiod, 'up'),
-  }),
-  formula({
-    alias: 'minus_di',
-    name: '-DI',
-    description:
-      'Minus Directional Indicator. The strength of falling moves. While it is above the Plus Directional Indicator, sellers lead.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => direction(candles, timeperiod, 'down'),
-  }),
-  formula({
-    alias: 'plus_dm',
-    name: '+DM',
-    description:
-      'Plus Directional Movement. How far highs have risen over the period, in the currency of the price.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => scale(movement(candles, timeperiod, 'up'), timeperiod),
-  }),
-  formula({
-    alias: 'minus_dm',
-    name: '-DM',
-    description:
-      'Minus Directional Movement. How far lows have fallen over the period, in the currency of the price.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => scale(movement(candles, timeperiod, 'down'), timeperiod),
-  }),
-  formula({
-    alias: 'aroon',
-    name: 'Aroon Up',
-    description:
-      'How recent the last high is: 100 when the current candle makes it, 0 when it is a whole period ago.',
-    inputs: { timeperiod: 25 },
-    run: (candles, { timeperiod }) => aroonUp(candles, timeperiod),
-  }),
-  formula({
-    alias: 'aroon_down',
-    name: 'Aroon Down',
-    description:
-      'How recent the last low is: 100 when the current candle makes it, 0 when it is a whole period ago.',
-    inputs: { timeperiod: 25 },
-    run: (candles, { timeperiod }) => aroonDown(candles, timeperiod),
-  }),
-  formula({
-    alias: 'aroonosc',
-    name: 'Aroon Oscillator',
-    description: 'Aroon Up minus Aroon Down: positive while highs are more recent than lows.',
-    inputs: { timeperiod: 25 },
-    run: (candles, { timeperiod }) => subtract(aroonUp(candles, timeperiod), aroonDown(candles, timeperiod)),
-  }),
-  formula({
-    alias: 'sar',
-    name: 'Parabolic SAR',
-    description:
-      'A stop that runs after the price and speeds up with it. When the price reaches it, the trend counts as over.',
-    inputs: { acceleration: 0.02, maximum: 0.2 },
-    run: (candles, { acceleration, maximum }) => parabolicSar(candles, acceleration, maximum),
-  }),
-  formula({
-    alias: 'supertrend',
-    name: 'Supertrend',
-    description:
-      'A line below the price in rising markets and above it in falling ones, farther away when prices are restless.',
-    inputs: { timeperiod: 10, multiplier: 3 },
-    run: (candles, { timeperiod, multiplier }) => supertrend(candles, timeperiod, multiplier),
-  }),
-  formula({
-    alias: 'ichimoku_tenkan',
-    name: 'Conversion Line, Ichimoku',
-    description: 'The middle of the price range of a short period: the quick line of the Ichimoku chart.',
-    inputs: { timeperiod: 9 },
-    run: (candles, { timeperiod }) => middle(candles, timeperiod),
-  }),
-  formula({
-    alias: 'ichimoku_kijun',
-    name: 'Base Line, Ichimoku',
-    description: 'The middle of the price range of a medium period: the slow line of the Ichimoku chart.',
-    inputs: { timeperiod: 26 },
-    run: (candles, { timeperiod }) => middle(candles, timeperiod),
-  }),
-  formula({
-    alias: 'ichimoku_span_a',
-    name: 'Span A, Ichimoku Cloud',
-    description:
-      'One edge of the cloud: halfway between the quick and the slow line, drawn one period ahead.',
-    inputs: { fastperiod: 9, slowperiod: 26, displacement: 26 },
-    run: (candles, { fastperiod, slowperiod, displacement }) =>
+  ),
+  dx: formula(
+    'DX',
+    'Directional Movement Index. The Average Directional Index before it is smoothed: it reacts at once, and more nervously.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => directionalIndex(candles, timeperiod),
+  ),
+  plus_di: formula(
+    '+DI',
+    'Plus Directional Indicator. The strength of rising moves. While it is above the Minus Directional Indicator, buyers lead.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => direction(candles, timeperiod, 'up'),
+  ),
+  minus_di: formula(
+    '-DI',
+    'Minus Directional Indicator. The strength of falling moves. While it is above the Plus Directional Indicator, sellers lead.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => direction(candles, timeperiod, 'down'),
+  ),
+  plus_dm: formula(
+    '+DM',
+    'Plus Directional Movement. How far highs have risen over the period, in the currency of the price.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => scale(movement(candles, timeperiod, 'up'), timeperiod),
+  ),
+  minus_dm: formula(
+    '-DM',
+    'Minus Directional Movement. How far lows have fallen over the period, in the currency of the price.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => scale(movement(candles, timeperiod, 'down'), timeperiod),
+  ),
+  aroon: formula(
+    'Aroon Up',
+    'How recent the last high is: 100 when the current candle makes it, 0 when it is a whole period ago.',
+    { timeperiod: 25 },
+    (candles, { timeperiod }) => aroonUp(candles, timeperiod),
+  ),
+  aroon_down: formula(
+    'Aroon Down',
+    'How recent the last low is: 100 when the current candle makes it, 0 when it is a whole period ago.',
+    { timeperiod: 25 },
+    (candles, { timeperiod }) => aroonDown(candles, timeperiod),
+  ),
+  aroonosc: formula(
+    'Aroon Oscillator',
+    'Aroon Up minus Aroon Down: positive while highs are more recent than lows.',
+    { timeperiod: 25 },
+    (candles, { timeperiod }) => subtract(aroonUp(candles, timeperiod), aroonDown(candles, timeperiod)),
+  ),
+  sar: formula(
+    'Parabolic SAR',
+    'A stop that runs after the price and speeds up with it. When the price reaches it, the trend counts as over.',
+    { acceleration: 0.02, maximum: 0.2 },
+    (candles, { acceleration, maximum }) => parabolicSar(candles, acceleration, maximum),
+  ),
+  supertrend: formula(
+    'Supertrend',
+    'A line below the price in rising markets and above it in falling ones, farther away when prices are restless.',
+    { timeperiod: 10, multiplier: 3 },
+    (candles, { timeperiod, multiplier }) => supertrend(candles, timeperiod, multiplier),
+  ),
+  ichimoku_tenkan: formula(
+    'Conversion Line, Ichimoku',
+    'The middle of the price range of a short period: the quick line of the Ichimoku chart.',
+    { timeperiod: 9 },
+    (candles, { timeperiod }) => middle(candles, timeperiod),
+  ),
+  ichimoku_kijun: formula(
+    'Base Line, Ichimoku',
+    'The middle of the price range of a medium period: the slow line of the Ichimoku chart.',
+    { timeperiod: 26 },
+    (candles, { timeperiod }) => middle(candles, timeperiod),
+  ),
+  ichimoku_span_a: formula(
+    'Span A, Ichimoku Cloud',
+    'One edge of the cloud: halfway between the quick and the slow line, drawn one period ahead.',
+    { fastperiod: 9, slowperiod: 26, displacement: 26 },
+    (candles, { fastperiod, slowperiod, displacement }) =>
       earlier(middleOf(middle(candles, fastperiod), middle(candles, slowperiod)), displacement),
-  }),
-  formula({
-    alias: 'ichimoku_span_b',
-    name: 'Span B, Ichimoku Cloud',
-    description:
-      'The other edge of the cloud: the middle of the price range of a long period, drawn one period ahead.',
-    inputs: { timeperiod: 52, displacement: 26 },
-    run: (candles, { timeperiod, displacement }) => earlier(middle(candles, timeperiod), displacement),
-  }),
-  formula({
-    alias: 'vortex_plus',
-    name: 'VI+, Vortex Indicator',
-    description:
-      'Upward movement from candle to candle. Crossing above the negative line starts a rising trend.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => vortex(candles, timeperiod, candles.high, candles.low),
-  }),
-  formula({
-    alias: 'vortex_minus',
-    name: 'VI-, Vortex Indicator',
-    description:
-      'Downward movement from candle to candle. Crossing above the positive line starts a falling trend.',
-    inputs: { timeperiod: 14 },
-    run: (candles, { timeperiod }) => vortex(candles, timeperiod, candles.low, candles.high),
-  }),
-  formula({
-    alias: 'linearreg_slope',
-    name: 'Slope, Linear Regression',
-    description: 'How steeply the line through the last closing prices rises or falls, in percent a candle.',
-    inputs: { timeperiod: 14 },
-    run: ({ close }, { timeperiod }) => scale(divide(regression(close, timeperiod).slope, close), 100),
-  }),
-  formula({
-    alias: 'linearreg_angle',
-    name: 'Angle, Linear Regression',
-    description:
-      'The angle at which the line through the last closing prices rises or falls, in degrees: 45 is one unit of the currency a candle.',
-    inputs: { timeperiod: 14 },
-    run: ({ close }, { timeperiod }) =>
+  ),
+  ichimoku_span_b: formula(
+    'Span B, Ichimoku Cloud',
+    'The other edge of the cloud: the middle of the price range of a long period, drawn one period ahead.',
+    { timeperiod: 52, displacement: 26 },
+    (candles, { timeperiod, displacement }) => earlier(middle(candles, timeperiod), displacement),
+  ),
+  vortex_plus: formula(
+    'VI+, Vortex Indicator',
+    'Upward movement from candle to candle. Crossing above the negative line starts a rising trend.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => vortex(candles, timeperiod, candles.high, candles.low),
+  ),
+  vortex_minus: formula(
+    'VI-, Vortex Indicator',
+    'Downward movement from candle to candle. Crossing above the positive line starts a falling trend.',
+    { timeperiod: 14 },
+    (candles, { timeperiod }) => vortex(candles, timeperiod, candles.low, candles.high),
+  ),
+  linearreg_slope: formula(
+    'Slope, Linear Regression',
+    'How steeply the line through the last closing prices rises or falls, in percent a candle.',
+    { timeperiod: 14 },
+    ({ close }, { timeperiod }) => scale(divide(regression(close, timeperiod).slope, close), 100),
+  ),
+  linearreg_angle: formula(
+    'Angle, Linear Regression',
+    'The angle at which the line through the last closing prices rises or falls, in degrees: 45 is one unit of the currency a candle.',
+    { timeperiod: 14 },
+    ({ close }, { timeperiod }) =>
       regression(close, timeperiod).slope.map((slope) => (Math.atan(slope) * 180) / Math.PI),
-  }),
-  formula({
-    alias: 'ht_dcperiod',
-    name: 'Dominant Cycle Period',
-    description:
-      'How many candles one swing of the market takes at present, from 6 to 50. It comes from the Hilbert transform.',
-    run: ({ close }) => cycle(close).period,
-  }),
-  formula({
-    alias: 'dpo',
-    name: 'DPO',
-    description:
-      'Detrended Price Oscillator. The price less its earlier average: without the trend, its ups and downs can be seen.',
-    inputs: { timeperiod: 20 },
-    run: ({ close }, { timeperiod }) =>
+  ),
+  ht_dcperiod: formula(
+    'Dominant Cycle Period',
+    'How many candles one swing of the market takes at present, from 6 to 50. It comes from the Hilbert transform.',
+    {},
+    ({ close }) => cycle(close).period,
+  ),
+  dpo: formula(
+    'DPO',
+    'Detrended Price Oscillator. The price less its earlier average: without the trend, its ups and downs can be seen.',
+    { timeperiod: 20 },
+    ({ close }, { timeperiod }) =>
       subtract(close, earlier(sma(close, timeperiod), Math.floor(timeperiod / 2) + 1)),
-  }),
-  formula({
-    alias: 'ha_close',
-    name: 'Close, Heikin-Ashi',
-    description:
-      'The average of open, high, low and close. Above the Heikin-Ashi Open the smoothed candle rises.',
-    run: heikinAshiClose,
-  }),
-  formula({
-    alias: 'ha_open',
-    name: 'Open, Heikin-Ashi',
-    description: 'The middle of the smoothed candle before. It leaves out the small moves against a trend.',
-    run: (candles) => {
+  ),
+  ha_close: formula(
+    'Close, Heikin-Ashi',
+    'The average of open, high, low and close. Above the Heikin-Ashi Open the smoothed candle rises.',
+    {},
+    heikinAshiClose,
+  ),
+  ha_open: formula(
+    'Open, Heikin-Ashi',
+    'The middle of the smoothed candle before. It leaves out the small moves against a trend.',
+    {},
+    (candles) => {
       const close = heikinAshiClose(candles);
       let value = (candles.open[0] + candles.close[0]) / 2;
       return each(close.length, (index) => (index ? (value = (value + close[index - 1]) / 2) : value));
     },
-  }),
-];
+  ),
+};
 
 function heikinAshiClose({ open, high, low, close }: Candles): Series {
   return scale(add(add(open, high), add(low, close)), 1 / 4);
