@@ -241,6 +241,7 @@ export function readRules(text: string, about?: Value): Reading {
       const [first = 0, second = named && !way && take('number')?.numbers[0]] = number.numbers;
       if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
       const [low, high] = EXTREMES[measured!.alias] ?? [0, 0];
+      if (!way && !isCrossing && !isOver()) return undefined; // "drops 10 points"
       const isLow = isCrossing || 2 * first === low + high ? own === 'sell' : 2 * first < low + high;
       return made(measured!, way ? WAYS[way]! : isLow ? '<' : '>', first);
     }
@@ -286,7 +287,7 @@ export function readRules(text: string, about?: Value): Reading {
     if (isAt) return touching(line, own);
     if (!isAverage(line))
       return line.inputs.length === 1 && /^dc_/.test(line.alias) ? touching(line) : undefined;
-    if (!line.inputs.length) return undefined;
+    if (!line.inputs.length || isNext('word')) return undefined;
     const next = whole(() => {
       take('joint');
       const other = value() ?? take('number');
@@ -322,6 +323,7 @@ export function readRules(text: string, about?: Value): Reading {
         return isOver() && !(verb === 'sell' && isNext('percent', 'exit')) ? verb : undefined;
       });
       if (own && after && found.rules.length) found.rules.at(-1)!.side = own; // "RSI < 30 buy RSI > 70 sell"
+      if (isNext('thing', 'number') || (isNext('percent') && tokens[at + 1]?.kind !== 'exit')) return false;
       const isOnly = /\bonly\b/i.test(text.slice(tokens[start - 1]?.to ?? 0, tokens[at - 1]!.to));
       for (const one of compared) {
         const isCrossing = one.condition.startsWith('crossed');
@@ -364,6 +366,7 @@ export function readRules(text: string, about?: Value): Reading {
   /** "A 2% stop", "take profit at 6%"; one "per day" or of "2 ATR" is another thing, and stays unread. */
   function exit(): boolean | undefined {
     return whole(() => {
+      const start = at;
       const isRated = !!take('rate');
       const isNone = !!take('not', 'remove');
       const isSale = takeOne('side', 'sell') && take('at');
@@ -376,18 +379,28 @@ export function readRules(text: string, about?: Value): Reading {
         found.exits[kind] = false;
         return kind !== 'stop' && isOver() ? true : undefined;
       }
-      take('at');
+      const isAt = take('at', 'way');
       if (take('from')) take('percent');
+      const line = isAt && kind !== 'trailing' && whole(() => [value()].find((one) => one && isLine(one)));
+      if (line) return sellsAt(line, kind === 'stop' ? '<' : '>', start);
       const number = before ? undefined : take('number'); // "TP1 3%"
       const after = before ? undefined : (take('percent') ?? number);
       if (isRated || take('rate') || (after?.kind === 'number' && take('value'))) return false;
       take('entry'); // "2% below entry"
+      if (isNext('way', 'thing')) return false;
       const percent = Math.abs((before ?? after)?.numbers[0] ?? (kind === 'trailing' ? 0 : NaN));
       const isValid = percent < (kind === 'target' ? 1000 : 100) && (percent > 0 || !(before ?? after));
       if (!isValid || kind in found.exits || (after?.kind === 'number' && !isOver())) return undefined;
       found.exits[kind] = percent;
       return true;
     });
+  }
+
+  /** "Stop below the lower band", "take profit at the upper one" */
+  function sellsAt(line: Value, condition: Operator, start: number): true {
+    const one = { ...compare(PRICE, condition, channelled(line, condition)), side: 'sell' as const };
+    found.rules.push({ ...one, joint: 'or', isFilter: false, said: said(start) });
+    return true;
   }
 
   function goal(): true | undefined {
@@ -448,42 +461,49 @@ export function readRules(text: string, about?: Value): Reading {
     return true;
   }
 
-  /** What no rule was made of: a name, and what it is compared with where that can't be done. */
+  /** What no rule was made of: a name, or what can't be compared as it is written. */
   function naming(): boolean | undefined {
     const start = at;
+    const isAmount = !!take('percent', 'number', 'thing');
     const named = value();
-    if (!named) return undefined;
-    const before = at;
-    const ways = [];
-    for (let next; (next = take('cross', 'way', 'between'));) ways.push(next.kind);
-    const isMore = at > before && !!(take('at'), take('thing'), value() ?? take('number', 'percent'));
-    if (isMore || ways.includes('way')) {
-      while (take('word'));
-      return false;
-    }
-    const name = tokens.slice(start, before).find(({ kind }) => kind === 'value')!.text;
+    const name = tokens[at - 1];
+    if (!named && !isAmount) return undefined;
+    while (take('word', 'timeframe'));
+    if (take('between') && (value() ?? true)) return false;
+    // "2% below the band", "the slope of the EMA is positive"
+    if (isNext('way', 'extreme') || (isAmount && isNext('at')) || (take('cross') && !isOver())) return false;
+    if (!named || GENERAL.test(name!.text)) return undefined;
+    at = tokens.indexOf(name!) + 1;
     if (isGauge(named)) gauge = named;
-    if (GENERAL.test(name)) return undefined;
-    found.named.push({ ...named, said: name });
+    take('cross');
+    found.named.push({ ...named, said: text.slice(tokens[start]!.from, name!.to) });
     return true;
   }
 
   let end = 0;
+  let begun = 0;
   while (at < tokens.length) {
     const start = at;
-    const isRead = goal() ?? exit() ?? trading() ?? denial() ?? setting();
+    let isRead = goal() ?? exit() ?? trading() ?? denial() ?? setting();
     if (isRead === undefined) at = start;
-    const isTaken = isRead ?? naming();
-    if (isTaken === undefined) {
+    isRead ??= naming();
+    if (isRead === undefined) {
       at = start;
       const { kind, is } = tokens[at++]!;
       if (kind === 'side') side = is as Side;
-      if (kind === 'joint' && (!joint || joint === 'and' || is === 'or')) joint = is as Rule['joint'];
+      if (kind !== 'joint') continue;
+      if (!joint || joint === 'and' || is === 'or') joint = is as Rule['joint'];
+      begun = at;
       continue;
     }
-    if (!isTaken) found.unread.push(said(start));
-    found.rest += `${text.slice(end, tokens[start]!.from)};`;
+    if (!isRead) {
+      // The whole clause, so that nobody builds something of its pieces.
+      while (at < tokens.length && !isNext('joint', 'days', 'count', 'exit')) at++;
+      found.unread.push(text.slice(tokens[begun]!.from, tokens[at - 1]!.to));
+    }
+    found.rest += `${text.slice(end, tokens[isRead ? start : begun]!.from)};`;
     end = tokens[at - 1]!.to;
+    begun = at;
   }
   found.rest += text.slice(end);
   return found;

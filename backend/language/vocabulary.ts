@@ -19,7 +19,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   dc_lowerband: 'low',
   macd_signal: 'signal, signal line',
   macd_hist: 'histogram, macd hist',
-  stoch: 'stochastic, stoch, stoch %k, %k',
+  stoch: 'stochastic, stoch, stoch %k, stoch k, %k',
   stoch_d: '%d',
   stochrsi: 'stochastic rsi, stoch rsi',
   mfi: 'money flow',
@@ -65,6 +65,33 @@ export const PHRASES: Readonly<Record<string, readonly [string, Operator, string
   goldenCross: ['sma_slow', 'crossed_above', 'sma_trend'],
   deathCross: ['sma_slow', 'crossed_below', 'sma_trend'],
 };
+
+const set = (words: string) => new Set(words.split(/\s+/));
+
+/** What changes nothing about a wish, whether it is there or not. */
+export const FILLERS = set(
+  `a an the it its that this one best strategy please pls plz can could would will you u i we want need like to my
+  me for make makes made set give get let use using try put change adjust move add apply have test run switch turn
+  do be should with at of on in from by and also too then now so just only when if candles candle chart timeframe
+  rules rule buys price interval wait go back as possible ok okay hi hey hello yes thanks thank thx some bit
+  little trade trades buy instead`,
+);
+
+/** What may stand anywhere in a rule, and says nothing of a strategy that doesn't exist yet. */
+export const LINKS = set(
+  `${[...FILLERS].join(' ')} strategies strat strats idea ideas variation variations version versions these those them they ones any more
+  another further other new different same all each who which what whose where there here or but your our us love
+  looking look find search create making build design generate develop write show uses is are has had does did
+  goes running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
+  losses stop-loss stop-losses target targets profit profits gain gains signal signals indicator indicators setup
+  setups system systems method bot bots algo charts timeframes time frame frames intervals market markets prices
+  coin coins crypto pair pairs condition conditions filter filters based combining combined kind type simple basic
+  good great well nice very really work works working perform performs performed worked must may keep following
+  optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
+  tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
+  drops drop rises rise climbs climb moves stays closes whenever once soon after through level value reading line
+  again`,
+);
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
 
@@ -123,7 +150,7 @@ const NUMBERS = {
   list: '\\d+(?: ?/ ?\\d+)+|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
   number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:day|period|candle|bar)(?=[ -](?:${VALUES})(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
-  thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})`,
+  thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|half(?!\\p{L})|\\*`,
 };
 const WORDS = {
   entry: '(?:above|below|from|under|over) (?:the |my |its )?(?:entry|buy|purchase)(?: price)?',
@@ -148,8 +175,9 @@ const WORDS = {
   value: `(?!closes)(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?\\n]|[-=]+>(?! ?\\d)|→|but|then|with|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
-  way_atMost: '<=|≤|at most|(?:no|not) (?:more|higher) than',
-  way_atLeast: '>=|=>|≥|at least|(?:no|not) (?:less|lower) than',
+  way_atMost: '<=|≤|at most|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
+  way_atLeast:
+    '>=|=>|≥|at least|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) than',
   way_above: '>|above|over|(?:more|greater|higher|bigger) than',
   way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}`,
@@ -160,16 +188,15 @@ const WORDS = {
   extreme_negative: 'negative',
   extreme_positive: 'positive',
   side_buy: 'buys?|buying|enters?|entry|entries|(?:go )?long(?![ -](?:term|time|run|hold|lasting))',
-  not: "not?|never|without|except|unless|avoid|(?:do|does|is|are)(?:n['’`´]?t| not)|instead of|rather than|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
+  not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|instead of|rather than|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off',
   raise: 'raise|increase|lower|reduce|decrease',
   rate: '(?:dai|hour|week|month)ly|(?:per|an?|each|every) (?:hour|day|week|month|year)',
   from: 'from',
+  by: 'by|add',
   joint_or: 'or|\\|+',
   joint_and: `${AND}|\\+|plus|while`,
-  /** What may stand anywhere in a rule. */
-  link: ":|an?|the|its?|it['’]s|price['’]s|this|that|is|are|be|both|gets?|goes|go|falls?|drops?|dips?|rises?|climbs?|moves?|stays?|closes|trades|when|whenever|if|once|as|soon|only|also|of|to|on|in|for|after|through|level|value|reading|line|candles?|each|other|again|use|using",
   word: "[\\p{L}\\d'’`´$€%]+",
 };
 
@@ -206,28 +233,5 @@ export function tokensIn(text: string): Token[] {
       Number(number.replace(/,(?=\d{3})/g, '').replace(',', '.')),
     );
     return { kind: kind as Kind, is, text: said, numbers, from, to: from + said.length };
-  }).filter(({ kind }) => (kind as string) !== 'link');
+  }).filter(({ kind, text: said }) => kind !== 'word' || !LINKS.has(said.toLowerCase()));
 }
-
-const set = (words: string) => new Set(words.split(/\s+/));
-
-/** What changes nothing about a wish, whether it is there or not. */
-export const FILLERS = set(
-  `a an the it its that this one best strategy please pls plz can could would will you u i we want need like to my me for
-  make makes made set give get let use using try put change adjust move add apply have test run switch turn do be should
-  with at of on in from by and also too then now so just only when if candles candle chart timeframe rules rule buys
-  price interval wait go back as possible ok okay hi hey hello yes thanks thank thx some bit little trade trades buy instead`,
-);
-
-/** What says nothing of a strategy that doesn't exist yet. */
-export const FILLERS_OF_WISHES = set(
-  `strategies strat strats idea ideas variation variations version versions these those them they ones any more
-  another further other new different same all each who which what whose where there here or but your our us love looking
-  look find search create making build design generate develop write show uses is are has had does did goes running trading
-  trader sell sells selling buying enter enters entry entries exit exits stop stops loss losses stop-loss stop-losses target
-  targets profit profits gain gains signal signals indicator indicators setup setups system systems method bot bots algo
-  charts timeframes time frame frames intervals market markets prices coin coins crypto pair pairs condition conditions
-  filter filters based combining combined kind type simple basic good great well nice very really work works working
-  perform performs performed worked must may keep following optimised optimized tuned specifically hybrid period periods
-  dip dips day days per it's long while action tests tested backtest bands band golden something tf dollar vs versus sondern money flow`,
-);

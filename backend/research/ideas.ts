@@ -97,8 +97,9 @@ const aliases = new Map(INDICATORS.map(({ _id, alias }) => [_id, alias]));
 /** Whether it buys by that indicator. */
 export function buysBy({ buy: [first], words }: Signal, value: Value): boolean {
   if (words?.test(value.alias)) return true;
+  const kind = kindOf({ ...value, alias: value.alias.split('_')[0]! });
   const { indicator, compare_to } = first as RuleCondition;
-  return [indicator, String(compare_to.value)].some((id) => kindOf(value).test(aliases.get(id) ?? ''));
+  return [indicator, String(compare_to.value)].some((id) => kind.test(aliases.get(id) ?? ''));
 }
 
 /** By what an indicator is traded of which nobody says how. */

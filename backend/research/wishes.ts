@@ -1,6 +1,6 @@
 import { blankValues } from '../../src/records/strategy.ts';
 import { leftIn, readRules, type Reading, type Value } from '../language/rules.ts';
-import { COUNTS, FILLERS, FILLERS_OF_WISHES } from '../language/vocabulary.ts';
+import { COUNTS, LINKS } from '../language/vocabulary.ts';
 import { coinsIn } from '../world/hearing.ts';
 import { buysBy, SIGNALS, signalsBy, type Manner, type Signal, type Style } from './ideas.ts';
 import { BEYOND, GRANTED } from './remarks.ts';
@@ -138,8 +138,7 @@ function timeframesFor({ timeframes, rest }: Reading): readonly string[] {
 
 /** Coins are answered by themselves, and so is what no strategy here can be. */
 function unheardIn({ rest, named, denied, unread }: Reading): string[] {
-  const saysNothing = (word: string) =>
-    FILLERS.has(word) || FILLERS_OF_WISHES.has(word) || coinsIn(word).length > 0;
+  const saysNothing = (word: string) => LINKS.has(word) || coinsIn(word).length > 0;
   return [
     ...unread,
     ...named.flatMap((value) => (signalsBy(value).length ? [] : value.said)),
