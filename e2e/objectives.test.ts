@@ -46,10 +46,14 @@ it('works on a new objective by itself, and says what became of it', async () =>
   await page.getByText("This is what I'm working on").waitFor();
   const box = page.getByLabel('New objective');
   await box.fill('I want to understand the market. It scares me.');
-  await box.press('Enter');
+  await box.focus();
+  await page.keyboard.down('Enter');
   const card = page.getByRole('link', { name: 'Understand the market' });
   await card.waitFor();
   await expect.poll(() => box.evaluate((element) => element === document.activeElement)).toBe(true);
+  await page.keyboard.down('Enter'); // held for too long
+  expect(await page.getByText('Please enter a description').count()).toBe(0);
+  await page.keyboard.up('Enter');
   await card.getByText('2/3 (67%)').waitFor();
   await card.click();
   await column(page, 'In Review').getByRole('button', { name: 'Choose what to learn next' }).click();

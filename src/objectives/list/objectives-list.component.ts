@@ -110,7 +110,7 @@ export class ObjectivesListComponent {
   protected onDescriptionKeyDown(event: KeyboardEvent): void {
     if (event.key !== 'Enter' || event.shiftKey || event.isComposing) return;
     event.preventDefault();
-    void this.createObjectiveFromDescription();
+    if (!event.repeat) void this.createObjectiveFromDescription();
   }
 
   protected async createObjectiveFromDescription(): Promise<void> {
