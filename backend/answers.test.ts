@@ -145,6 +145,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ["today's profit", ['since midnight', '-$57.47'], [NO_ANSWER]],
   ['profit yesterday', ['on December 15'], [ANY_ROW]],
   // What isn't known is said.
+  ['day trader between dec 1 and dec 13', [/on December 1\s–\s13/, '$100.00'], [NO_ANSWER]],
   ['How much did I make last weekend?', [/\*\*\$100\.00\*\* on December 12\s–\s13/]],
   ['How much did Day trader earn in November?', [/on November 1\s–\s30/, '$1,541.94'], ['Trend bot']],
   ['Why did Day trader lose today?', ["can't tell why", NO_ANSWER, '-$57.47']],
@@ -324,7 +325,7 @@ it.each([
   ['What did I sell today?', ['no trade sold since midnight'], [ANY_FIGURE]],
   ['How is my XRP trade doing today?', [/XRP.*\$54\.00 so far/, 'open trades have gained or lost'], ['ADA']],
   ['My trades yesterday', ['XRP', 'ADA']],
-  ['Show my trades', ['XRP', 'ADA'], ['In all']],
+  ['Show my trades', [/open and the newest trades:\n- XRP.*\n- ADA/], ['In all']],
   ['Why did it sell?', ['at its profit target'], [NO_ANSWER]],
   ['Am I down on ADA?', [/ADA.*\$946/], ['XRP']],
   ['How much bitcoin did Kraken earn?', ['$946.00 (0.00946 BTC)', 'has 0.2 BTC now'], ['no trade']],

@@ -137,7 +137,7 @@ export function portraits(traders: readonly Subject[]): string {
       const { balance, stakeCurrency, pnl, winLoss, drawdown } = trader;
       const has = balance.total ? ` It has ${amountOf(balance.total, stakeCurrency)} now.` : '';
       const results = winLoss.totalTrades
-        ? `Since it began, it has closed ${earned(trader, pnl.closedFiat)}, with ${won(winLoss.winningTrades, winLoss.totalTrades)}. By its closed trades it fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`
+        ? `Since it began, it has closed ${earned(trader, pnl.closedFiat)}, with ${winLoss.winningTrades} of ${winLoss.totalTrades} trades won. By its closed trades it fell by ${drawdown.maxDrawdown.toFixed(2)}% at most.`
         : 'It has closed no trade yet.';
       return `${workOf(trader)}.${has} ${results}`;
     }),
@@ -228,10 +228,11 @@ function ofDeals(facts: Facts, asked: Asked): string {
   const isWorst = isOfLosses || says(asked, 'worst');
   const isRanked = isAbout(asked, 'size', 'quality');
   const rankOf = ({ trade, profit }: Deal) =>
-    isRanked ? profit * (isWorst ? -1 : 1) : (trade[by ?? 'close_timestamp'] ?? trade.open_timestamp);
+    isRanked ? profit * (isWorst ? -1 : 1) : (trade[by ?? 'close_timestamp'] ?? Date.now());
   found.sort((a, b) => rankOf(b) - rankOf(a));
   const clock = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short', timeZone: zone });
-  const rows = found.slice(0, MOST_DEALS).map(({ trader, trade, profit }) => {
+  const open = by || isRanked ? 0 : found.filter(({ trade }) => !trade.close_timestamp).length;
+  const rows = found.slice(0, Math.max(open, MOST_DEALS)).map(({ trader, trade, profit }) => {
     const { pair, open_timestamp: bought, close_timestamp: sold, exit_reason = '' } = trade;
     const state = sold
       ? `closed on ${clock.format(sold)}${WAYS[exit_reason] ?? ''}, ${money(profit)}, bought on ${clock.format(bought)}`
@@ -249,9 +250,9 @@ function ofDeals(facts: Facts, asked: Asked): string {
   const sum = `${counted(all.count, 'closed trade')}${what} brought ${inAll(all.closed, dry.closed)} ${time}`;
   const isMoved = from > 0 && !by && money(all.total) !== money(all.closed);
   const earners = owners.filter(({ stakeCurrency }) => coins.includes(stakeCurrency));
+  const [ranked, newest] = [isWorst ? 'worst' : 'best', open ? 'open and the newest' : 'newest'];
   const parts = [
-    rows.length &&
-      `The ${!isRanked ? 'newest' : isWorst ? 'worst' : 'best'} trades${what}${when}:\n${points(rows)}`,
+    rows.length && `The ${isRanked ? ranked : newest} trades${what}${when}:\n${points(rows)}`,
     all.count > 1 && `In all, ${sum}${gapOf(owners, from, zone)}.`,
     isMoved && `With what open trades have gained or lost, it is ${inAll(all.total, dry.total)} ${time}.`,
     earners.length && (from ? ofResults(facts, { ...asked, named: earners }) : portraits(earners)),
@@ -275,7 +276,7 @@ function ofResults({ traders, zone }: Facts, { named, period }: Asked): string {
         };
     const gap = from ? gapOf([trader], from, zone) : '';
     const sold = money(total) === money(closed) || !count ? '' : `; closed: ${money(closed)}`;
-    const row = `${nameOf(trader)}: ${earned(trader, total)}${sold}, ${count ? won(wins, count) : 'no trade closed'}${gap}`;
+    const row = `${nameOf(trader)}: ${earned(trader, total)}${sold}, ${count ? `${wins} of ${count} trades won` : 'no trade closed'}${gap}`;
     return { trader, total, gap, row, isShown: (trader.running && !isOver) || count > 0 || total !== 0 };
   });
   const rows = results
@@ -311,10 +312,6 @@ function earned({ record, stakeCurrency }: Subject, dollars: number): string {
 function amountOf(amount: number, currency: string): string {
   const maximumFractionDigits = isMoney(currency) ? 2 : 8;
   return `${amount.toLocaleString('en-US', { maximumFractionDigits })} ${currency}`;
-}
-
-function won(wins: number, count: number): string {
-  return `${wins} of ${count} trades won`;
 }
 
 function points(rows: readonly string[]): string {

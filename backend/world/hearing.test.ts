@@ -51,6 +51,7 @@ it.each([
   ['How much since yesterday?', 'since yesterday', '12-15 00:00'],
   ['Why did it lose in November?', 'in November', '11-01 00:00', '12-01 00:00'],
   ['Was March good?', 'March', '03-01 00:00', '04-01 00:00'],
+  ['And since the 1st of December?', 'since the 1st of December', '12-01 00:00'],
   ['Why did it fall on Friday?', 'on Friday', '12-11 00:00', '12-12 00:00'],
   ['Last weekend', 'Last weekend', '12-12 00:00', '12-14 00:00'],
   ['What did it make from Dec 1 to Dec 5?', 'Dec 1 to Dec 5', '12-01 00:00', '12-06 00:00'],

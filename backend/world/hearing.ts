@@ -72,7 +72,7 @@ export function periodsIn(text: string, zone = 'UTC'): Period[] {
   const periods = found.flatMap(({ index, text: time, start, end }): Period[] => {
     const [hour, weekday, day, month, year] = PARTS.map((part) => start.isCertain(part));
     if (/^(?:now|next)\b/i.test(time) || (hour && !day)) return []; // "at 5%"
-    const [before] = /(?:\b(?:since|before|until|in|on|last) )*$/i.exec(text.slice(0, index))!;
+    const [before] = /(?:\b(?:(?:since|before|until|in|on)(?: the)?|last) )*$/i.exec(text.slice(0, index))!;
     const said = before + text.slice(index, index + time.length);
     const isWeek = /week/i.test(time);
     const unit = isWeek ? 'week' : day || weekday ? 'day' : month ? 'month' : year && 'year';
@@ -175,7 +175,7 @@ const LINKS = new Set(
   something any all every each both some one ones ever everything vs versus tell show give list explain describe say know want need like
   see look get check let lets go goes going gone went now currently current moment actually really exactly
   more most less least high higher highest low lower lowest report figures numbers again happen
-  happens happened nice cool wow omg lol little lil lot think thing scared worried change changes changed usd usdt usdc dollar dollars`.split(
+  happens happened together nice cool wow omg lol little lil lot think thing scared worried change changes changed usd usdt usdc dollar dollars`.split(
     /\s+/,
   ),
 );
@@ -185,10 +185,10 @@ const OWN =
 
 /** What somebody wants done, at the beginning of a text and after polite words. */
 const ORDER =
-  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|yes|now|just|then|and|i (?:want|need) (?:you )?to|how (?:do|can) i|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest|kill|shut|halt|liquidate)\b(?!.loss)/i;
+  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|yes|now|just|then|and|i (?:want|need) (?:you )?to|how (?:do|can) i|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest|kill|shut|halt|liquidate|get me out)\b(?!.(?:loss|rules?|signals?)\b)/i;
 /** The same in the middle, as in "Alpha stop", unless somebody asks whether it did. */
 const ORDER_WITHIN =
-  /\bplease (?:stop|pause|sell|close)\b|^(?!.*\b(?:did|do|does|is|has|will|would|should|when|why|how|what|wh?ich|if|until)\b).*\b(?:stop|pause|resume|sell (?:all|it|them|everything|now))\b/i;
+  /\b(?:please|you (?:should|must)|would like to) (?:stop|pause|sell|close)\b|^(?!.*\b(?:did|do|does|is|has|will|would|should|when|why|how|what|wh?ich|if|until)\b).*\b(?:stop|pause|resume|sell (?:all|it|them|everything|now))\b/i;
 
 export interface Heard<T> {
   /** The records that it names. */
@@ -411,17 +411,19 @@ function spelledOut(text: string): string {
     .replace(/\bstop[- ]?loss(?:es)?\b|\bsl\b/gi, 'stoploss')
     .replace(/(?<=(?:\b(?:its|the|an?|what|which|trailing)|['’`´]s) )stop\b/gi, 'stoploss')
     .replace(/\b(?:take[- ]?profits?|tp|profit[- ]?targets?)\b/gi, 'target')
-    .replace(/(?<=\bdid (?:\w{1,30} ){1,5})buy\b/gi, 'bought')
-    .replace(/(?<=\bdid (?:\w{1,30} ){1,5})sell\b/gi, 'sold')
+    .replace(/(?<=\bdid (?:\w{1,30} ){0,5})buy\b/gi, 'bought')
+    .replace(/(?<=\bdid (?:\w{1,30} ){0,5})sell\b/gi, 'sold')
     .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
     .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|hold)\b)/gi, 'holding ')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
-    .replace(/\b(?:can|could|would|will) you\b|\bcan i (?:ask|do)\b/gi, '')
+    .replace(/\b(?:can|could|would|will) you\b|\bcan i (?:ask|do)\b|\bgood (?:morning|evening)\b/gi, '')
     .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/(?<=\b(?:last|latest|newest) )\d (?=trades\b)/gi, '')
     .replace(/\bsince midnight\b/gi, 'today')
     .replace(/\bytd\b|\byear to date\b/gi, 'since january 1')
+    .replace(/\by(?:est|day)\b/gi, 'yesterday')
+    .replace(/(?<=\b(?:in|for) )20\d\d\b/gi, 'january 1 $& to december 31 $&')
     .replace(/\bbetween (.{3,20}?) and\b/gi, 'from $1 to')
     .replace(/\bdaily\b|\b(week|month|year)ly\b/gi, (_all, unit = 'day') => `this ${unit}`)
     .replace(/\b(?:my|the)(?: last| past)? (?=(?:hour|day|week|month|year)\b(?! before))/gi, 'this ')
