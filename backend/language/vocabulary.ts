@@ -56,14 +56,16 @@ export const EXTREMES: Readonly<Record<string, readonly [low: number, high: numb
 };
 
 /** Rules that people say in words. */
-export const PHRASES: Readonly<Record<string, readonly [string, Operator, string | number]>> = {
+export const PHRASES: Readonly<
+  Record<string, readonly [left: string, Operator, right: string | number, side?: 'sell']>
+> = {
   highVolume: ['volume', '>', 'volume_sma'],
   lowVolume: ['volume', '<', 'volume_sma'],
   rising: ['close', '>', 'ema_trend'],
   falling: ['close', '<', 'ema_trend'],
   trending: ['adx', '>', 20],
   goldenCross: ['sma_slow', 'crossed_above', 'sma_trend'],
-  deathCross: ['sma_slow', 'crossed_below', 'sma_trend'],
+  deathCross: ['sma_slow', 'crossed_below', 'sma_trend', 'sell'],
 };
 
 const set = (words: string) => new Set(words.split(/\s+/));
@@ -125,8 +127,7 @@ export const valueCalled = (name: string) =>
   called.get(squeezed(name)) ?? called.get(squeezed(name).slice(0, -1))!;
 
 const VALUES = spoken.sort((a, b) => b.length - a.length).join('|');
-const NUMBER = '(?:\\d+(?:,\\d{3})+(?!\\d)|\\d+\\.\\d+|\\d+,\\d(?![\\d,])|\\d+|\\.\\d+)';
-const SIGNED = new RegExp(`(?:(?<!\\d)-)?${NUMBER}`, 'g');
+export const NUMBER = '(?:\\d+(?:,\\d{3})+(?!\\d)|\\d+\\.\\d+|\\d+,\\d(?![\\d,])|\\d+|\\.\\d+)';
 const UNITS = { m: 'm|mins?|minutes?', h: 'h|hrs?|hours?', d: 'd|days?', w: 'w|weeks?' };
 const LENGTH = `(?:${Object.keys(TIMEFRAMES)
   .map((sign) => [Number.parseInt(sign), sign.at(-1) as keyof typeof UNITS] as const)
@@ -141,7 +142,7 @@ const VOLUME = '(?:high|strong|heavy|rising|increasing)';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
-const NUMBERS = {
+export const NUMBERS = {
   days: '(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L})',
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|for|in|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))`,
@@ -152,7 +153,7 @@ const NUMBERS = {
   number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:day|period|candle|bar)(?=[ -](?:${VALUES})(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|half(?!\\p{L})|\\*`,
 };
-const WORDS = {
+export const WORDS = {
   entry: '(?:above|below|from|under|over) (?:the |my |its )?(?:entry|buy|purchase)(?: price)?',
   goal_winRate: 'win[- ]?rates?|winning trades',
   goal_sharpeRatio: 'sharpe(?: ratio)?',
@@ -199,39 +200,3 @@ const WORDS = {
   joint_and: `${AND}|\\+|plus|while`,
   word: "[\\p{L}\\d'’`´$€%]+",
 };
-
-type Sign = keyof typeof NUMBERS | keyof typeof WORDS;
-export type Kind = Sign extends infer S ? (S extends `${infer First}_${string}` ? First : S) : never;
-
-const SIGNS = new RegExp(
-  [
-    ...Object.entries(NUMBERS).map(([sign, source]) => `(?<${sign}>(?<![\\d.])(?:${source}))`),
-    // Digits may touch words, and letters don't: "EMA9".
-    ...Object.entries(WORDS).map(
-      ([sign, source]) => `(?<${sign}>(?<!\\p{L}(?=\\p{L}))(?:${source})(?!(?<=\\p{L})\\p{L}))`,
-    ),
-  ].join('|'),
-  'giu',
-);
-
-/** A piece of a text, and where it stands there. */
-export interface Token {
-  kind: Kind;
-  is: string;
-  text: string;
-  numbers: readonly number[];
-  from: number;
-  to: number;
-}
-
-export function tokensIn(text: string): Token[] {
-  return Array.from(text.matchAll(SIGNS), ({ 0: said, index: from, groups = {} }) => {
-    const [kind, is = ''] = Object.keys(groups)
-      .find((sign) => groups[sign] !== undefined)!
-      .split('_');
-    const numbers = Array.from(said.replace(/zero/i, '0').matchAll(SIGNED), ([number]) =>
-      Number(number.replace(/,(?=\d{3})/g, '').replace(',', '.')),
-    );
-    return { kind: kind as Kind, is, text: said, numbers, from, to: from + said.length };
-  }).filter(({ kind, text: said }) => kind !== 'word' || !LINKS.has(said.toLowerCase()));
-}

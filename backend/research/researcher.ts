@@ -8,7 +8,7 @@ import { besides, hear, isAbout, takeNames, unansweredOf, type Matter } from '..
 import { Gone, OpenSession } from './open-session.ts';
 import { coinsAlone, remarksOn, type Tested } from './remarks.ts';
 import { askedTweaks, SAFER, type Tweak } from './tweaks.ts';
-import { readRules } from '../language/rules.ts';
+import { Reading } from '../language/rules.ts';
 import { wishesOf, type Wishes } from './wishes.ts';
 import {
   ANSWERED,
@@ -103,7 +103,7 @@ export class Researcher {
     await this.session.tell({ asked: text });
     await this.work(async () => {
       const reply = await this.answer(text);
-      const wantsOtherDays = ![undefined, session.options.days].includes(readRules(text).days);
+      const wantsOtherDays = ![undefined, session.options.days].includes(new Reading(text).days);
       const replies = wantsOtherDays ? [reply, keepsDays(session)].filter((one) => one !== HELP) : [reply];
       await this.session.tell({ asked: '' }, { chatResponse: replies.join('\n\n') });
     });

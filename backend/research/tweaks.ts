@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { RuleCondition, StrategyValues } from '../../src/records/strategy.ts';
-import { leftIn, readRules, type Reading, type Value } from '../language/rules.ts';
+import { leftIn, Reading, type Value } from '../language/rules.ts';
 import { FILLERS } from '../language/vocabulary.ts';
 import { LIST } from '../core/words.ts';
 import { isGroup, levelOf } from '../world/engine/rules.ts';
@@ -87,7 +87,7 @@ const IS_TOLD = /^(?:it|they|this|that) (?:is|are|has|have)\b/;
  */
 export function askedTweaks(message: string, about?: Value): Tweak[] | typeof SAFER | undefined {
   const text = message.toLowerCase().replace(/\bthe best(?: one| strategy)?\b/g, 'it');
-  const reading = readRules(text, about);
+  const reading = new Reading(text, about);
   const { rules, exits, timeframes, unwanted, denied, unread, goals, count } = reading;
   const others = [...denied, ...unread, ...timeframes.slice(1), ...Object.keys(goals)];
   if (others.length || count || IS_TOLD.test(text)) return undefined;

@@ -1,5 +1,5 @@
 import { blankValues } from '../../src/records/strategy.ts';
-import { leftIn, readRules, type Reading, type Value } from '../language/rules.ts';
+import { leftIn, Reading, type Value } from '../language/rules.ts';
 import { COUNTS, LINKS } from '../language/vocabulary.ts';
 import { coinsIn } from '../world/hearing.ts';
 import { buysBy, SIGNALS, signalsBy, type Manner, type Signal, type Style } from './ideas.ts';
@@ -102,7 +102,7 @@ export function wishesOf(prompt: string): Wishes {
 }
 
 function wishOf(text: string): Wish & { isNamed: boolean } {
-  const reading = readRules(text);
+  const reading = new Reading(text);
   const { rules, rest, named, unwanted, denied } = reading;
   const isWanted = (signal: Signal) =>
     !unwanted.some((value) => buysBy(signal, value)) && !denied.some((part) => signal.words?.test(part));

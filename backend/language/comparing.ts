@@ -1,0 +1,162 @@
+import type { Operator } from '../../src/records/strategy.ts';
+import {
+  comparable,
+  isAverage,
+  isGauge,
+  isLine,
+  partnerOf,
+  plain,
+  PRICE,
+  readLine,
+  readValue,
+  type Value,
+} from './values.ts';
+import { CHANNELS, EXTREMES, PHRASES } from './vocabulary.ts';
+import type { Word, Words } from './words.ts';
+
+export type Side = 'buy' | 'sell';
+
+export interface Comparison {
+  left: Value;
+  condition: Operator;
+  right: Value | number;
+  /** Where it can only mean that one. */
+  side?: Side;
+}
+
+/** What was said before, and stands in for what is missing. */
+export interface Before {
+  /** The verb of this very rule. */
+  own: Side | undefined;
+  /** What a number belongs to that stands alone: "sell above 70". */
+  gauge: Value | undefined;
+  last: Comparison | undefined;
+  /** Whether the last one has just ended: "price > EMA 50 > EMA 200". */
+  isChained: boolean;
+  isDenied: boolean;
+}
+
+const OPERATORS: Readonly<Record<string, Operator>> = {
+  above: '>', up: '>', below: '<', down: '<', atLeast: '>=', atMost: '<=',
+}; // prettier-ignore
+export const OPPOSITE: Partial<Record<Operator, Operator>> = { '<': '>=', '>': '<=', '<=': '>', '>=': '<' };
+
+export function compare(left: Value, condition: Operator, right: Value | number, side?: Side): Comparison {
+  const isLow = /<|below/.test(condition);
+  // "Above the Keltner channel" is above its upper line.
+  const isChannel = typeof right === 'object' && CHANNELS.includes(right.alias);
+  const line = isChannel ? { ...right, alias: `${right.alias}_${isLow ? 'lower' : 'upper'}band` } : right;
+  return { left, condition, right: line, ...(side && { side }) };
+}
+
+const crossing = (condition: Operator) => (/>|above/.test(condition) ? 'crossed_above' : 'crossed_below');
+
+/** What is compared with what: "RSI below 30", "crosses up", "at the lower band". */
+export function readComparisons(
+  words: Words,
+  { own, gauge, last, isChained, isDenied }: Before,
+): Comparison[] | undefined {
+  const phrase = words.take('phrase');
+  if (phrase) {
+    const [left, condition, right, side] = PHRASES[phrase.is]!;
+    return [compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side)];
+  }
+  let isAt = !!words.take('at');
+  let way = operatorOf(words.take('way_up', 'way_down')); // "a bullish MACD crossover"
+  const chained =
+    isChained && words.isNext('way') && typeof last?.right === 'object' ? last.right : undefined;
+  const named = readValue(words) ?? (chained && isLine(chained) ? chained : undefined);
+  const measured = [named ?? gauge].find((one) => one && isGauge(one));
+  const isTurned = !!words.take('not');
+  if (measured && words.take('between')) {
+    const [low, high] = [words.take('number'), words.take('joint_and') && words.take('number')];
+    return low && high && [compare(measured, '<', high.numbers[0]!), compare(measured, '>', low.numbers[0]!)];
+  }
+
+  let isCrossing = false;
+  // "Crosses up over" says one thing, and "crosses up under 20" two.
+  for (let next; (next = words.take('cross', ...directionsLike(way)));)
+    if (next.kind === 'cross') isCrossing = true;
+    else way = operatorOf(next);
+  const made = (left: Value, right: Value | number, usual: Operator = own === 'sell' ? '<' : '>') => {
+    const condition = way ?? usual;
+    if (isCrossing) return isTurned ? undefined : [compare(left, crossing(condition), right)];
+    return [compare(left, isTurned ? OPPOSITE[condition]! : condition, right)];
+  };
+
+  const extreme = words.take('extreme');
+  if (extreme) {
+    const isLowest = ['low', 'negative'].includes(extreme.is);
+    const isFar = ['low', 'high'].includes(extreme.is);
+    const left = isFar ? [named ?? gauge ?? plain('rsi')].find(({ alias }) => alias in EXTREMES) : measured;
+    return left && made(left, isFar ? EXTREMES[left.alias]![isLowest ? 0 : 1] : 0, isLowest ? '<' : '>');
+  }
+
+  isAt = !!words.take('at') || isAt;
+  // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
+  const line = named && measured ? undefined : words.whole(() => readLine(words));
+  const level =
+    !line && measured && (named ?? way ?? own)
+      ? words.take('number', 'list', ...(way ? ['percent' as const] : []))
+      : undefined;
+  const length = !level && named?.inputs.length && isAverage(named) ? words.take('number') : undefined; // "EMA 9 above 21"
+  const other =
+    line ?? (length ? { ...named!, inputs: length.numbers } : level ? undefined : readValue(words));
+  way ??= operatorOf(words.take('way_up', 'way_down')); // "crosses 30 from below", "30 or lower"
+  if (level) {
+    const [first = 0, second = named && !way && words.take('number')?.numbers[0]] = level.numbers;
+    if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
+    if (!way && !isCrossing && !words.isOver) return undefined; // "drops 10 points"
+    const [low, high] = EXTREMES[measured!.alias] ?? [0, 0];
+    const isMiddle = isCrossing || 2 * first === low + high;
+    return made(measured!, first, (isMiddle ? own === 'sell' : 2 * first < low + high) ? '<' : '>');
+  }
+  if (other) {
+    const left = named ?? PRICE;
+    const right = comparable(left, other);
+    if (!right || (!way && !isCrossing)) return right && isAt ? touching(right, own) : undefined;
+    const lengths =
+      isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
+    return lengths.flatMap((inputs) => made(left, { ...right, inputs }) ?? []);
+  }
+  const isOfChannel = isCrossing && named && CHANNELS.includes(named.alias); // "Keltner breakout"
+  if (!way && named && !isOfChannel) return isDenied ? undefined : alone(words, named, isAt, own);
+  if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
+  // "Supertrend turns green", "MACD crosses up", "sell when it is below"
+  if (named && isLine(named)) return isAverage(named) ? undefined : made(PRICE, named);
+  const [left, right] = named ? [named, partnerOf(named)] : [last?.left, last?.right];
+  if (!left || right === undefined || (!way && !isCrossing)) return undefined;
+  return made(left, right, last && crossing(last.condition) === 'crossed_above' ? '<' : '>');
+}
+
+const operatorOf = (word: Word | undefined) => (word ? OPERATORS[word.is] : undefined);
+
+function directionsLike(way: Operator | undefined) {
+  const up = ['way_up', 'way_above', 'way_atLeast'] as const;
+  const down = ['way_down', 'way_below', 'way_atMost'] as const;
+  return way ? (way.startsWith('>') ? up : down) : [...up, ...down];
+}
+
+function touching(line: Value, own: Side = 'buy'): Comparison[] {
+  const isLow = /lower/.test(line.alias) || (own === 'buy' && !/upper/.test(line.alias));
+  return [compare(PRICE, isLow ? '<' : '>', line)];
+}
+
+/** Of a line by itself: "sell at the upper band", "with the 200 EMA", "EMA 9/21", "a 20 day high". */
+function alone(words: Words, line: Value, isAt: boolean, own: Side | undefined): Comparison[] | undefined {
+  if (!isLine(line) || line.alias === PRICE.alias) return undefined;
+  if (isAt || (line.inputs.length && /^dc_/.test(line.alias))) return touching(line, own);
+  if (!isAverage(line) || !line.inputs.length || words.isNext('word')) return undefined;
+  const next = words.whole(() => {
+    words.take('joint');
+    const other = readValue(words) ?? { ...line, inputs: words.take('number')?.numbers ?? [] };
+    return other.alias === line.alias && other.inputs.length ? other.inputs : undefined;
+  });
+  const [fast, slow, more] = [...line.inputs, ...(next ?? [])]
+    .sort((a, b) => a - b)
+    .map((length) => ({ ...line, inputs: [length] }));
+  words.take('cross');
+  if (more) return undefined;
+  if (!slow) return [compare(PRICE, '>', fast!)];
+  return [compare(fast!, 'crossed_above', slow, 'buy'), compare(fast!, 'crossed_below', slow, 'sell')];
+}

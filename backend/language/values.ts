@@ -1,0 +1,75 @@
+import { INDICATORS, isInput } from '../world/indicators.ts';
+import { CHANNELS, PARTNERS, valueCalled } from './vocabulary.ts';
+import type { Word, Words } from './words.ts';
+
+/** The price, the volume or an indicator. */
+export interface Value {
+  alias: string;
+  /** Its parameters in their usual order, as far as they are given. */
+  inputs: readonly number[];
+}
+
+const records = new Map(INDICATORS.map((indicator) => [indicator.alias, indicator]));
+
+export const plain = (alias: string): Value => ({ alias, inputs: [] });
+export const PRICE = plain('close');
+
+const inputsOf = (alias: string) =>
+  records.get(CHANNELS.includes(alias) ? `${alias}_upperband` : alias)?.optInputs ?? [];
+
+const LINES = /band$|^(?:bbands|close|open|sar|supertrend|max|min|ha_\w+|ichimoku\w+|chandelier\w+)$/;
+const isOfAverages = (alias: string) => records.get(alias)?.['group'] === 'Moving averages';
+export const isAverage = ({ alias }: Value) => isOfAverages(alias) && inputsOf(alias).length === 1;
+/** Whether it moves with the price, so that both can be compared. */
+export const isLine = ({ alias }: Value) =>
+  isOfAverages(alias) || CHANNELS.includes(alias) || LINES.test(alias);
+/** Whether a number says the same of it for all coins. */
+export const isGauge = (value: Value) =>
+  records.has(value.alias) && !isLine(value) && !Object.values(PARTNERS).includes(value.alias);
+
+/** What it is compared with where only its direction is told. */
+export function partnerOf({ alias, inputs }: Value): Value | undefined {
+  const partner = PARTNERS[alias];
+  return partner ? { alias: partner, inputs } : undefined;
+}
+
+/** The second one as the first can be compared with it: "its average" is that of the volume where the volume is. */
+export function comparable(left: Value, right: Value): Value | undefined {
+  if (isLine(left) && isLine(right)) return right;
+  const partner = partnerOf(left);
+  if (partner && /_[es]ma$/.test(partner.alias) && isAverage(right))
+    return { ...partner, inputs: right.inputs };
+  return partner?.alias === right.alias || PARTNERS[right.alias] === left.alias ? right : undefined;
+}
+
+/** "EMA 50", "the 200 day moving average", "MACD (8, 21, 5)" */
+export function readValue(words: Words): Value | undefined {
+  return words.whole(() => {
+    const before = words.take('number', 'list');
+    const second = before && words.whole(() => words.take('joint_and') && words.take('number')); // "the 20 and 50 EMA"
+    const name = words.take('value');
+    if (!name) return undefined;
+    const alias = valueCalled(name.text);
+    const after = before ?? words.take('inputs') ?? words.whole(() => lengthOf(alias, words));
+    const own = after?.text.includes(',') ? after.text.match(/[\d.]+/g)!.map(Number) : (after?.numbers ?? []);
+    const inputs = [...own, ...(second?.numbers ?? [])];
+    const known = inputsOf(alias);
+    const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
+    return isValid && inputs.length <= (known.length && known.length + 1) ? { alias, inputs } : undefined;
+  });
+}
+
+/** One that moves with the price. */
+export function readLine(words: Words): Value | undefined {
+  const value = readValue(words);
+  return value && isLine(value) ? value : undefined;
+}
+
+/** "RSI 14 below 30" tells a length, and "sell at RSI 75" a level. */
+function lengthOf(alias: string, words: Words): Word | undefined {
+  const number = words.take('number', 'count', 'list');
+  const [first = 0, second = 0] = number?.numbers ?? [];
+  const isShort = first > 0 && (first <= 14 || first === 21) && second < 50;
+  const isBefore = words.isNext('cross', 'at', 'between', 'way') && !words.isNext('way_up', 'way_down');
+  return isLine(plain(alias)) || isShort || isBefore ? number : undefined;
+}

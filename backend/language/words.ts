@@ -1,0 +1,115 @@
+import { LINKS, NUMBER, NUMBERS, WORDS } from './vocabulary.ts';
+
+/** What a word is, such as "way_above". */
+type Sign = keyof typeof NUMBERS | keyof typeof WORDS;
+/** The same without what it is exactly: "way". */
+type Kind = Sign extends infer S ? (S extends `${infer First}_${string}` ? First : S) : never;
+
+export interface Word {
+  kind: Kind;
+  /** Of several words of that kind, which it is: "above". */
+  is: string;
+  text: string;
+  numbers: readonly number[];
+  from: number;
+  to: number;
+}
+
+const SIGNED = new RegExp(`(?:(?<!\\d)-)?${NUMBER}`, 'g');
+const SIGNS = new RegExp(
+  [
+    ...Object.entries(NUMBERS).map(([sign, source]) => `(?<${sign}>(?<![\\d.])(?:${source}))`),
+    // Digits may touch words, and letters don't: "EMA9".
+    ...Object.entries(WORDS).map(
+      ([sign, source]) => `(?<${sign}>(?<!\\p{L}(?=\\p{L}))(?:${source})(?!(?<=\\p{L})\\p{L}))`,
+    ),
+  ].join('|'),
+  'giu',
+);
+
+function wordsIn(text: string): Word[] {
+  return Array.from(text.matchAll(SIGNS), ({ 0: said, index: from, groups = {} }) => {
+    const sign = Object.keys(groups).find((one) => groups[one] !== undefined)!;
+    const [kind, is = ''] = sign.split('_');
+    const numbers = Array.from(said.replace(/zero/i, '0').matchAll(SIGNED), ([number]) =>
+      Number(number.replace(/,(?=\d{3})/g, '').replace(',', '.')),
+    );
+    return { kind: kind as Kind, is, text: said, numbers, from, to: from + said.length };
+  }).filter(({ kind, text: said }) => kind !== 'word' || !LINKS.has(said.toLowerCase()));
+}
+
+/** A text that is read word by word. */
+export class Words {
+  readonly text: string;
+  private readonly all: readonly Word[];
+  at = 0;
+
+  constructor(text: string) {
+    this.text = text;
+    this.all = wordsIn(text);
+  }
+
+  get isAtEnd(): boolean {
+    return this.at === this.all.length;
+  }
+
+  isNext(...signs: (Kind | Sign)[]): boolean {
+    const { kind, is } = this.all[this.at] ?? {};
+    return kind !== undefined && signs.some((sign) => sign === kind || sign === `${kind}_${is}`);
+  }
+
+  /** Whether a rule can end here. */
+  get isOver(): boolean {
+    const others = [
+      'joint',
+      'side',
+      'exit',
+      'percent',
+      'timeframe',
+      'days',
+      'rate',
+      'count',
+      'remove',
+    ] as const;
+    return this.isAtEnd || this.isNext(...others);
+  }
+
+  /** Whether the next percentage is that of a stop or target. */
+  get isExitNext(): boolean {
+    return this.all[this.at + 1]?.kind === 'exit';
+  }
+
+  /** Whether an "or" is still to come in a list of names. */
+  get isListing(): boolean {
+    return (
+      this.all.slice(this.at).find(({ kind, is }) => kind !== 'value' && is !== 'comma')?.kind === 'joint'
+    );
+  }
+
+  /** The next word, if it is one of those. */
+  take(...signs: (Kind | Sign)[]): Word | undefined {
+    return !signs.length || this.isNext(...signs) ? this.all[this.at++] : undefined;
+  }
+
+  /** Takes all that is parsed, or nothing where that fails. */
+  whole<T>(parse: () => T | undefined): T | undefined {
+    const start = this.at;
+    const result = parse();
+    if (result === undefined) this.at = start;
+    return result;
+  }
+
+  /** Where the words from that one up to here stand in the text. */
+  placeSince(start: number): [from: number, to: number] {
+    return [this.all[start]!.from, this.all[this.at - 1]!.to];
+  }
+
+  since(start: number): string {
+    return this.text.slice(...this.placeSince(start));
+  }
+
+  /** The same with what stands before it and is no word for rules. */
+  around(start: number): string {
+    return this.text.slice(this.all[start - 1]?.to ?? 0, this.all[this.at - 1]!.to);
+  }
+}
