@@ -69,8 +69,8 @@ function calledOf(slug) {
 
 /** Six of the indicators that suit the kind of exchange; neighbours don't get the same ones. */
 function bestIndicators({ alias, name, has }, place) {
-  const [kind, special] = EXCHANGE_TEXTS[alias];
-  const picks = PICKS[kind];
+  const [kind, texts] = Object.entries(EXCHANGE_TEXTS).find(([, texts]) => texts[alias]);
+  const picks = Object.entries(PICKS[kind]);
   const left = picks.length - 6;
   const skipped = new Set(
     left ? [1 + (place % (picks.length - 1)), 1 + ((place * 3 + 1) % (picks.length - 1))].slice(0, left) : [],
@@ -83,7 +83,7 @@ function bestIndicators({ alias, name, has }, place) {
     exchangeName: name,
     title: `Best Indicators for Trading on ${name}`,
     metaDescription: `Which technical indicators suit ${name}? ${first}, ${second} and four more, each with the reason why it works there.`,
-    intro: `${special} These indicators suit a market like this, and you can combine them in one strategy.`,
+    intro: `${texts[alias]} These indicators suit a market like this, and you can combine them in one strategy.`,
     indicators: chosen.map(([slug, description]) => {
       const [name, fullName] = INDICATOR_TEXTS[slug];
       return { slug, name, fullName, group: indicatorOf(slug).group, description };

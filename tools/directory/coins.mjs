@@ -1,568 +1,498 @@
 import { strategyExamples } from './strategies.mjs';
 
-// Slug, symbol, name; what is special about trading it; how it moves; and what a bot should mind.
-const COINS = [
-  [
-    'bitcoin',
+// Symbol, name; what is special about trading it; how it moves; and what a bot should mind.
+const COINS = {
+  bitcoin: [
     'BTC',
     'Bitcoin',
     'Bitcoin is the most liquid coin of all, and the one that the others follow.',
     'Its trends last for months, with setbacks of 20 to 30% in between, even in good years.',
     'Orders fill at once at almost any hour, so even quick strategies get the prices that they were tested with.',
   ],
-  [
-    'ethereum',
+  ethereum: [
     'ETH',
     'Ethereum',
     'Ethereum is the ground that thousands of other projects are built on, and news about any of them can move it.',
     'It usually rises and falls with Bitcoin, only further.',
     'Watch the pair against Bitcoin as well: it shows whether Ethereum is really strong, or just carried along.',
   ],
-  [
-    'bnb',
+  bnb: [
     'BNB',
     'BNB',
     'BNB belongs to one large exchange, and its price follows what happens to that exchange.',
     'It is calmer than most altcoins, until there is news.',
     'A stop-loss is a must, because such news comes without warning.',
   ],
-  [
-    'solana',
+  solana: [
     'SOL',
     'Solana',
     'Solana attracts traders who like speed, and its price moves accordingly.',
     'Rises of 10% in a day are common, and so are falls.',
     'Give your stop-loss more room than with Bitcoin, and make the position smaller in return.',
   ],
-  [
-    'xrp',
+  xrp: [
     'XRP',
     'XRP',
     'XRP can sleep for months and then double within a week.',
     'Its moves come in short bursts, often after news from courts or banks.',
     'Breakout strategies suit it better than patient dip buying.',
   ],
-  [
-    'dogecoin',
+  dogecoin: [
     'DOGE',
     'Dogecoin',
     'Dogecoin began as a joke, and a single post can still move its price.',
     'It jumps quickly, and gives back much of the jump just as quickly.',
     'Take your profit early, since nobody knows when a mood changes.',
   ],
-  [
-    'cardano',
+  cardano: [
     'ADA',
     'Cardano',
     'Cardano has loyal holders and a slow rhythm, with long ranges between its rallies.',
     'For weeks it moves between the same two prices.',
     'Strategies that buy low in a range and sell high have the most to do here.',
   ],
-  [
-    'tron',
+  tron: [
     'TRX',
     'TRON',
     'TRON carries a large part of the world’s stablecoin transfers, which gives it a steady use.',
     'Its price climbs and falls more slowly than that of most altcoins.',
     'Small moves mean that fees matter: let each trade aim for more than 1%.',
   ],
-  [
-    'avalanche',
+  avalanche: [
     'AVAX',
     'Avalanche',
     'Avalanche tends to move late and then all the more.',
     'In rallies it often starts after the large coins and overtakes them.',
     'A filter for the trend keeps you out of the long quiet phases.',
   ],
-  [
-    'shiba-inu',
+  'shiba-inu': [
     'SHIB',
     'Shiba Inu',
     'Shiba Inu costs a tiny fraction of a cent, and trades on attention rather than on news.',
     'Short storms alternate with long calms.',
     'Look at changes in per cent. The price itself has too many zeros to be read.',
   ],
-  [
-    'polkadot',
+  polkadot: [
     'DOT',
     'Polkadot',
     'Polkadot connects other chains, and follows the market for altcoins closely.',
     'It rarely leads a rally, and rarely misses one.',
     'Trade it when the whole market rises, and leave it alone when only Bitcoin does.',
   ],
-  [
-    'chainlink',
+  chainlink: [
     'LINK',
     'Chainlink',
     'Chainlink supplies prices to other projects, and has a rhythm of its own.',
     'It sometimes rises while the rest of the market stands still.',
     'That makes it useful in a portfolio, because its trades don’t all win and lose with the others.',
   ],
-  [
-    'bitcoin-cash',
+  'bitcoin-cash': [
     'BCH',
     'Bitcoin Cash',
     'Bitcoin Cash split off from Bitcoin in 2017, and still reacts to its news.',
     'It stands still for a long time, and then moves by a third in a few days.',
     'Wait for volume. Without it, a breakout seldom lasts.',
   ],
-  [
-    'near-protocol',
+  'near-protocol': [
     'NEAR',
     'NEAR Protocol',
     'NEAR is a favourite of traders who look for the next trend in technology.',
     'Its rallies are steep, and its setbacks deep.',
     'A trailing stop secures part of a rise that may be over tomorrow.',
   ],
-  [
-    'litecoin',
+  litecoin: [
     'LTC',
     'Litecoin',
     'Litecoin is one of the oldest coins, and one of the best behaved.',
     'It moves less than most altcoins, within ranges that hold for months.',
     'It is a good coin for a first bot: liquid, calm, and with a long history to test on.',
   ],
-  [
-    'sui',
+  sui: [
     'SUI',
     'Sui',
     'Sui is young, so its chart is short and its moves are large.',
     'It has had rises of several hundred per cent, and falls of more than half.',
     'With little history, trust simple strategies more than optimised ones.',
   ],
-  [
-    'pepe',
+  pepe: [
     'PEPE',
     'Pepe',
     'Pepe lives on the internet’s attention, and that never stays for long.',
     'Volume appears from nowhere and vanishes again.',
     'Be content with less profit the longer a trade lasts. After a day, the moment has usually passed.',
   ],
-  [
-    'uniswap',
+  uniswap: [
     'UNI',
     'Uniswap',
     'Uniswap is the coin of the best-known exchange on a blockchain, and rises when people trade a lot there.',
     'It follows Ethereum, with a few days of its own each month.',
     'Compare its volume with the average before you buy: real interest shows there first.',
   ],
-  [
-    'aptos',
+  aptos: [
     'APT',
     'Aptos',
     'Aptos releases new coins on known dates, and traders keep an eye on the calendar.',
     'Before these dates its price is often under pressure.',
     'A pause after losses keeps a bot from buying into the same decline again and again.',
   ],
-  [
-    'internet-computer',
+  'internet-computer': [
     'ICP',
     'Internet Computer',
     'Internet Computer started at a very high price, and has been looking for its value ever since.',
     'Long declines are broken by short, violent rallies.',
     'Buy only above a long average, or you will catch every step on the way down.',
   ],
-  [
-    'stellar',
+  stellar: [
     'XLM',
     'Stellar',
     'Stellar was made for payments across borders, and its price often keeps company with XRP.',
     'It stands still for months, and then rises within days.',
     'Watch XRP as well: when one of them breaks out, the other often follows.',
   ],
-  [
-    'cosmos',
+  cosmos: [
     'ATOM',
     'Cosmos',
     'Cosmos links independent blockchains, and many of its coins are locked up to secure them.',
     'It follows the market for altcoins, and its falls last longer than its rises.',
     'Take what a short rally gives, and don’t wait for the old highs.',
   ],
-  [
-    'ethereum-classic',
+  'ethereum-classic': [
     'ETC',
     'Ethereum Classic',
     'Ethereum Classic is what went on unchanged when Ethereum split in 2016.',
     'Long quiet phases end in sudden rises, mostly while Ethereum rises too.',
     'Sell into such rises: they rarely last longer than a few weeks.',
   ],
-  [
-    'filecoin',
+  filecoin: [
     'FIL',
     'Filecoin',
     'Filecoin pays people for storing data, and new coins are released every day.',
     'This steady supply weighs on the price, so its rallies are short.',
     'Ask for a trend before you buy, and take profits early.',
   ],
-  [
-    'arbitrum',
+  arbitrum: [
     'ARB',
     'Arbitrum',
     'Arbitrum makes transactions on Ethereum cheaper, and its price hangs on how Ethereum does.',
     'It falls further than Ethereum in bad weeks, and recovers later.',
     'Look at Ethereum’s trend before you start a bot here.',
   ],
-  [
-    'optimism',
+  optimism: [
     'OP',
     'Optimism',
     'Optimism runs a network on top of Ethereum, and shares its technology with several others.',
     'It moves with Arbitrum most of the time, and further than Ethereum.',
     'One bot for either of the two is enough, since they win and lose together.',
   ],
-  [
-    'aave',
+  aave: [
     'AAVE',
     'Aave',
     'Aave is the coin of a large lending market, and rises when people borrow.',
     'It has long trends of its own, and sharp falls when everybody sells.',
     'Strategies that follow a trend suit it, with a stop-loss that survives a bad day.',
   ],
-  [
-    'algorand',
+  algorand: [
     'ALGO',
     'Algorand',
     'Algorand costs only a few cents, and small sums are enough to move it.',
     'It wakes up late in a rally, and falls asleep early.',
     'Buy breakouts with volume, and leave the quiet months out.',
   ],
-  [
-    'vechain',
+  vechain: [
     'VET',
     'VeChain',
     'VeChain tracks goods for companies, but its price reacts to little besides the market.',
     'It rises and falls with other old altcoins, in wide and slow waves.',
     'Choose longer candles: on short ones you mostly trade noise.',
   ],
-  [
-    'injective',
+  injective: [
     'INJ',
     'Injective',
     'Injective was built for trading, and traders are those who move it.',
     'It can double within weeks, and lose all of that again without any news.',
     'Keep the position small, and let a trailing stop decide when to leave.',
   ],
-  [
-    'hedera',
+  hedera: [
     'HBAR',
     'Hedera',
     'Hedera is run by a council of large companies, and jumps when one of them makes news.',
     'Most of these jumps are half gone after a few days.',
     'Don’t chase them. Let the bot buy the setback instead.',
   ],
-  [
-    'monero',
+  monero: [
     'XMR',
     'Monero',
     'Monero hides who pays whom, which is why several large exchanges no longer list it.',
     'It often goes its own way, and can rise while others fall.',
     'Make sure that your exchange means to keep it, or you may have to sell in a hurry.',
   ],
-  [
-    'toncoin',
+  toncoin: [
     'TON',
     'Toncoin',
     'Toncoin belongs to the world of Telegram, and follows what happens there.',
     'News about the messenger can move it within minutes, at any hour.',
     'Each trade needs a stop-loss, because you may be asleep when that happens.',
   ],
-  [
-    'thorchain',
+  thorchain: [
     'RUNE',
     'THORChain',
     'THORChain swaps coins between blockchains, and its own coin stands behind each swap.',
     'It rises fast when much is swapped, and has had falls that took years to forget.',
     'Never let a bot buy more of it only because it got cheaper.',
   ],
-  [
-    'the-graph',
+  'the-graph': [
     'GRT',
     'The Graph',
     'The Graph searches blockchains for other programs, and trades for a few cents.',
     'It moves with the coins of AI projects, up as well as down.',
     'When these are out of fashion, give the bot something else to do.',
   ],
-  [
-    'the-sandbox',
+  'the-sandbox': [
     'SAND',
     'The Sandbox',
     'The Sandbox is a world of games, and had its great time in 2021.',
     'Since then its rallies have been short, with months of decline between them.',
     'Trade what rises now, and don’t hold it for long.',
   ],
-  [
-    'decentraland',
+  decentraland: [
     'MANA',
     'Decentraland',
     'Decentraland sells land that exists on screens only, and its coin is as moody as that sounds.',
     'It moves almost in step with The Sandbox.',
     'Don’t count the two as different investments when you spread your money.',
   ],
-  [
-    'tezos',
+  tezos: [
     'XTZ',
     'Tezos',
     'Tezos changes its own rules by vote, and makes little noise about it.',
     'Its price drifts within ranges, and rarely surprises.',
     'Buy near the bottom of a range, sell near its top, and stop when it breaks.',
   ],
-  [
-    'eos',
+  eos: [
     'EOS',
     'EOS',
     'EOS is one of the older chains, and took the new name Vaulta in 2025.',
     'It follows other old altcoins, usually with little volume of its own.',
     'Check under which name your exchange lists it, and trade modest amounts.',
   ],
-  [
-    'zcash',
+  zcash: [
     'ZEC',
     'Zcash',
     'Zcash can hide payments, and woke up in 2025 after years of decline.',
     'Since then, moves of 10% have been part of an ordinary day.',
     'Halve your usual position, and expect the stop-loss to be needed.',
   ],
-  [
-    'hyperliquid',
+  hyperliquid: [
     'HYPE',
     'Hyperliquid',
     'Hyperliquid is the coin of an exchange that uses most of its fees to buy it back.',
     'It does best when people trade a lot, whichever way the market goes.',
     'It started in late 2024, so test on all the history there is, and don’t trust it too much.',
   ],
-  [
-    'ethena',
+  ethena: [
     'ENA',
     'Ethena',
     'Ethena stands behind a digital dollar that earns most when traders bet on rising prices.',
     'It rises faster than the market in good times, and falls faster in bad ones.',
     'Stay out while Bitcoin is below its long average.',
   ],
-  [
-    'worldcoin',
+  worldcoin: [
     'WLD',
     'Worldcoin',
     'Worldcoin is handed out to people who have their eyes scanned, so its supply keeps growing.',
     'It jumps on news about AI, and sinks in between.',
     'Trade the jumps, and keep each trade short.',
   ],
-  [
-    'ondo',
+  ondo: [
     'ONDO',
     'Ondo',
     'Ondo brings bonds and shares onto blockchains, and listens to banks and regulators.',
     'It rises in steps, with quiet weeks between them.',
     'A breakout strategy catches the steps, and sleeps through the rest.',
   ],
-  [
-    'bittensor',
+  bittensor: [
     'TAO',
     'Bittensor',
     'Bittensor rewards computers for useful AI, and will never have more than 21 million coins.',
     'It can gain or lose a tenth of its price in a day.',
     'Give the stop-loss room, and make the position smaller in return.',
   ],
-  [
-    'fetch-ai',
+  'fetch-ai': [
     'FET',
     'Fetch.ai',
     'Fetch.ai builds programs that act for people, and joined forces with other AI projects in 2024.',
     'It follows the mood about AI at least as much as it follows Bitcoin.',
     'When that mood turns, all such coins turn at once: don’t hold several of them.',
   ],
-  [
-    'polygon',
+  polygon: [
     'POL',
     'Polygon',
     'Polygon makes Ethereum cheaper to use, and replaced its old coin MATIC by POL in 2024.',
     'It has fallen behind the market for years, with short recoveries.',
     'Demand a clear trend before you buy, however cheap it looks.',
   ],
-  [
-    'curve',
+  curve: [
     'CRV',
     'Curve',
     'Curve is where large sums of stablecoins are swapped, and pays those who lend theirs in its own coin.',
     'These new coins press on the price, and forced sales of large holders have hit it hard before.',
     'A strict stop-loss matters more here than a clever entry.',
   ],
-  [
-    'lido',
+  lido: [
     'LDO',
     'Lido',
     'Lido lets people stake Ethereum and still use it, and depends on Ethereum like few others.',
     'It exaggerates what Ethereum does, in both directions.',
     'If you already trade Ethereum, it adds risk rather than variety.',
   ],
-  [
-    'sei',
+  sei: [
     'SEI',
     'Sei',
     'Sei is a chain for fast trading, and its coin attracts people who trade fast themselves.',
     'It moves a lot within a day, and little over months.',
     'Let each trade aim for clearly more than the fees, or they will eat the result.',
   ],
-  [
-    'celestia',
+  celestia: [
     'TIA',
     'Celestia',
     'Celestia keeps data for other chains, and rose steeply after its start in 2023.',
     'A long decline followed, broken by violent rallies.',
     'Buy only above a long average, and never because it was once worth more.',
   ],
-  [
-    'jupiter',
+  jupiter: [
     'JUP',
     'Jupiter',
     'Jupiter finds the best price for swaps on Solana, and lives on how much is traded there.',
     'It follows Solana, and overdoes it.',
     'When Solana’s trend ends, it is time to leave both.',
   ],
-  [
-    'dash',
+  dash: [
     'DASH',
     'Dash',
     'Dash wanted to be digital cash, and is one of the oldest coins that are still traded.',
     'It can sleep for years, and then moves together with Zcash.',
     'Look at its volume first, since some exchanges have dropped it.',
   ],
-  [
-    'kaspa',
+  kaspa: [
     'KAS',
     'Kaspa',
     'Kaspa is mined like Bitcoin, but adds several blocks in each second.',
     'It has loyal holders, and long waves of its own.',
     'Not every large exchange lists it, so choose yours by volume.',
   ],
-  [
-    'stacks',
+  stacks: [
     'STX',
     'Stacks',
     'Stacks brings programs to Bitcoin, and is bought by people who expect much of Bitcoin.',
     'It does what Bitcoin does, a little later and a good deal further.',
     'Let Bitcoin’s trend decide when the bot may run.',
   ],
-  [
-    'immutable',
+  immutable: [
     'IMX',
     'Immutable',
     'Immutable carries games on a network of its own, and rises when people believe in such games.',
     'Long pauses are followed by short rallies.',
     'Take your profit while a rally lasts, and wait for the next one.',
   ],
-  [
-    'chiliz',
+  chiliz: [
     'CHZ',
     'Chiliz',
     'Chiliz sells tokens to sports fans, so the great tournaments are in its calendar.',
     'It has risen in the weeks before a World Cup, and fallen once it began.',
     'Know the dates, and don’t plan to sell after the final.',
   ],
-  [
-    'theta',
+  theta: [
     'THETA',
     'Theta',
     'Theta shares video and computing power among its users, and follows fashion more than figures.',
     'Its rallies are rare, and over within weeks.',
     'Wait for volume, and follow the trend without asking why.',
   ],
-  [
-    'axie-infinity',
+  'axie-infinity': [
     'AXS',
     'Axie Infinity',
     'Axie Infinity was a game that people once lived on, and its coin has never recovered from the end of that.',
     'It can jump by a fifth on little news, and give it all back.',
     'Sell into such jumps, and don’t buy them.',
   ],
-  [
-    'flow',
+  flow: [
     'FLOW',
     'Flow',
     'Flow was made for digital collectibles, and its price fell with the interest in them.',
     'It moves little, and mostly when the whole market does.',
     'Small moves mean small profits: check that the fees leave you something.',
   ],
-  [
-    'neo',
+  neo: [
     'NEO',
     'Neo',
     'Neo is one of the first chains from China, and wakes up when Chinese coins are in fashion.',
     'Such phases are rare, and go as quickly as they come.',
     'Let the bot wait for volume, and don’t expect it to trade often.',
   ],
-  [
-    'iota',
+  iota: [
     'IOTA',
     'IOTA',
     'IOTA was made for machines that pay each other, and has rebuilt its technology several times.',
     'It follows other old altcoins at a distance.',
     'Long candles and few trades suit it best.',
   ],
-  [
-    'compound',
+  compound: [
     'COMP',
     'Compound',
     'Compound was one of the first lending markets on Ethereum, and others have overtaken it.',
     'Its volume is thin, so a single large order can move it.',
     'Place limit orders, and keep positions small enough to get out again.',
   ],
-  [
-    'synthetix',
+  synthetix: [
     'SNX',
     'Synthetix',
     'Synthetix creates tokens that copy other prices, and reinvents itself every few years.',
     'Each new plan brings a rally, and most rallies fade.',
     'Trade the move, and leave when the volume dries up.',
   ],
-  [
-    'ethereum-name-service',
+  'ethereum-name-service': [
     'ENS',
     'Ethereum Name Service',
     'Ethereum Name Service gives wallets names that people can read.',
     'It rises with Ethereum, by more and for a shorter time.',
     'Let a trailing stop follow the price closely, so that a short rise still leaves you something.',
   ],
-  [
-    'basic-attention-token',
+  'basic-attention-token': [
     'BAT',
     'Basic Attention Token',
     'Basic Attention Token pays people for looking at advertisements in their browser.',
     'It is calm for an altcoin, with few moves of its own.',
     'Strategies for ranges fit, as long as the fees stay small.',
   ],
-  [
-    'kava',
+  kava: [
     'KAVA',
     'Kava',
     'Kava joins the worlds of Cosmos and Ethereum, and stopped issuing new coins in 2024.',
     'It trades little, and follows the market with a delay.',
     'Use limit orders: a hasty market order moves the price against you.',
   ],
-  [
-    'qtum',
+  qtum: [
     'QTUM',
     'Qtum',
     'Qtum mixes ideas of Bitcoin and Ethereum, and is traded most in Asia.',
     'Its moves often begin during the Asian day.',
     'Let the bot run around the clock, or you will see them too late.',
   ],
-  [
-    'yearn-finance',
+  'yearn-finance': [
     'YFI',
     'Yearn.finance',
     'Yearn.finance has fewer than 37,000 coins, so each of them costs thousands of dollars.',
     'A few large orders are enough to move it by several per cent.',
     'Look at the spread before you start, because you pay it with every trade.',
   ],
-  [
-    '0x',
+  '0x': [
     'ZRX',
     '0x',
     '0x carries swaps for other apps, and few people ever notice it.',
     'Nothing happens for months, and then it rises by half within days.',
     'A breakout strategy suits it, with a strict stop-loss and some patience.',
   ],
-];
+};
 
 const RELATED = ['bitcoin', 'ethereum', 'bnb', 'solana', 'xrp', 'dogecoin', 'cardano', 'tron', 'avalanche'];
 const NAMES = {
@@ -583,10 +513,12 @@ const exchangesOf = (symbol, place) =>
     .split(' ')
     .map((slug) => ({ slug, name: NAMES[slug] }));
 
-export const TOP_COINS = COINS.slice(0, TOP).map(([slug, symbol, name]) => ({ slug, symbol, name }));
+export const TOP_COINS = Object.entries(COINS)
+  .slice(0, TOP)
+  .map(([slug, [symbol, name]]) => ({ slug, symbol, name }));
 
 export function coins() {
-  return COINS.map(([slug, symbol, name, special, movement, advice], place) => ({
+  return Object.entries(COINS).map(([slug, [symbol, name, special, movement, advice]], place) => ({
     slug,
     symbol,
     name,

@@ -104,20 +104,14 @@ const COMPETITORS = [
       ],
     ],
     rows: ['custody', 'key', 'exchanges', 'practice', 'backtests', 'byHand'],
-    faqItems: [
-      [
-        'Is Zentaro an alternative to Pionex?',
+    faqItems: {
+      'Is Zentaro an alternative to Pionex?':
         'Yes, if you want bots that trade on your own exchange account. At nearly all exchanges, the API key with which you connect it needs no right to withdraw.',
-      ],
-      [
-        'Do I have to move my coins?',
+      'Do I have to move my coins?':
         'No. Your coins stay at the exchange where they are now, as long as it is one of those that Zentaro supports.',
-      ],
-      [
-        'Can I try it without risking money?',
+      'Can I try it without risking money?':
         'Yes. Every bot can run with simulated money first, at live prices.',
-      ],
-    ],
+    },
     ctaTitle: 'Keep Your Account. Add the Bots.',
     ctaDescription: 'Connect the exchange you use today and start with simulated money.',
   },
@@ -144,20 +138,14 @@ const COMPETITORS = [
       ],
     ],
     rows: ['exchanges', 'accounts', 'key', 'templates', 'search', 'records'],
-    faqItems: [
-      [
-        'Is Zentaro an alternative to Bitsgap?',
+    faqItems: {
+      'Is Zentaro an alternative to Bitsgap?':
         'Yes. You can connect several exchange accounts and see balances, bots and trades of all of them on one dashboard.',
-      ],
-      [
-        'Can one strategy run on several exchanges?',
+      'Can one strategy run on several exchanges?':
         'Yes. A strategy is made once, and any number of bots can use it, each on an account of its own.',
-      ],
-      [
-        'Can I use both services side by side?',
+      'Can I use both services side by side?':
         'Yes. Create a separate API key for each of them at your exchange, and let them trade different pairs.',
-      ],
-    ],
+    },
     ctaTitle: 'See Everything in One Place.',
     ctaDescription: 'Connect your first exchange in a few minutes. The others can follow later.',
   },
@@ -184,17 +172,13 @@ const COMPETITORS = [
       ],
     ],
     rows: ['reasons', 'indicators', 'noCode', 'protection', 'backtests', 'records'],
-    faqItems: [
-      [
-        'Is Zentaro an alternative to Shrimpy?',
+    faqItems: {
+      'Is Zentaro an alternative to Shrimpy?':
         'Yes, if you want to automate your trading with rules of your own. You choose the coins, the signals and the limits.',
-      ],
-      [
-        'Do I need to know about indicators?',
+      'Do I need to know about indicators?':
         'No. Start with a template, and read its rules in plain words. You can change them later.',
-      ],
-      ['What happens to the coins I hold?', 'Nothing. A bot only trades with the amount that you give it.'],
-    ],
+      'What happens to the coins I hold?': 'Nothing. A bot only trades with the amount that you give it.',
+    },
     ctaTitle: 'Automate What You Understand.',
     ctaDescription: 'Pick a template, read its rules, and watch it trade with simulated money.',
   },
@@ -221,20 +205,14 @@ const COMPETITORS = [
       ],
     ],
     rows: ['noCode', 'indicators', 'backtests', 'search', 'practice', 'custody'],
-    faqItems: [
-      [
-        'Is Zentaro an alternative to Quadency?',
+    faqItems: {
+      'Is Zentaro an alternative to Quadency?':
         'Yes. You build strategies from indicators and rules, test them on historical data and run them on your own exchange accounts.',
-      ],
-      [
-        'How long does a test take?',
+      'How long does a test take?':
         'A backtest usually takes seconds. A search through many settings takes minutes, and you don’t have to wait in front of it.',
-      ],
-      [
-        'Can I bring a strategy along?',
+      'Can I bring a strategy along?':
         'If you know its rules, you can put them together again in the strategy editor, and test whether they still hold.',
-      ],
-    ],
+    },
     ctaTitle: 'Test Your Idea Today.',
     ctaDescription: 'Describe it, or build it from rules. You will know more in a minute.',
   },
@@ -260,17 +238,13 @@ const COMPETITORS = [
       ],
     ],
     rows: ['indicators', 'search', 'backtests', 'protection', 'reasons', 'copilot'],
-    faqItems: [
-      [
-        'Is Zentaro an alternative to HaasOnline?',
+    faqItems: {
+      'Is Zentaro an alternative to HaasOnline?':
         'Yes, if you want advanced strategies without writing scripts. Conditions can be nested and combined as you like.',
-      ],
-      [
-        'Is it deep enough for experienced traders?',
+      'Is it deep enough for experienced traders?':
         'Judge for yourself: the parameters of your indicators can be optimised, and each run has a full report.',
-      ],
-      ['Do I need a server?', 'No. Bots, backtests and optimisations run in the cloud.'],
-    ],
+      'Do I need a server?': 'No. Bots, backtests and optimisations run in the cloud.',
+    },
     ctaTitle: 'Bring Your Hardest Idea.',
     ctaDescription: 'Build it from rules, optimise it, and read the full report.',
   },
@@ -297,20 +271,14 @@ const COMPETITORS = [
       ],
     ],
     rows: ['templates', 'practice', 'noCode', 'protection', 'byHand', 'devices'],
-    faqItems: [
-      [
-        'Is Zentaro an alternative to TradeSanta?',
+    faqItems: {
+      'Is Zentaro an alternative to TradeSanta?':
         'Yes. You choose a template, connect an exchange and switch on the bot. Everything can be changed later.',
-      ],
-      [
-        'Is it suitable for beginners?',
+      'Is it suitable for beginners?':
         'Yes. The first steps take you from sign-up to your first bot in a few minutes, with simulated money if you like.',
-      ],
-      [
-        'How much money do I need?',
+      'How much money do I need?':
         'None to try it. For live trading, your exchange’s minimum order is the lower limit.',
-      ],
-    ],
+    },
     ctaTitle: 'Your First Bot in Minutes.',
     ctaDescription: 'Choose a template and let it trade with simulated money.',
   },
@@ -337,20 +305,14 @@ const COMPETITORS = [
       ],
     ],
     rows: ['noCode', 'indicators', 'backtests', 'reasons', 'practice', 'copilot'],
-    faqItems: [
-      [
-        'Is Zentaro an alternative to Coinrule?',
+    faqItems: {
+      'Is Zentaro an alternative to Coinrule?':
         'Yes. You describe when to buy and when to sell, and a bot follows these rules on your exchange account.',
-      ],
-      [
-        'Can I really write rules in plain words?',
+      'Can I really write rules in plain words?':
         'Yes. An AI agent turns your description into indicators and conditions. You can read and change each of them.',
-      ],
-      [
-        'How do I know whether my rules are any good?',
+      'How do I know whether my rules are any good?':
         'Run a backtest. It replays them on past prices and shows the total result, the win rate and the worst drawdown.',
-      ],
-    ],
+    },
     ctaTitle: 'Write Down Your First Rule.',
     ctaDescription: 'Then test it on real price history, before it costs you anything.',
   },
@@ -370,7 +332,7 @@ export function competitors() {
           const [capability, competitor, zentaro] = CAPABILITIES[row];
           return { capability, competitor, zentaro };
         }),
-        faqItems: faqItems.map(([question, answer]) => ({ question, answer })),
+        faqItems: Object.entries(faqItems).map(([question, answer]) => ({ question, answer })),
       },
     ]),
   );

@@ -40,37 +40,22 @@ const PAGES = [
         ['/features'],
       ],
     ],
-    faqItems: [
-      [
-        'What does “zentaro” mean?',
+    faqItems: {
+      'What does “zentaro” mean?':
         'It is the name of our platform, and what many of our users call a single trading bot on it.',
-      ],
-      [
-        'Is it free to start?',
+      'Is it free to start?':
         'Yes. You can sign up, build strategies and let a bot trade with simulated money without a credit card.',
-      ],
-      [
-        'Do I need to know how to code?',
+      'Do I need to know how to code?':
         'No. Strategies are put together from indicators and conditions, or described in plain words.',
-      ],
-      [
-        'Which exchanges can I use?',
-        `More than ${CLAIMS.exchanges}, among them Binance, Bybit, OKX and Kraken.`,
-      ],
-      [
-        'Where is my money?',
+      'Which exchanges can I use?': `More than ${CLAIMS.exchanges}, among them Binance, Bybit, OKX and Kraken.`,
+      'Where is my money?':
         'In your own exchange account. At nearly all exchanges an API key that can trade is enough; don’t give it the right to withdraw.',
-      ],
-      [
-        'Can a zentaro lose money?',
+      'Can a zentaro lose money?':
         'Yes. No strategy wins all the time. Test it first, set a stop-loss, and only trade with what you can afford to lose.',
-      ],
-      ['How many bots can I run?', 'As many as you like, each with a strategy, pairs and limits of its own.'],
-      [
-        'Can I use it on my phone?',
+      'How many bots can I run?': 'As many as you like, each with a strategy, pairs and limits of its own.',
+      'Can I use it on my phone?':
         'Yes. It runs in any browser, and what you change on one device shows on all others.',
-      ],
-    ],
+    },
   },
   {
     slug: 'zentaro-ai',
@@ -98,25 +83,17 @@ const PAGES = [
         ['/cloud', '/security'],
       ],
     ],
-    faqItems: [
-      [
-        'Does the AI trade on its own?',
+    faqItems: {
+      'Does the AI trade on its own?':
         'It designs and improves strategies. You decide which of them go live, with how much money and within which limits.',
-      ],
-      [
-        'Can I see why it trades?',
+      'Can I see why it trades?':
         'Yes. A strategy is a list of rules in plain view, and each trade says why it was closed.',
-      ],
-      [
-        'Is AI better than a strategy of my own?',
+      'Is AI better than a strategy of my own?':
         'Not always. It is faster at trying things out. Compare both in the same backtest and keep the better one.',
-      ],
-      [
-        'Can AI predict prices?',
+      'Can AI predict prices?':
         'No. It finds rules that have worked, and tests how well they hold up. Nobody knows tomorrow’s price.',
-      ],
-      ['What do I need to begin?', 'An idea in one sentence. You can connect an exchange later.'],
-    ],
+      'What do I need to begin?': 'An idea in one sentence. You can connect an exchange later.',
+    },
   },
   {
     slug: 'what-is-a-zentaro',
@@ -149,29 +126,19 @@ const PAGES = [
         ['/security', '/protections'],
       ],
     ],
-    faqItems: [
-      [
-        'Is a zentaro the same as a trading bot?',
+    faqItems: {
+      'Is a zentaro the same as a trading bot?':
         'Yes. It is what we call a trading bot that runs on our platform.',
-      ],
-      [
-        'Is automated trading legal?',
+      'Is automated trading legal?':
         'In most countries private traders may use bots. Check the rules of your country and of your exchange.',
-      ],
-      [
-        'How much time does it take?',
+      'How much time does it take?':
         'The first bot takes a few minutes. After that, a look once a day or once a week is enough.',
-      ],
-      [
-        'How much can I earn?',
+      'How much can I earn?':
         'Nobody can tell you that honestly. Look at tests over good and bad months, and expect live results to be somewhat worse.',
-      ],
-      [
-        'What is the best strategy for beginners?',
+      'What is the best strategy for beginners?':
         'One that you understand. Start with a template, read its rules, and watch it trade with simulated money.',
-      ],
-      ['Can I stop it at any time?', 'Yes, with one click. You can also close a single trade by hand.'],
-    ],
+      'Can I stop it at any time?': 'Yes, with one click. You can also close a single trade by hand.',
+    },
   },
 ];
 
@@ -184,6 +151,6 @@ export function keywordPages() {
     strategyExamples: strategyExamples('the coin', 'the coin'),
     topCoins: TOP_COINS,
     topExchanges: Object.entries(EXCHANGES).map(([exchange, name]) => ({ slug: exchange, name })),
-    faqItems: faqItems.map(([question, answer]) => ({ question, answer })),
+    faqItems: Object.entries(faqItems).map(([question, answer]) => ({ question, answer })),
   }));
 }
