@@ -1,12 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, type Signal } from '@angular/core';
+import { SiteActionsComponent, type SiteAction } from './site-actions.component';
 import { SiteLinkDirective } from './site-link.directive';
 import { SiteTextComponent } from './site-text.component';
 
-/** One section of a public page: a small line, a heading, a sentence, and what follows. */
+/** One section of a public page: a small line, a heading, a sentence, what to do next, and what follows. */
 @Component({
   selector: 'site-section',
-  imports: [NgTemplateOutlet, SiteLinkDirective, SiteTextComponent],
+  imports: [NgTemplateOutlet, SiteActionsComponent, SiteLinkDirective, SiteTextComponent],
   host: { class: 'block', '[class]': 'frame()' },
   template: `
     <header class="mx-auto text-center" [class]="hero() ? 'max-w-6xl' : 'max-w-3xl'">
@@ -49,6 +50,9 @@ import { SiteTextComponent } from './site-text.component';
         </p>
       }
     </header>
+    @if (actions().length) {
+      <site-actions [actions]="actions()" />
+    }
     <ng-content />
   `,
 })
@@ -61,6 +65,7 @@ export class SiteSectionComponent {
   readonly second = input('');
   /** May hold links. */
   readonly lead = input('');
+  readonly actions = input<SiteAction[]>([]);
   /** The section that opens the page and holds its main heading. */
   readonly hero = input(false, { transform: booleanAttribute });
   /** Stands on a card of its own: what closes a page. */

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { GlossaryLinksModule } from '../glossary/glossary-links.module';
-import { SiteActionsComponent, type SiteAction } from '../page/site-actions.component';
+import type { SiteAction } from '../page/site-actions.component';
 import { SiteCardsComponent } from '../page/site-cards.component';
 import type { SiteIconName } from '../page/site-icons';
 import { SiteChipsComponent } from '../page/site-chips.component';
@@ -33,7 +33,6 @@ export interface ComparisonTexts {
   selector: 'comparison-page',
   imports: [
     GlossaryLinksModule,
-    SiteActionsComponent,
     SiteCardsComponent,
     SiteChipsComponent,
     SitePageComponent,
@@ -54,9 +53,8 @@ export interface ComparisonTexts {
             [eyebrow]="page.eyebrow"
             [heading]="page.heading"
             [lead]="page.lead"
-          >
-            <site-actions [actions]="page.actions" />
-          </site-section>
+            [actions]="page.actions"
+          />
           <site-section eyebrow="The Problem" [heading]="page.pains.heading">
             <site-cards filled [columns]="6" [cards]="pains()" />
           </site-section>
@@ -69,9 +67,12 @@ export interface ComparisonTexts {
           <site-section eyebrow="Explore More" [heading]="page.siblings.heading">
             <site-chips class="mt-8" [links]="page.siblings.links" />
           </site-section>
-          <site-section class="border-t" [heading]="page.closing.heading" [lead]="page.closing.lead">
-            <site-actions [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]" />
-          </site-section>
+          <site-section
+            class="border-t"
+            [heading]="page.closing.heading"
+            [lead]="page.closing.lead"
+            [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]"
+          />
         </div>
       }
     </site-page>

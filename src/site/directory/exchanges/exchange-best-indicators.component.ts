@@ -2,7 +2,6 @@ import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
@@ -26,7 +25,6 @@ export interface MarketplaceIndicators {
   imports: [
     GlossaryLinksModule,
     RouterLink,
-    SiteActionsComponent,
     SitePageComponent,
     SiteQuestionsComponent,
     SiteSectionComponent,
@@ -45,14 +43,16 @@ export interface MarketplaceIndicators {
               { title: 'Best Indicators' },
             ]"
           />
-          <site-section hero [eyebrow]="page.exchangeName" [heading]="page.title" [lead]="page.intro">
-            <site-actions
-              [actions]="[
-                { title: 'Start Trading Free →', link: '/sign-up' },
-                { title: page.exchangeName + ' Overview', link: exchange },
-              ]"
-            />
-          </site-section>
+          <site-section
+            hero
+            [eyebrow]="page.exchangeName"
+            [heading]="page.title"
+            [lead]="page.intro"
+            [actions]="[
+              { title: 'Start Trading Free →', link: '/sign-up' },
+              { title: page.exchangeName + ' Overview', link: exchange },
+            ]"
+          />
           <site-section eyebrow="Top Picks" [heading]="'Best Indicators for ' + page.exchangeName">
             <ul class="mt-10 grid gap-4 md:grid-cols-2">
               @for (indicator of page.indicators; track indicator.slug) {
@@ -75,9 +75,8 @@ export interface MarketplaceIndicators {
             boxed
             [heading]="'Trade ' + page.exchangeName + ' with Powerful Indicators'"
             [lead]="'Connect ' + page.exchangeName + ' and use these indicators in your automated strategy.'"
-          >
-            <site-actions [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]" />
-          </site-section>
+            [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]"
+          />
         </div>
       }
     </site-page>

@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
@@ -16,7 +15,6 @@ import { comparisonPath, type IndicatorComparison } from './indicator-records';
   imports: [
     GlossaryLinksModule,
     RouterLink,
-    SiteActionsComponent,
     SitePageComponent,
     SiteQuestionsComponent,
     SiteSectionComponent,

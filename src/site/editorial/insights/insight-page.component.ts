@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
@@ -42,7 +41,6 @@ interface InsightSection {
   selector: 'insight-page',
   imports: [
     GlossaryLinksModule,
-    SiteActionsComponent,
     SiteCardsComponent,
     SitePageComponent,
     SitePanelsComponent,
@@ -58,14 +56,11 @@ interface InsightSection {
           [heading]="page.heading"
           [lead]="page.lead"
           [style]="tinted(page.accent)"
-        >
-          <site-actions
-            [actions]="[
-              { title: page.start ?? 'Start for Free →', link: '/sign-up' },
-              { title: 'More Insights', link: '/blog' },
-            ]"
-          />
-        </site-section>
+          [actions]="[
+            { title: page.start ?? 'Start for Free →', link: '/sign-up' },
+            { title: 'More Insights', link: '/blog' },
+          ]"
+        />
         <ng-content select="[first]" />
         @for (section of page.sections; track section.heading) {
           <site-section [eyebrow]="section.eyebrow" [heading]="section.heading" [lead]="section.lead ?? ''">
@@ -83,14 +78,16 @@ interface InsightSection {
         }
         <ng-content />
         @if (page.closing; as closing) {
-          <site-section boxed [level]="2" [heading]="closing.heading" [lead]="closing.lead">
-            <site-actions
-              [actions]="[
-                { title: 'Get Started Free →', link: '/sign-up' },
-                { title: 'See All Features', link: '/features' },
-              ]"
-            />
-          </site-section>
+          <site-section
+            boxed
+            [level]="2"
+            [heading]="closing.heading"
+            [lead]="closing.lead"
+            [actions]="[
+              { title: 'Get Started Free →', link: '/sign-up' },
+              { title: 'See All Features', link: '/features' },
+            ]"
+          />
         }
       </div>
     </site-page>

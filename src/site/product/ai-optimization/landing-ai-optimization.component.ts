@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
@@ -22,7 +21,6 @@ interface LoopStep {
   selector: 'landing-ai-optimization',
   imports: [
     GlossaryLinksModule,
-    SiteActionsComponent,
     SiteCardsComponent,
     SiteComparisonComponent,
     SiteIconComponent,

@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
 import { SitePageComponent } from '../../page/site-page.component';
@@ -13,7 +12,6 @@ import { describePage } from '../../seo/describe-page';
   selector: 'landing-cloud',
   imports: [
     GlossaryLinksModule,
-    SiteActionsComponent,
     SiteCardsComponent,
     SiteComparisonComponent,
     SitePageComponent,

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { SITE_ORIGIN } from '../../../core/site-origin';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent, type SiteAction } from '../../page/site-actions.component';
+import type { SiteAction } from '../../page/site-actions.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelComponent } from '../../page/site-panel.component';
@@ -15,7 +15,6 @@ import { FEATURE_DETAILS, type FeatureDetail } from './feature-details';
   selector: 'feature-detail',
   imports: [
     GlossaryLinksModule,
-    SiteActionsComponent,
     SiteIconComponent,
     SitePageComponent,
     SitePanelComponent,

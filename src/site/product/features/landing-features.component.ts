@@ -3,7 +3,6 @@ import { RouterLink } from '@angular/router';
 import { environment } from '../../../core/environment';
 import { SITE_ORIGIN } from '../../../core/site-origin';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
@@ -18,7 +17,6 @@ import { howToStart, QUESTIONS } from './feature-questions';
   imports: [
     GlossaryLinksModule,
     RouterLink,
-    SiteActionsComponent,
     SiteIconComponent,
     SitePageComponent,
     SiteQuestionsComponent,

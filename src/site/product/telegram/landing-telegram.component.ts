@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { environment } from '../../../core/environment';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
 import { SitePageComponent } from '../../page/site-page.component';
@@ -10,13 +9,7 @@ import { describePage } from '../../seo/describe-page';
 /** The copilot in the messenger. */
 @Component({
   selector: 'landing-telegram',
-  imports: [
-    SiteActionsComponent,
-    SiteCardsComponent,
-    SiteComparisonComponent,
-    SitePageComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SiteCardsComponent, SiteComparisonComponent, SitePageComponent, SiteSectionComponent],
   templateUrl: './landing-telegram.component.html',
 })
 export class LandingTelegramComponent {

@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
@@ -39,7 +38,6 @@ export interface AlternativeTexts {
   selector: 'alternative-page',
   imports: [
     GlossaryLinksModule,
-    SiteActionsComponent,
     SiteCardsComponent,
     SitePageComponent,
     SitePanelsComponent,
@@ -56,14 +54,11 @@ export interface AlternativeTexts {
           [heading]="page.hero.heading"
           [second]="page.hero.second"
           [lead]="page.hero.lead"
-        >
-          <site-actions
-            [actions]="[
-              { title: 'Try It Free →', link: '/sign-up' },
-              { title: 'See Our Cloud Platform', link: '/cloud' },
-            ]"
-          />
-        </site-section>
+          [actions]="[
+            { title: 'Try It Free →', link: '/sign-up' },
+            { title: 'See Our Cloud Platform', link: '/cloud' },
+          ]"
+        />
         <site-section eyebrow="Side-by-Side" heading="Feature Comparison">
           <site-table [other]="page.other" [rows]="page.rows" />
         </site-section>
@@ -81,9 +76,12 @@ export interface AlternativeTexts {
           <site-cards centered filled [cards]="page.readers" />
         </site-section>
         <ng-content />
-        <site-section class="border-t" [heading]="page.closing.heading" [lead]="page.closing.lead">
-          <site-actions [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]" />
-        </site-section>
+        <site-section
+          class="border-t"
+          [heading]="page.closing.heading"
+          [lead]="page.closing.lead"
+          [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]"
+        />
       </div>
     </site-page>
   `,

@@ -57,9 +57,8 @@ const SOVEREIGNTY: SiteCard[] = [
         eyebrow="Tax Compliance & Optimization"
         heading="Complete Tax Solution — Built In"
         lead="Gather all your trading activity, produce compliant reports and use the tax optimisation strategies of the wealthy, without signing up for expensive outside tools."
-      >
-        <site-actions [actions]="[{ title: 'Get Started →', link: '/sign-up' }]" />
-      </site-section>
+        [actions]="[{ title: 'Get Started →', link: '/sign-up' }]"
+      />
       <site-section
         [level]="2"
         heading="Tax Compliance Without the Hassle"

@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { environment } from '../../../core/environment';
 import { KEY_EXCEPTION } from '../../claims';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent } from '../../page/site-cards.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SiteLinkDirective } from '../../page/site-link.directive';
@@ -14,7 +13,6 @@ import { APPROACH, RED_FLAGS, TRUST_CARDS } from './kyc-content';
 @Component({
   selector: 'landing-kyc',
   imports: [
-    SiteActionsComponent,
     SiteCardsComponent,
     SiteIconComponent,
     SiteLinkDirective,

@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent } from '../../page/site-cards.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelComponent } from '../../page/site-panel.component';
@@ -13,7 +12,6 @@ import { INDEXES, LAYERS, MARKET, PERFORMANCE, REVIEW, SAFEGUARDS } from './prot
   selector: 'landing-protections',
   imports: [
     GlossaryLinksModule,
-    SiteActionsComponent,
     SiteCardsComponent,
     SitePageComponent,
     SitePanelComponent,
@@ -63,14 +61,15 @@ import { INDEXES, LAYERS, MARKET, PERFORMANCE, REVIEW, SAFEGUARDS } from './prot
         >
           <site-cards [columns]="4" [cards]="layers" />
         </site-section>
-        <site-section [level]="2" heading="Trade With Confidence" lead="Start protecting your capital today.">
-          <site-actions
-            [actions]="[
-              { title: 'Get Started Free', link: '/sign-up' },
-              { title: 'Learn About Copilot', link: '/revedi-dozodiz' },
-            ]"
-          />
-        </site-section>
+        <site-section
+          [level]="2"
+          heading="Trade With Confidence"
+          lead="Start protecting your capital today."
+          [actions]="[
+            { title: 'Get Started Free', link: '/sign-up' },
+            { title: 'Learn About Copilot', link: '/revedi-dozodiz' },
+          ]"
+        />
       </div>
     </site-page>
   `,

@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteCardsComponent } from '../../page/site-cards.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelComponent } from '../../page/site-panel.component';
@@ -22,7 +21,6 @@ import {
   selector: 'landing-security',
   imports: [
     GlossaryLinksModule,
-    SiteActionsComponent,
     SiteCardsComponent,
     SitePageComponent,
     SitePanelComponent,
@@ -68,13 +66,11 @@ import {
           class="border-t"
           heading="Trade with Confidence."
           lead="Security is the foundation of everything else we build. Start trading with a platform that puts safety first."
+          [actions]="[
+            { title: 'Start for Free →', link: '/sign-up' },
+            { title: 'Explore Cloud', link: '/cloud' },
+          ]"
         >
-          <site-actions
-            [actions]="[
-              { title: 'Start for Free →', link: '/sign-up' },
-              { title: 'Explore Cloud', link: '/cloud' },
-            ]"
-          />
           <p class="mx-auto mt-12 max-w-2xl text-center text-secondary">
             <site-text
               text="Are you a security researcher? Report vulnerabilities through our [Security Bounty Program](/security-bounty-program), and earn rewards for actionable findings."
