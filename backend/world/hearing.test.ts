@@ -54,6 +54,7 @@ it.each([
   ['And since the 1st of December?', 'since the 1st of December', '12-01 00:00'],
   ['Why did it fall on Friday?', 'on Friday', '12-11 00:00', '12-12 00:00'],
   ['Last weekend', 'Last weekend', '12-12 00:00', '12-14 00:00'],
+  ['Its result from Saturday to Sunday', 'Saturday to Sunday', '12-12 00:00', '12-14 00:00'],
   ['What did it make from Dec 1 to Dec 5?', 'Dec 1 to Dec 5', '12-01 00:00', '12-06 00:00'],
   ['How much has it made since it began?', 'since it began', '01-01 01:00'],
   ['How was this morning?', 'this morning', undefined, undefined],

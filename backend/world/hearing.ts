@@ -79,7 +79,10 @@ export function periodsIn(text: string, zone = 'UTC'): Period[] {
     if (!unit || /before|until/i.test(before) || /night|before$/i.test(time)) return [{ said }];
 
     const begin = (date: number) => beginOf(unit, date) + (/weekend/i.test(time) ? 5 * DAY : 0);
+    // Of weekdays, chrono takes the end from the server's own clock.
+    const later = end && weekday && (end.get('weekday')! - start.get('weekday')! + 7) % 7;
     let date = start.date().getTime();
+    const length = later ? later * DAY : end ? end.date().getTime() - date : 0;
     if (begin(date) > clock) {
       if (year) return []; // "tomorrow", while "Friday" and "March" have been
       const yearBefore = () => Date.UTC(start.get('year')! - 1, start.get('month')! - 1, start.get('day')!);
@@ -88,7 +91,7 @@ export function periodsIn(text: string, zone = 'UTC'): Period[] {
     const isBack = hour || /^(?:past|last \S+) /i.test(time);
     const from = isBack ? date : begin(date);
     // A little more than its length leads into the next one.
-    const next = beginOf(unit, begin(end?.date().getTime() ?? date) + 1.04 * DAYS_IN[unit] * DAY);
+    const next = beginOf(unit, begin(date + length) + 1.04 * DAYS_IN[unit] * DAY);
     const isOver = !isBack && !/since/i.test(before) && next < clock;
     const rest = isOver ? { to: timeWhen(next, zone) } : { to: now, days: (clock - from) / DAY };
     return [{ said, from: timeWhen(from, zone), ...rest }];
