@@ -150,7 +150,7 @@ it('shows the whole page again in every tab once somebody has signed in anew', a
   }
 });
 
-it('asks whoever wants to sign in later only when they save', async () => {
+it('asks whoever wants to sign in later only when they save or leave the page', async () => {
   const { app } = system.backEnd.backend;
   const traders = await app.service('traders').find({ query: { running: true } });
   const page = await system.open('/home', { zone: 'UTC' });
@@ -168,6 +168,8 @@ it('asks whoever wants to sign in later only when they save', async () => {
   await page.clock.runFor('02:00'); // in which the page asks the running bot for its figures
   await field.pressSequentially(' owl');
   await expect.poll(() => commands().length).toBeGreaterThan(sent);
+  await page.getByRole('link', { name: 'Strategies' }).click();
+  await page.getByRole('button', { name: 'Not now' }).click();
   expect(await field.inputValue()).toBe('Night owl');
   const warning = page.getByText('No new figures until you sign in');
   await warning.waitFor();

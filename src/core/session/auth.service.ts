@@ -234,8 +234,8 @@ export class AuthService {
   }
 
   /**
-   * Whether this page's session has run out, and nobody has signed in since. Until its user goes elsewhere the page
-   * stays, since something may be typed there.
+   * Whether this page's session has run out, and nobody has signed in since. The page stays, since something may be
+   * typed there.
    */
   get hasRunOut(): boolean {
     return !!this.users.user && !isCurrent(readToken(this.token.value)) && !hasSession();

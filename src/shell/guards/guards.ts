@@ -6,9 +6,10 @@ import {
   type CanActivateFn,
   type RouterStateSnapshot,
 } from '@angular/router';
-import { map, take, type Observable } from 'rxjs';
+import { catchError, from, map, of, switchMap, take, type Observable } from 'rxjs';
 import { SnackBarService } from '../../core/appearance/snack-bar.service';
 import { AuthService } from '../../core/session/auth.service';
+import { SessionEnd } from '../../core/session/session-end.service';
 import { UserService } from '../../core/session/user.service';
 import { LongWait } from '../root/long-wait';
 
@@ -19,15 +20,22 @@ function checkSession(): Observable<boolean> {
   return inject(LongWait).during(inject(AuthService).check());
 }
 
-/** Lets signed-in users pass; others sign in first and then come back here. */
+/**
+ * Lets signed-in users pass; others sign in first and then come back here. Whose session has run out does so on the page
+ * that is open, or stays there: it may hold what isn't saved yet.
+ */
 export const AuthGuard: CanActivateFn = (_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) => {
   const router = inject(Router);
   const redirectURL = url === '/sign-out' ? '/' : url;
-  return checkSession().pipe(
+  const session$ = checkSession();
+  const way = url === '/sign-out' ? Promise.resolve() : inject(SessionEnd).beforeChange();
+  return from(way).pipe(
+    switchMap(() => session$),
     map(
       (signedIn) =>
         signedIn || new RedirectCommand(router.createUrlTree(['sign-in'], { queryParams: { redirectURL } })),
     ),
+    catchError(() => of(false)),
   );
 };
 
