@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { Operator, RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
+import type { RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
 import { usualRules, type Value } from '../language/rules.ts';
 import { CHANNELS, EXTREMES } from '../language/vocabulary.ts';
@@ -26,70 +26,22 @@ export interface Signal {
 
 // prettier-ignore
 export const SIGNALS: readonly Signal[] = [
-  {
-    name: 'RSI dip', style: 'dips',
-    buy: [when('rsi', '<', 30)], sell: when('rsi', '>', 58), confirms: when('rsi', '<', 50),
-  },
-  {
-    name: 'RSI momentum', style: 'momentum',
-    buy: [when('rsi', 'crossed_above', 55)], sell: when('rsi', '<', 45), confirms: when('rsi', '>', 50),
-  },
-  {
-    name: 'Bollinger dip', words: /mean.reversion/i, style: 'dips',
-    buy: [when('close', '<', 'bb_lowerband')], sell: when('close', '>', 'bbands'), confirms: when('close', '<', 'bbands'),
-  },
-  {
-    name: 'Stochastic RSI swing', style: 'dips',
-    buy: [when('stochrsi', '<', 8)], sell: when('stochrsi', '>', 85), confirms: when('stochrsi', '<', 40),
-  },
-  {
-    name: 'Money flow dip', words: /volume/i, style: 'dips',
-    buy: [when('mfi', '<', 18)], sell: when('mfi', '>', 60), confirms: when('mfi', '<', 50),
-  },
-  {
-    name: 'Snapback', words: /revers|divergence|grid|range|sideways/i, style: 'dips',
-    buy: [when('zscore', '<', -2.3)], sell: when('zscore', '>', 0), confirms: when('zscore', '<', 0),
-  },
-  {
-    name: 'Keltner pullback', words: /pull.?back/i, style: 'dips',
-    buy: [when('low', '<', 'kc_lowerband')], sell: when('close', '>', 'ema'), confirms: when('close', '<', 'ema'),
-  },
-  {
-    name: 'EMA cross', words: /crossover/i, style: 'trends',
-    buy: [when('ema_fast', 'crossed_above', 'ema_slow')], sell: when('ema_fast', 'crossed_below', 'ema_slow'), confirms: when('ema_fast', '>', 'ema_slow'),
-  },
-  {
-    name: 'Supertrend ride', style: 'trends',
-    buy: [when('close', 'crossed_above', 'supertrend')], sell: when('close', 'crossed_below', 'supertrend'), confirms: when('close', '>', 'supertrend'),
-  },
-  {
-    name: 'Young trend', style: 'trends',
-    buy: [when('adx', 'crossed_above', 22), when('plus_di', '>', 'minus_di')], sell: when('plus_di', 'crossed_below', 'minus_di'), confirms: when('adx', '>', 22),
-  },
-  {
-    name: 'Trend with ATR stop', words: /\batr\b/i, style: 'trends',
-    buy: [when('close', 'crossed_above', 'ema_slow')], sell: when('close', '<', 'chandelier_long'), confirms: when('close', '>', 'chandelier_long'),
-  },
-  {
-    name: 'MACD turn', style: 'momentum',
-    buy: [when('macd', 'crossed_above', 'macd_signal')], sell: when('macd', 'crossed_below', 'macd_signal'), confirms: when('macd', '>', 'macd_signal'),
-  },
-  {
-    name: 'Volume lead', words: /volume/i, style: 'momentum',
-    buy: [when('obv', 'crossed_above', 'obv_ema')], sell: when('obv', 'crossed_below', 'obv_ema'), confirms: when('obv', '>', 'obv_ema'),
-  },
-  {
-    name: 'CCI burst', style: 'momentum',
-    buy: [when('cci', 'crossed_above', 100)], sell: when('cci', '<', 0), confirms: when('cci', '>', 0),
-  },
-  {
-    name: 'New high', words: /new high|price action/i, style: 'breakouts',
-    buy: [when('close', '>', 'dc_upperband')], sell: when('close', '<', 'dc_middleband'), confirms: when('close', '>', 'dc_middleband'),
-  },
-  {
-    name: 'Band breakout', words: /squeeze|volatil/i, style: 'breakouts',
-    buy: [when('close', 'crossed_above', 'bb_upperband')], sell: when('close', 'crossed_below', 'bbands'), confirms: when('close', '>', 'bbands'),
-  },
+  { name: 'RSI dip', style: 'dips', buy: [when('rsi', '<', 30)], sell: when('rsi', '>', 58), confirms: when('rsi', '<', 50) },
+  { name: 'RSI momentum', style: 'momentum', buy: [when('rsi', 'crossed_above', 55)], sell: when('rsi', '<', 45), confirms: when('rsi', '>', 50) },
+  { name: 'Bollinger dip', words: /mean.reversion/i, style: 'dips', buy: [when('close', '<', 'bb_lowerband')], sell: when('close', '>', 'bbands'), confirms: when('close', '<', 'bbands') },
+  { name: 'Stochastic RSI swing', style: 'dips', buy: [when('stochrsi', '<', 8)], sell: when('stochrsi', '>', 85), confirms: when('stochrsi', '<', 40) },
+  { name: 'Money flow dip', words: /volume/i, style: 'dips', buy: [when('mfi', '<', 18)], sell: when('mfi', '>', 60), confirms: when('mfi', '<', 50) },
+  { name: 'Snapback', words: /revers|divergence|grid|range|sideways/i, style: 'dips', buy: [when('zscore', '<', -2.3)], sell: when('zscore', '>', 0), confirms: when('zscore', '<', 0) },
+  { name: 'Keltner pullback', words: /pull.?back/i, style: 'dips', buy: [when('low', '<', 'kc_lowerband')], sell: when('close', '>', 'ema'), confirms: when('close', '<', 'ema') },
+  { name: 'EMA cross', words: /crossover/i, style: 'trends', buy: [when('ema_fast', 'crossed_above', 'ema_slow')], sell: when('ema_fast', 'crossed_below', 'ema_slow'), confirms: when('ema_fast', '>', 'ema_slow') },
+  { name: 'Supertrend ride', style: 'trends', buy: [when('close', 'crossed_above', 'supertrend')], sell: when('close', 'crossed_below', 'supertrend'), confirms: when('close', '>', 'supertrend') },
+  { name: 'Young trend', style: 'trends', buy: [when('adx', 'crossed_above', 22), when('plus_di', '>', 'minus_di')], sell: when('plus_di', 'crossed_below', 'minus_di'), confirms: when('adx', '>', 22) },
+  { name: 'Trend with ATR stop', words: /\batr\b/i, style: 'trends', buy: [when('close', 'crossed_above', 'ema_slow')], sell: when('close', '<', 'chandelier_long'), confirms: when('close', '>', 'chandelier_long') },
+  { name: 'MACD turn', style: 'momentum', buy: [when('macd', 'crossed_above', 'macd_signal')], sell: when('macd', 'crossed_below', 'macd_signal'), confirms: when('macd', '>', 'macd_signal') },
+  { name: 'Volume lead', words: /volume/i, style: 'momentum', buy: [when('obv', 'crossed_above', 'obv_ema')], sell: when('obv', 'crossed_below', 'obv_ema'), confirms: when('obv', '>', 'obv_ema') },
+  { name: 'CCI burst', style: 'momentum', buy: [when('cci', 'crossed_above', 100)], sell: when('cci', '<', 0), confirms: when('cci', '>', 0) },
+  { name: 'New high', words: /new high|price action/i, style: 'breakouts', buy: [when('close', '>', 'dc_upperband')], sell: when('close', '<', 'dc_middleband'), confirms: when('close', '>', 'dc_middleband') },
+  { name: 'Band breakout', words: /squeeze|volatil/i, style: 'breakouts', buy: [when('close', 'crossed_above', 'bb_upperband')], sell: when('close', 'crossed_below', 'bbands'), confirms: when('close', '>', 'bbands') },
 ];
 
 const aliases = new Map(INDICATORS.map(({ _id, alias }) => [_id, alias]));
@@ -206,15 +158,10 @@ function exitAfter(entry: RuleCondition): RuleCondition | undefined {
   const { condition, compare_to } = entry;
   const isNumber = compare_to.type === 'number';
   const other = aliases.get(String(compare_to.value)) ?? '';
-  const opposite = {
-    '>': '<',
-    '>=': '<',
-    '<': '>',
-    '<=': '>',
-    crossed_above: 'crossed_below',
-    crossed_below: 'crossed_above',
-  }[condition as string];
-  const mirrored = { ...entry, condition: opposite as Operator };
+  const isRising = /^>|above/.test(condition);
+  const level = isRising ? ('<' as const) : ('>' as const);
+  const crossing = isRising ? ('crossed_below' as const) : ('crossed_above' as const);
+  const mirrored = { ...entry, condition: condition.startsWith('crossed') ? crossing : level };
   if (!isNumber && !CHANNELS.includes(other.split('_')[0]!)) return mirrored;
   // What holds at the entry already would end each trade at once.
   const isLater = ({ indicator, condition: way, compare_to: { value } }: RuleCondition) =>

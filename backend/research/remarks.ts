@@ -12,30 +12,16 @@ export interface Tested extends ResearchStrategy {
 }
 
 /** What strategies here can't be, in the words in which people ask for it. */
+// prettier-ignore
 export const BEYOND: readonly [words: RegExp, remark: string][] = [
-  [
-    /\bshort(?:ing|s|sell\w{0,3})?\b(?![- ](?:t(?:erm|ime)|candle|interval|period|chart|average|moving|[es]?ma\b))/i,
-    'None of them sells short: each buys first, and sells later.',
-  ],
-  [
-    /(?:\b\d{1,3}x )?\bleverage|\bmargin\b|\bfutures\b|\bperpetual/i,
-    'None of them uses borrowed money: there is no leverage here.',
-  ],
-  [
-    /\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i,
-    "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here.",
-  ],
+  [/\bshort(?:ing|s|sell\w{0,3})?\b(?![- ](?:t(?:erm|ime)|candle|interval|period|chart|average|moving|[es]?ma\b))/i, 'None of them sells short: each buys first, and sells later.'],
+  [/(?:\b\d{1,3}x )?\bleverage|\bmargin\b|\bfutures\b|\bperpetual/i, 'None of them uses borrowed money: there is no leverage here.'],
+  [/\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i, "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here."],
   [/\bdivergence/i, "Rules here can't look for divergences."],
-  [
-    /\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i,
-    'Each strategy looks at candles of one length only.',
-  ],
+  [/\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i, 'Each strategy looks at candles of one length only.'],
   [/\bnews\b|\bsentiment|\btwitter/i, 'They know prices and volumes, and no news.'],
   [/\bcarry\b|\bfunding\b|\bstaking\b/i, 'Interest for holding a coin is no part of the tests.'],
-  [
-    /\b(?:bear|bull|bearish|bullish|sideways|range-bound|trending|volatile) (?:markets?|conditions)\b/i,
-    'The tests take these days as they were, whatever kind of market that was.',
-  ],
+  [/\b(?:bear|bull|bearish|bullish|sideways|range-bound|trending|volatile) (?:markets?|conditions)\b/i, 'The tests take these days as they were, whatever kind of market that was.'],
   [/\bguarantee|\brisk[- ]?free\b|\b(?:never|no) loss/i, 'No strategy is without losses.'],
 ];
 /** What is set beside the rules. */

@@ -64,13 +64,11 @@ export interface Wishes extends Wish, Manner {
   unheard: readonly string[];
 }
 
-/** How lists of separate strategies begin each of them: "one with …", "an … strategy" or "a strategy with …, another with …". */
-const ITEM = `${COUNTS.join('|')}|another|(?<=(?:[:,;]|and) )[1-9]`; // "EMA 9 with" begins none
-const LISTED = [
-  `\\b(${ITEM}|other) (?:more )?(?:strategy )?(?=(?:with|using|for|that|on|based)\\b)`,
-  `\\b(${ITEM}|an?) (?=(?:[\\w-]{1,30} ){0,3}strategy\\b)`,
-  '\\b(an?|another|(?<=and )one|(?:an?|the) (?:first|second|third|fourth|fifth|last|other)) (?:strategy )?(?=(?:with|using|for|that|on|based)\\b)',
-].map((begin) => new RegExp(begin, 'i'));
+/** Where a list of separate strategies begins each of them: "one with …", "an … strategy", "another using …". */
+const ITEM = new RegExp(
+  `(?<=^ |[,:;] |\\band |^ \\w+ )(?!(?<=, )one that)(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|based)\\b)`,
+  'i',
+);
 /** A session has no more strategies either. */
 const MOST_LISTED = 20;
 
@@ -149,42 +147,37 @@ function unheardIn({ rest, named, denied, unread }: Reading): string[] {
 
 /** The strategies that a text lists one by one, each with all that is said of it. */
 function eachOf(text: string, wanted: number | undefined): Item[] {
-  let [common = '', ...parts] =
-    LISTED.map((begin) => text.split(begin)).find(({ length }) => length > 3) ?? [];
-  if (!parts.length) {
-    // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
-    const [, before = '', list = text] = /^([^:]*): ((?:[^:.]|\.\d)+)/.exec(text) ?? [];
-    const versus = list.split(/ (?:vs?\.?|versus) /i);
-    const listed = versus.length > 1 ? versus : list.split(/, (?![^(]*\))(?:and )?| and /);
-    const isKind = (part: string) => wishOf(part).isNamed;
-    const kinds = listed.filter(isKind);
-    const wishes = kinds.map(wishOf);
-    const isEachTimed =
-      kinds.length === listed.length &&
-      wishes.every(({ timeframes, reading }) => timeframes.length && reading.named.length);
-    const isCounted =
-      before &&
-      kinds.length === wanted &&
-      wishes.every(({ reading }) => !tells(reading, 'sell') || tells(reading, 'buy'));
-    if (kinds.length < 2 || !(versus.length > 1 || isEachTimed || isCounted)) return [];
-    common = [before, ...listed.filter((part) => !isKind(part))].join(', ');
-    parts = kinds.flatMap((kind) => ['one', kind]);
-  }
-  parts = parts.slice(0, 2 * MOST_LISTED);
+  const [opening = '', ...items] = ` ${text}`.split(ITEM);
+  const versus = text.split(/ (?:vs?\.?|versus) /i);
+  // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
+  const [, before = '', list = text] = /^([^:]*): (.+)/.exec(text) ?? [];
+  const rows = list.split(/, (?![^(]*\))(?:and )?| and /);
+  const isKind = (part: string) => wishOf(part).isNamed;
+  const wishes = rows.map(wishOf);
+  const isEachTimed = wishes.every(({ timeframes, reading }) => timeframes.length && reading.named.length);
+  const isCounted =
+    before &&
+    rows.filter(isKind).length === wanted &&
+    !wishes.some(({ reading }) => tells(reading, 'sell') && !tells(reading, 'buy'));
+  const [common, parts] =
+    items.filter(isKind).length > 1
+      ? [opening, items]
+      : versus.length > 1
+        ? ['', versus]
+        : [before, rows.length > 1 && (isEachTimed || isCounted) ? rows : []];
   // A sentence after the list speaks of all.
-  const [last = '', ...after] = parts.pop()!.split('. ');
-  const forAll = [common, ...after].join('. ');
-  const items = [...parts, last].flatMap((words, place, all) => {
-    const count = Number(all[place - 1]) || COUNTS.indexOf(all[place - 1]?.toLowerCase() ?? '') + 1 || 1;
-    return place % 2 ? [{ words, count, timeframes: wishOf(words).timeframes }] : [];
-  });
+  const [last = '', ...after] = parts.at(-1)?.split('. ') ?? [];
+  const all = [...parts.slice(0, -1), last];
+  const forAll = [common, ...all.filter((part) => !isKind(part)), ...after].join('. ');
+  const kinds = all.filter(isKind).slice(0, MOST_LISTED);
+  const own = kinds.map((part) => wishOf(part).timeframes);
   // "An RSI strategy and a MACD strategy for the 1h chart" says it once, too.
-  const isOnlyLast = items.slice(0, -1).every(({ timeframes }) => !timeframes.length);
+  const isOnlyLast = own.slice(0, -1).every(({ length }) => !length);
   const said = wishOf(forAll).timeframes;
-  const usual = said.length || !isOnlyLast ? said : items.at(-1)!.timeframes;
-  return items.map(({ words, count, timeframes }) => ({
-    words: `${forAll}. ${words}`,
-    count,
-    timeframes: timeframes.length ? timeframes : usual,
-  }));
+  const usual = said.length || !isOnlyLast ? said : (own.at(-1) ?? []);
+  return kinds.map((part, place) => {
+    const [number = ''] = part.toLowerCase().split(' ');
+    const count = Number(number) || COUNTS.indexOf(number) + 1 || 1;
+    return { words: `${forAll}. ${part}`, count, timeframes: own[place]!.length ? own[place]! : usual };
+  });
 }
