@@ -28,7 +28,7 @@ const NO_TREND = { icon: 'heroicons_outline:arrow-long-right', ink: 'text-second
       <dl metricTiles class="grid-cols-2 @3xl:grid-cols-4" [metrics]="metrics()"></dl>
     </section>
     <section class="card overflow-hidden">
-      <mat-tab-group animationDuration="0" mat-stretch-tabs="false">
+      <mat-tab-group>
         @for (list of lists; track list.kind) {
           <mat-tab>
             <ng-template mat-tab-label>

@@ -56,8 +56,6 @@ export class DashboardSidebarComponent {
       };
     });
   });
-  /** From the end of the alphabet on. */
-  protected readonly blacklist = computed(() => this.page.blacklist().toReversed());
   /** The newest first. */
   protected readonly days = computed(() =>
     [...this.page.daily()]
@@ -75,12 +73,4 @@ export class DashboardSidebarComponent {
   );
 
   protected readonly percent = percent;
-  protected readonly whitelistTexts = [
-    'Trading pairs that are approved for automated trading. Only these cryptocurrency pairs will be considered for trade execution.',
-    'You can configure your whitelist to control which assets can be traded inside each exchange or set a dynamic whitelist on top pairs by volume in each trader.',
-  ];
-  protected readonly blacklistTexts = [
-    'Trading pairs that are blocked from automated trading. These cryptocurrency pairs will be excluded from trade execution.',
-    'Configure your blacklist to prevent trading specific assets the bot should avoid.',
-  ];
 }

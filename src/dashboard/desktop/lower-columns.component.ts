@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { MatIcon } from '@angular/material/icon';
 import { TABS } from '../../kit/tabs/tabs';
 import { CryptoService } from '../crypto.service';
 import { EventListComponent } from '../lists/event-list.component';
@@ -14,6 +15,7 @@ import { TabLabelComponent } from './tab-label.component';
   imports: [
     EventListComponent,
     LockListComponent,
+    MatIcon,
     TABS,
     NewsListComponent,
     TabLabelComponent,
@@ -31,9 +33,9 @@ export class LowerColumnsComponent {
   protected readonly store = inject(CryptoService);
 
   protected readonly newsTabs = [
-    { kind: 'trending', title: 'Trending', icon: 'fire', badge: 'bg-loss-soft text-loss' },
-    { kind: 'latest', title: 'Latest', icon: 'clock', badge: 'bg-info-soft text-info' },
-    { kind: 'bullish', title: 'Bullish', icon: 'arrow-trending-up', badge: 'bg-profit-soft text-profit' },
-    { kind: 'bearish', title: 'Bearish', icon: 'arrow-trending-down', badge: 'bg-loss-soft text-loss' },
+    { kind: 'trending', icon: 'fire', badge: 'bg-loss-soft text-loss' },
+    { kind: 'latest', icon: 'clock', badge: 'bg-info-soft text-info' },
+    { kind: 'bullish', icon: 'arrow-trending-up', badge: 'bg-profit-soft text-profit' },
+    { kind: 'bearish', icon: 'arrow-trending-down', badge: 'bg-loss-soft text-loss' },
   ] as const;
 }

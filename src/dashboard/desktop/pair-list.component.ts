@@ -1,11 +1,35 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { StateComponent } from '../../kit/state/state.component';
+import { DashboardPage } from '../dashboard-page';
+
+const KINDS = {
+  whitelist: {
+    icon: 'heroicons_outline:check-circle',
+    heading: 'No Whitelisted Pairs',
+    text: 'Configure trading pairs to allow',
+    notes: [
+      'Trading pairs that are approved for automated trading. Only these cryptocurrency pairs will be considered for trade execution.',
+      'You can configure your whitelist to control which assets can be traded inside each exchange or set a dynamic whitelist on top pairs by volume in each trader.',
+    ],
+  },
+  blacklist: {
+    icon: 'heroicons_outline:x-circle',
+    heading: 'No Blacklisted Pairs',
+    text: 'Configure trading pairs to block',
+    notes: [
+      'Trading pairs that are blocked from automated trading. These cryptocurrency pairs will be excluded from trade execution.',
+      'Configure your blacklist to prevent trading specific assets the bot should avoid.',
+    ],
+  },
+};
 
 /** Pairs that traders may trade, or may not; what that means stands below. */
 @Component({
   selector: 'pair-list',
-  imports: [CoinIconComponent],
+  imports: [CoinIconComponent, StateComponent],
   template: `
+    @let words = KINDS[kind()];
     @if (pairs().length) {
       <ul class="grid grid-cols-2 gap-x-4 px-4 py-2">
         @for (pair of pairs(); track pair) {
@@ -19,17 +43,24 @@ import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
         }
       </ul>
     } @else {
-      <ng-content />
+      <kit-state [icon]="words.icon" [heading]="words.heading" [text]="words.text" />
     }
     <div class="space-y-2 border-t p-4 text-xs text-secondary">
-      @for (text of texts(); track text) {
-        <p>{{ text }}</p>
+      @for (note of words.notes; track note) {
+        <p>{{ note }}</p>
       }
     </div>
   `,
   host: { class: 'block h-full overflow-y-auto', tabindex: '0' },
 })
 export class PairListComponent {
-  readonly pairs = input.required<readonly string[]>();
-  readonly texts = input.required<readonly string[]>();
+  private readonly page = inject(DashboardPage);
+
+  readonly kind = input.required<keyof typeof KINDS>();
+
+  protected readonly KINDS = KINDS;
+  /** Those that are blocked stand from the end of the alphabet on. */
+  protected readonly pairs = computed(() =>
+    this.kind() === 'whitelist' ? this.page.whitelist() : this.page.blacklist().toReversed(),
+  );
 }

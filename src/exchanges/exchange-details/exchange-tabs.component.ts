@@ -36,8 +36,6 @@ interface Tab {
   template: `
     <mat-tab-group
       class="h-full"
-      animationDuration="0"
-      mat-stretch-tabs="false"
       [selectedIndex]="screen.selectedTab()"
       (selectedIndexChange)="tabWasUpdated($event)"
     >

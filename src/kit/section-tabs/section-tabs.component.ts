@@ -16,14 +16,7 @@ export interface Section {
   selector: 'kit-section-tabs',
   imports: [MatIcon, TABS],
   template: `
-    <nav
-      mat-tab-nav-bar
-      class="shrink-0"
-      mat-stretch-tabs="false"
-      [animationDuration]="0"
-      [attr.aria-label]="label()"
-      [tabPanel]="panel"
-    >
+    <nav mat-tab-nav-bar class="shrink-0" [attr.aria-label]="label()" [tabPanel]="panel">
       @for (section of sections(); track section.id) {
         <!-- A tab that takes the focus is scrolled into view, away from the pointer that is about to click it. -->
         <button

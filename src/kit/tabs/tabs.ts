@@ -3,13 +3,16 @@ import { afterEveryRender, Directive, ElementRef, inject } from '@angular/core';
 import { MatTabGroup, MatTabNav, MatTabsModule } from '@angular/material/tabs';
 
 /**
- * A finger pushes a row of tabs that is too long: it needs no arrows, which take the room of a whole tab. What Material
- * does with the arrows is done here: the chosen tab comes into view.
+ * Tabs are as wide as their names, and change at once. A finger pushes a row of them that is too long: it needs no
+ * arrows, which take the room of a whole tab. What Material does with the arrows is done here: the chosen tab comes
+ * into view.
  */
 @Directive({ selector: 'mat-tab-group, [mat-tab-nav-bar]' })
-export class PushedTabsDirective {
+export class TabRowDirective {
   constructor() {
     const tabs = inject(MatTabGroup, { self: true, optional: true }) ?? inject(MatTabNav, { self: true });
+    tabs.stretchTabs = false;
+    tabs.animationDuration = '0ms';
     tabs.disablePagination = inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
     if (!tabs.disablePagination) return;
 
@@ -34,4 +37,4 @@ function centre(tab: Element | null): void {
 }
 
 /** Material's tabs, as all screens have them. */
-export const TABS = [MatTabsModule, PushedTabsDirective];
+export const TABS = [MatTabsModule, TabRowDirective];

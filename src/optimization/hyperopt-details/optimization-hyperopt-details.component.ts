@@ -49,7 +49,7 @@ import { HyperoptRequestComponent } from './hyperopt-request.component';
         <button matButton="filled" (click)="goBack()">Go back</button>
       </kit-state>
     } @else {
-      <mat-tab-group animationDuration="0" mat-stretch-tabs="false" [(selectedIndex)]="selectedTabIndex">
+      <mat-tab-group [(selectedIndex)]="selectedTabIndex">
         <mat-tab label="Overview">
           <hyperopt-overview *matTabContent [run]="run" [charted]="charted()" />
         </mat-tab>

@@ -19,12 +19,7 @@ import { StrategyScreen } from '../editing/strategy-screen';
     RuleTabComponent,
   ],
   template: `
-    <mat-tab-group
-      class="h-full"
-      animationDuration="0"
-      mat-stretch-tabs="false"
-      [(selectedIndex)]="screen.selectedTabIndex"
-    >
+    <mat-tab-group class="h-full" [(selectedIndex)]="screen.selectedTabIndex">
       <mat-tab label="Overview"><overview-tab *matTabContent /></mat-tab>
       <mat-tab label="Indicators"><indicators-tab *matTabContent /></mat-tab>
       <mat-tab label="Buy when"><rule-tab *matTabContent side="buy" /></mat-tab>
