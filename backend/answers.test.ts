@@ -112,7 +112,7 @@ const ROWS_OF_COPILOT: Row[] = [
     ['since midnight', '-$57.47, 0 of 1 trades won'],
     ['Trend bot', '$1,584.47'],
   ],
-  ['day trader profit this week??', ['over the last 7 days', '$42.53'], ['Trend bot']],
+  ['day trader profit this week??', ['since Monday, December 14', '-$57.47'], ['Trend bot']],
   ["What was Day trader's result over the past 30 days", ['over the last 30 days', '$442.53']],
   ['How is Day trader doing?', ['Since it began', '$1,584.47'], ['Trend bot']],
   ['Which bot did best this week?', ['Day trader', 'Trend bot']],
@@ -120,7 +120,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ['How much has "Trend bot" made since it began?', ['(dry run)', '-$18.00'], ['Day trader']],
   [
     'Day trader or Trend bot, which is better this month?',
-    ['$442.53', '-$18.00', 'over the last 30 days'],
+    ['$42.53', '-$18.00', 'since Tuesday, December 1,'],
     ['Old one'],
   ],
   [
@@ -134,11 +134,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ],
   ['how much money i make', [`${ALL} since they began`]],
   ['wich bot lose most', [/The best first:\n.*Day trader[^]*Trend bot.*-\$18\.00/]],
-  [
-    'Which of my traders are not trading well this week?',
-    ['over the last 7 days', '$42.53'],
-    ['first trade'],
-  ],
+  ['Which of my traders are not trading well this week?', ['since Monday', '-$57.47'], ['first trade']],
   ['Which traders lost money in the last 3 hours?', ['over the last 3 hours', '-$57.47'], ['$12.00, 1 of 1']],
   ['7d pnl', ['over the last 7 days']],
   ['weekly profit of my bots', ['over the last 7 days']],
@@ -197,24 +193,17 @@ const ROWS_OF_COPILOT: Row[] = [
   // Single trades, and rules.
   [
     'What was my biggest loss this week?',
-    [
-      'worst trades with a loss over the last 7 days',
-      /ETH\/USDT of \*\*Day trader\*\*: closed on .*-\$57\.47/,
-    ],
+    ['worst trades with a loss since Monday', /ETH\/USDT of \*\*Day trader\*\*: closed on .*-\$57\.47/],
     [NO_ANSWER, '$400'],
   ],
   ['When was my last trade?', [/newest trades:\n- .*Day trader.*-\$57\.47/], [NO_ANSWER]],
   ['show my trades', [/newest trades:\n- .*Day trader/, 'In all, 7 closed trades'], [NO_ANSWER]],
   [
     'How much did I make with ETH this week?',
-    ['4 closed trades that bought ETH brought $61.53 (**$49.53 real**, $12.00 simulated)'],
+    ['3 closed trades that bought ETH brought -$38.47 (**-$50.47 real**, $12.00 simulated)'],
     ['$400'],
   ],
-  [
-    'How much did I make with BTC this week?',
-    ['no trade that bought BTC over the last 7 days'],
-    [ANY_FIGURE],
-  ],
+  ['How much did I make with BTC this week?', ['no trade that bought BTC since Monday'], [ANY_FIGURE]],
   ['What stop-loss does Day trader have?', ['**Day trader** follows **RSI dip**', ...RULES], ['Trend bot']],
   ['which rules do my bots use', [...RULES, '**Sleeper** has no strategy yet'], [NO_ANSWER]],
   // As people type.
@@ -244,7 +233,7 @@ it.each([
     ['How is Day trader doing?', 'ok and all my bots?'],
     ['Day trader', 'Trend bot'],
   ],
-  [['How did Day trader do this week?', 'and Trend bot?'], ['last 7 days', '$12.00'], ['Day trader']],
+  [['How did Day trader do this week?', 'and Trend bot?'], ['since Monday', '$12.00'], ['Day trader']],
   [['How is Day trader doing?', 'what does it hold'], ['**Day trader** is running'], ['Trend bot']],
   [['How is Day trader doing?', 'which rules does it follow'], RULES, ['Sleeper', NO_ANSWER]],
   [['How is Day trader doing?', 'Which coins does it hold?'], ['**Day trader** is'], ['Sleeper', NO_ANSWER]],
@@ -260,11 +249,11 @@ it.each([
   [['How is Day trader doing?', 'is it safe to invest more'], ['Trend bot'], ['**Day trader** is']],
   [
     ['What did Day trader make with ETH this week?', 'and with BTC?'],
-    ['no trade of **Day trader** that bought BTC over the last 7 days'],
+    ['no trade of **Day trader** that bought BTC since Monday'],
   ],
   [
     ['What did I make with ETH this week?', 'and Trend bot?'],
-    ['**Trend bot** (dry run) that bought ETH over the last 7'],
+    ['**Trend bot** (dry run) that bought ETH since Monday'],
   ],
   // One that is gone.
   [
@@ -372,12 +361,12 @@ const ROWS_OF_AGENTS: Row[] = [
     ['$1,591.47 real', /Day trader: \$1,584\.47/, /Trend bot \(dry run\): -\$18\.00/],
   ],
   ['How is Day trader doing?', ['Since it began', '$1,584.47'], ['Trend bot', 'prices']],
-  ['How did Day trader do this week?', ['over the last 7 days', '$42.53'], ['Trend bot']],
+  ['How did Day trader do this week?', ['since Monday', '-$57.47'], ['Trend bot']],
   ['Which bots did not lose money', ['since they began', 'Trend bot']],
   ['Is Day trader risky?', ['fell by 0.49% at most'], ['Trend bot', 'stress index']],
   ['How much risk is in the market?', ['stress index', 'for the whole market']],
   ['What is the price of solana', [/SOL: \$[\d.]+ \(.*in a day\)/], ['BTC', 'ETH']],
-  ['how is btc this week?', [/BTC: .* over the last 7 days\)/], ['ETH']],
+  ['how is btc this week?', [/BTC: .* since Monday, December 14, 2026\)/], ['ETH']],
   ['Will ETH go up tomorrow?', ["can't tell what will come", 'ETH: ']],
   ['how much bitcoin do I have', ['no trade that bought BTC'], [ANY_FIGURE]],
   ['how much did I lose on btc', ['no trade that bought BTC'], [ANY_FIGURE]],

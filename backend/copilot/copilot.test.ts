@@ -184,7 +184,7 @@ it('answers in the talk in which it was asked, from the figures of the account',
   for (const text of ['How is Weekend scalper doing?', 'and this week?']) await ask(demo, text);
   await expect.poll(async () => (await messages()).length).toBe(9);
   expect((await messages()).at(-1).text).toMatch(
-    /^Results over the last 7 days, open trades included:\n- \*\*Weekend scalper/,
+    /^Results since .*, open trades included:\n- \*\*Weekend scalper/,
   );
 
   await demo.call('remove', 'agents/sessions', session._id, {});
@@ -216,7 +216,11 @@ it.each([
 
 it.each([
   ['today', () => [startOf(dayOf(Date.now(), 'UTC'), 'UTC')]],
-  ['this week', () => [Date.now() - 7 * DAY]],
+  [
+    'this week',
+    () => [startOf(plusDays(dayOf(Date.now(), 'UTC'), -((new Date().getUTCDay() + 6) % 7)), 'UTC')],
+  ],
+  ['in the past week', () => [Date.now() - 7 * DAY]],
   ['yesterday', () => [1, 0].map((days) => startOf(plusDays(dayOf(Date.now(), 'UTC'), -days), 'UTC'))],
 ] satisfies [string, () => number[]][])(
   'tells of each bot what its trades have brought %s, sold and open ones',

@@ -56,7 +56,9 @@ export function gapOf(traders: readonly Subject[], from: number, zone: string): 
     return ends.length < winLoss.totalTrades ? Math.min(...ends) : 0;
   });
   const since = Math.max(...known);
-  return since > from ? ` (all trades are known since ${dateOf(since, zone)} only)` : '';
+  return since > from
+    ? ` (all trades are known since ${DAY_OF_WEEK.format(Date.parse(dayOf(since, zone)))} only)`
+    : '';
 }
 
 /** What trades have brought within a time, in US dollars. What was sold at midnight belongs to the new day. */
@@ -75,10 +77,7 @@ export function resultOf(deals: readonly Deal[], { from = 0, to = Date.now() }: 
 }
 
 const DATE = new Intl.DateTimeFormat('en-US', { dateStyle: 'long', timeZone: 'UTC' });
-
-export function dateOf(time: number, zone: string): string {
-  return DATE.format(Date.parse(dayOf(time, zone)));
-}
+const DAY_OF_WEEK = new Intl.DateTimeFormat('en-US', { dateStyle: 'full', timeZone: 'UTC' });
 
 /** How an answer calls the time of which it is. */
 export function timeOf({ from = 0, to = 0, days }: Partial<Period> = {}, zone: string): string {
@@ -89,6 +88,6 @@ export function timeOf({ from = 0, to = 0, days }: Partial<Period> = {}, zone: s
     if (minutes > 24 * 60) return `over the last ${counted(Math.round(days), 'day')}`;
     return `over the last ${minutes % 60 ? counted(minutes, 'minute') : counted(minutes / 60, 'hour')}`;
   }
-  if (days) return first === last ? 'since midnight' : `since ${dateOf(from, zone)}`;
+  if (days) return first === last ? 'since midnight' : `since ${DAY_OF_WEEK.format(Date.parse(first))}`;
   return `on ${DATE.formatRange(Date.parse(first), Date.parse(last))}`;
 }

@@ -43,7 +43,8 @@ it.each([
 it.each([
   ['How much did it lose today?', 'today', '12-16 00:00'],
   ['Profit of the last 24 hours', 'last 24 hours', '12-15 12:00'],
-  ['How was this week?', 'this week', '12-09 12:00'],
+  ['How was this week?', 'this week', '12-14 00:00'],
+  ['How much this month?', 'this month', '12-01 00:00'],
   ['And last week?', 'last week', '12-07 00:00', '12-14 00:00'],
   ['What came in over the past three months?', 'past three months', '09-16 12:00'],
   ['profit last 30 days pls', 'last 30 days', '11-16 12:00'],

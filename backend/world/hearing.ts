@@ -66,9 +66,7 @@ const WHOLE =
 export function periodsIn(text: string, zone = 'UTC'): Period[] {
   const now = Date.now();
   const clock = clockTime(now, zone); // all is read as if it were one of UTC
-  // "This week" goes back seven days, and "last week" ended on a Sunday. The other word is as long.
-  const plain = text.replace(/\bthis(?= (?:hour|day|week|month|year)\b)/gi, 'past');
-  const found = en.casual.parse(plain, { instant: new Date(clock), timezone: 0 });
+  const found = en.casual.parse(text, { instant: new Date(clock), timezone: 0 });
   const periods = found.flatMap(({ index, text: time, start, end }): Period[] => {
     const [hour, weekday, day, month, year] = PARTS.map((part) => start.isCertain(part));
     if (/^(?:now|next)\b/i.test(time) || (hour && !day)) return []; // "at 5%"
@@ -81,7 +79,7 @@ export function periodsIn(text: string, zone = 'UTC'): Period[] {
     const begin = (date: number) => beginOf(unit, date) + (/weekend/i.test(time) ? 5 * DAY : 0);
     // Of weekdays, chrono takes the end from the server's own clock.
     const later = end && weekday && (end.get('weekday')! - start.get('weekday')! + 7) % 7;
-    let date = start.date().getTime();
+    let date = /^this week/i.test(time) ? clock : start.date().getTime(); // on a Sunday, chrono begins the next one
     const length = later ? later * DAY : end ? end.date().getTime() - date : 0;
     if (begin(date) > clock) {
       if (year) return []; // "tomorrow", while "Friday" and "March" have been
@@ -427,9 +425,9 @@ function spelledOut(text: string): string {
     .replace(/\bytd\b|\byear to date\b/gi, 'since january 1')
     .replace(/\by(?:est|day)\b/gi, 'yesterday')
     .replace(/(?<=\b(?:in|for) )20\d\d\b/gi, 'january 1 $& to december 31 $&')
-    .replace(/\bbetween (.{3,20}?) and\b/gi, 'from $1 to')
-    .replace(/\bdaily\b|\b(week|month|year)ly\b/gi, (_all, unit = 'day') => `this ${unit}`)
-    .replace(/\b(?:my|the)(?: last| past)? (?=(?:hour|day|week|month|year)\b(?! before))/gi, 'this ')
+    .replace(/\b(?:between|from) (.{3,20}?) (?:and|to)\b/gi, '$1 to')
+    .replace(/\bdaily\b|\b(week|month|year)ly\b/gi, (_all, unit = 'day') => `past ${unit}`)
+    .replace(/\b(?:my|the)(?: last| past)? (?=(?:hour|day|week|month|year)\b(?! before))/gi, 'past ')
     .replace(BACK, 'past ');
 }
 
