@@ -26,9 +26,16 @@ it('keeps what a user sets: profile, currency, look, notifications and password'
   await page.getByText("pages follow this device's clock").waitFor();
   await page.getByRole('combobox', { name: 'Timezone' }).fill('Buenos');
   await page.getByRole('option', { name: 'America/Argentina/Buenos_Aires' }).click();
-  await page.getByRole('combobox', { name: 'Country' }).click();
-  await page.keyboard.type('new z');
-  await page.keyboard.press('Enter');
+  const country = page.getByRole('combobox', { name: 'Country' });
+  for (const [text, name] of [
+    ['ger', 'Germany'], // and not Algeria
+    ['new z', 'New Zealand'],
+  ] as const) {
+    await country.click();
+    await page.keyboard.type(text);
+    await page.keyboard.press('Enter');
+    await country.getByText(name).waitFor();
+  }
   await save(page);
   await page.getByText('Your account is now updated').waitFor();
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toContain('Save');

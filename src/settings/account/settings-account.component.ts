@@ -57,9 +57,13 @@ export class SettingsAccountComponent {
   private readonly countrySearch = signal('');
   protected readonly filteredCountries = computed(() => {
     const wanted = this.countrySearch().toLowerCase();
-    return (this.countries() ?? []).filter(({ name, iso }) =>
-      [name, iso].some((word) => word.toLowerCase().includes(wanted)),
+    const wordsOf = ({ name, iso }: Country) => [name.toLowerCase(), iso.toLowerCase()];
+    const begins = (country: Country) => wordsOf(country).some((word) => word.startsWith(wanted));
+    const found = (this.countries() ?? []).filter((country) =>
+      wordsOf(country).some((word) => word.includes(wanted)),
     );
+    // Whoever types "ger" and presses Enter means Germany, not Algeria.
+    return [...found.filter(begins), ...found.filter((country) => !begins(country))];
   });
   private readonly typedTimezone = toSignal(this.accountForm.controls.timezone.valueChanges);
   protected readonly filteredTimezones = computed(() => findTimezones(this.typedTimezone() ?? ''));

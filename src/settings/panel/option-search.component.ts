@@ -49,7 +49,10 @@ export class OptionSearchComponent {
       // On phones the keyboard would cover the options.
       if (opened && matchMedia('(pointer: fine)').matches)
         afterNextRender(() => box().focus({ preventScroll: true }), { injector });
-      if (!opened && document.activeElement === box()) select.focus();
+      if (opened) return;
+      if (document.activeElement === box()) select.focus();
+      box().value = ''; // the next search begins anew
+      this.searched.emit('');
     });
     afterNextRender(() => {
       select._keyManager.skipPredicate(({ disabled }) => disabled);
