@@ -107,9 +107,11 @@ export function readComparisons(
     const [first = 0, second = named && !way && words.take('number')?.numbers[0]] = level.numbers;
     if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
     if (!way && !isCrossing && !words.isOver) return undefined; // "drops 10 points"
+    // "Sell at 45" is above the 25 at which it buys.
+    const known =
+      last?.left.alias === measured!.alias && typeof last.right === 'number' ? last.right : undefined;
     const [low, high] = EXTREMES[measured!.alias] ?? [0, 0];
-    const isMiddle = isCrossing || 2 * first === low + high;
-    return made(measured!, first, (isMiddle ? own === 'sell' : 2 * first < low + high) ? '<' : '>');
+    return made(measured!, first, isCrossing ? undefined : first < (known ?? (low + high) / 2) ? '<' : '>');
   }
   if (other) {
     const left = named ?? PRICE;
@@ -119,8 +121,9 @@ export function readComparisons(
       isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
     return lengths.flatMap((inputs) => made(left, { ...right, inputs }) ?? []);
   }
-  const isOfChannel = isCrossing && named && CHANNELS.includes(named.alias); // "Keltner breakout"
-  if (!way && named && !isOfChannel) return isDenied ? undefined : alone(words, named, isAt, own);
+  // "Keltner breakout", "exit when the Supertrend flips"
+  const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
+  if (!way && named && !isEvent) return isDenied ? undefined : alone(words, named, isAt, own);
   if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
   // "Supertrend turns green", "MACD crosses up", "sell when it is below"
   if (named && isLine(named)) return isAverage(named) ? undefined : made(PRICE, named);

@@ -5,7 +5,7 @@ import { COUNTS, EXTREMES, PHRASES } from './vocabulary.ts';
 import { Words } from './words.ts';
 
 export { isLine } from './values.ts';
-export type { Side } from './comparing.ts';
+export type { Comparison, Side } from './comparing.ts';
 export type { Value } from './values.ts';
 
 export interface Rule extends Comparison {
@@ -56,9 +56,10 @@ export class Reading {
   /** How many rules there were at the last candle length. */
   private timed = 0;
 
-  constructor(text: string, about?: Value) {
+  constructor(text: string, about?: Comparison) {
     this.words = new Words(text);
-    this.gauge = about;
+    this.gauge = about?.left;
+    this.last = about && { ...about, end: -1 };
     this.read();
   }
 
@@ -104,7 +105,8 @@ export class Reading {
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start;
     const compared = readComparisons(words, { own, gauge: this.gauge, last, isChained, isDenied }) ?? [];
-    if (!compared.length || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
+    const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
+    if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
     const after = words.whole(() => {
       if (!own) words.take('joint_comma');

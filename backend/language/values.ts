@@ -52,8 +52,10 @@ export function readValue(words: Words): Value | undefined {
     const alias = valueCalled(name.text);
     const after = before ?? words.take('inputs') ?? words.whole(() => lengthOf(alias, words));
     const own = after?.text.includes(',') ? after.text.match(/[\d.]+/g)!.map(Number) : (after?.numbers ?? []);
-    const inputs = [...own, ...(second?.numbers ?? [])];
     const known = inputsOf(alias);
+    const inputs = [...own, ...(second?.numbers ?? [])];
+    while (inputs.length && inputs.length < known.length && words.isNext('number'))
+      inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
     return isValid && inputs.length <= (known.length && known.length + 1) ? { alias, inputs } : undefined;
   });

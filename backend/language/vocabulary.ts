@@ -168,9 +168,11 @@ export const WORDS = {
   phrase_deathCross: 'death cross',
   exit_trailing: 'trail(?:ing|s)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: 'take[- ]?profits?|tp|(?:(?:profit|price) )?targets?|profits?|gains?',
-  exit_stop: 'stop(?:s? out|[- ]?loss(?:es)?)?|sl|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
+  exit_stop:
+    '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
   short: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on))',
-  side_sell: 'sells?|selling|exits?|close (?:all |the |every |my )?(?:trades?|positions?)',
+  side_sell:
+    'sells?|selling|exits?|(?:get )?out(?= (?:at|when|if))|close (?:all |the |every |my )?(?:trades?|positions?)',
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,
   value: `(?!closes)(?:${VALUES})s?`,
@@ -190,7 +192,7 @@ export const WORDS = {
   extreme_positive: 'positive',
   side_buy: 'buys?|buying|enters?|entry|entries|(?:go )?long(?![ -](?:term|time|run|hold|lasting))',
   not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|instead of|rather than|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
-  remove: 'remove|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
+  remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off',
   raise: 'raise|increase|lower|reduce|decrease',
   rate: '(?:dai|hour|week|month)ly|(?:per|an?|each|every) (?:hour|day|week|month|year)',

@@ -5,7 +5,7 @@ import { usualRules, type Value } from '../language/rules.ts';
 import { CHANNELS, EXTREMES } from '../language/vocabulary.ts';
 import { valuesOf, when, type StrategyPlan } from '../strategies/strategies.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
-import { indicatorOf, INDICATORS } from '../world/indicators.ts';
+import { INDICATORS } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import type { Wish } from './wishes.ts';
 import { exitsIn, kindOf, nameFor, tells, withIndicators, withInputs, withRules } from './written.ts';
@@ -58,8 +58,8 @@ export function buysBy({ buy: [first], words }: Signal, value: Value): boolean {
 export function signalsBy(value: Value): readonly Signal[] {
   const known = SIGNALS.filter((signal) => buysBy(signal, value));
   const [buys, sells] = usualRules(value);
-  if (known.length || !buys || !sells) return known;
-  const { name } = indicatorOf(value.alias);
+  const name = INDICATORS.find(({ alias }) => alias === value.alias)?.name;
+  if (known.length || !buys || !sells || !name) return known;
   const [buy, sell] = [buys, sells].map(({ left, condition, right }) =>
     when(left.alias, condition, typeof right === 'number' ? right : right.alias),
   );

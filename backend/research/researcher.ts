@@ -31,7 +31,7 @@ import {
   standingOf,
 } from './words.ts';
 import { Workshop } from './workshop.ts';
-import { gaugeOf, tells } from './written.ts';
+import { levelOf, tells } from './written.ts';
 
 interface Named {
   strategyId: string;
@@ -205,7 +205,7 @@ export class Researcher {
     const best = ranked(session.strategies)[0] ?? session.strategies[0];
     const [meant = isOfBest ? best : (last ?? best)] = named;
     const strategy = this.backend.records('strategies').one(meant?.strategyId);
-    const tweaksIn = (message: string) => askedTweaks(message, strategy && gaugeOf(strategy));
+    const tweaksIn = (message: string) => askedTweaks(message, strategy && levelOf(strategy));
     const tweaks = tweaksIn(rest.replace(PROPOSES, ''));
     const isDesign = FURTHER.test(rest) || (MAKES.test(rest) && !tweaks && !wishesOf(rest).vague);
     if (isDesign) return REFUSES.test(rest) ? HELP : this.designFurther(text);
@@ -252,7 +252,13 @@ export class Researcher {
       OF_THEM.test(question) ||
       isAbout(heard, 'rules', 'reasons', 'risk', ...ANSWERED);
     if (!best || !isOfThem || heard.isOrder) return HELP;
-    const shown = own.length ? own : isOfRules || isWhyBest ? [best] : session.strategies;
+    const shown = own.length
+      ? own
+      : isOfRules && last.length
+        ? last
+        : isOfRules || isWhyBest
+          ? [best]
+          : session.strategies;
     await this.session.tell({ subject: shown.length > 1 ? SEVERAL : shown[0].strategyId });
     if (isOfRules) return besides(unansweredOf(heard, OF_RULES), this.rulesOf(shown));
     // Somebody may have changed the rules since.

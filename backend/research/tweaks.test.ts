@@ -3,6 +3,7 @@ import { rulesText, titleOf } from '../strategies/strategies.ts';
 import { ideasFor } from './ideas.ts';
 import { askedTweaks, SAFER, type Tweak } from './tweaks.ts';
 import { wishesOf } from './wishes.ts';
+import { levelOf } from './written.ts';
 import { HELP, standingOf } from './words.ts';
 
 /** What would be done, as the end of "I have …"; nothing where the whole isn't understood. */
@@ -48,10 +49,15 @@ it.each([
   ['EMA 9/21', 'also sell below the 100 EMA', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21 or Close < EMA 100'],
   ['RSI < 25 on high volume', 'Remove the volume filter', 'RSI < 25 | RSI > 58'],
   ['RSI < 25 and MACD crosses up', 'remove the MACD', 'RSI < 25 | RSI > 58'],
+  ['RSI < 25 on high volume', 'without the volume filter', 'RSI < 25 | RSI > 58'],
+  ['RSI < 25 and price below the lower band', 'remove the bollinger', 'RSI < 25 | RSI > 58'],
+  ['RSI < 25', 'make that RSI 7', 'RSI 7 < 25 | RSI 7 > 58'],
+  ['Supertrend', 'use supertrend 10 2', 'Close crosses above Supertrend 10/2 | Close crosses below Supertrend 10/2'],
+  ['RSI < 25', 'sell at 45', 'RSI < 25 | RSI > 45'],
   ['RSI dips', 'remove the RSI', 'nothing'],
 ])('makes of "%s" after "%s": %s', (before, wish, expected) => {
   const [idea] = ideasFor(wishesOf(before), ['1h'], { careful: false, winsOften: false });
-  const [tweak] = askedTweaks(wish) as Tweak[];
+  const [tweak] = askedTweaks(wish, levelOf(idea!.values)) as Tweak[];
   const change = tweak!.change(idea!.values);
   const { buywhen, sellwhen, indicators } = { ...idea!.values, ...change };
   const rules = [buywhen, sellwhen].map((group) => rulesText(group, indicators, titleOf)).join(' | ');

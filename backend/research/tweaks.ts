@@ -1,10 +1,9 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { RuleCondition, StrategyValues } from '../../src/records/strategy.ts';
-import { leftIn, Reading, type Value } from '../language/rules.ts';
+import { leftIn, Reading, type Comparison } from '../language/rules.ts';
 import { FILLERS } from '../language/vocabulary.ts';
 import { LIST } from '../core/words.ts';
 import { isGroup, levelOf } from '../world/engine/rules.ts';
-import { indicatorOf } from '../world/indicators.ts';
 import { FILTERS } from './ideas.ts';
 import { exitsIn, extended, rewritten, withIndicators } from './written.ts';
 
@@ -85,14 +84,18 @@ const IS_TOLD = /^(?:it|they|this|that) (?:is|are|has|have)\b/;
  * What a message asks to change about a strategy; nothing unless all of it is understood, so that neither "don't" nor the
  * second of two wishes is passed over. Names are to be taken out of it first.
  */
-export function askedTweaks(message: string, about?: Value): Tweak[] | typeof SAFER | undefined {
+export function askedTweaks(message: string, about?: Comparison): Tweak[] | typeof SAFER | undefined {
   const text = message.toLowerCase().replace(/\bthe best(?: one| strategy)?\b/g, 'it');
   const reading = new Reading(text, about);
-  const { rules, exits, timeframes, unwanted, denied, unread, goals, count } = reading;
-  const others = [...denied, ...unread, ...timeframes.slice(1), ...Object.keys(goals)];
+  const { rules, exits, timeframes, named, unwanted, denied, unread, goals, count } = reading;
+  // "Use RSI 7" changes a length, and "use MACD" nothing that could be known.
+  const plain = named.filter(({ inputs }) => !inputs.length);
+  const others = [...plain, ...denied, ...unread, ...timeframes.slice(1), ...Object.keys(goals)];
   if (others.length || count || IS_TOLD.test(text)) return undefined;
   const found: Tweak[] =
-    rules.length + unwanted.length + Object.keys(exits).length ? [asWritten(reading, text)] : [];
+    rules.length + named.length + unwanted.length + Object.keys(exits).length
+      ? [asWritten(reading, text)]
+      : [];
   let rest = reading.rest
     .replace(/\bstop[- ]?loss\b|\bsl\b/g, 'stop')
     .replace(/\b(?:take[- ]?profit|tp|profit targets?)\b/g, 'target');
@@ -111,12 +114,13 @@ export function askedTweaks(message: string, about?: Value): Tweak[] | typeof SA
 
 /** All that is said of rules, stops and targets. */
 function asWritten(reading: Reading, text: string): Tweak {
-  const { rules, unwanted, exits: { stop, target, trailing } } = reading; // prettier-ignore
+  const { rules, named, unwanted, exits: { stop, target, trailing } } = reading; // prettier-ignore
   const sides = new Set(rules.map(({ side }) => `changed when it ${side}s`));
   const isNew = /\b(?:buys?|sells?|enter|exit|entry)\b/.test(text) && !/\bonly\b/.test(text);
   const logic = /\b(?:also|too)\b/.test(text) ? 'OR' : isNew ? undefined : 'AND';
   const done = [
-    ...unwanted.map(({ alias }) => `removed its rules on ${indicatorOf(alias).name}`),
+    ...(unwanted.length ? ['removed those rules'] : []),
+    ...named.map(({ said }) => `computed ${said}`),
     ...sides,
     ...(stop ? [`set the stop-loss to ${stop}%`] : []),
     ...(target ? [`set the profit target to ${target}%`] : []),

@@ -6,7 +6,14 @@ import type {
   RuleNode,
   StrategyValues,
 } from '../../src/records/strategy.ts';
-import { isLine, type Reading, type Rule, type Side, type Value } from '../language/rules.ts';
+import {
+  isLine,
+  type Comparison,
+  type Reading,
+  type Rule,
+  type Side,
+  type Value,
+} from '../language/rules.ts';
 import { indicatorsIn, rulesText, titleOf, trailingOf, when } from '../strategies/strategies.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
 import { INDICATORS } from '../world/indicators.ts';
@@ -180,20 +187,21 @@ export function rewritten(
     const isAll = tells({ rules: own }, side) && !logic && conditions.length === group.conditions.length;
     return { ...group, conditions: isAll ? [] : conditions };
   };
-  const before = { ...values, buywhen: kept('buy'), sellwhen: kept('sell') };
+  const before = withInputs({ ...values, buywhen: kept('buy'), sellwhen: kept('sell') }, reading.named);
   const { values: after, unfit } = withRules(before, rules, logic);
   return unfit.length || (unwanted.length && !after.buywhen.conditions.length)
     ? undefined
     : { ...after, ...exitsIn(after, reading) };
 }
 
-/** What a number alone is about, in a talk on that strategy. */
-export function gaugeOf({ buywhen, sellwhen, indicators }: StrategyValues): Value | undefined {
-  const level = [buywhen, sellwhen]
-    .flatMap(conditionsOf)
-    .find(({ compare_to }) => compare_to.type === 'number');
-  const alias = indicators.find(({ _id }) => _id === level?.indicator)?.alias;
-  return alias === undefined ? undefined : { alias, inputs: [] };
+/** What a number alone is about, in a talk on that strategy: the first level that it has. */
+export function levelOf({ buywhen, sellwhen, indicators }: StrategyValues): Comparison | undefined {
+  const levels = [buywhen, sellwhen].flatMap(conditionsOf).flatMap(({ indicator, condition, compare_to }) => {
+    const alias = indicators.find(({ _id }) => _id === indicator)?.alias;
+    const right = Number(compare_to.value);
+    return alias && compare_to.type === 'number' ? [{ left: { alias, inputs: [] }, condition, right }] : [];
+  });
+  return levels[0];
 }
 
 /** What later rounds leave as it is; a trailing stop would end trades before their stop or target does. */
