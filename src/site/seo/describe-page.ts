@@ -1,5 +1,6 @@
 import { DestroyRef, effect, inject, isSignal, untracked, type Signal } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
+import { environment } from '../../core/environment';
 import { SITE_ORIGIN } from '../../core/site-origin';
 import { SeoService, type BreadcrumbItem, type FaqItem, type SeoPageMeta } from './seo.service';
 
@@ -63,6 +64,23 @@ export function describePage(head: PageHead | Signal<PageHead | undefined>): voi
     write(head);
   }
   inject(DestroyRef).onDestroy(() => published && seo.removeJsonLd());
+}
+
+/** Previews without a picture, which say what the page itself says. */
+export function plainPreviews(
+  { path, title, description }: Pick<PageHead, 'path' | 'title' | 'description'>,
+  card: 'summary' | 'summary_large_image' = 'summary',
+  name = title,
+): Record<string, string> {
+  return {
+    'og:title': title,
+    'og:description': description,
+    'og:url': path,
+    'twitter:card': card,
+    'twitter:site': environment.brand.twitterHandle,
+    'twitter:title': name,
+    'twitter:description': description,
+  };
 }
 
 function at(path: string): (step: string | BreadcrumbItem) => BreadcrumbItem {

@@ -7,6 +7,7 @@ import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
+import { faq } from '../../seo/faq';
 
 /** All exchanges that bots can trade on. */
 @Component({
@@ -78,25 +79,14 @@ export class HomeExchangeComponent {
       keywords:
         'supported crypto exchanges, crypto exchange list, binance trading bot, bybit trading bot, kraken trading bot, automated crypto trading exchanges, Zentaro',
       trail: ['Marketplaces'],
-      questions: [
-        {
-          question: 'Which cryptocurrency exchanges does Zentaro support?',
-          answer: `More than ${CLAIMS.exchanges} exchanges, among them Binance, Bybit, Kraken, OKX, Bitfinex and Huobi. You can connect several at once, each with its own strategies.`,
-        },
-        {
-          question: 'How do I connect a crypto exchange to Zentaro?',
-          answer:
-            'Create an API key with read and trade rights on the exchange, never with withdrawal rights, and paste it into the exchange connection wizard. Keys are stored encrypted. Where an exchange asks for a wallet’s private key instead, never use that of the wallet that holds your savings.',
-        },
-        {
-          question: 'Can I run bots on multiple exchanges at the same time?',
-          answer: 'Yes. You manage all of them from one dashboard.',
-        },
-        {
-          question: 'Is it safe to connect my exchange API key to Zentaro?',
-          answer: `Yes. Zentaro never holds your funds, keys are stored encrypted, and API keys need no right to withdraw. ${KEY_EXCEPTION}`,
-        },
-      ],
+      questions: faq({
+        'Which cryptocurrency exchanges does Zentaro support?': `More than ${CLAIMS.exchanges} exchanges, among them Binance, Bybit, Kraken, OKX, Bitfinex and Huobi. You can connect several at once, each with its own strategies.`,
+        'How do I connect a crypto exchange to Zentaro?':
+          'Create an API key with read and trade rights on the exchange, never with withdrawal rights, and paste it into the exchange connection wizard. Keys are stored encrypted. Where an exchange asks for a wallet’s private key instead, never use that of the wallet that holds your savings.',
+        'Can I run bots on multiple exchanges at the same time?':
+          'Yes. You manage all of them from one dashboard.',
+        'Is it safe to connect my exchange API key to Zentaro?': `Yes. Zentaro never holds your funds, keys are stored encrypted, and API keys need no right to withdraw. ${KEY_EXCEPTION}`,
+      }),
     });
   }
 }

@@ -12,6 +12,7 @@ import { SiteSearchComponent } from '../../page/site-search.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { describePage } from '../../seo/describe-page';
+import { faq } from '../../seo/faq';
 
 const PREVIEW = 12;
 
@@ -120,26 +121,16 @@ export class HomeIndicatorsComponent {
       keywords:
         'crypto trading indicators, technical analysis indicators, RSI, MACD, Bollinger Bands, EMA, ATR, trading bot indicators, algorithmic trading, Zentaro',
       trail: ['Indicators'],
-      questions: [
-        {
-          question: 'What technical indicators does Zentaro support?',
-          answer:
-            'Over 100, among them RSI, MACD, Bollinger Bands, EMA, SMA, ATR, ADX, Stochastic, CCI and OBV, from the TA-Lib and qtpylib libraries.',
-        },
-        {
-          question: 'Do I need to code to use indicators in Zentaro?',
-          answer: 'No. You add any indicator with the visual strategy builder.',
-        },
-        {
-          question: 'Can I combine multiple indicators in one strategy?',
-          answer: 'Yes. Several indicators combine with AND/OR conditions into entry and exit signals.',
-        },
-        {
-          question: 'Can I backtest indicator-based strategies before going live?',
-          answer:
-            'Yes. Every such strategy can be backtested on historical market data on cloud HPC infrastructure, with detailed reports in seconds.',
-        },
-      ],
+      questions: faq({
+        'What technical indicators does Zentaro support?':
+          'Over 100, among them RSI, MACD, Bollinger Bands, EMA, SMA, ATR, ADX, Stochastic, CCI and OBV, from the TA-Lib and qtpylib libraries.',
+        'Do I need to code to use indicators in Zentaro?':
+          'No. You add any indicator with the visual strategy builder.',
+        'Can I combine multiple indicators in one strategy?':
+          'Yes. Several indicators combine with AND/OR conditions into entry and exit signals.',
+        'Can I backtest indicator-based strategies before going live?':
+          'Yes. Every such strategy can be backtested on historical market data on cloud HPC infrastructure, with detailed reports in seconds.',
+      }),
     });
   }
 

@@ -1,5 +1,5 @@
 import { CLAIMS } from '../../claims';
-import type { FaqItem } from '../../seo/seo.service';
+import { faq } from '../../seo/faq';
 
 /** The emoji come as pictures, since not every system has them. */
 export const FEATURES = [
@@ -81,25 +81,13 @@ export const COINS = [
   { slug: 'dogecoin', name: 'Dogecoin', symbol: 'DOGE' },
 ];
 
-export const QUESTIONS: FaqItem[] = [
-  {
-    question: 'What is the Zentaro app?',
-    answer: `A web platform, usable on phones too, on which you build, backtest and run automated trading bots on the major exchanges. It offers more than ${CLAIMS.indicators} indicators and needs no code.`,
-  },
-  {
-    question: 'Is there a Zentaro app for my phone?',
-    answer:
-      'The web app can be installed and works in mobile browsers. You can watch your bots, look through backtest results and step in by hand when you want to. Native phone apps are planned.',
-  },
-  {
-    question: 'How do I get the Zentaro app?',
-    answer:
-      'Open it in your browser, sign up, connect an API key of your exchange, and start your first bot within minutes.',
-  },
-  {
-    question: 'Which exchanges does the Zentaro app support?',
-    answer: `${EXCHANGES.slice(0, -1)
-      .map(({ name }) => name)
-      .join(', ')} and ${EXCHANGES.at(-1)!.name}. More are added over time.`,
-  },
-];
+export const QUESTIONS = faq({
+  'What is the Zentaro app?': `A web platform, usable on phones too, on which you build, backtest and run automated trading bots on the major exchanges. It offers more than ${CLAIMS.indicators} indicators and needs no code.`,
+  'Is there a Zentaro app for my phone?':
+    'The web app can be installed and works in mobile browsers. You can watch your bots, look through backtest results and step in by hand when you want to. Native phone apps are planned.',
+  'How do I get the Zentaro app?':
+    'Open it in your browser, sign up, connect an API key of your exchange, and start your first bot within minutes.',
+  'Which exchanges does the Zentaro app support?': `${EXCHANGES.slice(0, -1)
+    .map(({ name }) => name)
+    .join(', ')} and ${EXCHANGES.at(-1)!.name}. More are added over time.`,
+});

@@ -1,10 +1,9 @@
 import { Component } from '@angular/core';
-import { environment } from '../../../core/environment';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
-import { describePage } from '../../seo/describe-page';
+import { describePage, plainPreviews } from '../../seo/describe-page';
 
 /** The copilot, and the two agents that work beside it. */
 @Component({
@@ -138,24 +137,17 @@ export class LandingAgentsComponent {
 
   constructor() {
     const name = 'Revedi Dozodiz & AI Agents — Portfolio Supervision on Autopilot';
-    const title = `${name} | zentaro`;
-    const description =
-      'Meet Revedi Dozodiz — your AI portfolio supervisor that detects risks, recommends actions, and logs every decision. Backed by the Strategist and Quant Researcher agents for full-stack trading automation.';
-    describePage({
+    const page = {
       path: '/revedi-dozodiz',
-      title,
-      description,
+      title: `${name} | zentaro`,
+      description:
+        'Meet Revedi Dozodiz — your AI portfolio supervisor that detects risks, recommends actions, and logs every decision. Backed by the Strategist and Quant Researcher agents for full-stack trading automation.',
+    };
+    describePage({
+      ...page,
       keywords:
         'revedi dozodiz, AI portfolio supervisor, trading risk management, AI trading agents, automated recommendations, portfolio concerns, strategist agent, quant researcher agent, crypto trading AI',
-      tags: {
-        'og:title': title,
-        'og:description': description,
-        'og:url': '/revedi-dozodiz',
-        'twitter:card': 'summary_large_image',
-        'twitter:site': environment.brand.twitterHandle,
-        'twitter:title': name,
-        'twitter:description': description,
-      },
+      tags: plainPreviews(page, 'summary_large_image', name),
     });
   }
 }

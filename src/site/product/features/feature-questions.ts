@@ -1,27 +1,16 @@
 import { KEY_EXCEPTION } from '../../claims';
-import type { FaqItem, HowToInput } from '../../seo/seo.service';
+import { faq } from '../../seo/faq';
+import type { HowToInput } from '../../seo/seo.service';
 
-export const QUESTIONS: FaqItem[] = [
-  {
-    question: 'Which trading features does Zentaro offer?',
-    answer:
-      'Backtesting, hyperopt, AI strategy generation, high-frequency trading, agentic AI, the copilot that supervises your bots, cloud computing and deep analytics, all in one platform.',
-  },
-  {
-    question: 'Do I need to know how to code?',
-    answer:
-      'No. You can build strategies from simple buy and sell rules, let the AI write one from a description in plain language, or import strategies that you already have.',
-  },
-  {
-    question: 'What is hyperopt and how does it work?',
-    answer:
-      'Hyperopt is an automatic search for good settings. It backtests thousands of combinations of a strategy’s parameters in the cloud, learns from each round and shows you the best performers on past data.',
-  },
-  {
-    question: 'Which exchanges are supported?',
-    answer: `The major ones, among them Binance, Bybit, OKX and Kraken. You connect your account with an API key that may read and trade, but never withdraw, so your funds stay on the exchange. ${KEY_EXCEPTION}`,
-  },
-];
+export const QUESTIONS = faq({
+  'Which trading features does Zentaro offer?':
+    'Backtesting, hyperopt, AI strategy generation, high-frequency trading, agentic AI, the copilot that supervises your bots, cloud computing and deep analytics, all in one platform.',
+  'Do I need to know how to code?':
+    'No. You can build strategies from simple buy and sell rules, let the AI write one from a description in plain language, or import strategies that you already have.',
+  'What is hyperopt and how does it work?':
+    'Hyperopt is an automatic search for good settings. It backtests thousands of combinations of a strategy’s parameters in the cloud, learns from each round and shows you the best performers on past data.',
+  'Which exchanges are supported?': `The major ones, among them Binance, Bybit, OKX and Kraken. You connect your account with an API key that may read and trade, but never withdraw, so your funds stay on the exchange. ${KEY_EXCEPTION}`,
+});
 
 const step = (name: string, path: string, text: string) => ({ name, path, text });
 

@@ -1,13 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { environment } from '../../../core/environment';
 import { SITE_ORIGIN } from '../../../core/site-origin';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
-import { describePage } from '../../seo/describe-page';
+import { describePage, plainPreviews } from '../../seo/describe-page';
 import { FEATURE_CARDS } from './feature-details';
 import { howToStart, QUESTIONS } from './feature-questions';
 
@@ -31,27 +30,20 @@ export class LandingFeaturesComponent {
   protected readonly questions = QUESTIONS;
 
   constructor() {
-    const title = 'Features — AI-Powered Crypto Trading Tools | zentaro';
-    const description =
-      'Explore the full feature set of zentaro: backtesting, hyperopt, agentic AI, HPC optimization, high-frequency trading, advanced analytics, and more. Build, test, and automate crypto strategies at scale.';
-    describePage({
+    const page = {
       path: '/features',
+      title: 'Features — AI-Powered Crypto Trading Tools | zentaro',
+      description:
+        'Explore the full feature set of zentaro: backtesting, hyperopt, agentic AI, HPC optimization, high-frequency trading, advanced analytics, and more. Build, test, and automate crypto strategies at scale.',
+    };
+    describePage({
+      ...page,
       trail: ['Features'],
       questions: QUESTIONS,
       blocks: (seo) => [seo.buildHowToJsonLd(howToStart(this.origin))],
-      title,
-      description,
       keywords:
         'crypto trading bot features, backtesting, hyperopt, agentic AI, AI strategy generation, copilot, portfolio supervisor, high frequency trading, crypto automation, trading strategy optimization, zentaro',
-      tags: {
-        'og:title': title,
-        'og:description': description,
-        'og:url': '/features',
-        'twitter:card': 'summary',
-        'twitter:site': environment.brand.twitterHandle,
-        'twitter:title': title,
-        'twitter:description': description,
-      },
+      tags: plainPreviews(page),
     });
   }
 }

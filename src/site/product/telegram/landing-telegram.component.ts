@@ -1,10 +1,9 @@
 import { Component } from '@angular/core';
-import { environment } from '../../../core/environment';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
-import { describePage } from '../../seo/describe-page';
+import { describePage, plainPreviews } from '../../seo/describe-page';
 
 /** The copilot in the messenger. */
 @Component({
@@ -104,24 +103,17 @@ export class LandingTelegramComponent {
 
   constructor() {
     const name = 'Telegram Integration — Control Your Revedi Dozodiz from Telegram';
-    const title = `${name} | zentaro`;
-    const description =
-      'Control your AI Revedi Dozodiz directly from Telegram. Get portfolio insights, market news, performance reports, and chat with your supervisor agent — all without leaving Telegram.';
-    describePage({
+    const page = {
       path: '/telegram',
-      title,
-      description,
+      title: `${name} | zentaro`,
+      description:
+        'Control your AI Revedi Dozodiz directly from Telegram. Get portfolio insights, market news, performance reports, and chat with your supervisor agent — all without leaving Telegram.',
+    };
+    describePage({
+      ...page,
       keywords:
         'telegram crypto bot, telegram trading bot, revedi dozodiz telegram, AI trading telegram, portfolio management telegram, zentaro telegram integration',
-      tags: {
-        'og:title': title,
-        'og:description': description,
-        'og:url': '/telegram',
-        'twitter:card': 'summary_large_image',
-        'twitter:site': environment.brand.twitterHandle,
-        'twitter:title': name,
-        'twitter:description': description,
-      },
+      tags: plainPreviews(page, 'summary_large_image', name),
     });
   }
 }

@@ -1,4 +1,5 @@
 import type { SiteIconName } from '../../page/site-icons';
+import { faq } from '../../seo/faq';
 import type { FaqItem } from '../../seo/seo.service';
 
 export const PAIN_ICONS = {
@@ -70,17 +71,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         zentaro: 'Any browser, any OS',
       },
     ],
-    faqItems: [
-      {
-        question: 'How hard is it to install Freqtrade?',
-        answer:
-          'You need Python 3.11 or later, pip, git, the TA-Lib library and a virtual environment. Most users spend 2 to 8 hours on their first setup.',
-      },
-      {
-        question: 'Can I trade without installing any software?',
-        answer: 'Yes. zentaro runs entirely in your browser. You sign up, connect an exchange and start.',
-      },
-    ],
+    faqItems: faq({
+      'How hard is it to install Freqtrade?':
+        'You need Python 3.11 or later, pip, git, the TA-Lib library and a virtual environment. Most users spend 2 to 8 hours on their first setup.',
+      'Can I trade without installing any software?':
+        'Yes. zentaro runs entirely in your browser. You sign up, connect an exchange and start.',
+    }),
     ctaTitle: 'Skip the Installation. Start Trading.',
     ctaDescription: 'No Python, no TA-Lib, no terminal. Sign up, and run your first backtest in minutes.',
   },
@@ -136,17 +132,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         zentaro: 'Interactive dashboard',
       },
     ],
-    faqItems: [
-      {
-        question: 'How long does a Freqtrade backtest take?',
-        answer: 'Three years of data for 50 pairs take 4 to 12 hours on a standard VPS.',
-      },
-      {
-        question: 'Is there a faster alternative?',
-        answer:
-          'Yes. zentaro runs backtests on distributed HPC infrastructure. The same test is done in seconds, and your computer stays free.',
-      },
-    ],
+    faqItems: faq({
+      'How long does a Freqtrade backtest take?':
+        'Three years of data for 50 pairs take 4 to 12 hours on a standard VPS.',
+      'Is there a faster alternative?':
+        'Yes. zentaro runs backtests on distributed HPC infrastructure. The same test is done in seconds, and your computer stays free.',
+    }),
     ctaTitle: 'Backtest in Seconds, Not Hours.',
     ctaDescription:
       'Test across hundreds of pairs in the cloud. Nothing to download, and no fan at full speed.',
@@ -200,18 +191,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         zentaro: 'Interactive ranked dashboard',
       },
     ],
-    faqItems: [
-      {
-        question: 'What is Freqtrade’s hyperopt?',
-        answer:
-          'It is Freqtrade’s optimisation tool. It tries out combinations of buy, sell, ROI and stoploss settings and keeps the best ones.',
-      },
-      {
-        question: 'Why is it so slow?',
-        answer:
-          'It runs on your own processor, with a full backtest for every epoch, one after the other. zentaro spreads the epochs over many HPC nodes.',
-      },
-    ],
+    faqItems: faq({
+      'What is Freqtrade’s hyperopt?':
+        'It is Freqtrade’s optimisation tool. It tries out combinations of buy, sell, ROI and stoploss settings and keeps the best ones.',
+      'Why is it so slow?':
+        'It runs on your own processor, with a full backtest for every epoch, one after the other. zentaro spreads the epochs over many HPC nodes.',
+    }),
     ctaTitle: 'Optimize in Minutes, Not Days.',
     ctaDescription:
       'Parallel hyperopt on HPC, with built-in protection against overfitting. No code to write.',
@@ -265,17 +250,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         zentaro: 'Instant visual simulation',
       },
     ],
-    faqItems: [
-      {
-        question: 'How do I set the stoploss in Freqtrade?',
-        answer:
-          'You set it in the strategy class, and can override it in the configuration file. Trailing stops take several further parameters.',
-      },
-      {
-        question: 'Can I change it without a restart?',
-        answer: 'Not in Freqtrade. In zentaro a change takes effect in real time.',
-      },
-    ],
+    faqItems: faq({
+      'How do I set the stoploss in Freqtrade?':
+        'You set it in the strategy class, and can override it in the configuration file. Trailing stops take several further parameters.',
+      'Can I change it without a restart?':
+        'Not in Freqtrade. In zentaro a change takes effect in real time.',
+    }),
     ctaTitle: 'Manage Risk Visually.',
     ctaDescription: 'Set stoploss, trailing stops and position limits with sliders instead of code.',
   },
@@ -328,18 +308,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
       { capability: 'Model management', freqtrade: 'Manual file-based', zentaro: 'Automatic versioning' },
     ],
-    faqItems: [
-      {
-        question: 'What is FreqAI?',
-        answer:
-          'It is Freqtrade’s machine-learning module. It trains prediction models on market data, and their predictions become trading signals.',
-      },
-      {
-        question: 'Do I need experience with machine learning to trade with AI?',
-        answer:
-          'With FreqAI, yes. With zentaro you don’t: you describe your idea, and AI agents do the rest.',
-      },
-    ],
+    faqItems: faq({
+      'What is FreqAI?':
+        'It is Freqtrade’s machine-learning module. It trains prediction models on market data, and their predictions become trading signals.',
+      'Do I need experience with machine learning to trade with AI?':
+        'With FreqAI, yes. With zentaro you don’t: you describe your idea, and AI agents do the rest.',
+    }),
     ctaTitle: 'AI Trading Without the PhD.',
     ctaDescription: 'Describe a strategy. Our AI builds it, tests it and optimises it.',
   },
@@ -392,18 +366,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
       { capability: 'Sharing strategies', freqtrade: 'Copy Python files', zentaro: 'One-click marketplace' },
     ],
-    faqItems: [
-      {
-        question: 'How do I create a Freqtrade strategy?',
-        answer:
-          'You write a code file that extends the engine’s strategy interface. It computes indicators on data frames and marks where to enter and where to exit.',
-      },
-      {
-        question: 'Can I trade without writing code?',
-        answer:
-          'Not with Freqtrade. With zentaro you can: use the visual builder, or let AI agents build the strategy.',
-      },
-    ],
+    faqItems: faq({
+      'How do I create a Freqtrade strategy?':
+        'You write a code file that extends the engine’s strategy interface. It computes indicators on data frames and marks where to enter and where to exit.',
+      'Can I trade without writing code?':
+        'Not with Freqtrade. With zentaro you can: use the visual builder, or let AI agents build the strategy.',
+    }),
     ctaTitle: 'Build Strategies Without Code.',
     ctaDescription:
       'Describe your idea, or put it together in the visual builder. zentaro builds the strategy.',
@@ -452,17 +420,11 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
       { capability: 'Rate limit handling', freqtrade: 'Manual throttle config', zentaro: 'Automatic' },
     ],
-    faqItems: [
-      {
-        question: 'How do I connect Freqtrade to Binance?',
-        answer:
-          'You create keys at the exchange and enter them in the configuration file, together with the trading mode and pairs in the right format.',
-      },
-      {
-        question: 'Is there an easier way?',
-        answer: 'Yes. In zentaro you paste the keys into a form. There is no JSON to edit.',
-      },
-    ],
+    faqItems: faq({
+      'How do I connect Freqtrade to Binance?':
+        'You create keys at the exchange and enter them in the configuration file, together with the trading mode and pairs in the right format.',
+      'Is there an easier way?': 'Yes. In zentaro you paste the keys into a form. There is no JSON to edit.',
+    }),
     ctaTitle: 'Connect to Binance in Seconds.',
     ctaDescription:
       'Paste your API keys and trade. No configuration files, and no trouble with pair formats.',
@@ -503,17 +465,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       { capability: 'Updates', freqtrade: 'docker pull + recreate', zentaro: 'Automatic, zero-downtime' },
       { capability: 'Monitoring', freqtrade: 'docker logs + separate UI', zentaro: 'Built-in dashboard' },
     ],
-    faqItems: [
-      {
-        question: 'Is Freqtrade easy to set up with Docker?',
-        answer:
-          'It is easier than an installation straight on your machine. If you aren’t a developer, it is still hard.',
-      },
-      {
-        question: 'Does a trading bot need Docker?',
-        answer: 'Not with zentaro. It is fully managed in the cloud, and you use it in your browser.',
-      },
-    ],
+    faqItems: faq({
+      'Is Freqtrade easy to set up with Docker?':
+        'It is easier than an installation straight on your machine. If you aren’t a developer, it is still hard.',
+      'Does a trading bot need Docker?':
+        'Not with zentaro. It is fully managed in the cloud, and you use it in your browser.',
+    }),
     ctaTitle: 'No Containers. No Commands.',
     ctaDescription: 'Leave Docker behind. Your strategies run on managed cloud infrastructure.',
   },
@@ -553,18 +510,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       { capability: 'API key storage', freqtrade: 'Plain text in config', zentaro: 'Encrypted vault' },
       { capability: 'Apply changes', freqtrade: 'Full bot restart', zentaro: 'Live update' },
     ],
-    faqItems: [
-      {
-        question: 'How is Freqtrade configured?',
-        answer:
-          'With one JSON file that can hold hundreds of parameters. There is no built-in editor for it.',
-      },
-      {
-        question: 'Does Freqtrade have a graphical configuration editor?',
-        answer:
-          'Its own web interface covers only a little of the configuration. zentaro lets you set everything visually, and checks what you enter.',
-      },
-    ],
+    faqItems: faq({
+      'How is Freqtrade configured?':
+        'With one JSON file that can hold hundreds of parameters. There is no built-in editor for it.',
+      'Does Freqtrade have a graphical configuration editor?':
+        'Its own web interface covers only a little of the configuration. zentaro lets you set everything visually, and checks what you enter.',
+    }),
     ctaTitle: 'Configure Visually. Trade Confidently.',
     ctaDescription: 'No JSON, no typos, no restarts: a clean settings page that checks what you enter.',
   },
@@ -615,18 +566,12 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
         zentaro: 'Custom rules & channels',
       },
     ],
-    faqItems: [
-      {
-        question: 'How does Freqtrade’s Telegram control work?',
-        answer:
-          'You create a messenger bot and enter its token and your chat id in the configuration. From then on you drive the trading bot with chat commands.',
-      },
-      {
-        question: 'Is there a better way to watch a trading bot?',
-        answer:
-          'Yes. zentaro’s web dashboard shows all your bots, their trades and their charts on one screen, in real time.',
-      },
-    ],
+    faqItems: faq({
+      'How does Freqtrade’s Telegram control work?':
+        'You create a messenger bot and enter its token and your chat id in the configuration. From then on you drive the trading bot with chat commands.',
+      'Is there a better way to watch a trading bot?':
+        'Yes. zentaro’s web dashboard shows all your bots, their trades and their charts on one screen, in real time.',
+    }),
     ctaTitle: 'A Real Dashboard. Not a Chat Window.',
     ctaDescription:
       'Monitor, analyse and control your bots in your browser. There is no messenger bot to set up.',

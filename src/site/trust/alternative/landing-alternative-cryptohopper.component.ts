@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { faq } from '../../seo/faq';
 import { AlternativePageComponent, type AlternativeTexts } from './alternative-page.component';
 
 @Component({
@@ -20,13 +21,10 @@ export class LandingAlternativeCryptohopperComponent {
         'Everything Cryptohopper offers and more: AI-generated strategies, unlimited positions and HPC backtesting, without expensive tier upgrades.',
     },
     trail: [{ name: 'vs Cryptohopper', path: '/alternative/cryptohopper' }],
-    questions: [
-      {
-        question: 'How does zentaro compare with Cryptohopper?',
-        answer:
-          'Cryptohopper offers signal-based bots whose positions and paper trading are limited by tier. zentaro includes AI-generated strategies, HPC backtesting and hyperopt, with unlimited positions and no per-feature paywalls.',
-      },
-    ],
+    questions: faq({
+      'How does zentaro compare with Cryptohopper?':
+        'Cryptohopper offers signal-based bots whose positions and paper trading are limited by tier. zentaro includes AI-generated strategies, HPC backtesting and hyperopt, with unlimited positions and no per-feature paywalls.',
+    }),
     hero: {
       eyebrow: 'The Smarter Alternative',
       heading: 'Same Cloud Convenience.',

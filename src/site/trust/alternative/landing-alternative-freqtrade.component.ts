@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import type { SiteIconName } from '../../page/site-icons';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { faq } from '../../seo/faq';
 import { AlternativePageComponent, type AlternativeTexts } from './alternative-page.component';
 
 /** Running a trading framework on one's own server, beside ours; leads to a page for each of its topics. */
@@ -78,18 +79,12 @@ export class LandingAlternativeFreqtradeComponent {
       { name: 'Alternatives', path: '/alternative/freqtrade' },
       { name: 'vs Self-Hosted Bots', path: '/alternative/freqtrade' },
     ],
-    questions: [
-      {
-        question: 'What sets zentaro apart from self-hosted trading bots such as Freqtrade?',
-        answer:
-          'With a self-hosted framework you set up a VPS, install Python, manage dependencies, write strategy code and look after your own data. zentaro is a fully managed cloud platform: no server, no command line, no coding.',
-      },
-      {
-        question: 'Can I move my Freqtrade strategy to zentaro?',
-        answer:
-          'Yes. zentaro is built on the same algorithmic engine as Freqtrade, so strategy logic and indicators carry over directly. Cloud infrastructure, AI optimisation and a visual dashboard come on top.',
-      },
-    ],
+    questions: faq({
+      'What sets zentaro apart from self-hosted trading bots such as Freqtrade?':
+        'With a self-hosted framework you set up a VPS, install Python, manage dependencies, write strategy code and look after your own data. zentaro is a fully managed cloud platform: no server, no command line, no coding.',
+      'Can I move my Freqtrade strategy to zentaro?':
+        'Yes. zentaro is built on the same algorithmic engine as Freqtrade, so strategy logic and indicators carry over directly. Cloud infrastructure, AI optimisation and a visual dashboard come on top.',
+    }),
     hero: {
       eyebrow: 'The Managed Alternative',
       heading: 'Everything a Self-Hosted Bot Offers.',

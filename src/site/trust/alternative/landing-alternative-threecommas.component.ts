@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { faq } from '../../seo/faq';
 import { AlternativePageComponent, type AlternativeTexts } from './alternative-page.component';
 
 @Component({
@@ -20,18 +21,12 @@ export class LandingAlternativeThreecommasComponent {
         'Everything 3Commas offers and more: AI-generated strategies, unlimited bots and HPC backtesting, without expensive tier upgrades.',
     },
     trail: [{ name: 'vs 3Commas', path: '/alternative/3commas' }],
-    questions: [
-      {
-        question: 'How does zentaro compare with 3Commas?',
-        answer:
-          '3Commas offers DCA and grid bots, with limits per bot on the cheaper tiers. zentaro includes AI-generated strategies, HPC-powered backtesting and hyperoptimisation, with unlimited bots and no per-feature paywalls.',
-      },
-      {
-        question: 'Does zentaro support the same exchanges as 3Commas?',
-        answer:
-          'Yes. zentaro supports all major exchanges, among them Binance, Bybit and Kraken, and further markets besides.',
-      },
-    ],
+    questions: faq({
+      'How does zentaro compare with 3Commas?':
+        '3Commas offers DCA and grid bots, with limits per bot on the cheaper tiers. zentaro includes AI-generated strategies, HPC-powered backtesting and hyperoptimisation, with unlimited bots and no per-feature paywalls.',
+      'Does zentaro support the same exchanges as 3Commas?':
+        'Yes. zentaro supports all major exchanges, among them Binance, Bybit and Kraken, and further markets besides.',
+    }),
     hero: {
       eyebrow: 'The Smarter Alternative',
       heading: 'Same Bot Automation.',

@@ -1,12 +1,11 @@
 import { Component } from '@angular/core';
-import { environment } from '../../../core/environment';
 import { KEY_EXCEPTION } from '../../claims';
 import { SiteCardsComponent } from '../../page/site-cards.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SiteLinkDirective } from '../../page/site-link.directive';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
-import { describePage } from '../../seo/describe-page';
+import { describePage, plainPreviews } from '../../seo/describe-page';
 import { APPROACH, RED_FLAGS, TRUST_CARDS } from './kyc-content';
 
 /** Why nobody has to identify themselves here, and how to tell a sound trading bot from a scam. */
@@ -42,24 +41,17 @@ export class LandingKycComponent {
   ] as const;
 
   constructor() {
-    const title = 'No KYC Required — Non-Custodial & Secure | zentaro';
-    const description =
-      'zentaro is a non-custodial trading automation platform. We never hold your funds, require no KYC and collect minimal data. Your money stays on your exchange.';
-    describePage({
+    const page = {
       path: '/kyc',
-      title,
-      description,
+      title: 'No KYC Required — Non-Custodial & Secure | zentaro',
+      description:
+        'zentaro is a non-custodial trading automation platform. We never hold your funds, require no KYC and collect minimal data. Your money stays on your exchange.',
+    };
+    describePage({
+      ...page,
       keywords:
         'no KYC, non-custodial, crypto trading bot, no deposit required, secure trading automation, privacy, digital freedom, encrypted API, zentaro',
-      tags: {
-        'og:title': title,
-        'og:description': description,
-        'og:url': '/kyc',
-        'twitter:card': 'summary',
-        'twitter:site': environment.brand.twitterHandle,
-        'twitter:title': title,
-        'twitter:description': description,
-      },
+      tags: plainPreviews(page),
     });
   }
 }
