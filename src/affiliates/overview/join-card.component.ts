@@ -8,7 +8,7 @@ import { map } from 'rxjs';
 import { messageOf } from '../../core/backend/failure';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
-import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StatTilesComponent } from '../../kit/stat-tile/stat-tiles.component';
 import type { AffiliateContract } from '../../records/affiliate';
 import { AffiliatesService } from '../affiliates.service';
 import { activeContractOf, rateOf } from '../figures';
@@ -31,7 +31,7 @@ const TIER_RULE = "Each payment earns the contract's commission or the rate of y
 /** The terms of the programme, and the way into it. */
 @Component({
   selector: 'join-card',
-  imports: [MatButton, MatCheckbox, MatIcon, MatProgressSpinner, StatTileComponent],
+  imports: [MatButton, MatCheckbox, MatIcon, MatProgressSpinner, StatTilesComponent],
   templateUrl: './join-card.component.html',
   host: { class: 'mx-auto flex max-w-2xl flex-col items-center gap-5 card p-4 text-center sm:p-8' },
 })

@@ -15,6 +15,7 @@ import { mergeEdits } from '../../core/store/merge-edits';
 import { containing } from '../../core/store/queries';
 import { RecordWrites } from '../../core/store/record-writes.service';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StatTilesComponent } from '../../kit/stat-tile/stat-tiles.component';
 import type { StrategyTemplate } from '../../records/strategy';
 import { ago } from '../parts/ago';
 import { BrowserComponent } from '../parts/browser.component';
@@ -50,6 +51,7 @@ const CONFIDENCE_TONES: Record<string, string> = {
     MatSlideToggle,
     PanelComponent,
     StatTileComponent,
+    StatTilesComponent,
   ],
   templateUrl: './manage-templates.component.html',
   host: { class: 'flex flex-col gap-6 p-4 sm:p-6' },

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StatTilesComponent } from '../../kit/stat-tile/stat-tiles.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
 import {
@@ -23,6 +24,7 @@ import { balances, counts, PAIR, PAIRS, ratios, summary } from './metrics-figure
     FigureStripComponent,
     OutcomeRingComponent,
     StatTileComponent,
+    StatTilesComponent,
     TableComponent,
   ],
   templateUrl: './metrics-report.component.html',

@@ -4,7 +4,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { digits, percent, share, smallPercent } from '../../core/figures';
 import { formatDays } from '../../core/timezone/format-date';
-import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StatTilesComponent } from '../../kit/stat-tile/stat-tiles.component';
 import { readReport } from '../../runs';
 import { ResearchIntroductionComponent } from '../introduction.component';
 import { ResearchReport } from '../research-report';
@@ -31,7 +31,7 @@ const INTRODUCTION = [
     MetricsReportComponent,
     ResearchIntroductionComponent,
     ScoreRadarComponent,
-    StatTileComponent,
+    StatTilesComponent,
   ],
   templateUrl: './research-overview.component.html',
   host: { class: 'block' },

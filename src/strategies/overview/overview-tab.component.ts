@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StatTilesComponent } from '../../kit/stat-tile/stat-tiles.component';
 import { valuesIn } from '../../records/strategy';
 import { HeadlinesComponent } from '../backtest-report/headlines.component';
 import { drawTip } from './overview-tips';
@@ -14,7 +14,7 @@ import { summarize, yesNo } from './settings-summary';
 /** The stored strategy at a glance, with its latest backtest. */
 @Component({
   selector: 'overview-tab',
-  imports: [HeadlinesComponent, MatIcon, RulesCardComponent, StatTileComponent],
+  imports: [HeadlinesComponent, MatIcon, RulesCardComponent, StatTilesComponent],
   templateUrl: './overview-tab.component.html',
   host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
 })
