@@ -11,7 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { ComposerComponent } from '../agents';
@@ -43,7 +43,6 @@ const LOOKS: Readonly<Record<string, { icon: string; colours: string }>> = {
     AdvisorEntryComponent,
     ComposerComponent,
     IntroductionComponent,
-    MatButton,
     MatIcon,
     MatIconButton,
     MatMenu,

@@ -1,9 +1,9 @@
 import { TitleCasePipe, UpperCasePipe } from '@angular/common';
 import { afterNextRender, Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
+import { MatFormField } from '@angular/material/form-field';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { RouterLink } from '@angular/router';
@@ -14,6 +14,7 @@ import { TzDatePipe } from '../core/timezone/date.pipes';
 import { KeepsFocusDirective } from '../kit/focus/keeps-focus.directive';
 import { MediaWatcherService } from '../kit/media/media-watcher.service';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
+import { SearchFieldComponent } from '../kit/search-field/search-field.component';
 import { StateComponent } from '../kit/state/state.component';
 import { TipDirective } from '../kit/tip/tip.directive';
 import type { Advisor } from '../records/advisor';
@@ -31,17 +32,15 @@ const EXAMPLES =
   imports: [
     ComposerComponent,
     KeepsFocusDirective,
-    MatButton,
     MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
     MatOption,
-    MatPrefix,
     MatProgressSpinner,
     MatSelect,
     PageHeaderComponent,
     RouterLink,
+    SearchFieldComponent,
     StateComponent,
     TipDirective,
     TitleCasePipe,

@@ -9,7 +9,7 @@ import {
   type ElementRef,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
@@ -74,7 +74,6 @@ const CHAT_WIDTH: ResizeRange = { key: 'copilot.chatWidth', initial: 360, min: 3
     CopilotKnowledgeComponent,
     CopilotOverviewComponent,
     CopilotSnapshotComponent,
-    MatButton,
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,

@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, forwardRef, inject, linkedSignal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -33,7 +32,6 @@ export type OptimizationView =
   selector: 'optimization-main',
   imports: [
     DrawerFocusDirective,
-    MatButton,
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,

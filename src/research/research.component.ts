@@ -1,5 +1,5 @@
 import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { DrawerFocusDirective } from '../kit/focus/drawer-focus.directive';
@@ -29,7 +29,6 @@ const STRATEGIES_WIDTH: ResizeRange = { key: 'research.strategiesWidth', initial
   selector: 'research',
   imports: [
     DrawerFocusDirective,
-    MatButton,
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,

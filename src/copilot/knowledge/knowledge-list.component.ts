@@ -1,6 +1,5 @@
 import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { Component, computed, input, model, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
@@ -32,7 +31,6 @@ const KNOWLEDGE_CATEGORIES = [
 @Component({
   selector: 'knowledge-list',
   imports: [
-    MatButton,
     MatFormFieldModule,
     MatIcon,
     MatInput,

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 
@@ -10,8 +10,8 @@ export interface FailedQuery {
 
 /**
  * Stands where content would be: nothing there yet, or it could not be loaded. The one thing to do about
- * it goes inside: a filled button to begin, a tonal one to try again. With the query that has failed, it says why and
- * offers that by itself.
+ * it goes inside: a filled button to begin, a tonal one for the rest. What has failed can be tried again; with its
+ * query, the reason stands there, too.
  */
 @Component({
   selector: 'kit-state',
@@ -30,7 +30,11 @@ export interface FailedQuery {
       <p class="mt-1 w-full max-w-md wrap-anywhere text-secondary">{{ text }}</p>
     }
     <div class="mt-4 empty:hidden">
-      <ng-content />
+      <ng-content>
+        @if (failed()) {
+          <button matButton="tonal" type="button" (click)="again.emit()">Try again</button>
+        }
+      </ng-content>
       @if (query(); as query) {
         <button matButton="tonal" type="button" (click)="query.refetch()">Try again</button>
       }
@@ -42,6 +46,7 @@ export class StateComponent {
   readonly text = input('');
   readonly icon = input('heroicons_outline:inbox');
   readonly failed = input(false);
+  readonly again = output();
   readonly query = input<FailedQuery>();
   /** "alert" for other bad news than a failed connection. */
   readonly role = input<string>();

@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { UserService } from '../../core/session/user.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { ChoiceCardComponent } from '../step/choice-card.component';
@@ -12,7 +11,7 @@ import { currencyTiles } from './currency-tiles';
 /** The second step: the currency in which the user reads amounts. */
 @Component({
   selector: 'app-preferences',
-  imports: [ChoiceCardComponent, MatButton, StateComponent, StepFrameComponent, StepIntroductionComponent],
+  imports: [ChoiceCardComponent, StateComponent, StepFrameComponent, StepIntroductionComponent],
   templateUrl: './preferences.component.html',
   providers: [StepFlow],
   host: { class: 'flex grow flex-col' },

@@ -1,6 +1,5 @@
 import { Component, computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -14,7 +13,7 @@ import { StepIntroductionComponent, type Feature } from '../step/step-introducti
 /** The third step: the template that the user's first strategy is made from. */
 @Component({
   selector: 'app-strategies',
-  imports: [ChoiceCardComponent, MatButton, StateComponent, StepFrameComponent, StepIntroductionComponent],
+  imports: [ChoiceCardComponent, StateComponent, StepFrameComponent, StepIntroductionComponent],
   templateUrl: './strategies.component.html',
   providers: [StepFlow],
   host: { class: 'flex grow flex-col' },

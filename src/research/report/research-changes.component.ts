@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StateComponent } from '../../kit/state/state.component';
 import { ChangeTimelineComponent } from '../../strategies';
@@ -8,7 +7,7 @@ import { ResearchReport } from '../research-report';
 /** How the chosen strategy came to be what it is. */
 @Component({
   selector: 'research-changes',
-  imports: [ChangeTimelineComponent, MatButton, MatProgressSpinner, StateComponent],
+  imports: [ChangeTimelineComponent, MatProgressSpinner, StateComponent],
   template: `
     @let query = report.historyQuery;
     @if (!report.strategy()) {
@@ -21,9 +20,12 @@ import { ResearchReport } from '../research-report';
     } @else if (query.isLoading()) {
       <mat-spinner class="mx-auto mt-16" aria-label="Loading the changes" diameter="32" />
     } @else if (query.isLoadingError()) {
-      <kit-state class="pt-12" heading="The changes could not be loaded" [failed]="true">
-        <button matButton="tonal" (click)="query.refetch()">Try again</button>
-      </kit-state>
+      <kit-state
+        class="pt-12"
+        heading="The changes could not be loaded"
+        [failed]="true"
+        (again)="query.refetch()"
+      />
     } @else if (report.strategyHistory().length) {
       <change-timeline class="ms-2 max-w-3xl pt-2" [changes]="report.strategyHistory()" [withValues]="true" />
     } @else {

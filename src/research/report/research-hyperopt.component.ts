@@ -14,7 +14,7 @@ import { formatAmount } from '../../core/currency/format-money';
 import { percent, share, smallPercent } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { LoggerService } from '../../kit/logger/logger.service';
-import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
+import { StatTilesComponent } from '../../kit/stat-tile/stat-tiles.component';
 import { StateComponent } from '../../kit/state/state.component';
 import type { HyperoptResults, HyperoptRun } from '../../records/run';
 import { HyperoptService } from '../../runs';
@@ -61,7 +61,7 @@ const INTRODUCTION = [
     MatProgressSpinner,
     MatTooltip,
     ResearchIntroductionComponent,
-    StatTileComponent,
+    StatTilesComponent,
     StateComponent,
     TzDatePipe,
   ],

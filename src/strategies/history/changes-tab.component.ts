@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StateComponent } from '../../kit/state/state.component';
 import { StrategyHistory } from '../editing/strategy-history';
@@ -7,7 +6,7 @@ import { ChangeTimelineComponent } from './change-timeline.component';
 
 @Component({
   selector: 'changes-tab',
-  imports: [ChangeTimelineComponent, MatButton, MatProgressSpinner, StateComponent],
+  imports: [ChangeTimelineComponent, MatProgressSpinner, StateComponent],
   template: `
     @if (history.isLoadingHistory()) {
       <mat-spinner class="mx-auto mt-16" diameter="32" aria-label="Loading the changes" />
@@ -25,9 +24,8 @@ import { ChangeTimelineComponent } from './change-timeline.component';
         heading="The changes could not be loaded"
         [failed]="true"
         [text]="history.historyQuery.error()!.message"
-      >
-        <button matButton="tonal" (click)="history.reload()">Try again</button>
-      </kit-state>
+        (again)="history.reload()"
+      />
     } @else {
       <kit-state
         class="mt-10"

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { Router, RouterLink } from '@angular/router';
 import { auditTime, merge } from 'rxjs';
@@ -31,7 +31,6 @@ import { PushRegistration } from './push-registration.service';
     HeaderPanelComponent,
     KeepsFocusDirective,
     MarkupDirective,
-    MatButton,
     MatIcon,
     MatIconButton,
     NgTemplateOutlet,
