@@ -49,7 +49,8 @@ export function compare(left: Value, condition: Operator, right: Value | number,
   return { left, condition, right: line, ...(side && { side }) };
 }
 
-const crossing = (condition: Operator) => (/>|above/.test(condition) ? 'crossed_above' : 'crossed_below');
+export const crossing = (condition: Operator) =>
+  />|above/.test(condition) ? 'crossed_above' : 'crossed_below';
 
 /** What is compared with what: "RSI below 30", "crosses up", "at the lower band". */
 export function readComparisons(
@@ -83,6 +84,9 @@ export function readComparisons(
     if (isCrossing) return isTurned ? undefined : [compare(left, crossing(condition), right)];
     return [compare(left, isTurned ? OPPOSITE[condition]! : condition, right)];
   };
+
+  const turned = way && !named ? words.whole(() => readTurned(words)) : undefined;
+  if (turned) return made(...turned);
 
   const extreme = words.take('extreme');
   if (extreme) {
@@ -130,6 +134,13 @@ export function readComparisons(
   const [left, right] = named ? [named, partnerOf(named)] : [last?.left, last?.right];
   if (!left || right === undefined || (!way && !isCrossing)) return undefined;
   return made(left, right, last && crossing(last.condition) === 'crossed_above' ? '<' : '>');
+}
+
+/** "Below 25 RSI" */
+function readTurned(words: Words): [Value, number] | undefined {
+  const level = words.take('number');
+  const gauge = level && readValue(words);
+  return gauge && isGauge(gauge) && !words.isNext('number') ? [gauge, level.numbers[0]!] : undefined;
 }
 
 const operatorOf = (word: Word | undefined) => (word ? OPERATORS[word.is] : undefined);

@@ -1,5 +1,7 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Operator } from '../../src/records/strategy.ts';
-import { compare, OPPOSITE, readComparisons, type Comparison, type Side } from './comparing.ts';
+import { coinsIn } from '../world/hearing.ts';
+import { compare, crossing, OPPOSITE, readComparisons, type Comparison, type Side } from './comparing.ts';
 import { isGauge, isLine, partnerOf, plain, PRICE, readLine, readValue, type Value } from './values.ts';
 import { COUNTS, EXTREMES, PHRASES } from './vocabulary.ts';
 import { Words } from './words.ts';
@@ -33,7 +35,10 @@ const GENERAL = /^(?:price|close|open|volume|average|high|low|signal|signal line
 export class Reading {
   readonly rules: Rule[] = [];
   /** In percent; false for none at all. A trailing stop without a distance is 0. */
-  readonly exits: Partial<Record<Exit, number | false>> = {};
+  readonly exits: Partial<Record<Exit, number | false>> & {
+    /** What a trade has to gain before the trailing stop follows it. */
+    trailingFrom?: number;
+  } = {};
   readonly timeframes: string[] = [];
   days?: number;
   count?: number;
@@ -67,19 +72,26 @@ export class Reading {
     const { words } = this;
     const readers = [this.goal, this.exit, this.trading, this.denial, this.setting, this.naming];
     let end = 0;
-    /** Where the clause begins. */
+    /** Where the clause begins, and whether it tells what to do. */
     let begin = 0;
+    let hasVerb = false;
     while (!words.isAtEnd) {
       let start = words.at;
       let isRead: boolean | undefined;
       for (const reader of readers) isRead ??= words.whole(() => reader.call(this));
       if (isRead === undefined) {
-        const { kind, is } = words.take()!;
+        const { kind, is, text } = words.take()!;
         if (kind === 'side') this.side = is as Side;
-        if (kind !== 'joint') continue;
-        if (!this.joint || this.joint === 'and' || is === 'or') this.joint = is as Rule['joint'];
-        begin = words.at;
-        continue;
+        hasVerb ||= kind === 'side';
+        if (kind === 'joint') {
+          if (!this.joint || this.joint === 'and' || is === 'or') this.joint = is as Rule['joint'];
+          begin = words.at;
+          hasVerb = false;
+        }
+        // "Hedge when the RSI is above 70": nobody knows that it wouldn't be the opposite of buying.
+        const isDeed = kind === 'word' && !hasVerb && /^ (?:it |them )?(?:when|if|once) /i.test(words.gap);
+        if (!isDeed || coinsIn(text).length) continue;
+        isRead = false;
       }
       if (!isRead) {
         // The whole clause, so that nobody builds something of its pieces.
@@ -100,6 +112,7 @@ export class Reading {
     const { words, last } = this;
     const start = words.at;
     const isShort = !!words.take('short');
+    if (isShort) words.take('word'); // "short BTC when …"
     const isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
     const isSpoken = words.isNext('phrase');
@@ -109,7 +122,7 @@ export class Reading {
     if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
     const after = words.whole(() => {
-      if (!own) words.take('joint_comma');
+      if (!own) words.take('joint_comma', 'at'); // "RSI below 30 = buy"
       const verb = words.take('side')?.is as Side | undefined;
       return words.isOver && !(verb === 'sell' && words.isNext('percent', 'exit')) ? verb : undefined;
     });
@@ -122,11 +135,15 @@ export class Reading {
     const said = words.since(start);
     for (const one of compared) {
       const isFilter = isDenied || (isSpoken && /^[<>]/.test(one.condition)) || one.left.alias === 'volume';
-      const condition = isDenied ? OPPOSITE[one.condition]! : one.condition;
       const usual = one.side ?? after ?? own ?? this.side ?? 'buy';
       const isGuessed = !own && !after && this.joint !== 'or';
-      const side =
-        isGuessed && this.levelsLike(one, usual).some((level) => excludes(level, one)) ? 'sell' : usual;
+      const isExcluded = this.rules.some((rule) => rule.side === usual && excludes(rule, one));
+      const side = isGuessed && isExcluded ? 'sell' : usual;
+      // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
+      const isEarly =
+        side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
+      const turned = isDenied ? OPPOSITE[one.condition]! : one.condition;
+      const condition = isEarly ? crossing(turned) : turned;
       const isEither = isAgain && !isFilter && this.rules.some((rule) => rule.side === side);
       const joint = isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma');
       // "Drops below 30 and then crosses back above 30" is the crossing alone.
@@ -191,6 +208,12 @@ export class Reading {
       : kind === 'trailing';
     if (!isPossible || kind in this.exits || (after === number && number && !words.isOver)) return undefined;
     this.exits[kind] = percent;
+    const from =
+      kind === 'trailing' && /\b(?:after|once)\b/i.test(words.gap) ? words.take('percent') : undefined;
+    if (from) {
+      words.take('exit');
+      this.exits.trailingFrom = from.numbers[0]!;
+    }
     return true;
   }
 
@@ -211,7 +234,7 @@ export class Reading {
   private denial(): true | undefined {
     const { words } = this;
     const start = words.at;
-    const verb = words.take('not', 'remove');
+    const verb = words.take('not', 'remove', 'instead');
     const phrase = words.take('phrase');
     const [left = '', , right] = (phrase && PHRASES[phrase.is]) ?? [];
     const things = [phrase ? plain(typeof right === 'string' ? right : left) : readValue(words)];
@@ -221,6 +244,11 @@ export class Reading {
       words.take('joint_or', 'joint_and', ...(words.isListing ? ['joint' as const] : []))
     )
       things.push(readValue(words));
+    // Which length "EMA 12 instead of EMA 10" changes, nobody here can tell.
+    if (verb?.kind === 'instead' && things[0]?.inputs.length) {
+      this.denied.push(words.since(start));
+      return true;
+    }
     if (things[0] && (verb ?? words.take('off'))) {
       this.unwanted.push(...things.filter((thing) => thing !== undefined));
       return true;
@@ -280,9 +308,27 @@ export class Reading {
   }
 }
 
-/** "RSI below 30, above 70" can't mean both at once. */
-const excludes = (one: Comparison, other: Comparison) =>
-  one.condition === '<' && other.condition === '>' && Number(one.right) <= Number(other.right);
+const isLow = ({ condition }: Comparison) => /<|below/.test(condition);
+
+/** Whether two levels of an indicator, one to be above and one to be below, leave room between them. */
+const overlaps = (one: Comparison, other: Comparison) =>
+  one.left.alias === other.left.alias &&
+  typeof one.right === 'number' &&
+  typeof other.right === 'number' &&
+  isLow(one) !== isLow(other) &&
+  !excludes(one, other);
+
+/** "RSI below 30, above 70" can't mean both at once, nor can "crosses above the EMA, crosses below it". */
+function excludes(one: Comparison, other: Comparison): boolean {
+  const isCrossing = ({ condition }: Comparison) => condition.startsWith('crossed');
+  const isSame = (left: Value, right: Value) =>
+    left.alias === right.alias &&
+    (!left.inputs.length || !right.inputs.length || isDeepStrictEqual(left.inputs, right.inputs));
+  if (!isSame(one.left, other.left) || isLow(one) === isLow(other)) return false;
+  if (isCrossing(other)) return isCrossing(one);
+  if (typeof one.right === 'object' && typeof other.right === 'object') return isSame(one.right, other.right);
+  return isLow(one) ? one.right <= other.right : other.right <= one.right;
+}
 
 /** By what people trade an indicator of which they name nothing but itself. */
 export function usualRules(value: Value): Comparison[] {

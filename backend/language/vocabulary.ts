@@ -91,7 +91,7 @@ export const LINKS = set(
   good great well nice very really work works working perform performs performed worked must may keep following
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
   tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
-  drops drop rises rise climbs climb moves stays closes whenever once soon after through level value reading line
+  drops drop rises rise comes come climbs climb moves stays closes whenever once soon after through level value reading line
   again`,
 );
 
@@ -139,6 +139,7 @@ const IS = "(?<=(?:is|it['’]s|gets|too) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME = '(?:high|strong|heavy|rising|increasing)';
+const WHEN = '(?= (?:at|when|if|once)(?!\\p{L})| ?(?:$|[,.;]))';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
@@ -170,9 +171,8 @@ export const WORDS = {
   exit_target: 'take[- ]?profits?|tp|(?:(?:profit|price) )?targets?|profits?|gains?',
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
-  short: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on))',
-  side_sell:
-    'sells?|selling|exits?|(?:get )?out(?= (?:at|when|if))|close (?:all |the |every |my )?(?:trades?|positions?)',
+  short: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )',
+  side_sell: `sells?|selling|exits?|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,
   value: `(?!closes)(?:${VALUES})s?`,
@@ -181,8 +181,8 @@ export const WORDS = {
   way_atMost: '<=|≤|at most|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
     '>=|=>|≥|at least|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
-  way_below: '<|below|under|beneath|(?:less|lower|smaller) than',
-  way_above: '>|above|over|(?:more|greater|higher|bigger) than',
+  way_below: '<|below|under|beneath|(?:less|lower|smaller) th[ae]n',
+  way_above: '>|above|over|(?:more|greater|higher|bigger) th[ae]n',
   way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}`,
   way_down: `down|downwards|bearish|red|falling|decreasing|from above|or (?:lower|less)${ENDING}`,
   cross: 'cross(?:es|ed|ing|over|overs)?|x|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
@@ -190,8 +190,9 @@ export const WORDS = {
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: 'buys?|buying|enters?|entry|entries|(?:go )?long(?![ -](?:term|time|run|hold|lasting))',
-  not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|instead of|rather than|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
+  side_buy: `buys?|buying|enters?|entry|entries|(?:gets? )?in${WHEN}|(?:go )?long(?![ -](?:term|time|run|hold|lasting))`,
+  instead: 'instead of|rather than',
+  not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off',
   raise: 'raise|increase|lower|reduce|decrease',

@@ -104,6 +104,11 @@ export class Words {
     return [this.all[start]!.from, this.all[this.at - 1]!.to];
   }
 
+  /** What stands between the last word and the next one. */
+  get gap(): string {
+    return this.text.slice(this.all[this.at - 1]?.to ?? 0, this.all[this.at]?.from);
+  }
+
   since(start: number): string {
     return this.text.slice(...this.placeSince(start));
   }

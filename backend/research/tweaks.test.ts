@@ -54,6 +54,7 @@ it.each([
   ['RSI < 25', 'make that RSI 7', 'RSI 7 < 25 | RSI 7 > 58'],
   ['Supertrend', 'use supertrend 10 2', 'Close crosses above Supertrend 10/2 | Close crosses below Supertrend 10/2'],
   ['RSI < 25', 'sell at 45', 'RSI < 25 | RSI > 45'],
+  ['RSI dips', 'only buy if price is above the 200 ema too', 'RSI < 30 and Close > EMA 200 | RSI > 58'],
   ['RSI dips', 'remove the RSI', 'nothing'],
 ])('makes of "%s" after "%s": %s', (before, wish, expected) => {
   const [idea] = ideasFor(wishesOf(before), ['1h'], { careful: false, winsOften: false });
@@ -66,6 +67,8 @@ it.each([
 
 it.each([
   "Don't add a trailing stop",
+  'use ema 12 instead of ema 10',
+  'use rsi 7 instead of 14',
   'dont make it safer',
   'Never trade less often',
   'Buy when the price is above 100',

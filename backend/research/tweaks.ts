@@ -116,8 +116,9 @@ export function askedTweaks(message: string, about?: Comparison): Tweak[] | type
 function asWritten(reading: Reading, text: string): Tweak {
   const { rules, named, unwanted, exits: { stop, target, trailing } } = reading; // prettier-ignore
   const sides = new Set(rules.map(({ side }) => `changed when it ${side}s`));
-  const isNew = /\b(?:buys?|sells?|enter|exit|entry)\b/.test(text) && !/\bonly\b/.test(text);
-  const logic = /\b(?:also|too)\b/.test(text) ? 'OR' : isNew ? undefined : 'AND';
+  const isNew = /\b(?:buys?|sells?|enter|exit|entry)\b/.test(text);
+  const isMore = /\b(?:also|too)\b/.test(text);
+  const logic = /\bonly\b/.test(text) ? 'AND' : isMore ? 'OR' : isNew ? undefined : 'AND';
   const done = [
     ...(unwanted.length ? ['removed those rules'] : []),
     ...named.map(({ said }) => `computed ${said}`),

@@ -125,6 +125,17 @@ it.each([
   ['RSI, 3x leverage, short when overbought', 'RSI < 30 | RSI > 58', 'short when overbought'],
   ['buy when price is between the 50 and 200 ema, sell when rsi > 70', 'RSI < 30 | RSI > 70', 'buy when price is between the 50 and 200 ema'],
   ['buy when price < ema 200 * 0.95, stop 3%', 'RSI < 30 | RSI > 58 | stop 3%', 'buy when price < ema 200 * 0.95'],
+  ['buy below 25 rsi, sell above 75 rsi', 'RSI < 25 | RSI > 75'],
+  ['long when close crosses above EMA-50, close it when price crosses below EMA-50', 'Close crosses above EMA 50 | Close crosses below EMA 50'],
+  ['adx over 30 and price over the 100 sma, in. adx under 20, out', 'ADX > 30 and Close > SMA 100 | ADX < 20'],
+  ['MACD histogram turns positive = buy, negative = sell', 'MACD Histogram crosses above 0 | MACD Histogram < 0'],
+  ['rsi under 28 get in, over 71 get out. 15m', 'RSI < 28 | RSI > 71 | 15m'],
+  ['buy rsi < 30, bail when price < ema 20', 'RSI < 30 | Close < EMA 20'],
+  ['Buy when CCI comes back above -100, sell when it falls below 100', 'CCI crosses above -100 | CCI crosses below 100'],
+  ['short BTC when rsi > 80, buy at rsi < 25', 'RSI < 25 | RSI > 58', 'short BTC when rsi > 80'],
+  ['hedge when rsi > 70, buy when rsi < 30', 'RSI < 30 | RSI > 58', 'hedge when rsi > 70'],
+  ["buy when price is above ema 10, bail if I'm down 4%", 'Close > EMA 10 | Close < EMA 10', "bail if I'm down 4%"],
+  ['MFI below 20. Trailing stop 3% after 5% profit', 'MFI < 20 | MFI > 60 | trailing 3%'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);
 });

@@ -151,7 +151,7 @@ const ratio = (percent: number) => Number((percent / 100).toFixed(4));
 
 /** The stops and targets that were written. */
 export function exitsIn(values: StrategyValues, { exits }: Pick<Reading, 'exits'>): Partial<StrategyValues> {
-  const { stop, target, trailing } = exits;
+  const { stop, target, trailing, trailingFrom } = exits;
   const stoploss = stop ? -ratio(stop) : values.stoploss;
   const distance = trailing || -35 * stoploss;
   const isKept = trailing === undefined || (trailing === 0 && values.trailing.trailing_stop);
@@ -160,7 +160,9 @@ export function exitsIn(values: StrategyValues, { exits }: Pick<Reading, 'exits'
     ...(target !== undefined && { minimal_roi: target ? [{ minutes: 0, profit: target }] : [] }),
     ...(trailing === false && { trailing: { ...values.trailing, trailing_stop: false } }),
     ...(!isKept &&
-      trailing !== false && { trailing: trailingOf([ratio(distance), ratio(trailing || 2 * distance)]) }),
+      trailing !== false && {
+        trailing: trailingOf([ratio(distance), ratio(trailingFrom ?? (trailing || 2 * distance))]),
+      }),
   };
 }
 
