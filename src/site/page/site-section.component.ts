@@ -15,31 +15,25 @@ import { SiteTextComponent } from './site-text.component';
       @if (eyebrow()) {
         <h2 class="text-xs font-semibold tracking-widest text-primary uppercase">{{ eyebrow() }}</h2>
       }
+      <ng-template #words>
+        @if (link()) {
+          <a class="hover:underline" [siteLink]="link()">{{ heading() }}</a>
+        } @else {
+          {{ heading() }}
+        }
+        @if (second()) {
+          <br class="max-lg:hidden" />
+          {{ second() }}
+        }
+      </ng-template>
       @if (hero()) {
         <h1 class="mt-4 text-4xl font-semibold tracking-tight text-balance sm:text-6xl">
-          {{ heading() }}
-          @if (second()) {
-            <br class="max-lg:hidden" />
-            {{ second() }}
-          }
+          <ng-container [ngTemplateOutlet]="words" />
         </h1>
+      } @else if (level() === 2) {
+        <h2 [class]="HEADING"><ng-container [ngTemplateOutlet]="words" /></h2>
       } @else {
-        <ng-template #words>
-          @if (link()) {
-            <a class="hover:underline" [siteLink]="link()">{{ heading() }}</a>
-          } @else {
-            {{ heading() }}
-          }
-          @if (second()) {
-            <br class="max-lg:hidden" />
-            {{ second() }}
-          }
-        </ng-template>
-        @if (level() === 2) {
-          <h2 [class]="HEADING"><ng-container [ngTemplateOutlet]="words" /></h2>
-        } @else {
-          <h3 [class]="HEADING"><ng-container [ngTemplateOutlet]="words" /></h3>
-        }
+        <h3 [class]="HEADING"><ng-container [ngTemplateOutlet]="words" /></h3>
       }
       @if (lead()) {
         <p

@@ -3,8 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
 import { SitePageComponent } from '../../page/site-page.component';
-import { describePage } from '../../seo/describe-page';
-import { articleTags } from './article-tags';
+import { describePage, plainPreviews } from '../../seo/describe-page';
 import { CAPABILITY_TEXTS } from './capability-texts';
 import { ENRICHED, humanizeCap, type ExchangeEnriched } from './exchange-records';
 
@@ -102,18 +101,18 @@ export class ExchangeCapabilityComponent {
     });
     describePage(
       computed(() => {
-        const page = this.shown();
-        if (!page) return undefined;
-        const { exchangeName, label, capDescription } = page;
-        const path = `/marketplaces/${this.slug()}/capabilities/${this.cap()}`;
-        const title = `${label} — ${exchangeName} API Capability | zentaro`;
-        const description = `${exchangeName} supports ${label}. ${capDescription} Available through zentaro's automated trading platform.`;
+        const shown = this.shown();
+        if (!shown) return undefined;
+        const { exchangeName, label, capDescription } = shown;
+        const page = {
+          path: `/marketplaces/${this.slug()}/capabilities/${this.cap()}`,
+          title: `${label} — ${exchangeName} API Capability | zentaro`,
+          description: `${exchangeName} supports ${label}. ${capDescription} Available through zentaro's automated trading platform.`,
+        };
         return {
-          path,
-          title,
-          description,
+          ...page,
           keywords: `${this.cap()}, ${label}, ${exchangeName}, ${exchangeName} API, ${exchangeName} automated trading, crypto trading bot, algorithmic trading, zentaro`,
-          tags: articleTags(path, title, description),
+          tags: { 'og:type': 'article', ...plainPreviews(page) },
         };
       }),
     );

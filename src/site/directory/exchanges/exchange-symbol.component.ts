@@ -4,8 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
 import { SitePageComponent } from '../../page/site-page.component';
-import { describePage } from '../../seo/describe-page';
-import { articleTags } from './article-tags';
+import { describePage, plainPreviews } from '../../seo/describe-page';
 import { ENRICHED, type ExchangeEnriched } from './exchange-records';
 import { PairCardComponent } from './pair-card.component';
 import { PairCoinComponent } from './pair-coin.component';
@@ -54,8 +53,8 @@ export class ExchangeSymbolComponent {
       computed(() => {
         const head = this.headOfPair() ?? this.headOfCoin();
         if (!head) return undefined;
-        const path = `${this.exchangePath()}/${this.symbol()}`;
-        return { path, ...head, tags: articleTags(path, head.title, head.description) };
+        const page = { path: `${this.exchangePath()}/${this.symbol()}`, ...head };
+        return { ...page, tags: { 'og:type': 'article', ...plainPreviews(page) } };
       }),
     );
   }

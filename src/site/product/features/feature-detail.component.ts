@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { SITE_ORIGIN } from '../../../core/site-origin';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import type { SiteAction } from '../../page/site-actions.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
@@ -38,7 +37,6 @@ export class FeatureDetailComponent {
       title: `${name} — Zentaro`,
       description,
       keywords: `${name}, crypto trading bot, automated trading, strategy, Zentaro`,
-      image: `${inject(SITE_ORIGIN)}/assets/images/og-cover.jpg`,
     });
   }
 
