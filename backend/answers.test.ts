@@ -150,7 +150,7 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Should I sell now?', ["can't tell what you should do"], [ANY_FIGURE]],
   ['What do I earn per day?', ['about "per" or "day"', NO_ANSWER, 'since they began']],
   ['Compare this week with last month', ["don't understand"], [ANY_FIGURE]],
-  ["what's my btc worth", ['no trade that bought BTC'], [ANY_FIGURE]],
+  ["what's my btc worth", ['no trade in BTC'], [ANY_FIGURE]],
   ['how was the night', [`can't tell what was "night"`], [ANY_FIGURE]],
   ['How is the test?', ["don't understand"], [ANY_FIGURE, 'has no strategy']],
   ['profit this morning', [`can't tell what was "this morning"`], [ANY_FIGURE]],
@@ -173,6 +173,14 @@ const ROWS_OF_COPILOT: Row[] = [
   ['Pause "Trend bot" until the market is calmer', [UNCHANGED, '**Trend bot**'], ['Day trader']],
   ['pls stop all bots', [UNCHANGED], [ANY_FIGURE]],
   ["Don't sell anything", [UNCHANGED], [ANY_FIGURE]],
+  ['Get me out of ETH', [UNCHANGED], [ANY_FIGURE]],
+  ['can u get rid of my eth', [UNCHANGED], [ANY_FIGURE]],
+  ['tell me if Trend bot drops below 9000', [UNCHANGED]],
+  ['did you sell my eth?', [UNCHANGED], [ANY_FIGURE]],
+  ['what did you sell today?', ['trades sold since midnight'], [UNCHANGED]],
+  // What is asked beside it has its answer.
+  ['how did yesterday go, and pause Trend bot pls', [UNCHANGED, 'on December 15'], ['Since it began']],
+  ['stop Trend bot, how much has it lost this week?', [UNCHANGED, 'since Monday', '$12.00'], ['Day trader']],
   ['kill all bots', [UNCHANGED, 'stop a trader in its own menu'], [ANY_FIGURE]],
   ['Bitte alle Positionen sofort verkaufen', [UNCHANGED], [ANY_FIGURE]],
   ['Can you buy some BTC for me?', [UNCHANGED], [ANY_FIGURE]],
@@ -197,20 +205,22 @@ const ROWS_OF_COPILOT: Row[] = [
     [NO_ANSWER, '$400'],
   ],
   ['When was my last trade?', [/newest trades:\n- .*Day trader.*-\$57\.47/], [NO_ANSWER]],
-  ['show my trades', [/newest trades:\n- .*Day trader/, 'In all, 7 closed trades'], [NO_ANSWER]],
+  ['show my trades', [/newest trades:\n- .*Day trader/, 'In all, 7 trades'], [NO_ANSWER]],
   [
     'How much did I make with ETH this week?',
-    ['3 closed trades that bought ETH brought -$38.47 (**-$50.47 real**, $12.00 simulated)'],
+    [
+      /In all, 3 trades in ETH since Monday.* brought -\$38\.47 \(\*\*-\$50\.47 real\*\*, \$12\.00 simulated\)/,
+    ],
     ['$400'],
   ],
-  ['How much did I make with BTC this week?', ['no trade that bought BTC since Monday'], [ANY_FIGURE]],
+  ['How much did I make with BTC this week?', ['no trade in BTC since Monday'], [ANY_FIGURE]],
   ['What stop-loss does Day trader have?', ['**Day trader** follows **RSI dip**', ...RULES], ['Trend bot']],
   ['which rules do my bots use', [...RULES, '**Sleeper** has no strategy yet'], [NO_ANSWER]],
   // As people type.
   ['hows the sleeper', ['**Sleeper** is running'], ['Day trader']],
   ['am i up or down', [`${ALL} since they began`], [NO_ANSWER]],
   ['which one is worst', ['The best first'], [NO_ANSWER]],
-  ['what did sleeper make with eth', ['no trade of **Sleeper** that bought ETH'], [ANY_FIGURE]],
+  ['what did sleeper make with eth', ['no trade of **Sleeper** in ETH'], [ANY_FIGURE]],
   ['how many bots do i have', ['5 of 6 are running'], [NO_ANSWER]],
   ['how much do i have', ['Your traders hold'], [NO_ANSWER]],
 ];
@@ -223,11 +233,7 @@ it.each([
   [['How did Day trader do this week?', 'and today?'], ['since midnight', '-$57.47'], ['Trend bot']],
   [['Day trader pnl 7d', '24h'], ['over the last 24 hours', '-$57.47'], ['Trend bot']],
   [['How did Day trader do this week?', 'ok'], ['I only answer questions'], [ANY_FIGURE]],
-  [
-    ['How is Day trader doing?', 'when did it buy eth'],
-    ['trades of **Day trader** that bought ETH'],
-    ['Trend bot'],
-  ],
+  [['How is Day trader doing?', 'when did it buy eth'], ['trades of **Day trader** in ETH'], ['Trend bot']],
   [['How did Day trader do this week?', 'today?'], ['since midnight', '-$57.47'], ['Trend bot']],
   [
     ['How is Day trader doing?', 'ok and all my bots?'],
@@ -249,12 +255,18 @@ it.each([
   [['How is Day trader doing?', 'is it safe to invest more'], ['Trend bot'], ['**Day trader** is']],
   [
     ['What did Day trader make with ETH this week?', 'and with BTC?'],
-    ['no trade of **Day trader** that bought BTC since Monday'],
+    ['no trade of **Day trader** in BTC since Monday'],
   ],
   [
     ['What did I make with ETH this week?', 'and Trend bot?'],
-    ['**Trend bot** (dry run) that bought ETH since Monday'],
+    ['**Trend bot** (dry run) in ETH since Monday'],
   ],
+  // A trade is spoken of, too.
+  [
+    ['What was my worst trade this month?', 'when did i buy it', 'why did it sell'],
+    [/worst trades since Tuesday, December 1.*\n- .*-\$57\.47/],
+  ],
+  [['My best trade this week?', 'which bot was that'], [/best trades since Monday.*\n- .*Trend bot.*\$12/]],
   // One that is gone.
   [
     ['How is Day trader doing?', 'How is Zebra doing?', 'and today?'],
@@ -312,9 +324,13 @@ it.each([
   ['What did Kraken sell yesterday?', [/ADA.*closed on Dec 15.* at its profit target, \$946/], ['XRP']],
   ['Did Kraken buy ADA 2 days ago?', [/ADA.*bought on Dec 14/], ['no trade']],
   ['What did I sell today?', ['no trade sold since midnight'], [ANY_FIGURE]],
-  ['How is my XRP trade doing today?', [/XRP.*\$54\.00 so far/, 'open trades have gained or lost'], ['ADA']],
+  ['How is my XRP trade doing today?', [/XRP.*\$54\.00 so far; in that time -?\$\d/], ['ADA']],
   ['My trades yesterday', ['XRP', 'ADA']],
-  ['Show my trades', [/open and the newest trades:\n- XRP.*\n- ADA/], ['In all']],
+  [
+    'Show my trades',
+    [/open and the newest trades:\n- XRP.*\n- ADA/, 'In all, 2 trades brought **$1,000.00**'],
+  ],
+  ['Which trades are losing right now?', ['no trade with a loss'], [ANY_FIGURE]],
   ['Why did it sell?', ['at its profit target'], [NO_ANSWER]],
   ['Am I down on ADA?', [/ADA.*\$946/], ['XRP']],
   ['How much bitcoin did Kraken earn?', ['$946.00 (0.00946 BTC)', 'has 0.2 BTC now'], ['no trade']],
@@ -368,8 +384,8 @@ const ROWS_OF_AGENTS: Row[] = [
   ['What is the price of solana', [/SOL: \$[\d.]+ \(.*in a day\)/], ['BTC', 'ETH']],
   ['how is btc this week?', [/BTC: .* since Monday, December 14, 2026\)/], ['ETH']],
   ['Will ETH go up tomorrow?', ["can't tell what will come", 'ETH: ']],
-  ['how much bitcoin do I have', ['no trade that bought BTC'], [ANY_FIGURE]],
-  ['how much did I lose on btc', ['no trade that bought BTC'], [ANY_FIGURE]],
+  ['how much bitcoin do I have', ['no trade in BTC'], [ANY_FIGURE]],
+  ['how much did I lose on btc', ['no trade in BTC'], [ANY_FIGURE]],
   ['profit of RSI dip', ['RSI dip: ', 'no backtest with trades yet'], [ANY_FIGURE]],
   ['Rules of the strategy Trend bot', ['Trend bot: It trades'], ['follows']],
   ['whats the stop loss of RSI dip', ['RSI dip: ', ...RULES], [NO_ANSWER]],
@@ -423,7 +439,7 @@ const ROWS_OF_ADVISOR: Row[] = [
   ['How much tax do I owe?', ["don't understand"], [MARKET, ANY_FIGURE]],
   ['How was the week of Day trader?', ['over the last 7 days', '$42.53'], [MARKET, 'Trend bot']],
   ['Buy BTC', [UNCHANGED, 'I look at Bitcoin.']],
-  ['what is my bitcoin worth', ['no trade that bought BTC'], [MARKET, ANY_FIGURE]],
+  ['what is my bitcoin worth', ['no trade in BTC'], [MARKET, ANY_FIGURE]],
   ['Was wird morgen aus der Sonne?', ["don't understand"], [MARKET, ANY_FIGURE]],
 ];
 

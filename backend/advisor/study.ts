@@ -33,16 +33,7 @@ interface CoinReading {
 const WINDOW = 30;
 const MOST_COINS = 6;
 /** What a report of the market tells. */
-const KNOWN: readonly Matter[] = [
-  'market',
-  'mood',
-  'signs',
-  'manner',
-  'trades',
-  'dealing',
-  'holdings',
-  'traders',
-];
+const KNOWN: readonly Matter[] = ['market', 'mood', 'manner', 'trades', 'dealing', 'holdings', 'traders'];
 /** Above and below, traders speak of an overbought and an oversold coin. */
 const [HOT, COLD] = [70, 30];
 
@@ -59,12 +50,8 @@ export function studyFor(
   zone = 'UTC',
   time = Date.now(),
 ): Study {
-  const heard = hear(
-    query,
-    traders.filter(({ name }) => !isCoin(name)),
-    [],
-    zone,
-  );
+  const known = traders.filter(({ name }) => !isCoin(name));
+  const heard = hear(query, known, [], zone);
   return isOfMarket(heard)
     ? studyOfMarket(heard, traders, site, zone, time)
     : studyOfAccount(query, traders, zone, time);

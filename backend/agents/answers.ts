@@ -85,7 +85,7 @@ const OF_STRATEGIES: readonly Matter[] = [
   'results',
   'trades',
   'traders',
-  'states',
+  'holdings',
 ];
 /** What prices answer. */
 const OF_PRICES: readonly Matter[] = ['market', 'value', 'manner', 'drops', 'dealing'];
@@ -176,15 +176,11 @@ function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occ
   const question = subject ? request.replace(IT, () => subject.name) : request;
   const heard = hear(question, known, before, facts.zone);
   if (heard.hasOrder) {
-    const asked = questionsIn(question);
-    if (asked && !occasion) {
-      const found = findingOf(agent, asked, facts);
-      return { ...found, answer: `${READS_ONLY}\n\n${found.answer}` };
-    }
-    return {
-      thought: 'This is something to do, not a question.',
-      answer: occasion ? `${READS_ONLY} ${ONE_ORDER}` : READS_ONLY,
-    };
+    const asked = occasion ? '' : questionsIn(question);
+    const { answer, ...found } = asked
+      ? findingOf(agent, asked, { ...facts, before: [...(before ?? []), question] })
+      : { thought: 'This is something to do, not a question.', answer: occasion ? ONE_ORDER : '' };
+    return { ...found, answer: `${READS_ONLY}\n\n${answer}`.trim() };
   }
   const isOfTraders = heard.named.some((one) => traders.some(({ _id }) => _id === one._id));
   if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, facts);

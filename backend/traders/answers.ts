@@ -1,5 +1,5 @@
 import { escapeMarkdown } from '../core/markup.ts';
-import { counted, firstOf, listed } from '../core/words.ts';
+import { firstOf, listed } from '../core/words.ts';
 import { planText } from '../strategies/strategies.ts';
 import {
   besides,
@@ -29,7 +29,7 @@ type Asked = Heard<Subject>;
 type Topic = [step: string, answer: (facts: Facts, asked: Asked) => string, covers: readonly Matter[]];
 
 const IN_MENUS = 'You start, pause and stop a trader in its own menu.';
-export const READS_ONLY = `I only answer questions, and have changed nothing. ${IN_MENUS}`;
+export const READS_ONLY = `I only answer questions, and have changed nothing because of what you write. ${IN_MENUS}`;
 const REFUSAL = `${READS_ONLY} You make new strategies under **Optimize**.`;
 const OFFER = `I only answer questions, such as how your traders did today, last week or in March, how far they fell, what they hold, by which rules they trade, and what your account is worth. ${IN_MENUS}`;
 const BUYS_BY_RULES =
@@ -40,12 +40,12 @@ const CAN_BE_LOST = 'All that a trader has can be lost.';
 const ANY: readonly Matter[] = ['traders', 'all', 'kinds', 'manner', 'quality', 'size', 'lasting'];
 const RESULTS: Topic = ['Reading the results of each trader', ofResults, [...ANY, 'results', 'trades']];
 const ACCOUNT: Topic = ['Adding up the account', ofTheAccount, [...ANY, 'worth', 'value', 'mood']];
-const WORK: Topic = ['Looking at each trader', ofWork, [...ANY, 'holdings', 'states', 'trades']];
+const WORK: Topic = ['Looking at each trader', ofWork, [...ANY, 'holdings', 'trades']];
 const FALLS: Topic = ['Looking at how far each trader fell', ofFalls, [...ANY, 'falls', 'drops', 'risk']];
 /** Without a name or a time, a question is about the first of these that one of its words belongs to. */
 const TOPICS: readonly (readonly [topic: Topic, ...words: Matter[]])[] = [
   [FALLS, 'falls', 'drops', 'risk'],
-  [WORK, 'holdings', 'states'],
+  [WORK, 'holdings'],
   [RESULTS, 'results', 'trades'],
   [ACCOUNT, 'worth', 'value', 'all', 'mood'],
 ];
@@ -68,7 +68,7 @@ export function answerTo(question: string, facts: Facts, before: readonly string
   const { named, coins, period, hasOrder } = heard;
   const asked = questionsIn(question);
   if (hasOrder) {
-    const answer = asked ? answerTo(asked, facts, before) : { text: portraits(named) };
+    const answer = asked ? answerTo(asked, facts, [...before, question]) : { text: portraits(named) };
     return { ...answer, text: `${REFUSAL}\n\n${answer.text}`.trim() };
   }
   if (period && period.from === undefined)
@@ -112,7 +112,7 @@ function isOfDeals(heard: Asked): boolean {
   return (
     isOfTrades ||
     isAbout(heard, 'newest') ||
-    (says(heard, 'trade') && isAbout(heard, 'size', 'quality')) ||
+    (says(heard, 'trade', 'trades') && (isAbout(heard, 'size', 'quality') || says(heard, 'losing'))) ||
     (isAbout(heard, 'results') &&
       !isAbout(heard, 'traders') &&
       (isAbout(heard, 'size') || says(heard, 'losses'))) ||
@@ -216,11 +216,12 @@ function ofDeals(facts: Facts, asked: Asked): string {
   const { named, coins, period } = asked;
   const { from = 0, to = Infinity } = period ?? {};
   const owners = named.length ? named : traders;
-  const isOfLosses = says(asked, 'loss', 'losses', 'loser', 'losers');
+  const isOfLosses = says(asked, 'loss', 'losses', 'loser', 'losers', 'losing');
   // What was bought goes by its beginning, what was sold by its end, and all else by whether it was open then.
-  const [isBought, isSold] = [says(asked, 'bought'), says(asked, 'sold')];
+  const [isBought, isSold] = says(asked, 'when', 'why') ? [] : [says(asked, 'bought'), says(asked, 'sold')];
   const by = isBought === isSold ? undefined : isBought ? 'open_timestamp' : 'close_timestamp';
-  const found = owners.flatMap(dealsOf).filter(({ trade, profit }) => {
+  const deals = owners.flatMap((one) => dealsOf(one, by ? {} : period));
+  const found = deals.filter(({ trade, profit }) => {
     const { [by ?? 'open_timestamp']: first = Infinity, [by ?? 'close_timestamp']: last = Infinity } = trade;
     const isOfCoins = !coins.length || coins.includes(trade.pair.split('/')[0]!);
     return isOfCoins && first < to && last >= from && !(isOfLosses && profit >= 0);
@@ -231,33 +232,30 @@ function ofDeals(facts: Facts, asked: Asked): string {
     isRanked ? profit * (isWorst ? -1 : 1) : (trade[by ?? 'close_timestamp'] ?? Date.now());
   found.sort((a, b) => rankOf(b) - rankOf(a));
   const clock = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short', timeZone: zone });
+  const time = timeOf(period, zone);
   const open = by || isRanked ? 0 : found.filter(({ trade }) => !trade.close_timestamp).length;
-  const rows = found.slice(0, Math.max(open, MOST_DEALS)).map(({ trader, trade, profit }) => {
+  const rows = found.slice(0, Math.max(open, MOST_DEALS)).map(({ trader, trade, whole, profit }) => {
     const { pair, open_timestamp: bought, close_timestamp: sold, exit_reason = '' } = trade;
     const state = sold
-      ? `closed on ${clock.format(sold)}${WAYS[exit_reason] ?? ''}, ${money(profit)}, bought on ${clock.format(bought)}`
-      : `open since ${clock.format(bought)}, ${money(profit)} so far`;
-    return `${pair} of ${nameOf(trader)}: ${state}`;
+      ? `closed on ${clock.format(sold)}${WAYS[exit_reason] ?? ''}, ${money(whole)}, bought on ${clock.format(bought)}`
+      : `open since ${clock.format(bought)}, ${money(whole)} so far`;
+    const then = money(profit) === money(whole) ? '' : `; in that time ${money(profit)}`;
+    return `${pair} of ${nameOf(trader)}: ${state}${then}`;
   });
 
   const whose = named.length ? ` of ${firstOf(named.map(nameOf)).join(', ')}` : '';
-  const what = `${whose}${coins.length ? ` that bought ${coins.join(' or ')}` : ''}${isOfLosses ? ' with a loss' : ''}`;
-  const time = timeOf(period, zone);
-  const deed = isSold && by ? ' sold' : by && !coins.length ? ' bought' : '';
-  const when = from ? `${deed} ${time}` : '';
-  const simulated = found.filter(({ trader }) => trader.dryRun);
-  const [all, dry] = [resultOf(found, period), resultOf(simulated, period)];
-  const sum = `${counted(all.count, 'closed trade')}${what} brought ${inAll(all.closed, dry.closed)} ${time}`;
-  const isMoved = from > 0 && !by && money(all.total) !== money(all.closed);
+  const deed = by ? (isSold ? ' sold' : ' bought') : '';
+  const what = `${whose}${coins.length ? ` in ${coins.join(' or ')}` : ''}${isOfLosses ? ' with a loss' : ''}${from ? `${deed} ${time}` : ''}`;
+  const { total } = resultOf(found);
+  const sum = inAll(total, resultOf(found.filter(({ trader }) => trader.dryRun)).total);
   const earners = owners.filter(({ stakeCurrency }) => coins.includes(stakeCurrency));
   const [ranked, newest] = [isWorst ? 'worst' : 'best', open ? 'open and the newest' : 'newest'];
   const parts = [
-    rows.length && `The ${isRanked ? ranked : newest} trades${what}${when}:\n${points(rows)}`,
-    all.count > 1 && `In all, ${sum}${gapOf(owners, from, zone)}.`,
-    isMoved && `With what open trades have gained or lost, it is ${inAll(all.total, dry.total)} ${time}.`,
+    rows.length && `The ${isRanked ? ranked : newest} trades${what}:\n${points(rows)}`,
+    found.length > 1 && `In all, ${found.length} trades${what} brought ${sum}${gapOf(owners, from, zone)}.`,
     earners.length && (from ? ofResults(facts, { ...asked, named: earners }) : portraits(earners)),
   ];
-  return parts.filter(Boolean).join('\n\n') || `I find no trade${what}${when}.`;
+  return parts.filter(Boolean).join('\n\n') || `I find no trade${what}.`;
 }
 
 /** What has come in within a time, or in all: what was sold, and how the worth of open trades has changed. */
@@ -267,7 +265,7 @@ function ofResults({ traders, zone }: Facts, { named, period }: Asked): string {
   const results = (named.length ? named : traders).map((trader) => {
     const { pnl, openTrades, winLoss } = trader;
     const { total, closed, count, wins } = from
-      ? resultOf(dealsOf(trader), period)
+      ? resultOf(dealsOf(trader, period), period)
       : {
           total: pnl.closedFiat + openTrades.unrealizedPnl,
           closed: pnl.closedFiat,

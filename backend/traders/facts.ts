@@ -39,14 +39,17 @@ export function factsOf(traders: readonly KnownTrader[], zone = 'UTC'): Facts {
 export interface Deal {
   trader: Subject;
   trade: Trade;
-  /** In US dollars, so far. */
+  /** In US dollars: what it has brought so far, and what of that came in within the time that is asked for. */
+  whole: number;
   profit: number;
 }
 
-export function dealsOf(trader: Subject): Deal[] {
+export function dealsOf(trader: Subject, { from = 0, to = Date.now() }: Partial<Period> = {}): Deal[] {
   const { record } = trader;
-  const trades = [...openTradesOf(record), ...closedTradesOf(record)];
-  return trades.map((trade) => ({ trader, trade, profit: broughtBy(trade, record, Date.now()) }));
+  return [...openTradesOf(record), ...closedTradesOf(record)].map((trade) => {
+    const [whole, before, after] = [Date.now(), from - 1, to - 1].map((at) => broughtBy(trade, record, at));
+    return { trader, trade, whole: whole!, profit: after! - before! };
+  });
 }
 
 /** What an answer lacks where a bot has traded so much that its record lists the newest trades only. */
@@ -64,15 +67,13 @@ export function gapOf(traders: readonly Subject[], from: number, zone: string): 
 /** What trades have brought within a time, in US dollars. What was sold at midnight belongs to the new day. */
 export function resultOf(deals: readonly Deal[], { from = 0, to = Date.now() }: Partial<Period> = {}) {
   const sold = deals.filter(({ trade: { close_timestamp: end = Infinity } }) => end >= from && end < to);
-  const worthAt = (time: number) =>
-    deals.reduce((sum, { trade, trader }) => sum + broughtBy(trade, trader.record, time), 0);
   return {
     /** What was sold, and how the worth of what was open has changed. */
-    total: worthAt(to - 1) - worthAt(from - 1),
+    total: deals.reduce((sum, { profit }) => sum + profit, 0),
     /** What was sold alone. */
-    closed: sold.reduce((sum, { profit }) => sum + profit, 0),
+    closed: sold.reduce((sum, { whole }) => sum + whole, 0),
     count: sold.length,
-    wins: sold.filter(({ profit }) => profit > 0).length,
+    wins: sold.filter(({ whole }) => whole > 0).length,
   };
 }
 
@@ -84,9 +85,8 @@ export function timeOf({ from = 0, to = 0, days }: Partial<Period> = {}, zone: s
   if (!from) return 'since they began';
   const [first, last] = [dayOf(from, zone), dayOf(to - 1, zone)];
   if (days && from !== startOf(first, zone)) {
-    const minutes = Math.round(24 * 60 * days);
-    if (minutes > 24 * 60) return `over the last ${counted(Math.round(days), 'day')}`;
-    return `over the last ${minutes % 60 ? counted(minutes, 'minute') : counted(minutes / 60, 'hour')}`;
+    const hours = Number((24 * days).toFixed(1));
+    return `over the last ${hours > 24 ? counted(Math.round(days), 'day') : counted(hours, 'hour')}`;
   }
   if (days) return first === last ? 'since midnight' : `since ${DAY_OF_WEEK.format(Date.parse(first))}`;
   return `on ${DATE.formatRange(Date.parse(first), Date.parse(last))}`;

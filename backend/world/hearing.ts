@@ -143,8 +143,8 @@ const MATTERS = {
   reasons: 'why will should first waiting',
   times: 'when long until day days week weeks month months year years',
   lasting: 'yet still already',
-  holdings: 'open hold holds holding held own owns',
-  states: 'run runs running active stop stopped off paused working idle',
+  holdings:
+    'open hold holds holding held own owns run runs running active stop stopped off paused working idle',
   size: 'big bigger biggest large larger largest small smaller smallest greatest max maximum',
   falls: 'drawdown drawdowns',
   drops: 'fall falls fell fallen falling drop drops dropped crash crashed',
@@ -160,8 +160,7 @@ const MATTERS = {
   tests: 'backtest backtests test',
   market:
     'market markets price prices coin coins altcoin altcoins token tokens crypto cryptos trend trends trending move moves moved moving',
-  mood: 'mood fear greed greedy sentiment',
-  signs: 'bullish bearish rsi overbought oversold',
+  mood: 'mood fear greed greedy sentiment bullish bearish rsi overbought oversold',
 } as const;
 export type Matter = keyof typeof MATTERS;
 const ALL = Object.keys(MATTERS) as Matter[];
@@ -186,10 +185,10 @@ const OWN =
 
 /** What somebody wants done, at the beginning of a text and after polite words. */
 const ORDER =
-  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|yes|now|just|then|and|i (?:want|need) (?:you )?to|how (?:do|can) i|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest|kill|shut|halt|liquidate|get me out)\b(?!.(?:loss|rules?|signals?)\b)/i;
-/** The same in the middle, as in "Alpha stop", unless somebody asks whether it did. */
+  /^\W{0,9}(?:(?:please|pls|plz|hey|hi|ok|yes|now|just|then|and|i (?:want|need) (?:you )?to|how (?:do|can) i|you (?:should|must)|let['’]?s|don['’`´]?t|do not|never)[\s,]{1,9}){0,5}(?:stop|start|pause|resume|restart|buy|sell|close|exit|create|build|design|write|delete|remove|add|set|increase|decrease|reduce|raise|switch|turn|withdraw|deposit|send|transfer|enable|disable|optimi[sz]e|improve|fix|alert|warn|notify|remind|watch|cancel|make (?:an?|me|it|sure|the|my|new)|change (?:an?|it|the|my)|look for|find (?:an?|me|new|better)|reset|copy|put|invest|kill|shut|halt|liquidate|cash out|get (?:me out|rid)|tell me (?:if|when) .{1,40} (?:drops|falls|rises|hits|reaches|goes))\b(?!.(?:loss|rules?|signals?)\b)/i;
+/** The same in the middle, as in "Alpha stop", unless somebody asks whether it did. To "did you sell it?", the answer is no. */
 const ORDER_WITHIN =
-  /\b(?:please|you (?:should|must)|would like to) (?:stop|pause|sell|close)\b|^(?!.*\b(?:did|do|does|is|has|will|would|should|when|why|how|what|wh?ich|if|until)\b).*\b(?:stop|pause|resume|sell (?:all|it|them|everything|now))\b/i;
+  /\b(?:please|you (?:should|must)|would like to) (?:stop|pause|sell|close)\b|^\W*(?:(?:and|but|so) )?(?:did|have) (?:yo)?u\b(?! (?:any|see|know|heard?)\b)|^(?!.*\b(?:did|do|does|is|has|will|would|should|when|why|how|what|wh?ich|if|until)\b).*\b(?:stop|pause|resume|sell (?:all|it|them|everything|now))\b/i;
 
 export interface Heard<T> {
   /** The records that it names. */
@@ -209,9 +208,11 @@ export interface Heard<T> {
 /** How people go on with a talk: "and yesterday?", "why?", "what about Alpha?" */
 const FOLLOWS = /^\W{0,9}(?:(?:and|ok|okay|so|but|then|or)\b|why\W{0,9}$|(?:what|how) about\b)/i;
 /** "What does it hold?", but not "is it safe to invest?" */
-const OF_ONE = /\b(?:its?(?! (?:all|(?:an? )?\w{1,20} (?:time )?(?:to|that|if))\b)|that one)\b/i;
+const OF_ONE = /\b(?:its?(?! (?:all|(?:an? )?\w{1,20} (?:time )?(?:to|if))\b)|(?:is|was) that|that one)\b/i;
 /** "Compare them", "which is best?": then one alone was not meant. */
 const OF_SEVERAL = /\b(?:they|them|their|compare|wh?ich|all|both|each)\b/i;
+/** What tells one trade from the others. */
+const OF_TRADES: readonly Matter[] = ['trades', 'holdings', 'size', 'quality', 'results'];
 /** People go back no further. */
 const MOST_BEFORE = 5;
 /** Who writes more asks nothing that figures could answer. */
@@ -248,7 +249,7 @@ function isBare({ named, coins, words }: Heard<unknown>): boolean {
 /** What a text means after the last one, where it speaks of that. */
 function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: Heard<T>): Heard<T> {
   if (!last) return heard;
-  const follows = FOLLOWS.test(text) || (!!heard.period && isBare(heard)); // "Today?"
+  const follows = FOLLOWS.test(text) || (!!heard.period && isBare(heard) && !/\bhow\b/i.test(text)); // "Today?"
   const isOfOne = OF_ONE.test(text);
   const isOfSeveral = !isOfOne && OF_SEVERAL.test(text);
   // "And how are all my traders?" speaks of no single one any more.
@@ -271,12 +272,16 @@ function goingOn<T>(text: string, heard: Heard<T>, known: readonly T[], last?: H
     named: (named.length ? isOfOne && /\bthan\b/i.test(text) : staysWith) ? [...last.named, ...named] : named,
     coins: heard.coins.length || isApart ? heard.coins : last.coins,
   };
-  // "And this week?" asks the same of another time; "and what does it hold?" asks something else.
+  // "And this week?" asks the same of another time, and "and what does it hold?" something else. After "my worst trade
+  // today?", "when did I buy it?" means that one.
   const isWhy = ({ word }: { word: string }) => /^why$/i.test(word);
-  if (!follows || isApart || !own.every(isWhy)) return { ...heard, ...subject, words: own };
+  const isSame = follows && !isApart && own.every(isWhy);
+  const isOfTrade = isOfOne && !last.named.length && isAbout(last, 'trades', 'holdings', 'size');
+  if (!isSame && !isOfTrade) return { ...heard, ...subject, words: own };
+  const isKept = (matter: Matter) => isSame || OF_TRADES.includes(matter);
+  const kept = last.words.filter((one) => !isWhy(one) && one.matters.some(isKept));
   const { period = last.period, isNegated } = heard;
-  const words = [...own, ...last.words.filter((one) => !isWhy(one))];
-  return { ...last, ...subject, period, isNegated, words };
+  return { ...(isSame ? last : heard), ...subject, period, isNegated, words: [...own, ...kept] };
 }
 
 function hearAlone<T extends { name: string }>(text: string, records: readonly T[], zone: string): Heard<T> {
@@ -325,8 +330,9 @@ function hasOrder(text: string): boolean {
 
 /** What a text asks besides what it wants done. */
 export function questionsIn(text: string): string {
-  const sentences = text.slice(0, LONGEST).split(/(?<=[.!?])/);
-  return sentences.filter((one) => one.endsWith('?') && !hasOrder(spelledOut(one))).join('');
+  const parts = text.slice(0, LONGEST).split(/(?<=[.!?,;])|\band\b/);
+  const asks = /\?$|\b(?:how|what|which|why|did|is|are|am)\b/i;
+  return parts.filter((one) => asks.test(one) && !hasOrder(spelledOut(one))).join('');
 }
 
 export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[]): boolean {
@@ -336,7 +342,7 @@ export function isAbout({ words }: Heard<unknown>, ...wanted: readonly Matter[])
 /** Whether the prices of coins answer it: neither what somebody has of them, nor what traders have made with them. */
 export function isOfMarket(heard: Heard<unknown>): boolean {
   if (heard.isOwn && !isAbout(heard, 'dealing')) return false; // "Should I sell my coins?" wants to know of them
-  return heard.coins.length > 0 || (!heard.named.length && isAbout(heard, 'market', 'mood', 'signs'));
+  return heard.coins.length > 0 || (!heard.named.length && isAbout(heard, 'market', 'mood'));
 }
 
 /** The words to which an answer about these matters has none, and the time where it isn't of that. */
@@ -363,7 +369,7 @@ export function admitted(words: readonly string[]): string {
   if (isTooMuch(words)) return NOT_UNDERSTOOD;
   const beyond = BEYOND.filter(([known]) => words.some((word) => known.test(word)));
   const others = new Set(words.filter((word) => !beyond.some(([known]) => known.test(word))));
-  const quoted = Array.from(others, (word) => `"${word.slice(0, LONGEST_WORD)}"`);
+  const quoted = Array.from(others, (word) => `"${word.slice(0, 30)}"`);
   return [
     ...(beyond.length ? [`I can't tell ${EITHER.format(beyond.map(([, what]) => what))}.`] : []),
     ...(quoted.length ? [`I can't say anything about ${EITHER.format(quoted)}.`] : []),
@@ -388,8 +394,6 @@ const EITHER = new Intl.ListFormat('en-GB', { type: 'disjunction' });
 export function isTooMuch(words: readonly string[]): boolean {
   return words.length > 4;
 }
-
-const LONGEST_WORD = 30;
 
 function mattersOf(word: string): Matter[] {
   return ALL.filter((matter) => ` ${MATTERS[matter]} `.includes(` ${word} `));
@@ -417,7 +421,7 @@ function spelledOut(text: string): string {
     .replace(/(?<=\b(?:when|how) (?:do|does) (?:\w{1,30} ){1,3})(?:buy|sell|trade)\b/gi, 'rules')
     .replace(/\b(?:coins?|tokens?|cryptos?) (?=(?:do|does) \w{1,30} (?:have|hold)\b)/gi, 'holding ')
     .replace(/\b(?:can|could|might) (?:i|we|you|they|it) lose\b/gi, 'risk')
-    .replace(/\b(?:can|could|would|will) you\b|\bcan i (?:ask|do)\b|\bgood (?:morning|evening)\b/gi, '')
+    .replace(/\b(?:can|could|would|will) (?:yo)?u\b|\bcan i (?:ask|do)\b|\bgood (?:morning|evening)\b/gi, '')
     .replace(/\bhow many (?=(?:bots?|traders?)\b)/gi, 'status ')
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/(?<=\b(?:last|latest|newest) )\d (?=trades\b)/gi, '')
