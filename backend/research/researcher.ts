@@ -57,7 +57,7 @@ const REQUESTS = /\b(?:please|(?:can|could|will|would) (?:you|u))\b/i;
 const SEVERAL = '';
 const OF_THEM = /\b(?:it|this|these|them|they)\b/i;
 /** What the rules of a strategy tell. */
-const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'tests', 'dealing', 'times', 'signs', 'lasting'];
+const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'tests', 'dealing', 'times', 'mood', 'lasting'];
 const ASKS_WHY_BEST = /\b(?:why|explain)\b.*\b(?:best|better|first|won|wins|ahead|leads?)\b/i;
 
 /**
