@@ -60,6 +60,9 @@ export function readComparisons(
   const phrase = words.take('phrase');
   if (phrase) {
     const [left, condition, right, side] = PHRASES[phrase.is]!;
+    // "A golden cross of the 20 and 50 EMA"
+    const lines = condition.startsWith('crossed') ? words.whole(() => readAverages(words)) : undefined;
+    if (lines) return [compare(lines[0], condition, lines[1], side)];
     return [compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side)];
   }
   let isAt = !!words.take('at');
@@ -134,6 +137,17 @@ export function readComparisons(
   const [left, right] = named ? [named, partnerOf(named)] : [last?.left, last?.right];
   if (!left || right === undefined || (!way && !isCrossing)) return undefined;
   return made(left, right, last && crossing(last.condition) === 'crossed_above' ? '<' : '>');
+}
+
+/** "The 20 and 50 EMA", the quicker one first */
+function readAverages(words: Words): [Value, Value] | undefined {
+  const line = readValue(words);
+  if (!line || !isAverage(line) || line.inputs.length !== 2) return undefined;
+  const [fast, slow] = [...line.inputs].sort((a, b) => a - b);
+  return [
+    { ...line, inputs: [fast!] },
+    { ...line, inputs: [slow!] },
+  ];
 }
 
 /** "Below 25 RSI" */

@@ -151,7 +151,11 @@ export class Reading {
         ? this.levelsLike(one, side).filter(({ right }) => right === one.right)
         : [];
       for (const rule of passed) this.rules.splice(this.rules.indexOf(rule), 1);
-      this.rules.push({ ...one, condition, side, joint, isFilter, said });
+      const isSame = (rule: Rule) =>
+        rule.side === side &&
+        rule.condition === condition &&
+        isDeepStrictEqual([rule.left, rule.right], [one.left, one.right]);
+      if (!this.rules.some(isSame)) this.rules.push({ ...one, condition, side, joint, isFilter, said });
       this.joint = 'and';
       this.last = { ...one, end: words.at };
       if (isGauge(one.left)) this.gauge = one.left;

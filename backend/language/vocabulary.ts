@@ -91,7 +91,7 @@ export const LINKS = set(
   good great well nice very really work works working perform performs performed worked must may keep following
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
   tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
-  drops drop rises rise comes come climbs climb moves stays closes whenever once soon after through level value reading line
+  drops drop rises rise comes come still climbs climb moves stays closes whenever once soon after through level value reading line
   again`,
 );
 
@@ -146,7 +146,7 @@ const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 export const NUMBERS = {
   days: '(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L})',
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|for|in|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
-  count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))`,
+  count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))`,
   percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percent|per cent|pct|prozent)(?!\\p{L}))`,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',

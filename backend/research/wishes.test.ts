@@ -133,6 +133,8 @@ it.each([
   ['buy rsi < 30, bail when price < ema 20', 'RSI < 30 | Close < EMA 20'],
   ['Buy when CCI comes back above -100, sell when it falls below 100', 'CCI crosses above -100 | CCI crosses below 100'],
   ['short BTC when rsi > 80, buy at rsi < 25', 'RSI < 25 | RSI > 58', 'short BTC when rsi > 80'],
+  ['golden cross 20/50 sma', 'SMA 20 crosses above SMA 50 | SMA 20 crosses below SMA 50'],
+  ['200 period SMA: buy above, sell below', 'Close > SMA 200 | Close < SMA 200'],
   ['hedge when rsi > 70, buy when rsi < 30', 'RSI < 30 | RSI > 58', 'hedge when rsi > 70'],
   ["buy when price is above ema 10, bail if I'm down 4%", 'Close > EMA 10 | Close < EMA 10', "bail if I'm down 4%"],
   ['MFI below 20. Trailing stop 3% after 5% profit', 'MFI < 20 | MFI > 60 | trailing 3%'],
