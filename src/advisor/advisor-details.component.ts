@@ -13,13 +13,13 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router, RouterLink } from '@angular/router';
 import { NoticesService } from '../core/notices/notices.service';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { KeepsFocusDirective } from '../kit/focus/keeps-focus.directive';
+import { SearchFieldComponent } from '../kit/search-field/search-field.component';
 import { StateComponent } from '../kit/state/state.component';
 import { ToComeComponent } from '../kit/state/to-come.component';
 import { TipDirective } from '../kit/tip/tip.directive';
@@ -36,14 +36,12 @@ import { repeatWhile } from './repeat-while';
     AdvisorEntryComponent,
     KeepsFocusDirective,
     MatButton,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatPrefix,
     MatProgressSpinner,
     MatTooltip,
     RouterLink,
+    SearchFieldComponent,
     StateComponent,
     TipDirective,
     TitleCasePipe,

@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatInputModule } from '@angular/material/input';
-import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { BehaviorSubject, combineLatest, map } from 'rxjs';
+import { SearchFieldComponent } from '../../kit/search-field/search-field.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { AcademyService } from '../academy.service';
 import { filterCourses } from '../course-rules';
@@ -13,7 +12,7 @@ import { CourseCardComponent } from './course-card.component';
 /** All courses, and ways to narrow them down. */
 @Component({
   selector: 'academy-list',
-  imports: [CourseCardComponent, MatIcon, MatInputModule, MatSelectModule, MatSlideToggle, StateComponent],
+  imports: [CourseCardComponent, MatSelectModule, MatSlideToggle, SearchFieldComponent, StateComponent],
   templateUrl: './academy-list.component.html',
   host: { class: 'block' },
 })

@@ -3,7 +3,6 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
@@ -14,6 +13,7 @@ import { NoticesService } from '../../core/notices/notices.service';
 import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
+import { SearchFieldComponent } from '../../kit/search-field/search-field.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Agent } from '../../records/agent';
@@ -32,15 +32,13 @@ import { ChatProfileComponent } from './chat-profile.component';
     MatDrawer,
     MatDrawerContainer,
     MatDrawerContent,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatPrefix,
     MatProgressBar,
     MatProgressSpinner,
     MatTooltip,
     RouterOutlet,
+    SearchFieldComponent,
     StateComponent,
     TipDirective,
   ],

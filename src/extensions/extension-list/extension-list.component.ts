@@ -13,9 +13,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
+import { SearchFieldComponent } from '../../kit/search-field/search-field.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Extension, ExtensionType, ExtensionTypeGroup } from '../extension.record';
@@ -29,15 +29,13 @@ import { ExtensionBadgesComponent } from './extension-badges.component';
     ExtensionBadgesComponent,
     MatButton,
     MatCheckbox,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
     MatMenu,
     MatMenuItem,
     MatMenuTrigger,
-    MatPrefix,
     MatTooltip,
+    SearchFieldComponent,
     StateComponent,
     TipDirective,
   ],

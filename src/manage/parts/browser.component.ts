@@ -13,10 +13,9 @@ import {
   viewChild,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatFormField, MatPrefix } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
-import { MatInput } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { SearchFieldComponent } from '../../kit/search-field/search-field.component';
 import { StateComponent } from '../../kit/state/state.component';
 
 /**
@@ -25,31 +24,10 @@ import { StateComponent } from '../../kit/state/state.component';
  */
 @Component({
   selector: 'manage-browser',
-  imports: [
-    MatButton,
-    MatFormField,
-    MatIcon,
-    MatInput,
-    MatPrefix,
-    MatProgressSpinner,
-    NgTemplateOutlet,
-    StateComponent,
-  ],
+  imports: [MatButton, MatIcon, MatProgressSpinner, NgTemplateOutlet, SearchFieldComponent, StateComponent],
   template: `
     <div class="flex min-w-0 flex-col gap-3 md:w-1/3 md:shrink-0" [class]="selected() ? 'max-md:hidden' : ''">
-      <mat-form-field class="w-full">
-        <mat-icon matPrefix svgIcon="heroicons_outline:magnifying-glass" />
-        <input
-          #field
-          matInput
-          type="search"
-          autocomplete="off"
-          [placeholder]="placeholder()"
-          [attr.aria-label]="placeholder()"
-          [value]="search()"
-          (input)="search.set(field.value)"
-        />
-      </mat-form-field>
+      <kit-search-field [label]="placeholder()" [(text)]="search" />
       <ng-content select="[browserFilters]" />
       @if (loading()) {
         <mat-spinner class="mx-auto my-8" diameter="32" aria-label="Loading" />

@@ -25,7 +25,7 @@ import { TimezoneService } from '../../core/timezone/timezone.service';
 import { DateRangeComponent, NoTradersComponent } from '../../runs';
 import { ChoiceRowsComponent } from './choice-rows.component';
 import { CURRENCIES } from './launch-amounts';
-import type { LaunchWords } from './launch-words';
+import { LAUNCH_WORDS } from './launch-words';
 import type { RunLaunch } from './run-launch';
 
 const RANGES = [
@@ -64,8 +64,8 @@ export class LaunchFrameComponent {
   private readonly days = viewChild(DateRangeComponent, { read: ElementRef<HTMLElement> });
 
   readonly launch = input.required<RunLaunch>();
-  readonly words = input.required<LaunchWords>();
 
+  protected readonly words = computed(() => LAUNCH_WORDS[this.launch().kind]);
   protected readonly ranges = RANGES;
   protected readonly currencies = CURRENCIES;
   protected readonly strategies = computed(() =>

@@ -1,5 +1,5 @@
 /** How the two forms for new runs speak. */
-export interface LaunchWords {
+interface LaunchWords {
   title: string;
   introduction: [string, string];
   strategy: string;
@@ -14,9 +14,16 @@ export interface LaunchWords {
   data: string;
   start: string;
   icon: string;
+  /** What a run of this kind is good for. */
+  benefits: {
+    heading: string;
+    text: string;
+    card: { title: string; text: string };
+    rows: { icon: string; title: string; text: string }[];
+  };
 }
 
-export const BACKTEST_WORDS: LaunchWords = {
+const BACKTEST: LaunchWords = {
   title: 'New Backtest Execution',
   introduction: [
     'Create a new backtest run to evaluate your trading strategy performance against historical market data.',
@@ -41,9 +48,22 @@ export const BACKTEST_WORDS: LaunchWords = {
   data: 'Historical market data available for backtesting your strategy.',
   start: 'Start Backtest',
   icon: 'heroicons_outline:play',
+  benefits: {
+    heading: 'Performance Insights',
+    text: 'Learn about the comprehensive performance metrics available after backtesting.',
+    card: {
+      title: 'Strategy Performance Analysis',
+      text: "Get detailed insights into your strategy's performance with real historical data.",
+    },
+    rows: [
+      { icon: 'currency-dollar', title: 'Profit & Loss', text: 'Total returns and drawdown analysis' },
+      { icon: 'chart-bar', title: 'Trade Statistics', text: 'Win rate, trade frequency, and more' },
+      { icon: 'shield-check', title: 'Risk Metrics', text: 'Sharpe ratio and risk assessment' },
+    ],
+  },
 };
 
-export const HYPEROPT_WORDS: LaunchWords = {
+const HYPEROPT: LaunchWords = {
   title: 'New Hyperopt Execution',
   introduction: [
     'Create a new hyperoptimization run to find the optimal parameter values for your trading strategy using advanced machine learning algorithms.',
@@ -68,4 +88,19 @@ export const HYPEROPT_WORDS: LaunchWords = {
   data: 'Historical market data available for backtesting your strategy optimization.',
   start: 'Start Hyperopt',
   icon: 'heroicons_outline:cpu-chip',
+  benefits: {
+    heading: 'Infrastructure Info',
+    text: 'Learn about the high-performance computing infrastructure powering your optimizations.',
+    card: {
+      title: 'Machine Learning Infrastructure',
+      text: 'Find optimal parameters in minutes, not days. Accessible supercomputing without burning your CPU cores.',
+    },
+    rows: [
+      { icon: 'cpu-chip', title: 'Up to 448 vCPU', text: 'Dedicated high-performance cores' },
+      { icon: 'server-stack', title: 'Up to 6144 GB RAM', text: 'No memory limitations' },
+      { icon: 'magnifying-glass', title: 'Bayesian Search', text: 'ML-powered parameter optimization' },
+    ],
+  },
 };
+
+export const LAUNCH_WORDS = { backtest: BACKTEST, hyperopt: HYPEROPT };

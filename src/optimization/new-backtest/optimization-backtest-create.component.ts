@@ -5,9 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { debounceTime, Subject } from 'rxjs';
 import { isSame } from '../../core/store/merge-edits';
 import { BacktestService } from '../../runs';
-import { BenefitsComponent } from '../launch/benefits.component';
 import { LaunchFrameComponent } from '../launch/launch-frame.component';
-import { BACKTEST_WORDS } from '../launch/launch-words';
 import { RunLaunch } from '../launch/run-launch';
 import {
   BacktestPreflightService,
@@ -19,9 +17,9 @@ import { ReadinessPanelComponent } from './readiness-panel.component';
 /** Prepares a backtest, tells whether it can run, and starts it. */
 @Component({
   selector: 'optimization-backtest-create',
-  imports: [BenefitsComponent, LaunchFrameComponent, MatButton, MatIcon, ReadinessPanelComponent],
+  imports: [LaunchFrameComponent, MatButton, MatIcon, ReadinessPanelComponent],
   template: `
-    <launch-frame [launch]="this" [words]="words">
+    <launch-frame [launch]="this">
       @if (checkingReadiness() || preflightStatus()) {
         <readiness-panel
           [status]="preflightStatus()"
@@ -36,12 +34,6 @@ import { ReadinessPanelComponent } from './readiness-panel.component';
           <mat-icon svgIcon="heroicons_outline:arrow-path" />Refresh status
         </button>
       }
-      <run-benefits
-        heading="Performance Insights"
-        text="Learn about the comprehensive performance metrics available after backtesting."
-        [card]="card"
-        [rows]="rows"
-      />
     </launch-frame>
   `,
   host: { class: 'flex min-h-full flex-col' },
@@ -63,17 +55,6 @@ export class OptimizationBacktestCreateComponent extends RunLaunch {
   protected readonly isOutdated = computed(
     () => this.selectedTimeRange() === 'custom' && !isSame(this.checked(), this.request()),
   );
-
-  protected readonly words = BACKTEST_WORDS;
-  protected readonly card: [string, string] = [
-    'Strategy Performance Analysis',
-    "Get detailed insights into your strategy's performance with real historical data.",
-  ];
-  protected readonly rows = [
-    { icon: 'currency-dollar', title: 'Profit & Loss', text: 'Total returns and drawdown analysis' },
-    { icon: 'chart-bar', title: 'Trade Statistics', text: 'Win rate, trade frequency, and more' },
-    { icon: 'shield-check', title: 'Risk Metrics', text: 'Sharpe ratio and risk assessment' },
-  ];
 
   constructor() {
     super('backtest', inject(BacktestService));

@@ -4,10 +4,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RowWindowDirective } from '../../kit/list-drawer/row-window.directive';
+import { SearchFieldComponent } from '../../kit/search-field/search-field.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { Strategy } from '../../records/strategy';
@@ -27,13 +27,11 @@ const KINDS: { id: RunKind; label: string }[] = [
   imports: [
     MatButton,
     MatCheckbox,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatPrefix,
     MatProgressSpinner,
     RowWindowDirective,
+    SearchFieldComponent,
     StateComponent,
     TipDirective,
     TzDatePipe,
@@ -72,16 +70,22 @@ export class OptimizationListComponent {
       strategyIds: this.selectedStrategyIds(),
     }),
   );
-  protected readonly strategyRows = computed(() =>
-    this.groups().map(({ strategy: { _id, name }, executions }) => ({
-      id: String(_id),
-      label: name,
-      count: executions.length,
-    })),
-  );
-  protected readonly kindRows = computed(() => {
+  protected readonly filterGroups = computed(() => {
+    const strategies = this.groups().map(({ strategy: { _id, name: label }, executions }) => {
+      const id = String(_id);
+      const checked = this.selectedStrategyIds().has(id);
+      return { id, label, count: executions.length, checked, toggle: () => this.onStrategyFilterChange(id) };
+    });
     const runs = this.groups().flatMap(({ executions }) => executions);
-    return KINDS.map((kind) => ({ ...kind, count: runs.filter(({ type }) => type === kind.id).length }));
+    const kinds = KINDS.map(({ id, label }) => {
+      const count = runs.filter(({ type }) => type === id).length;
+      const checked = this.selectedType() === id;
+      return { id, label, count, checked, toggle: () => this.toggleTypeFilter(id) };
+    });
+    return [
+      ...(strategies.length ? [{ heading: 'Filter by Strategy', rows: strategies }] : []),
+      { heading: 'Filter by Type', rows: kinds },
+    ];
   });
   protected readonly activeFilters = computed(
     () =>

@@ -3,6 +3,8 @@ import type { Column } from '../../kit/table/column';
 import type { BacktestRun } from '../../records/run';
 import { readReport, testOf, type RunFigures } from '../../runs';
 import { isWithin, type DateRange } from '../filters/date-ranges';
+import { isChosen } from '../filters/filter-options';
+import { ACTIONS } from '../filters/run-report';
 
 export interface BacktestExecutionRow extends BacktestRun {
   /** Whole seconds. */
@@ -13,8 +15,6 @@ export interface BacktestExecutionRow extends BacktestRun {
   tested: string;
   figures: RunFigures;
 }
-
-export const ACTIONS: Column<BacktestExecutionRow> = { title: 'Actions', actions: true };
 
 export function columnsOf(date: (time: string) => string): Column<BacktestExecutionRow>[] {
   return [
@@ -110,9 +110,9 @@ export function passes(row: BacktestExecutionRow, filters: BacktestFilters, rang
   const texts = [row.strategyName, row.exchangeName, row.status, row.jobId];
   return (
     (!search || texts.some((text) => text?.toLowerCase().includes(search))) &&
-    allowed(filters.selectedStatus, row.status) &&
-    allowed(filters.selectedStrategy, row.strategyName) &&
-    allowed(filters.selectedExchange, row.exchangeName) &&
+    isChosen(row.status, filters.selectedStatus) &&
+    isChosen(row.strategyName, filters.selectedStrategy) &&
+    isChosen(row.exchangeName, filters.selectedExchange) &&
     isWithin(range, row.createdAt)
   );
 }
@@ -141,8 +141,4 @@ function getExchangeName(id: unknown, accounts: ReadonlyMap<string, string>): st
 
 function shortened(id: string): string {
   return typeof id === 'string' && id.length > 10 ? id.slice(-4) : String(id);
-}
-
-function allowed(choice: string, value: string): boolean {
-  return choice === 'all' || value === choice;
 }

@@ -7,3 +7,7 @@ export interface FilterOption {
 export function optionsOf(values: string[], labelOf = (value: string) => value): FilterOption[] {
   return [...new Set(values)].filter(Boolean).map((value) => ({ value, label: labelOf(value) }));
 }
+
+export function isChosen(value: string, choice: string): boolean {
+  return choice === 'all' || value === choice;
+}

@@ -1,27 +1,17 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatIcon } from '@angular/material/icon';
-import { MatProgressBar } from '@angular/material/progress-bar';
 import { formatDateIn } from '../../core/timezone/format-date';
-import { CellDirective } from '../../kit/table/cell.directive';
-import { TableFrameComponent } from '../../kit/table/table-frame.component';
 import { TableView } from '../../kit/table/table-view';
-import { TableComponent } from '../../kit/table/table.component';
-import { TipDirective } from '../../kit/tip/tip.directive';
 import type { HyperoptRun } from '../../records/run';
 import { HyperoptService } from '../../runs';
 import { dateRangeOf } from '../filters/date-ranges';
 import { FilterChoiceComponent } from '../filters/filter-choice.component';
 import { optionsOf } from '../filters/filter-options';
-import { FilterSearchComponent } from '../filters/filter-search.component';
-import { ReportFrameComponent } from '../filters/report-frame.component';
-import { RunReport } from '../filters/run-report';
+import { RunReport, type ReportRow } from '../filters/run-report';
+import { RunReportFrameComponent } from '../filters/run-report-frame.component';
 import {
-  ACTIONS,
   columnsOf,
   HYPEROPT_STATUSES,
   passes,
-  PROGRESS,
   processHyperoptData,
   type HyperoptExecutionRow,
 } from './hyperopt-rows';
@@ -29,33 +19,29 @@ import {
 /** The hyperopts of all strategies, as they were when the report was opened. */
 @Component({
   selector: 'hyperopt-last-executions',
-  imports: [
-    CellDirective,
-    FilterChoiceComponent,
-    FilterSearchComponent,
-    MatIcon,
-    MatIconButton,
-    MatProgressBar,
-    ReportFrameComponent,
-    TableComponent,
-    TableFrameComponent,
-    TipDirective,
-  ],
-  templateUrl: './hyperopt-last-executions.component.html',
-  host: { class: 'block h-full' },
+  imports: [FilterChoiceComponent, RunReportFrameComponent],
+  template: `
+    <!-- Ten columns fit on a laptop when they stand closer. -->
+    <run-report-frame
+      class="[&_:is(td,th):not(:first-child)]:px-2"
+      emptyIcon="heroicons_outline:cog-6-tooth"
+      [report]="this"
+      (tryAgain)="getAllHyperoptExecutions()"
+    >
+      @if (traders().length > 1) {
+        <filter-choice heading="Trader" all="all" [options]="traders()" [(value)]="selectedTrader" />
+      }
+    </run-report-frame>
+  `,
 })
-export class HyperoptLastExecutionsComponent extends RunReport<HyperoptRun> {
-  protected readonly kind = 'hyperopt';
+export class HyperoptLastExecutionsComponent extends RunReport<HyperoptRun, HyperoptExecutionRow> {
+  readonly kind = 'hyperopt';
   protected readonly store = inject(HyperoptService);
 
-  protected readonly selectedStatus = signal('');
-  protected readonly selectedStrategy = signal('');
-  protected readonly selectedTrader = signal('');
-  protected readonly selectedDateRange = signal('');
-  private readonly rows = computed(() => processHyperoptData(this.runs()));
+  protected readonly selectedTrader = signal('all');
+  protected readonly rows = computed(() => processHyperoptData(this.runs()));
 
-  protected readonly statuses = HYPEROPT_STATUSES;
-  protected readonly strategies = computed(() => optionsOf(this.rows().map((row) => row.strategyName)));
+  readonly statuses = signal(HYPEROPT_STATUSES);
   protected readonly traders = computed(() => optionsOf(this.rows().map((row) => row.traderName)));
 
   private readonly filters = computed(() => ({
@@ -64,15 +50,13 @@ export class HyperoptLastExecutionsComponent extends RunReport<HyperoptRun> {
     selectedStrategy: this.selectedStrategy(),
     selectedTrader: this.selectedTrader(),
   }));
-  protected readonly view = new TableView<HyperoptExecutionRow>(
+  readonly view = new TableView<HyperoptExecutionRow>(
     computed(() => {
       const range = dateRangeOf(this.selectedDateRange(), this.zone.timezone);
       return this.rows().filter((row) => passes(row, this.filters(), range));
     }),
   );
-  protected readonly columns = columnsOf((time) => formatDateIn(this.zone.timezone, time, 'MMM d, y HH:mm'));
-  protected readonly progress = PROGRESS;
-  protected readonly actions = ACTIONS;
+  readonly columns = columnsOf((time) => formatDateIn(this.zone.timezone, time, 'MMM d, y HH:mm'));
 
   constructor() {
     super();
@@ -86,13 +70,13 @@ export class HyperoptLastExecutionsComponent extends RunReport<HyperoptRun> {
     );
   }
 
-  protected async deleteExecution({ _id, strategyName }: HyperoptExecutionRow): Promise<void> {
+  async deleteExecution({ _id, strategyName }: ReportRow): Promise<void> {
     const question = `Are you sure you want to delete this hyperopt execution for ${strategyName}?`;
     if (await this.delete(_id, question, 'Error deleting hyperopt execution:'))
       await this.getAllHyperoptExecutions();
   }
 
-  protected viewDetails({ _id }: HyperoptExecutionRow): void {
+  viewDetails({ _id }: ReportRow): void {
     this.logger.info('Viewing details for execution:', _id);
     this.open(_id);
   }

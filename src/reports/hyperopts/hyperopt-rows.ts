@@ -3,6 +3,8 @@ import type { Column } from '../../kit/table/column';
 import type { HyperoptRun } from '../../records/run';
 import { readReport, testOf } from '../../runs';
 import { isWithin, type DateRange } from '../filters/date-ranges';
+import { isChosen } from '../filters/filter-options';
+import { ACTIONS, PROGRESS } from '../filters/run-report';
 
 export interface HyperoptExecutionRow {
   _id: string;
@@ -24,9 +26,6 @@ export interface HyperoptExecutionRow {
 }
 
 type HyperoptColumn = Column<HyperoptExecutionRow>;
-
-export const PROGRESS: HyperoptColumn = { title: 'Progress', sort: (row) => row.progress };
-export const ACTIONS: HyperoptColumn = { title: 'Actions', actions: true };
 
 export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
   const name = (title: string, of: (row: HyperoptExecutionRow) => string, tone = ''): HyperoptColumn => ({
@@ -119,9 +118,9 @@ export function passes(row: HyperoptExecutionRow, filters: HyperoptFilters, rang
   const texts = [row.strategyName, row.traderName, row.exchangeName, row.function];
   return (
     texts.some((text) => text.toLowerCase().includes(search)) &&
-    allowed(filters.selectedStatus, row.status) &&
-    allowed(filters.selectedStrategy, row.strategyName) &&
-    allowed(filters.selectedTrader, row.traderName) &&
+    isChosen(row.status, filters.selectedStatus) &&
+    isChosen(row.strategyName, filters.selectedStrategy) &&
+    isChosen(row.traderName, filters.selectedTrader) &&
     isWithin(range, row.createdAt)
   );
 }
@@ -140,8 +139,4 @@ export function formatDuration(seconds?: number): string {
 
 function labelOf(kind: string, id: unknown): string {
   return typeof id === 'string' ? `${kind}-${id.slice(-4)}` : 'Unknown';
-}
-
-function allowed(choice: string, value: string): boolean {
-  return !choice || value === choice;
 }
