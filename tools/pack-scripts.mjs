@@ -8,7 +8,7 @@ import { rolldown } from 'rolldown';
 const FRAME = 'src/shell/application.routes.ts';
 /** Where the first part of an address leads to a module. */
 const ROUTES = [FRAME, 'src/shell/app.routes.ts', 'src/site/site.routes.ts'];
-const ROUTE = /(?:path: '([\w-]+)',[^{}]*?|'?([\w-]+)'?: \(\) =>\s*)import\('([^']+)'\)/g;
+const ROUTE = /(?:(?:path: |feature\()'([\w-]+)',[^{}]*?|'?([\w-]+)'?: \(\) =>\s*)import\('([^']+)'\)/g;
 /** What is needed at once, but loads by itself: with the frame, and on one page. */
 const WITH_FRAME = ['src/shell/countries/countries.ts'];
 const AT_ONCE = {

@@ -6,7 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import type { MatDrawerMode } from '@angular/material/sidenav';
 import { Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
-import { InitialPipe } from '../../kit/initial/initial.pipe';
+import { InitialComponent } from '../../kit/initial/initial.component';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { TipDirective } from '../../kit/tip/tip.directive';
@@ -18,7 +18,7 @@ import { TriggersService } from '../triggers.service';
 /** What an agent can do, with whom it works, and what makes it act. */
 @Component({
   selector: 'chat-agent-info',
-  imports: [InitialPipe, MatCheckbox, MatIcon, MatIconButton, TipDirective, TitleCasePipe],
+  imports: [InitialComponent, MatCheckbox, MatIcon, MatIconButton, TipDirective, TitleCasePipe],
   templateUrl: './chat-agent-info.component.html',
   host: { class: 'block wrap-anywhere' },
 })

@@ -11,7 +11,7 @@ import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/ro
 import { filter, map } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
 import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
-import { InitialPipe } from '../../kit/initial/initial.pipe';
+import { InitialComponent } from '../../kit/initial/initial.component';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { SearchFieldComponent } from '../../kit/search-field/search-field.component';
 import { StateComponent } from '../../kit/state/state.component';
@@ -27,7 +27,7 @@ import { ChatProfileComponent } from './chat-profile.component';
   imports: [
     ChatProfileComponent,
     DrawerFocusDirective,
-    InitialPipe,
+    InitialComponent,
     MatButton,
     MatDrawer,
     MatDrawerContainer,

@@ -22,7 +22,7 @@ import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
 import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
-import { InitialPipe } from '../../kit/initial/initial.pipe';
+import { InitialComponent } from '../../kit/initial/initial.component';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import type { Agent, AgentTemplate } from '../../records/agent';
 import { AgentsService } from '../agents.service';
@@ -40,7 +40,7 @@ const NO_COLLABORATOR = { _id: '', name: '' };
     AgentTemplatesComponent,
     DrawerFocusDirective,
     FormsModule,
-    InitialPipe,
+    InitialComponent,
     KeepsFocusDirective,
     MatButton,
     MatCheckbox,

@@ -1,11 +1,11 @@
 import { Component, computed, input, output } from '@angular/core';
-import { InitialPipe } from '../../kit/initial/initial.pipe';
+import { InitialComponent } from '../../kit/initial/initial.component';
 import type { AgentTemplate } from '../../records/agent';
 
 /** The built-in agents to start from, by their role. */
 @Component({
   selector: 'agent-templates',
-  imports: [InitialPipe],
+  imports: [InitialComponent],
   template: `
     <h2 class="p-4 text-base font-semibold sm:pt-6">Templates</h2>
     @for (group of groups(); track group.role) {
@@ -16,11 +16,7 @@ import type { AgentTemplate } from '../../records/agent';
           class="flex w-full cursor-pointer items-center gap-3 px-4 py-3 text-start hover:bg-raised"
           (click)="templateSelected.emit(template)"
         >
-          <span
-            class="flex size-10 shrink-0 items-center justify-center rounded-full bg-muted font-medium uppercase"
-            aria-hidden="true"
-            >{{ template.name | initial }}</span
-          >
+          <kit-initial class="size-10" [of]="template.name" />
           <span class="min-w-0">
             <span class="block truncate font-medium">{{ template.name }}</span>
             <span class="block truncate text-secondary">{{ template.description }}</span>

@@ -26,7 +26,7 @@ import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
-import { InitialPipe } from '../../kit/initial/initial.pipe';
+import { InitialComponent } from '../../kit/initial/initial.component';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { MarkupDirective } from '../../kit/markup/markup.directive';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
@@ -65,7 +65,7 @@ const PLACEHOLDER_AGENT: Agent = {
     ComposerComponent,
     DeliveryComponent,
     DrawerFocusDirective,
-    InitialPipe,
+    InitialComponent,
     KeepsFocusDirective,
     MarkupDirective,
     MatButton,

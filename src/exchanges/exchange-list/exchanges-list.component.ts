@@ -6,7 +6,7 @@ import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { containing } from '../../core/store/queries';
-import { InitialPipe } from '../../kit/initial/initial.pipe';
+import { InitialComponent } from '../../kit/initial/initial.component';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
@@ -19,7 +19,7 @@ import { INTRODUCTION } from './introduction';
 @Component({
   selector: 'exchanges-list',
   imports: [
-    InitialPipe,
+    InitialComponent,
     IntroductionComponent,
     ListDrawerComponent,
     ListHeaderComponent,

@@ -66,7 +66,6 @@ export class ManageAgentsComponent {
   );
 
   protected readonly agents = this.agentsQuery.records;
-  protected readonly loadingAgents = this.agentsQuery.loading;
   protected readonly agentMap = computed(() => new Map(this.agents().map((agent) => [agent._id, agent])));
   protected readonly allSessions = this.sessionsQuery.records;
   protected readonly loading = this.sessionsQuery.loading;
@@ -92,12 +91,14 @@ export class ManageAgentsComponent {
     };
   });
   protected readonly cards = computed(() => {
-    const { total, active, ended, expired } = this.stats();
+    const { total, active, ended, expired, agents } = this.stats();
+    const of = this.sessionsQuery;
     return [
-      { filter: 'all', label: 'Total Sessions', value: total, tone: '' },
-      { filter: 'ACTIVE', label: 'Active', value: active, tone: 'text-profit' },
-      { filter: 'ENDED', label: 'Ended', value: ended, tone: 'text-secondary' },
-      { filter: 'EXPIRED', label: 'Expired', value: expired, tone: 'text-warning' },
+      { of, filter: 'all', label: 'Total Sessions', value: total, tone: '' },
+      { of, filter: 'ACTIVE', label: 'Active', value: active, tone: 'text-profit' },
+      { of, filter: 'ENDED', label: 'Ended', value: ended, tone: 'text-secondary' },
+      { of, filter: 'EXPIRED', label: 'Expired', value: expired, tone: 'text-warning' },
+      { of: this.agentsQuery, filter: undefined, label: 'Agents', value: agents, tone: 'text-info' },
     ] as const;
   });
   protected readonly most = MOST_SESSIONS;

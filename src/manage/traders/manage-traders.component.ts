@@ -74,13 +74,14 @@ export class ManageTradersComponent {
   });
   protected readonly stats = computed(() => countTraders(this.allTraders()));
   protected readonly cards = computed(() => {
-    const { total, running, stopped, live, dryRun } = this.stats();
+    const { total, running, stopped, live, dryRun, exchanges } = this.stats();
     return [
       { filter: 'all', label: 'Total', value: total, tone: '' },
       { filter: 'running', label: 'Running', value: running, tone: 'text-profit' },
       { filter: 'stopped', label: 'Stopped', value: stopped, tone: 'text-secondary' },
       { filter: 'live', label: 'Live', value: live, tone: 'text-warning' },
       { filter: 'dry_run', label: 'Dry Run', value: dryRun, tone: 'text-info' },
+      { filter: undefined, label: 'Exchanges', value: exchanges, tone: 'text-violet' },
     ] as const;
   });
 

@@ -25,13 +25,8 @@ const TIMES = [
     <fact-card heading="Basic Information" [facts]="basics()" />
     <fact-card heading="Strategy" [facts]="strategy()" />
     @if (run().strategy; as tested) {
-      <rules-card side="buy" [group]="tested.buywhen" [indicators]="tested.indicators ?? []" [whole]="true" />
-      <rules-card
-        side="sell"
-        [group]="tested.sellwhen"
-        [indicators]="tested.indicators ?? []"
-        [whole]="true"
-      />
+      <rules-card side="buy" [group]="tested.buywhen" [indicators]="tested.indicators ?? []" whole />
+      <rules-card side="sell" [group]="tested.sellwhen" [indicators]="tested.indicators ?? []" whole />
     }
   `,
   host: { class: '@container grid items-start gap-8 p-4 sm:p-6 lg:grid-cols-2' },

@@ -37,13 +37,8 @@ interface ShortForms {
       <fact-card heading="Parameter Overrides" [facts]="list(overrides)" />
     }
     @if (embedded().strategy; as tested) {
-      <rules-card side="buy" [group]="tested.buywhen" [indicators]="tested.indicators ?? []" [whole]="true" />
-      <rules-card
-        side="sell"
-        [group]="tested.sellwhen"
-        [indicators]="tested.indicators ?? []"
-        [whole]="true"
-      />
+      <rules-card side="buy" [group]="tested.buywhen" [indicators]="tested.indicators ?? []" whole />
+      <rules-card side="sell" [group]="tested.sellwhen" [indicators]="tested.indicators ?? []" whole />
     }
     @if (run().options; as options) {
       <fact-card heading="Options" [facts]="list(options)" />

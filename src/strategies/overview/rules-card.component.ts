@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import type { Indicator, RuleCondition, RuleGroup } from '../../records/strategy';
 import { getIndicatorName, getCompareToLabel, getOperatorName } from './rule-names';
@@ -48,7 +48,7 @@ export class RulesCardComponent {
   readonly group = input<RuleGroup>();
   /** Those that the rules may speak of. */
   readonly indicators = input.required<readonly Indicator[]>();
-  readonly whole = input(false);
+  readonly whole = input(false, { transform: booleanAttribute });
 
   protected readonly look = computed(() =>
     this.side() === 'buy'

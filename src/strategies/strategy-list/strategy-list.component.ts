@@ -9,7 +9,7 @@ import { QueryService } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { NoticesService } from '../../core/notices/notices.service';
-import { InitialPipe } from '../../kit/initial/initial.pipe';
+import { InitialComponent } from '../../kit/initial/initial.component';
 import { ListControls } from '../../kit/list-drawer/list-controls';
 import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
@@ -28,7 +28,7 @@ import { ORDER, PAGE_SIZE, rowsOf } from './strategy-rows';
 @Component({
   selector: 'strategy-list',
   imports: [
-    InitialPipe,
+    InitialComponent,
     IntroductionComponent,
     ListDrawerComponent,
     ListHeaderComponent,

@@ -3,7 +3,6 @@ import { digits } from '../../../core/figures';
 import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
 import type { Column } from '../../../kit/table/column';
-import { TableComponent } from '../../../kit/table/table.component';
 import type { DepositRecord } from '../../../records/exchange';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
@@ -12,17 +11,8 @@ import { titleOf } from './title-of';
 /** What was paid into the account, newest first. */
 @Component({
   selector: 'exchange-deposits',
-  imports: [ImportFrameComponent, TableComponent],
-  template: `
-    <import-frame [import]="deposits" [filled]="!!deposits.data().length">
-      <kit-table
-        class="card"
-        label="Deposits"
-        [columns]="depositsDisplayedColumns"
-        [rows]="deposits.data()"
-      />
-    </import-frame>
-  `,
+  imports: [ImportFrameComponent],
+  template: `<import-frame [import]="deposits" [columns]="depositsDisplayedColumns" />`,
 })
 export class DepositsComponent {
   private readonly zone = inject(TimezoneService);

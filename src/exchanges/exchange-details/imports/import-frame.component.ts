@@ -2,6 +2,8 @@ import { Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { StateComponent } from '../../../kit/state/state.component';
+import type { Column } from '../../../kit/table/column';
+import { TableComponent } from '../../../kit/table/table.component';
 import type { AccountImport, ImportKind } from './account-import';
 import { SyncJobPanelComponent } from './sync-job-panel.component';
 
@@ -29,7 +31,7 @@ const WORDS: Record<ImportKind, { name: string; icon: string; empty: string; his
 /** What the three kinds of imports share: a start, the job, and what to do while nothing has been imported. */
 @Component({
   selector: 'import-frame',
-  imports: [MatButton, MatIcon, StateComponent, SyncJobPanelComponent],
+  imports: [MatButton, MatIcon, StateComponent, SyncJobPanelComponent, TableComponent],
   template: `
     <header class="flex flex-wrap items-center justify-between gap-3">
       <h3 class="text-base font-semibold">Exchange {{ words().name }}</h3>
@@ -40,10 +42,13 @@ const WORDS: Record<ImportKind, { name: string; icon: string; empty: string; his
     @if (import().latestSync(); as job) {
       <sync-job-panel [import]="import()" [job]="job" />
     }
+    @let records = import().data();
     @if (filled()) {
       <ng-content />
-      @if (newest(); as count) {
-        <p class="text-center text-secondary">The newest {{ count }} of {{ import().total() }}</p>
+    } @else if (records.length) {
+      <kit-table class="card" [label]="words().name" [columns]="columns()" [rows]="records" />
+      @if (records.length < import().total()) {
+        <p class="text-center text-secondary">The newest {{ records.length }} of {{ import().total() }}</p>
       }
     } @else if (import().loading()) {
       <div class="card" aria-busy="true" [attr.aria-label]="'Loading ' + words().name">
@@ -73,16 +78,13 @@ const WORDS: Record<ImportKind, { name: string; icon: string; empty: string; his
   `,
   host: { class: 'flex flex-col gap-4 p-4 sm:p-6' },
 })
-export class ImportFrameComponent {
-  readonly import = input.required<AccountImport<unknown>>();
+export class ImportFrameComponent<T extends object> {
+  readonly import = input.required<AccountImport<T>>();
+  /** Of the table that shows the newest records, where nothing else does so inside. */
+  readonly columns = input<Column<T>[]>([]);
   /** Whether there is something to show inside. */
-  readonly filled = input.required<boolean>();
+  readonly filled = input(false);
 
-  /** How many records a list shows that ends before the oldest ones. */
-  protected readonly newest = computed(() => {
-    const { kind, data, total } = this.import();
-    return kind !== 'ledger' && data().length < total() ? data().length : 0;
-  });
   protected readonly words = computed(() => WORDS[this.import().kind]);
   protected readonly hint = computed(
     () => `Click "Sync ${this.words().name}" to import ${this.words().history} from the exchange.`,

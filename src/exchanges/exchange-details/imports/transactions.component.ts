@@ -3,7 +3,6 @@ import { digits, numberOf } from '../../../core/figures';
 import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
 import type { Column } from '../../../kit/table/column';
-import { TableComponent } from '../../../kit/table/table.component';
 import type { ExchangeTransaction } from '../../../records/exchange';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
@@ -13,17 +12,8 @@ const SIDES: Partial<Record<string, string>> = { buy: 'text-profit', sell: 'text
 /** The trades that were made with the account, newest first. */
 @Component({
   selector: 'exchange-transactions',
-  imports: [ImportFrameComponent, TableComponent],
-  template: `
-    <import-frame [import]="transactions" [filled]="!!transactions.data().length">
-      <kit-table
-        class="card"
-        label="Transactions"
-        [columns]="transactionsDisplayedColumns"
-        [rows]="transactions.data()"
-      />
-    </import-frame>
-  `,
+  imports: [ImportFrameComponent],
+  template: `<import-frame [import]="transactions" [columns]="transactionsDisplayedColumns" />`,
 })
 export class TransactionsComponent {
   private readonly zone = inject(TimezoneService);
