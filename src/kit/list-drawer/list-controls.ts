@@ -88,7 +88,6 @@ export class ListControls {
         message: `Are you sure you want to delete ${count} selected ${count === 1 ? one : many}? This action cannot be undone.`,
         icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
         confirm: { label: 'Delete', danger: true },
-        cancel: { label: 'Cancel' },
       }));
     if (!isSure) return;
     this.isDeleting.set(true);

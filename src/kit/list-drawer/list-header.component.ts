@@ -21,7 +21,6 @@ import type { ListControls } from './list-controls';
 })
 export class ListHeaderComponent {
   readonly heading = input.required<string>();
-  readonly text = input('Click to select or add a new one');
   readonly searchLabel = input('Search');
   readonly controls = input.required<ListControls>();
   /** The ids of the rows in the list. */

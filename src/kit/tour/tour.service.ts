@@ -7,7 +7,8 @@ export interface TourStep {
    * stands in the middle.
    */
   target: string;
-  side: 'top' | 'right' | 'bottom' | 'left';
+  /** Below it, where nothing else is said. */
+  side?: 'top' | 'right' | 'bottom' | 'left';
   title: string;
   /** May hold simple markup, and comes from this application only. */
   text: string;
@@ -70,7 +71,7 @@ export class TourService {
         nextBtnText: 'Next',
         doneBtnText: throughout ? 'Next' : 'Got it!',
         closeBtnLabel: 'End the tour',
-        steps: steps.map(({ target, side, title, text }, place) => ({
+        steps: steps.map(({ target, side = 'bottom', title, text }, place) => ({
           element: `#${target}`,
           popover: {
             title,

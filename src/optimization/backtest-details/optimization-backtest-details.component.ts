@@ -72,7 +72,6 @@ export class OptimizationBacktestDetailsComponent extends RunPage<BacktestRun> {
         '<p>This process uses advanced algorithms to test hundreds of parameter combinations and can take ' +
         "several minutes to complete. You'll be able to track progress in the optimization list.</p>",
       confirm: { label: 'Start Hyperopt' },
-      cancel: { label: 'Cancel' },
       dismissible: true,
     });
     if (confirmed) await this.startHyperopt(run);

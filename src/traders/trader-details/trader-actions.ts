@@ -45,7 +45,6 @@ export class TraderActions {
       message: 'Are you sure you want to start this pod?',
       icon: { name: 'heroicons_outline:play', tone: 'neutral' },
       confirm: { label: 'Start' },
-      cancel: { label: 'Cancel' },
     });
     if (!confirmed) return;
     this.isLoading.set(true);
@@ -162,7 +161,6 @@ export class TraderActions {
         'Are you sure you want to remove this trader permanently? <span class="font-medium">This action cannot be undone!</span>',
       icon: { name: 'heroicons_outline:exclamation-triangle', tone: 'danger' },
       confirm: { label: 'Remove', danger: true },
-      cancel: { label: 'Cancel' },
     });
     if (!confirmed) return;
     const failed = 'Failed to delete trader';

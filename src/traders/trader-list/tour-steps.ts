@@ -6,7 +6,6 @@ const TABS = 'walk-trader-tabs mat-tab-header';
 export const tourSteps: readonly TourStep[] = [
   {
     target: 'walk-traders-header',
-    side: 'bottom',
     title: 'Traders Page',
     text: 'Welcome to the Traders page. Here you can manage all your trading bots: search, sort, add new ones, or select multiple for bulk actions.',
   },
@@ -18,43 +17,36 @@ export const tourSteps: readonly TourStep[] = [
   },
   {
     target: 'walk-sort',
-    side: 'bottom',
     title: 'Sort',
     text: 'Toggle between newest-first and oldest-first. The current sort order is persisted so it stays the same next time you visit.',
   },
   {
     target: 'add',
-    side: 'bottom',
     title: 'Add Trader',
     text: 'Click here to create a new trader. You can also use the keyboard shortcut <b>Ctrl+/</b> (or <b>Cmd+/</b> on Mac).',
   },
   {
     target: 'walk-trader-header',
-    side: 'bottom',
     title: 'Trader Header',
     text: 'The header displays the trader name, breadcrumb navigation, and a kebab menu with quick actions like resume/pause trading, refresh whitelist, and force-sync trades.',
   },
   {
     target: 'walk-start',
-    side: 'bottom',
     title: 'Start / Stop',
     text: 'Start the trading pod to begin live or dry-run trading. Once running, a Stop button appears to gracefully shut down the bot.',
   },
   {
     target: 'edit',
-    side: 'bottom',
     title: 'Edit',
     text: 'Opens edit mode where you can change the strategy, exchange, stake amount, max open trades, and other configuration settings.',
   },
   {
     target: 'walk-overview-cards',
-    side: 'bottom',
     title: 'Overview Cards',
     text: 'Key metrics at a glance: <b>Closed/Open performance</b> percentage and fiat value, <b>portfolio value</b> (fiat or crypto), the <b>active strategy</b> with timeframe and indicators, and the <b>account balance</b> with stake amount.',
   },
   {
     target: 'walk-trading-stats',
-    side: 'bottom',
     title: 'Trading Stats',
     text: 'Detailed statistics: open/total/max trades, win/loss count, average duration, trading volume, best pair, best trade %, average profit, and latest trade time.',
   },
@@ -66,31 +58,26 @@ export const tourSteps: readonly TourStep[] = [
   },
   {
     target: TABS,
-    side: 'bottom',
     title: 'Tabs',
     text: "Navigate between different views. Let's walk through them.",
   },
   {
     target: TABS,
-    side: 'bottom',
     title: 'Wallet',
     text: 'The <b>Wallet</b> tab shows your account balance, fiat value, crypto total, stake currency, and a 24-hour balance history chart. Each trader has its own isolated wallet.',
   },
   {
     target: TABS,
-    side: 'bottom',
     title: 'Trades',
     text: 'The <b>Trades</b> tab has three sub-views: <b>Open Trades</b> (current positions), <b>Closed Trades</b> (history), and <b>Performance</b> (per-pair breakdown). Each uses an interactive data grid.',
   },
   {
     target: TABS,
-    side: 'bottom',
     title: 'Activity',
     text: 'The <b>Activity</b> tab is a real-time timeline of everything the trader does: trade opens, closes, errors, and system events. Pull down to refresh.',
   },
   {
     target: TABS,
-    side: 'bottom',
     title: 'Filters and Health',
     text: 'The <b>Filters and Health</b> tab shows warnings (critical, error, warning), active pair locks, and your whitelist/blacklist configuration. Keep an eye on the badge count for issues.',
   },
