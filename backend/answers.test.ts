@@ -142,6 +142,9 @@ const ROWS_OF_COPILOT: Row[] = [
   ['profit yesterday', ['on December 15'], [ANY_ROW]],
   // What isn't known is said.
   ['day trader between dec 1 and dec 13', [/on December 1\s–\s13/, '$100.00'], [NO_ANSWER]],
+  ['was sunday a good day', [/\*\*\$100\.00\*\* on December 13/], [NO_ANSWER]],
+  ['what a bad day', ["don't understand"], [ANY_FIGURE]],
+  ['profit of the last hour', ['over the last hour']],
   ['How much did I make last weekend?', [/\*\*\$100\.00\*\* on December 12\s–\s13/]],
   ['How much did Day trader earn in November?', [/on November 1\s–\s30/, '$1,541.94'], ['Trend bot']],
   ['Why did Day trader lose today?', ["can't tell why", NO_ANSWER, '-$57.47']],
@@ -325,6 +328,7 @@ it.each([
   ['Did Kraken buy ADA 2 days ago?', [/ADA.*bought on Dec 14/], ['no trade']],
   ['What did I sell today?', ['no trade sold since midnight'], [ANY_FIGURE]],
   ['How is my XRP trade doing today?', [/XRP.*\$54\.00 so far; in that time -?\$\d/], ['ADA']],
+  ['Should I keep holding XRP, am I down on it?', [/XRP.*\$54\.00 so far/], ['ADA']],
   ['My trades yesterday', ['XRP', 'ADA']],
   [
     'Show my trades',

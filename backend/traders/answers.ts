@@ -91,7 +91,8 @@ function topicOf(heard: Asked): Topic | undefined {
   if (isOfDeals(heard)) return DEALS;
   const topic = TOPICS.find(([, ...words]) => isAbout(heard, ...words))?.[0];
   // What all coins have brought together would only be taken for the result of the one that is asked for.
-  if (coins.length && topic !== WORK) return named.length || isOwn ? DEALS : undefined;
+  if (coins.length && (topic !== WORK || isAbout(heard, 'manner')))
+    return named.length || isOwn ? DEALS : undefined;
   // "My traders?", "This week?", "Which one is worst?"
   const isBare = !unansweredOf(heard, ANY, () => true).length && (!!period || words.length > 0);
   if (period?.from && (topic ? topic === RESULTS || topic === ACCOUNT : isBare || named.length))

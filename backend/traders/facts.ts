@@ -86,7 +86,7 @@ export function timeOf({ from = 0, to = 0, days }: Partial<Period> = {}, zone: s
   const [first, last] = [dayOf(from, zone), dayOf(to - 1, zone)];
   if (days && from !== startOf(first, zone)) {
     const hours = Number((24 * days).toFixed(1));
-    return `over the last ${hours > 24 ? counted(Math.round(days), 'day') : counted(hours, 'hour')}`;
+    return `over the last ${hours > 24 ? counted(Math.round(days), 'day') : counted(hours, 'hour').replace(/^1 /, '')}`;
   }
   if (days) return first === last ? 'since midnight' : `since ${DAY_OF_WEEK.format(Date.parse(first))}`;
   return `on ${DATE.formatRange(Date.parse(first), Date.parse(last))}`;

@@ -426,6 +426,7 @@ function spelledOut(text: string): string {
     .replace(/\bdry[ -]runs?\b/gi, 'simulated')
     .replace(/(?<=\b(?:last|latest|newest) )\d (?=trades\b)/gi, '')
     .replace(/\bsince midnight\b/gi, 'today')
+    .replace(/(?<=day an? \w{3,9}) day\b(?! to)/gi, '') // "Was Tuesday a good day?"
     .replace(/\bytd\b|\byear to date\b/gi, 'since january 1')
     .replace(/\by(?:est|day)\b/gi, 'yesterday')
     .replace(/(?<=\b(?:in|for) )20\d\d\b/gi, 'january 1 $& to december 31 $&')
