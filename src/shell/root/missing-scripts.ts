@@ -25,6 +25,11 @@ export function replaceMissingScripts(): void {
   const notices = inject(SnackBarService);
   const longWait = inject(LongWait);
 
+  const offer = async (message: string, action: string, take: () => void) => {
+    const notice = await notices.open(message, action, 'right', 'bottom', 'snack-style');
+    notice.onAction().subscribe(take);
+  };
+
   /** Also reported as an error that nobody has caught. */
   let unopened: unknown;
   router.events
@@ -39,23 +44,10 @@ export function replaceMissingScripts(): void {
         const attempts = timer(0, RETRY_DELAY).pipe(exhaustMap(() => canOpen(address)));
         longWait.during(attempts.pipe(first(Boolean))).subscribe(() => open(address));
       } else if (!(await canOpen(address))) {
-        void notices.open(
-          'This page can not be loaded at the moment',
-          '',
-          'right',
-          'bottom',
-          'snack-error',
-          5000,
-        );
+        const message = 'This page can not be loaded at the moment';
+        void notices.open(message, '', 'right', 'bottom', 'snack-error', 5000);
       } else if (mayHoldEdits(router.routerState.snapshot.root)) {
-        const notice = await notices.open(
-          'This page comes with a new version',
-          'Open',
-          'right',
-          'bottom',
-          'snack-style',
-        );
-        notice.onAction().subscribe(() => open(address));
+        void offer('This page comes with a new version', 'Open', () => open(address));
       } else open(address);
     });
 
@@ -67,11 +59,9 @@ export function replaceMissingScripts(): void {
           (isMissingScript(error) && error !== unopened),
       ),
     )
-    .subscribe(async () => {
-      const message = 'A part of this page could not be loaded';
-      const notice = await notices.open(message, 'Reload', 'right', 'bottom', 'snack-style');
-      notice.onAction().subscribe(() => window.location.reload());
-    });
+    .subscribe(
+      () => void offer('A part of this page could not be loaded', 'Reload', () => window.location.reload()),
+    );
 }
 
 async function canOpen(address: string): Promise<boolean> {
