@@ -104,7 +104,7 @@ export function readComparisons(
   const line = named && measured ? undefined : words.whole(() => readLine(words));
   const level =
     !line && measured && (named ?? way ?? own)
-      ? words.take('number', 'list', ...(way ? ['percent' as const] : []))
+      ? words.take('number', 'list', ...(named && way ? ['percent' as const] : []))
       : undefined;
   const length = !level && named?.inputs.length && isAverage(named) ? words.take('number') : undefined; // "EMA 9 above 21"
   const other =

@@ -6,7 +6,7 @@ import { isGauge, isLine, partnerOf, plain, PRICE, readLine, readValue, type Val
 import { COUNTS, EXTREMES, PHRASES } from './vocabulary.ts';
 import { Words } from './words.ts';
 
-export { isLine } from './values.ts';
+export { isAverage, isLine } from './values.ts';
 export type { Comparison, Side } from './comparing.ts';
 export type { Value } from './values.ts';
 
@@ -126,8 +126,10 @@ export class Reading {
       const verb = words.take('side')?.is as Side | undefined;
       return words.isOver && !(verb === 'sell' && words.isNext('percent', 'exit')) ? verb : undefined;
     });
-    if (isShort || words.isNext('thing', 'number') || (words.isNext('percent') && !words.isExitNext))
+    if (isShort || words.isNext('thing', 'number') || (words.isNext('percent') && !words.isExitNext)) {
+      this.side = own ?? this.side;
       return false;
+    }
 
     const before = this.rules.at(-1);
     if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
@@ -181,11 +183,16 @@ export class Reading {
     const start = words.at;
     const isRated = !!words.take('rate');
     const isNone = !!words.take('not', 'remove');
-    const isSale = words.take('side_sell') && words.take('at');
-    words.take('at', 'raise');
+    // "Sell at +10%", "sell when it is 5% down"
+    const verb = words.take('side_sell');
+    const isSale = verb ?? this.side === 'sell';
+    if (isSale) words.whole(() => (readValue(words)?.alias === PRICE.alias ? true : undefined));
+    const ahead = words.take('at', 'raise', 'way_up', 'way_down');
     const before = words.take('percent');
-    const isLoss = before?.text.startsWith('-');
-    const kind = (words.take('exit')?.is ?? (isSale && before && (isLoss ? 'stop' : 'target'))) as
+    const change = ahead && ahead.kind !== 'raise' ? ahead : words.take('way_up', 'way_down');
+    const isLoss = before?.text.startsWith('-') || change?.is === 'down';
+    const kind = (words.take('exit')?.is ??
+      (isSale && before && (verb ? change : change?.kind === 'way') && (isLoss ? 'stop' : 'target'))) as
       Exit | undefined;
     if (!kind) return undefined;
     if (isNone || words.take('remove', 'off')) {
@@ -218,6 +225,7 @@ export class Reading {
       words.take('exit');
       this.exits.trailingFrom = from.numbers[0]!;
     }
+    if (isSale) this.side = 'sell';
     return true;
   }
 

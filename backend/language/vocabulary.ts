@@ -26,6 +26,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   plus_di: 'di+',
   minus_di: 'di-',
   sar: 'psar',
+  willr: 'williams',
 };
 export const CHANNELS = ['bb', 'kc', 'dc'];
 
@@ -72,7 +73,7 @@ const set = (words: string) => new Set(words.split(/\s+/));
 
 /** What changes nothing about a wish, whether it is there or not. */
 export const FILLERS = set(
-  `a an the it its that this one best strategy please pls plz can could would will you u i we want need like to my
+  `reset a an the it its that this one best strategy please pls plz can could would will you u i we want need like to my
   me for make makes made set give get let use using try put change adjust move add apply have test run switch turn
   do be should with at of on in from by and also too then now so just only when if candles candle chart timeframe
   rules rule buys price interval wait go back as possible ok okay hi hey hello yes thanks thank thx some bit
@@ -91,7 +92,8 @@ export const LINKS = set(
   good great well nice very really work works working perform performs performed worked must may keep following
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
   tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
-  drops drop rises rise comes come still climbs climb moves stays closes whenever once soon after through level value reading line
+  drops drop rises rise comes come still
+  otherwise else out in leave leaves bail dump hard i'm im we're wen smth id i'd been climbs climb moves stays closes whenever once soon after through level value reading line
   again`,
 );
 
@@ -140,13 +142,14 @@ const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME = '(?:high|strong|heavy|rising|increasing)';
 const WHEN = '(?= (?:at|when|if|once)(?!\\p{L})| ?(?:$|[,.;]))';
+const BY_PERCENT = '(?= (?:by )?\\d+(?:[.,]\\d+)? ?%)';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
 export const NUMBERS = {
   days: '(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L})',
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|for|in|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
-  count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))`,
+  count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
   percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percent|per cent|pct|prozent)(?!\\p{L}))`,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
@@ -168,7 +171,7 @@ export const WORDS = {
   phrase_goldenCross: 'golden cross',
   phrase_deathCross: 'death cross',
   exit_trailing: 'trail(?:ing|s)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: 'take[- ]?profits?|tp|(?:(?:profit|price) )?targets?|profits?|gains?',
+  exit_target: `take[- ]?profits?|take${BY_PERCENT}|tp|(?:(?:profit|price) )?targets?|profits?|gains?`,
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
   short: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )',
@@ -177,14 +180,14 @@ export const WORDS = {
   extreme_high: `overbought|${IS}high`,
   value: `(?!closes)(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
-  joint_comma: `[,;.!?\\n]|[-=]+>(?! ?\\d)|→|but|then|with|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
+  joint_comma: `[,;.!?/\\n]|[-=]+>(?! ?\\d)|→|but|then|with|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   way_atMost: '<=|≤|at most|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
     '>=|=>|≥|at least|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) th[ae]n',
   way_above: '>|above|over|(?:more|greater|higher|bigger) th[ae]n',
-  way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}`,
-  way_down: `down|downwards|bearish|red|falling|decreasing|from above|or (?:lower|less)${ENDING}`,
+  way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}|(?:rises?|climbs?)${BY_PERCENT}`,
+  way_down: `down|downwards|bearish|red|falling|decreasing|from above|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross: 'cross(?:es|ed|ing|over|overs)?|x|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
   at: '={1,2}|at|reach(?:es)?|hits?|touch(?:es)?|bounces? (?:off|from)',
   between: 'between',

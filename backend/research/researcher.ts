@@ -338,7 +338,10 @@ export class Researcher {
     });
     const after = this.session.now.strategies.find(({ strategyId }) => strategyId === changed);
     const done = note ? `${note} There I have ${made}` : `**${strategy.name}**: I have ${made}`;
-    const plan = change.buywhen || change.sellwhen ? `\n\n${this.rulesOf(after ? [after] : [])}\n\n` : ' ';
+    const plan =
+      change.buywhen || change.sellwhen || change.indicators
+        ? `\n\n${this.rulesOf(after ? [after] : [])}\n\n`
+        : ' ';
     if (!after) return `${done}, but it was deleted before it was tested.`;
     await this.session.tell({ ...standingOf(this.session.now), subject: changed });
     if (!after.metrics) return `${done}, but its test did not succeed. ${this.workshop.whyFailed(after)}`;

@@ -121,7 +121,7 @@ function asWritten(reading: Reading, text: string): Tweak {
   const logic = /\bonly\b/.test(text) ? 'AND' : isMore ? 'OR' : isNew ? undefined : 'AND';
   const done = [
     ...(unwanted.length ? ['removed those rules'] : []),
-    ...named.map(({ said }) => `computed ${said}`),
+    ...named.map(({ said }) => `used ${said}`),
     ...sides,
     ...(stop ? [`set the stop-loss to ${stop}%`] : []),
     ...(target ? [`set the profit target to ${target}%`] : []),

@@ -136,8 +136,19 @@ it.each([
   ['golden cross 20/50 sma', 'SMA 20 crosses above SMA 50 | SMA 20 crosses below SMA 50'],
   ['200 period SMA: buy above, sell below', 'Close > SMA 200 | Close < SMA 200'],
   ['hedge when rsi > 70, buy when rsi < 30', 'RSI < 30 | RSI > 58', 'hedge when rsi > 70'],
-  ["buy when price is above ema 10, bail if I'm down 4%", 'Close > EMA 10 | Close < EMA 10', "bail if I'm down 4%"],
+  ["buy when price is above ema 10, bail if I'm down 4%", 'Close > EMA 10 | Close < EMA 10 | stop 4%'],
+  ['otherwise buy at rsi < 25 and take 3%', 'RSI < 25 | none | target 3%'],
   ['MFI below 20. Trailing stop 3% after 5% profit', 'MFI < 20 | MFI > 60 | trailing 3%'],
+  ['RSI, sell when its 10% up', 'RSI < 30 | RSI > 58 | target 10%'],
+  ['RSI sell when up 10% or down 5%', 'RSI < 30 | RSI > 58 | stop 5% | target 10%'],
+  ['RSI, sell at +4%, sell at -2%', 'RSI < 30 | RSI > 58 | stop 2% | target 4%'],
+  ['build three: rsi 30/70, macd cross, ema 10/30. 1h, sl 4', 'RSI < 30 | RSI > 70 | stop 4% | 1h + MACD crosses above MACD Signal | MACD crosses below MACD Signal | stop 4% | 1h + EMA 10 crosses above EMA 30 | EMA 10 crosses below EMA 30 | stop 4% | 1h'],
+  ['buy when RSI < 30, sell when price is up 4% or RSI > 65', 'RSI < 30 | RSI > 65 | target 4%'],
+  ['if ema 10 is over ema 20 go long, get out when it is under', 'EMA 10 > EMA 20 | EMA 10 < EMA 20'],
+  ['sell when macd crosses under signal line or price falls 3%', 'MACD crosses above MACD Signal | MACD crosses below MACD Signal | stop 3%'],
+  ['rsi over 70 = sell, rsi under 30 = buy', 'RSI < 30 | RSI > 70'],
+  ['exit if price closes below ema 9, enter if it closes above', 'Close > EMA 9 | Close < EMA 9'],
+  ['only buy on green candles when rsi < 40', 'RSI < 40 | RSI > 58', 'green candles'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);
 });

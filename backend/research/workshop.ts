@@ -128,8 +128,9 @@ export class Workshop {
   /** A strategy is called by its buy rules, unless its user has given it a name. */
   private renamed(strategy: StoredStrategy, change: Partial<StrategyValues>): { name?: string } {
     const made = this.session.kept.strategies.find(({ strategyId }) => strategyId === strategy._id)?.name;
-    const isOurs = strategy.name === made || strategy.name.startsWith(nameFor(strategy));
-    return change.buywhen && isOurs ? { name: this.freeName(nameFor({ ...strategy, ...change })) } : {};
+    const [before, after] = [strategy, { ...strategy, ...change }].map(nameFor);
+    const isOurs = strategy.name === made || strategy.name.startsWith(before!);
+    return before !== after && isOurs ? { name: this.freeName(after!) } : {};
   }
 
   /** Tests what has no result yet. */

@@ -7,6 +7,7 @@ import type {
   StrategyValues,
 } from '../../src/records/strategy.ts';
 import {
+  isAverage,
   isLine,
   type Comparison,
   type Reading,
@@ -45,8 +46,8 @@ export const kindOf = ({ alias }: Value) => new RegExp(`^(?:${alias}|${alias.rep
 /** "MACD (8, 21, 5)" holds for its signal line, too. */
 export function withInputs(values: StrategyValues, named: readonly Value[]): StrategyValues {
   const indicators = values.indicators.map((indicator) => {
-    const inputs = named.find((value) => value.inputs.length && kindOf(value).test(indicator.alias))?.inputs;
-    return inputs ? computedWith(indicator, inputs) : indicator;
+    const inputs = named.find((value) => !isAverage(value) && kindOf(value).test(indicator.alias))?.inputs;
+    return inputs?.length ? computedWith(indicator, inputs) : indicator;
   });
   return { ...values, indicators };
 }
