@@ -1,4 +1,5 @@
 import type { Operator } from '../../src/records/strategy.ts';
+import { isPattern } from '../world/indicators.ts';
 import {
   comparable,
   isAverage,
@@ -70,6 +71,22 @@ export function readComparisons(
   const chained =
     isChained && words.isNext('way') && typeof last?.right === 'object' ? last.right : undefined;
   const named = readValue(words) ?? (chained && isLine(chained) ? chained : undefined);
+  if (named && isPattern(named.alias)) return [compare(named, way ?? (own === 'sell' ? '<' : '>'), 0)]; // "a bullish engulfing"
+  // "RSI and MFI below 25"
+  const shared =
+    named && named.alias in EXTREMES
+      ? words.whole(
+          () =>
+            words.take('joint_and') &&
+            readComparisons(words, { own, gauge: undefined, last, isChained, isDenied }),
+        )
+      : undefined;
+  if (shared) {
+    const [{ left, condition, right }] = shared as [Comparison];
+    return left.alias in EXTREMES && typeof right === 'number'
+      ? [compare(named!, condition, right), ...shared]
+      : undefined;
+  }
   const measured = [named ?? gauge].find((one) => one && isGauge(one));
   const isTurned = !!words.take('not');
   if (measured && words.take('between')) {
@@ -88,8 +105,16 @@ export function readComparisons(
     return [compare(left, isTurned ? OPPOSITE[condition]! : condition, right)];
   };
 
-  const turned = way && !named ? words.whole(() => readTurned(words)) : undefined;
-  if (turned) return made(...turned);
+  const atLevel = (one: Value, level: number) => {
+    // "Sell at 45" is above the 25 at which it buys.
+    const known = last?.left.alias === one.alias && typeof last.right === 'number' ? last.right : undefined;
+    const [low, high] = EXTREMES[one.alias] ?? [0, 0];
+    const isLow = level < (known ?? (low + high) / 2);
+    return made(one, level, isCrossing && known === undefined ? undefined : isLow ? '<' : '>');
+  };
+
+  const turned = (way || isAt) && !named ? words.whole(() => readTurned(words)) : undefined;
+  if (turned) return atLevel(...turned);
 
   const extreme = words.take('extreme');
   if (extreme) {
@@ -114,11 +139,7 @@ export function readComparisons(
     const [first = 0, second = named && !way && words.take('number')?.numbers[0]] = level.numbers;
     if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
     if (!way && !isCrossing && !words.isOver) return undefined; // "drops 10 points"
-    // "Sell at 45" is above the 25 at which it buys.
-    const known =
-      last?.left.alias === measured!.alias && typeof last.right === 'number' ? last.right : undefined;
-    const [low, high] = EXTREMES[measured!.alias] ?? [0, 0];
-    return made(measured!, first, isCrossing ? undefined : first < (known ?? (low + high) / 2) ? '<' : '>');
+    return atLevel(measured!, first);
   }
   if (other) {
     const left = named ?? PRICE;
@@ -150,7 +171,7 @@ function readAverages(words: Words): [Value, Value] | undefined {
   ];
 }
 
-/** "Below 25 RSI" */
+/** "Below 25 RSI", "at 30 on the RSI" */
 function readTurned(words: Words): [Value, number] | undefined {
   const level = words.take('number');
   const gauge = level && readValue(words);

@@ -111,8 +111,8 @@ export class Reading {
   private trading(): boolean | undefined {
     const { words, last } = this;
     const start = words.at;
-    const isShort = !!words.take('short');
-    if (isShort) words.take('word'); // "short BTC when …"
+    const isBeyond = !!words.take('beyond');
+    if (isBeyond) words.take('word'); // "short BTC when …"
     const isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
     const isSpoken = words.isNext('phrase');
@@ -122,11 +122,15 @@ export class Reading {
     if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
     const after = words.whole(() => {
-      if (!own) words.take('joint_comma', 'at'); // "RSI below 30 = buy"
+      const isApart = !own && !!words.take('joint_comma', 'at'); // "RSI below 30 = buy"
       const verb = words.take('side')?.is as Side | undefined;
-      return words.isOver && !(verb === 'sell' && words.isNext('percent', 'exit')) ? verb : undefined;
+      // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
+      const isEnd = isApart
+        ? words.isAtEnd || words.isNext('joint')
+        : words.isOver && !words.isNext('percent');
+      return isEnd && !/\bwith\b/i.test(words.next) ? verb : undefined;
     });
-    if (isShort || words.isNext('thing', 'number') || (words.isNext('percent') && !words.isExitNext)) {
+    if (isBeyond || words.isNext('thing', 'number') || (words.isNext('percent') && !words.isExitNext)) {
       this.side = own ?? this.side;
       return false;
     }
@@ -146,7 +150,8 @@ export class Reading {
         side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
       const turned = isDenied ? OPPOSITE[one.condition]! : one.condition;
       const condition = isEarly ? crossing(turned) : turned;
-      const isEither = isAgain && !isFilter && this.rules.some((rule) => rule.side === side);
+      const isEither =
+        isAgain && !isFilter && this.rules.some((rule) => rule.side === side && !rule.isFilter);
       const joint = isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma');
       // "Drops below 30 and then crosses back above 30" is the crossing alone.
       const passed = condition.startsWith('crossed')

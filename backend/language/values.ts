@@ -35,6 +35,7 @@ export function partnerOf({ alias, inputs }: Value): Value | undefined {
 
 /** The second one as the first can be compared with it: "its average" is that of the volume where the volume is. */
 export function comparable(left: Value, right: Value): Value | undefined {
+  if (left.alias === right.alias && !right.inputs.length) return undefined;
   if (isLine(left) && isLine(right)) return right;
   const partner = partnerOf(left);
   if (partner && /_[es]ma$/.test(partner.alias) && isAverage(right))

@@ -25,8 +25,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   mfi: 'money flow',
   plus_di: 'di+',
   minus_di: 'di-',
-  sar: 'psar',
-  willr: 'williams',
+  sar: 'psar, sar',
+  willr: 'williams r, williams',
 };
 export const CHANNELS = ['bb', 'kc', 'dc'];
 
@@ -93,7 +93,8 @@ export const LINKS = set(
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
   tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
   drops drop rises rise comes come still
-  otherwise else out in leave leaves bail dump hard i'm im we're wen smth id i'd been climbs climb moves stays closes whenever once soon after through level value reading line
+  otherwise else out in leave leaves bail dump hard i'm im we're wen smth id i'd been either sinks sits
+  went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   again`,
 );
 
@@ -137,7 +138,7 @@ const LENGTH = `(?:${Object.keys(TIMEFRAMES)
   .join('|')})(?![\\p{L}\\d])`;
 const THING =
   '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|(?:red |green )?candles|bars|positions?|open';
-const IS = "(?<=(?:is|it['’]s|gets|too) )";
+const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME = '(?:high|strong|heavy|rising|increasing)';
@@ -173,8 +174,10 @@ export const WORDS = {
   exit_trailing: 'trail(?:ing|s)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: `take[- ]?profits?|take${BY_PERCENT}|tp|(?:(?:profit|price) )?targets?|profits?|gains?`,
   exit_stop:
-    '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
-  short: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )',
+    '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
+  /** What no rule here can do: sell short, or compare what "both" stands for. */
+  beyond:
+    '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )|both(?= are)',
   side_sell: `sells?|selling|exits?|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,
@@ -185,7 +188,7 @@ export const WORDS = {
   way_atLeast:
     '>=|=>|≥|at least|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) th[ae]n',
-  way_above: '>|above|over|(?:more|greater|higher|bigger) th[ae]n',
+  way_above: '>|above|over|exceeds?|tops?|passes|(?:more|greater|higher|bigger) th[ae]n',
   way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}|(?:rises?|climbs?)${BY_PERCENT}`,
   way_down: `down|downwards|bearish|red|falling|decreasing|from above|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross: 'cross(?:es|ed|ing|over|overs)?|x|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
@@ -203,6 +206,6 @@ export const WORDS = {
   from: 'from',
   by: 'by|add',
   joint_or: 'or|\\|+',
-  joint_and: `${AND}|\\+|plus|while`,
+  joint_and: `${AND}|\\+|plus`,
   word: "[\\p{L}\\d'’`´$€%]+",
 };

@@ -28,14 +28,17 @@ const SIGNS = new RegExp(
 );
 
 function wordsIn(text: string): Word[] {
-  return Array.from(text.matchAll(SIGNS), ({ 0: said, index: from, groups = {} }) => {
-    const sign = Object.keys(groups).find((one) => groups[one] !== undefined)!;
-    const [kind, is = ''] = sign.split('_');
-    const numbers = Array.from(said.replace(/zero/i, '0').matchAll(SIGNED), ([number]) =>
-      Number(number.replace(/,(?=\d{3})/g, '').replace(',', '.')),
-    );
-    return { kind: kind as Kind, is, text: said, numbers, from, to: from + said.length };
-  }).filter(({ kind, text: said }) => kind !== 'word' || !LINKS.has(said.toLowerCase()));
+  return Array.from(
+    text.replace(/\bminus (?=\d)/gi, '     -').matchAll(SIGNS),
+    ({ 0: said, index: from, groups = {} }) => {
+      const sign = Object.keys(groups).find((one) => groups[one] !== undefined)!;
+      const [kind, is = ''] = sign.split('_');
+      const numbers = Array.from(said.replace(/zero/i, '0').matchAll(SIGNED), ([number]) =>
+        Number(number.replace(/,(?=\d{3})/g, '').replace(',', '.')),
+      );
+      return { kind: kind as Kind, is, text: said, numbers, from, to: from + said.length };
+    },
+  ).filter(({ kind, text: said }) => kind !== 'word' || !LINKS.has(said.toLowerCase()));
 }
 
 /** A text that is read word by word. */
@@ -102,6 +105,10 @@ export class Words {
   /** Where the words from that one up to here stand in the text. */
   placeSince(start: number): [from: number, to: number] {
     return [this.all[start]!.from, this.all[this.at - 1]!.to];
+  }
+
+  get next(): string {
+    return this.all[this.at]?.text ?? '';
   }
 
   /** What stands between the last word and the next one. */
