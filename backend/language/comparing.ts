@@ -95,10 +95,11 @@ export function readComparisons(
   }
 
   let isCrossing = false;
+  let isTrend = way !== undefined;
   // "Crosses up over" says one thing, and "crosses up under 20" two.
   for (let next; (next = words.take('cross', ...directionsLike(way)));)
     if (next.kind === 'cross') isCrossing = true;
-    else way = operatorOf(next);
+    else [way, isTrend] = [operatorOf(next), ['up', 'down'].includes(next.is)];
   const made = (left: Value, right: Value | number, usual: Operator = own === 'sell' ? '<' : '>') => {
     const condition = way ?? usual;
     if (isCrossing) return isTurned ? undefined : [compare(left, crossing(condition), right)];
@@ -128,7 +129,7 @@ export function readComparisons(
   // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
   const line = named && measured ? undefined : words.whole(() => readLine(words));
   const level =
-    !line && measured && (named ?? way ?? own)
+    !line && measured && (named ?? way ?? own ?? isAt)
       ? words.take('number', 'list', ...(named && way ? ['percent' as const] : []))
       : undefined;
   const length = !level && named?.inputs.length && isAverage(named) ? words.take('number') : undefined; // "EMA 9 above 21"
@@ -153,6 +154,7 @@ export function readComparisons(
   const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
   if (!way && named && !isEvent) return isDenied ? undefined : alone(words, named, isAt, own);
   if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
+  if (!named && isTrend && !isCrossing) return undefined; // something else "is rising"
   // "Supertrend turns green", "MACD crosses up", "sell when it is below"
   if (named && isLine(named)) return isAverage(named) ? undefined : made(PRICE, named);
   const [left, right] = named ? [named, partnerOf(named)] : [last?.left, last?.right];

@@ -89,7 +89,7 @@ export class Reading {
           hasVerb = false;
         }
         // "Hedge when the RSI is above 70": nobody knows that it wouldn't be the opposite of buying.
-        const isDeed = kind === 'word' && !hasVerb && /^ (?:it |them )?(?:when|if|once) /i.test(words.gap);
+        const isDeed = kind === 'word' && !hasVerb && /^ (?:it |them )?(?:when|if|once|at) /i.test(words.gap);
         if (!isDeed || coinsIn(text).length) continue;
         isRead = false;
       }
@@ -284,7 +284,9 @@ export class Reading {
     const said = token.text.toLowerCase();
     const [number] = token.numbers;
     const days = (number ?? 1) * DAYS[/(day|week|month|year)s?$/.exec(said)?.[1] ?? 'day']!;
-    const sign = token.kind === 'rate' ? RATES[said] : `${number}${/[mhdw]/.exec(said)?.[0]}`;
+    const spelled = COUNTS.findIndex((word) => said.startsWith(word)); // "two hours"
+    const unit = /[mhdw]/.exec(said.slice(COUNTS[spelled]?.length))?.[0];
+    const sign = token.kind === 'rate' ? RATES[said] : `${number ?? spelled + 1}${unit}`;
     if (token.kind === 'count') this.count ??= number ?? COUNTS.indexOf(said) + 1;
     else if (token.kind === 'days' && days >= 7) this.days = Math.min(365, days);
     else if (token.kind === 'days' || !sign) return undefined;
@@ -319,6 +321,8 @@ export class Reading {
     if (!named || GENERAL.test(name)) return undefined;
     words.at = end;
     if (isGauge(named)) this.gauge = named;
+    // Its usual rules don't go with those that were written.
+    if (this.rules.some(({ left }) => left.alias === named.alias)) return false;
     words.take('cross');
     this.named.push({ ...named, said: name });
     return true;
@@ -343,7 +347,13 @@ function excludes(one: Comparison, other: Comparison): boolean {
     (!left.inputs.length || !right.inputs.length || isDeepStrictEqual(left.inputs, right.inputs));
   if (!isSame(one.left, other.left) || isLow(one) === isLow(other)) return false;
   if (isCrossing(other)) return isCrossing(one);
-  if (typeof one.right === 'object' && typeof other.right === 'object') return isSame(one.right, other.right);
+  if (typeof one.right === 'object' && typeof other.right === 'object') {
+    const [low, high] = isLow(one) ? [one.right, other.right] : [other.right, one.right];
+    // Nothing is below a channel and above it.
+    return (
+      isSame(low, high) || (/lower/.test(low.alias) && low.alias.replace('lower', 'upper') === high.alias)
+    );
+  }
   return isLow(one) ? one.right <= other.right : other.right <= one.right;
 }
 

@@ -13,8 +13,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   bb: 'bollinger, bollinger band, bb, band',
   kc: 'keltner, keltner channel',
   dc: 'donchian, donchian channel',
-  bb_upperband: 'upper band, top band, upper bb, bb upper',
-  bb_lowerband: 'lower band, bottom band, lower bb, bb lower',
+  bb_upperband: 'upper band, top band, top bollinger band, upper bb, bb upper',
+  bb_lowerband: 'lower band, bottom band, bottom bollinger band, lower bb, bb lower',
   dc_upperband: 'high',
   dc_lowerband: 'low',
   macd_signal: 'signal, signal line',
@@ -23,6 +23,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   stoch_d: '%d',
   stochrsi: 'stochastic rsi, stoch rsi',
   mfi: 'money flow',
+  ichimoku_tenkan: 'conversion line',
+  ichimoku_kijun: 'base line',
   plus_di: 'di+',
   minus_di: 'di-',
   sar: 'psar, sar',
@@ -93,7 +95,7 @@ export const LINKS = set(
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
   tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
   drops drop rises rise comes come still
-  otherwise else out in leave leaves bail dump hard i'm im we're wen smth id i'd been either sinks sits
+  otherwise else out in leave leaves bail dump hard i'm im we're wen smth id i'd been either going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   again`,
 );
@@ -134,7 +136,7 @@ export const NUMBER = '(?:\\d+(?:,\\d{3})+(?!\\d)|\\d+\\.\\d+|\\d+,\\d(?![\\d,])
 const UNITS = { m: 'm|mins?|minutes?', h: 'h|hrs?|hours?', d: 'd|days?', w: 'w|weeks?' };
 const LENGTH = `(?:${Object.keys(TIMEFRAMES)
   .map((sign) => [Number.parseInt(sign), sign.at(-1) as keyof typeof UNITS] as const)
-  .map(([count, unit]) => `${count}[ -]?(?:${UNITS[unit]})|${unit}${count}`)
+  .map(([count, unit]) => `(?:${count}|${COUNTS[count - 1] ?? count})[ -]?(?:${UNITS[unit]})|${unit}${count}`)
   .join('|')})(?![\\p{L}\\d])`;
 const THING =
   '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|(?:red |green )?candles|bars|positions?|open';
@@ -174,21 +176,21 @@ export const WORDS = {
   exit_trailing: 'trail(?:ing|s)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: `take[- ]?profits?|take${BY_PERCENT}|tp|(?:(?:profit|price) )?targets?|profits?|gains?`,
   exit_stop:
-    '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?',
+    '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?|lost',
   /** What no rule here can do: sell short, or compare what "both" stands for. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )|both(?= are)',
-  side_sell: `sells?|selling|exits?|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
+  side_sell: `(?:sells?|exits?)(?: signal)?|selling|let go|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,
-  value: `(?!closes)(?:${VALUES})s?`,
+  value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/\\n]|[-=]+>(?! ?\\d)|→|but|then|with|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   way_atMost: '<=|≤|at most|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
     '>=|=>|≥|at least|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) th[ae]n',
-  way_above: '>|above|over|exceeds?|tops?|passes|(?:more|greater|higher|bigger) th[ae]n',
+  way_above: '>|above|over|past|exceeds?|tops?|passes|(?:more|greater|higher|bigger) th[ae]n',
   way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}|(?:rises?|climbs?)${BY_PERCENT}`,
   way_down: `down|downwards|bearish|red|falling|decreasing|from above|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross: 'cross(?:es|ed|ing|over|overs)?|x|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
@@ -196,7 +198,7 @@ export const WORDS = {
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `buys?|buying|enters?|entry|entries|(?:gets? )?in${WHEN}|(?:go )?long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `(?:buys?|entry)(?: signal)?|buying|enters?|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?long(?![ -](?:term|time|run|hold|lasting))`,
   instead: 'instead of|rather than',
   not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
