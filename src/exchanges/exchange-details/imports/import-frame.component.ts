@@ -64,9 +64,8 @@ const WORDS: Record<ImportKind, { name: string; icon: string; empty: string; his
         [failed]="true"
         [heading]="words().name + ' could not be loaded'"
         [text]="reason"
-      >
-        <button matButton="tonal" (click)="import().refresh()">Try again</button>
-      </kit-state>
+        (again)="import().refresh()"
+      />
     } @else {
       <kit-state
         class="py-16"
