@@ -58,6 +58,7 @@ export function readComparisons(
   words: Words,
   { own, gauge, last, isChained, isDenied }: Before,
 ): Comparison[] | undefined {
+  const { isAfterWord } = words;
   const phrase = words.take('phrase');
   if (phrase) {
     const [left, condition, right, side] = PHRASES[phrase.is]!;
@@ -152,7 +153,7 @@ export function readComparisons(
   }
   // "Keltner breakout", "exit when the Supertrend flips"
   const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
-  if (!way && named && !isEvent) return isDenied ? undefined : alone(words, named, isAt, own);
+  if (!way && named && !isEvent) return isDenied || isAfterWord ? undefined : alone(words, named, isAt, own);
   if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
   if (!named && isTrend && !isCrossing) return undefined; // something else "is rising"
   // "Supertrend turns green", "MACD crosses up", "sell when it is below"
@@ -188,7 +189,9 @@ function directionsLike(way: Operator | undefined) {
   return way ? (way.startsWith('>') ? up : down) : [...up, ...down];
 }
 
-function touching(line: Value, own: Side = 'buy'): Comparison[] {
+/** A price comes to an average from above or from below, and nobody says which. */
+function touching(line: Value, own: Side = 'buy'): Comparison[] | undefined {
+  if (isAverage(line)) return undefined;
   const isLow = /lower/.test(line.alias) || (own === 'buy' && !/upper/.test(line.alias));
   return [compare(PRICE, isLow ? '<' : '>', line)];
 }

@@ -137,11 +137,12 @@ export class Reading {
 
     const before = this.rules.at(-1);
     if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
-    const isAgain = own && own === this.side && !/\bonly\b/i.test(words.around(start));
+    const isOnly = /\bonly\b/i.test(words.around(start));
+    const isAgain = own && own === this.side && !isOnly;
     const said = words.since(start);
     for (const one of compared) {
       const isFilter = isDenied || (isSpoken && /^[<>]/.test(one.condition)) || one.left.alias === 'volume';
-      const usual = one.side ?? after ?? own ?? this.side ?? 'buy';
+      const usual = one.side ?? after ?? own ?? (isOnly ? 'buy' : (this.side ?? 'buy'));
       const isGuessed = !own && !after && this.joint !== 'or';
       const isExcluded = this.rules.some((rule) => rule.side === usual && excludes(rule, one));
       const side = isGuessed && isExcluded ? 'sell' : usual;

@@ -179,7 +179,7 @@ export const WORDS = {
     '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?|lost',
   /** What no rule here can do: sell short, or compare what "both" stands for. */
   beyond:
-    '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )|both(?= are)',
+    '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )|both(?= are)|either of them',
   side_sell: `(?:sells?|exits?)(?: signal)?|selling|let go|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,

@@ -107,6 +107,11 @@ export class Words {
     return [this.all[start]!.from, this.all[this.at - 1]!.to];
   }
 
+  /** Whether what comes may belong to a word that nobody knows: "twice its average". */
+  get isAfterWord(): boolean {
+    return /^(?:word|off)$/.test(this.all[this.at - 1]?.kind ?? '');
+  }
+
   get next(): string {
     return this.all[this.at]?.text ?? '';
   }
