@@ -48,14 +48,18 @@ function decimalsFor(value: number): number {
   return Math.max(2, decimals.length);
 }
 
+type Figure = (metrics: ResearchMetrics) => number;
+
 /** Best first; those without a result are left out. */
-export function ranked(strategies: readonly ResearchStrategy[]): ResearchStrategy[] {
-  const returnOf = ({ metrics }: ResearchStrategy) => metrics?.totalReturn ?? -Infinity;
+export function ranked(
+  strategies: readonly ResearchStrategy[],
+  figure: Figure = ({ totalReturn = -Infinity }) => totalReturn,
+): ResearchStrategy[] {
   // One that has not traded has lost nothing, and shown nothing either.
   const traded = ({ metrics }: ResearchStrategy) => Number(!!metrics?.tradeCount);
   return strategies
     .filter(({ metrics }) => metrics)
-    .sort((a, b) => traded(b) - traded(a) || returnOf(b) - returnOf(a));
+    .sort((a, b) => traded(b) - traded(a) || figure(b.metrics!) - figure(a.metrics!));
 }
 
 /** Which strategy is best by now, and what the user may want to say next. */
@@ -138,7 +142,7 @@ const listOf = (strategies: readonly ResearchStrategy[]) =>
   strategies.map((one) => `- ${lineOn(one)}`).join('\n');
 
 /** By which figure a question wants them in order, the best first. */
-const ORDERS: readonly [words: RegExp, order: string, figure: (metrics: ResearchMetrics) => number][] = [
+const ORDERS: readonly [words: RegExp, order: string, figure: Figure][] = [
   [
     /drawdown|\b(?:least|smallest) loss|\blos\w{1,4} (?:the )?least|\bfall|\bfell\b|\bsafe|\brisk/i,
     'the smallest fall',
@@ -176,13 +180,7 @@ export function figuresOn(
 ): string {
   const [, first = 'the best', figure] = ORDERS.find(([words]) => words.test(text)) ?? [];
   const order = ranked(strategies);
-  const shown = figure
-    ? order.sort(
-        (a, b) =>
-          Number(!!b.metrics!.tradeCount) - Number(!!a.metrics!.tradeCount) ||
-          figure(b.metrics!) - figure(a.metrics!),
-      )
-    : order;
+  const shown = ranked(order, figure);
   const failed = strategies.filter(({ metrics }) => !metrics);
   const missed = unansweredOf(heard, ANSWERED, ({ days }) => days === options.days);
   return besides(
