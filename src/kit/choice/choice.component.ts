@@ -9,7 +9,7 @@ import { MatIcon } from '@angular/material/icon';
   selector: 'kit-choice',
   imports: [MatIcon],
   template: `
-    <label class="flex grow cursor-pointer items-center gap-4 rounded-lg p-4 hover:bg-raised">
+    <label class="relative flex grow cursor-pointer items-center gap-4 rounded-lg p-4 hover:bg-raised">
       <input class="sr-only" type="radio" [name]="group()" [checked]="checked()" (change)="choose.emit()" />
       @if (circle()) {
         <span
