@@ -58,7 +58,8 @@ export function readComparisons(
   words: Words,
   { own, gauge, last, isChained, isDenied }: Before,
 ): Comparison[] | undefined {
-  const { isAfterWord } = words;
+  // "Twice its average": what comes may belong to a word that nobody knows.
+  const isAfterWord = words.isAfter('word', 'off', 'at');
   const phrase = words.take('phrase');
   if (phrase) {
     const [left, condition, right, side] = PHRASES[phrase.is]!;
@@ -84,9 +85,11 @@ export function readComparisons(
       : undefined;
   if (shared) {
     const [{ left, condition, right }] = shared as [Comparison];
-    return left.alias in EXTREMES && typeof right === 'number'
-      ? [compare(named!, condition, right), ...shared]
-      : undefined;
+    const levels = EXTREMES[left.alias];
+    if (!levels || typeof right !== 'number') return undefined;
+    // "RSI and stochastic are oversold": each has a level of its own.
+    const level = words.isAfter('extreme') ? EXTREMES[named!.alias]![levels.indexOf(right)]! : right;
+    return [compare(named!, condition, level), ...shared];
   }
   const measured = [named ?? gauge].find((one) => one && isGauge(one));
   const isTurned = !!words.take('not');
@@ -122,7 +125,8 @@ export function readComparisons(
   if (extreme) {
     const isLowest = ['low', 'negative'].includes(extreme.is);
     const isFar = ['low', 'high'].includes(extreme.is);
-    const left = isFar ? [named ?? gauge ?? plain('rsi')].find(({ alias }) => alias in EXTREMES) : measured;
+    const own = named ?? words.whole(() => readExtreme(words)) ?? gauge ?? plain('rsi'); // "oversold CCI"
+    const left = isFar ? [own].find(({ alias }) => alias in EXTREMES) : measured;
     return left && made(left, isFar ? EXTREMES[left.alias]![isLowest ? 0 : 1] : 0, isLowest ? '<' : '>');
   }
 
@@ -138,26 +142,35 @@ export function readComparisons(
     line ?? (length ? { ...named!, inputs: length.numbers } : level ? undefined : readValue(words));
   way ??= operatorOf(words.take('way_up', 'way_down')); // "crosses 30 from below", "30 or lower"
   if (level) {
-    const [first = 0, second = named && !way && words.take('number')?.numbers[0]] = level.numbers;
+    const next = () =>
+      words.take('number') ?? words.whole(() => words.take('joint_and') && words.take('number'));
+    const [first = 0, second = named && !way && next()?.numbers[0]] = level.numbers;
     if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
     if (!way && !isCrossing && !words.isOver) return undefined; // "drops 10 points"
     return atLevel(measured!, first);
   }
   if (other) {
     const left = named ?? PRICE;
+    if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
+      return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
     const right = comparable(left, other);
     if (!right || (!way && !isCrossing)) return right && isAt ? touching(right, own) : undefined;
     const lengths =
       isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
     return lengths.flatMap((inputs) => made(left, { ...right, inputs }) ?? []);
   }
+  // "EMA crossover 9 and 21"
+  const lengths =
+    isCrossing && named && !way && isAverage(named) ? words.whole(() => readLengths(words)) : undefined;
+  if (lengths) return crossingBoth(named!, lengths);
   // "Keltner breakout", "exit when the Supertrend flips"
   const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
   if (!way && named && !isEvent) return isDenied || isAfterWord ? undefined : alone(words, named, isAt, own);
   if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
   if (!named && isTrend && !isCrossing) return undefined; // something else "is rising"
   // "Supertrend turns green", "MACD crosses up", "sell when it is below"
-  if (named && isLine(named)) return isAverage(named) ? undefined : made(PRICE, named);
+  if (named && isLine(named))
+    return isAverage(named) || named.alias === PRICE.alias ? undefined : made(PRICE, named);
   const [left, right] = named ? [named, partnerOf(named)] : [last?.left, last?.right];
   if (!left || right === undefined || (!way && !isCrossing)) return undefined;
   return made(left, right, last && crossing(last.condition) === 'crossed_above' ? '<' : '>');
@@ -172,6 +185,23 @@ function readAverages(words: Words): [Value, Value] | undefined {
     { ...line, inputs: [fast!] },
     { ...line, inputs: [slow!] },
   ];
+}
+
+function readExtreme(words: Words): Value | undefined {
+  const value = readValue(words);
+  return value && value.alias in EXTREMES ? value : undefined;
+}
+
+function readLengths(words: Words): readonly number[] | undefined {
+  if (/^with$/i.test(words.next)) words.take();
+  const [...lengths] = words.take('number', 'list', 'inputs')?.numbers ?? [];
+  if (lengths.length === 1 && words.take('joint_and')) lengths.push(...(words.take('number')?.numbers ?? []));
+  return lengths.length === 2 ? lengths : undefined;
+}
+
+function crossingBoth(line: Value, lengths: readonly number[]): Comparison[] {
+  const [fast, slow] = [...lengths].sort((a, b) => a - b).map((length) => ({ ...line, inputs: [length] }));
+  return [compare(fast!, 'crossed_above', slow!, 'buy'), compare(fast!, 'crossed_below', slow!, 'sell')];
 }
 
 /** "Below 25 RSI", "at 30 on the RSI" */
@@ -206,11 +236,8 @@ function alone(words: Words, line: Value, isAt: boolean, own: Side | undefined):
     const other = readValue(words) ?? { ...line, inputs: words.take('number')?.numbers ?? [] };
     return other.alias === line.alias && other.inputs.length ? other.inputs : undefined;
   });
-  const [fast, slow, more] = [...line.inputs, ...(next ?? [])]
-    .sort((a, b) => a - b)
-    .map((length) => ({ ...line, inputs: [length] }));
+  const lengths = [...line.inputs, ...(next ?? [])];
   words.take('cross');
-  if (more) return undefined;
-  if (!slow) return [compare(PRICE, '>', fast!)];
-  return [compare(fast!, 'crossed_above', slow, 'buy'), compare(fast!, 'crossed_below', slow, 'sell')];
+  if (lengths.length > 2) return undefined;
+  return lengths.length === 2 ? crossingBoth(line, lengths) : [compare(PRICE, '>', line)];
 }

@@ -2,7 +2,17 @@ import { isDeepStrictEqual } from 'node:util';
 import type { Operator } from '../../src/records/strategy.ts';
 import { coinsIn } from '../world/hearing.ts';
 import { compare, crossing, OPPOSITE, readComparisons, type Comparison, type Side } from './comparing.ts';
-import { isGauge, isLine, partnerOf, plain, PRICE, readLine, readValue, type Value } from './values.ts';
+import {
+  isAverage,
+  isGauge,
+  isLine,
+  partnerOf,
+  plain,
+  PRICE,
+  readLine,
+  readValue,
+  type Value,
+} from './values.ts';
 import { COUNTS, EXTREMES, PHRASES } from './vocabulary.ts';
 import { Words } from './words.ts';
 
@@ -56,6 +66,8 @@ export class Reading {
   private readonly words: Words;
   private side: Side | undefined;
   private joint: Rule['joint'] | undefined;
+  /** What somebody has said to do by the rules so far; "buy …, buy …" are two ways to buy. */
+  private told: Side | undefined;
   private gauge: Value | undefined;
   private last: (Comparison & { end: number }) | undefined;
   /** How many rules there were at the last candle length. */
@@ -138,11 +150,11 @@ export class Reading {
     const before = this.rules.at(-1);
     if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
     const isOnly = /\bonly\b/i.test(words.around(start));
-    const isAgain = own && own === this.side && !isOnly;
+    const isAgain = own && own === this.told && !isOnly;
     const said = words.since(start);
     for (const one of compared) {
       const isFilter = isDenied || (isSpoken && /^[<>]/.test(one.condition)) || one.left.alias === 'volume';
-      const usual = one.side ?? after ?? own ?? (isOnly ? 'buy' : (this.side ?? 'buy'));
+      const usual = one.side ?? after ?? own ?? (isOnly || isDenied ? 'buy' : (this.side ?? 'buy'));
       const isGuessed = !own && !after && this.joint !== 'or';
       const isExcluded = this.rules.some((rule) => rule.side === usual && excludes(rule, one));
       const side = isGuessed && isExcluded ? 'sell' : usual;
@@ -150,14 +162,14 @@ export class Reading {
       const isEarly =
         side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
       const turned = isDenied ? OPPOSITE[one.condition]! : one.condition;
-      const condition = isEarly ? crossing(turned) : turned;
+      // "Drops below 30 and then rises above 30 again" is the crossing alone.
+      const passed = this.levelsLike(one, side).filter(
+        (rule) => rule.right === one.right && isLow(rule) !== isLow({ ...one, condition: turned }),
+      );
+      const condition = isEarly || passed.length ? crossing(turned) : turned;
       const isEither =
         isAgain && !isFilter && this.rules.some((rule) => rule.side === side && !rule.isFilter);
       const joint = isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma');
-      // "Drops below 30 and then crosses back above 30" is the crossing alone.
-      const passed = condition.startsWith('crossed')
-        ? this.levelsLike(one, side).filter(({ right }) => right === one.right)
-        : [];
       for (const rule of passed) this.rules.splice(this.rules.indexOf(rule), 1);
       const isSame = (rule: Rule) =>
         rule.side === side &&
@@ -169,6 +181,7 @@ export class Reading {
       if (isGauge(one.left)) this.gauge = one.left;
     }
     this.joint = undefined;
+    this.told = isOnly ? undefined : (own ?? after ?? this.told);
     const { side, isFilter } = this.rules.at(-1)!;
     if (!compared[0]!.side) this.side = side;
     if (!isFilter)
@@ -304,10 +317,12 @@ export class Reading {
   /** What no rule was made of: a name, or what can't be compared as it is written. */
   private naming(): boolean | undefined {
     const { words } = this;
+    const isTouched = words.isAfter('at', 'word'); // "touches the 50 EMA", from above or from below
     const isAmount = !!words.take('percent', 'number', 'thing');
     const start = words.at;
     const named = readValue(words);
     if (!named && !isAmount) return undefined;
+    if (named && isTouched && isAverage(named)) return false;
     const name = named ? words.since(start) : '';
     const end = words.at;
     while (words.take('word', 'timeframe'));
@@ -323,7 +338,7 @@ export class Reading {
     words.at = end;
     if (isGauge(named)) this.gauge = named;
     // Its usual rules don't go with those that were written.
-    if (this.rules.some(({ left }) => left.alias === named.alias)) return false;
+    if (this.rules.some(({ left }) => left.alias === named.alias)) return true;
     words.take('cross');
     this.named.push({ ...named, said: name });
     return true;

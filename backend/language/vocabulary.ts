@@ -8,6 +8,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   open: 'open',
   volume: 'volume',
   ema: 'ma, average, moving average',
+  ema_fast: 'fast ema, fast ma, fast moving average, quick ema',
+  ema_slow: 'slow ema, slow ma, slow moving average',
   bbands: 'middle band, mid band',
   // Of a channel, the upper line is meant where the price is above it.
   bb: 'bollinger, bollinger band, bb, band',
@@ -95,7 +97,7 @@ export const LINKS = set(
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
   tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
   drops drop rises rise comes come still
-  otherwise else out in leave leaves bail dump hard i'm im we're wen smth id i'd been either going dropped climbing dropping slips lost i've signal hour past sinks sits
+  otherwise else out in bail enters dump hard i'm im we're wen smth id i'd been either zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   again`,
 );
@@ -150,7 +152,7 @@ const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
 export const NUMBERS = {
-  days: '(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L})',
+  days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${VALUES}))`,
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|for|in|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
   percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percent|per cent|pct|prozent)(?!\\p{L}))`,
@@ -158,7 +160,7 @@ export const NUMBERS = {
   list: '\\d+(?: ?/ ?\\d+)+|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
   number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:day|period|candle|bar)(?=[ -](?:${VALUES})(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
-  thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|half(?!\\p{L})|\\*`,
+  thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing)(?!\\p{L})|\\*`,
 };
 export const WORDS = {
   entry: '(?:above|below|from|under|over) (?:the |my |its )?(?:entry|buy|purchase)(?: price)?',
@@ -180,7 +182,7 @@ export const WORDS = {
   /** What no rule here can do: sell short, or compare what "both" stands for. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )|both(?= are)|either of them',
-  side_sell: `(?:sells?|exits?)(?: signal)?|selling|let go|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
+  side_sell: `close(?= (?:when|if|once) )|(?<== ?)close|(?:sells?|exits?)(?: signal)?|selling|let go|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
@@ -198,7 +200,7 @@ export const WORDS = {
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `(?:buys?|entry)(?: signal)?|buying|enters?|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `(?:buys?|entry)(?: signal)?|buying|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?long(?![ -](?:term|time|run|hold|lasting))`,
   instead: 'instead of|rather than',
   not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
@@ -208,6 +210,6 @@ export const WORDS = {
   from: 'from',
   by: 'by|add',
   joint_or: 'or|\\|+',
-  joint_and: `${AND}|\\+|plus`,
+  joint_and: `${AND}|\\+|plus|(?<!(?:buy|sell|trade) )while`,
   word: "[\\p{L}\\d'’`´$€%]+",
 };

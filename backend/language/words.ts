@@ -107,9 +107,9 @@ export class Words {
     return [this.all[start]!.from, this.all[this.at - 1]!.to];
   }
 
-  /** Whether what comes may belong to a word that nobody knows: "twice its average". */
-  get isAfterWord(): boolean {
-    return /^(?:word|off)$/.test(this.all[this.at - 1]?.kind ?? '');
+  isAfter(...kinds: Kind[]): boolean {
+    const before = this.all[this.at - 1];
+    return before !== undefined && kinds.includes(before.kind);
   }
 
   get next(): string {

@@ -84,9 +84,6 @@ export function wishesOf(prompt: string): Wishes {
   const each = eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words), ...own }));
   const { denied, days } = wish.reading;
   const wanted = denied.reduce((left, part) => left.replace(part, ' '), text);
-  const unfit = (each.length ? each : [wish]).flatMap(
-    ({ reading }) => withRules(blankValues(), reading.rules).unfit,
-  );
   return {
     ...wish,
     each,
@@ -95,12 +92,17 @@ export function wishesOf(prompt: string): Wishes {
     winsOften: WINS_OFTEN.test(wanted),
     vague: !wish.isNamed && !wish.timeframes.length && !LOOSE_GOALS.test(wanted),
     text: wanted,
-    unheard: [...unheardIn(wish.reading), ...unfit.map(({ said }) => said)],
+    unheard: unheardIn(wish.reading),
   };
 }
 
 function wishOf(text: string): Wish & { isNamed: boolean } {
   const reading = new Reading(text);
+  // A strategy has one indicator of most kinds, and can't go by two lengths of it.
+  for (const rule of withRules(blankValues(), reading.rules).unfit) {
+    reading.rules.splice(reading.rules.indexOf(rule), 1);
+    reading.unread.push(rule.said);
+  }
   const { rules, rest, named, unwanted, denied } = reading;
   const isWanted = (signal: Signal) =>
     !unwanted.some((value) => buysBy(signal, value)) && !denied.some((part) => signal.words?.test(part));
