@@ -102,8 +102,10 @@ export function readComparisons(
   let isTrend = way !== undefined;
   // "Crosses up over" says one thing, and "crosses up under 20" two.
   for (let next; (next = words.take('cross', ...directionsLike(way)));)
-    if (next.kind === 'cross') isCrossing = true;
-    else [way, isTrend] = [operatorOf(next), ['up', 'down'].includes(next.is)];
+    if (next.kind === 'cross') {
+      isCrossing = true;
+      if (/crossover$/i.test(next.text) && words.isNext('way_below')) return undefined; // one of its lines, below zero
+    } else [way, isTrend] = [operatorOf(next), ['up', 'down'].includes(next.is)];
   const made = (left: Value, right: Value | number, usual: Operator = own === 'sell' ? '<' : '>') => {
     const condition = way ?? usual;
     if (isCrossing) return isTurned ? undefined : [compare(left, crossing(condition), right)];

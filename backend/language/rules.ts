@@ -161,7 +161,12 @@ export class Reading {
       // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
       const isEarly =
         side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
-      const turned = isDenied ? OPPOSITE[one.condition]! : one.condition;
+      // Who buys above a channel is above its middle already.
+      const isPast =
+        side === 'sell' &&
+        one.condition === '>' &&
+        this.rules.some((rule) => rule.side === 'buy' && isAbove(rule, one));
+      const turned = isDenied || isPast ? OPPOSITE[one.condition]! : one.condition;
       // "Drops below 30 and then rises above 30 again" is the crossing alone.
       const passed = this.levelsLike(one, side).filter(
         (rule) => rule.right === one.right && isLow(rule) !== isLow({ ...one, condition: turned }),
@@ -344,6 +349,14 @@ export class Reading {
     return true;
   }
 }
+
+/** Whether the first one is above the upper line of a channel, and the second one about its middle. */
+const isAbove = ({ condition, right }: Comparison, { right: middle }: Comparison) =>
+  typeof right === 'object' &&
+  typeof middle === 'object' &&
+  /upper/.test(right.alias) &&
+  /^bbands$|middle/.test(middle.alias) &&
+  /^>|above/.test(condition);
 
 const isLow = ({ condition }: Comparison) => /<|below/.test(condition);
 

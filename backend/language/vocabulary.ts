@@ -4,7 +4,7 @@ import { TIMEFRAMES } from '../world/market.ts';
 
 /** What people call the values that rules compare, beside the names that the indicators have. */
 const EVERYDAY: Readonly<Record<string, string>> = {
-  close: 'price, close',
+  close: 'price, close, the candles',
   open: 'open',
   volume: 'volume',
   ema: 'ma, average, moving average',
@@ -97,7 +97,7 @@ export const LINKS = set(
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
   tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
   drops drop rises rise comes come still
-  otherwise else out in bail enters dump hard i'm im we're wen smth id i'd been either zone going dropped climbing dropping slips lost i've signal hour past sinks sits
+  otherwise else out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   again`,
 );
@@ -175,14 +175,14 @@ export const WORDS = {
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
   phrase_goldenCross: 'golden cross',
   phrase_deathCross: 'death cross',
-  exit_trailing: 'trail(?:ing|s)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take${BY_PERCENT}|tp|(?:(?:profit|price) )?targets?|profits?|gains?`,
+  exit_trailing: 'trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take${BY_PERCENT}|tp|(?:(?:profit|price) )?targets?|profits?|gains?`,
   exit_stop:
-    '(?:(?:don.?t|not|never) (?:want to )?)?lose (?:no )?more than|stop(?:s? out|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?|lost',
+    '(?:(?:don.?t|not|never) (?:want to |let me )?)?lose (?:no )?more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?|lost',
   /** What no rule here can do: sell short, or compare what "both" stands for. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )|both(?= are)|either of them',
-  side_sell: `close(?= (?:when|if|once) )|(?<== ?)close|(?:sells?|exits?)(?: signal)?|selling|let go|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
+  side_sell: `close(?= (?:when|if|once) )|(?<== ?)close|(?:sells?|exits?)(?: signal)?|selling|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
@@ -200,7 +200,7 @@ export const WORDS = {
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `(?:buys?|entry)(?: signal)?|buying|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `(?:buys?|entry)(?: signal)?|buying|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   instead: 'instead of|rather than',
   not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
