@@ -35,6 +35,8 @@ export interface Before {
   /** Whether the last one has just ended: "price > EMA 50 > EMA 200". */
   isChained: boolean;
   isDenied: boolean;
+  /** Whether another indicator stands before it that is compared with the same: "RSI and MFI below 25". */
+  isShared?: boolean;
 }
 
 const OPERATORS: Readonly<Record<string, Operator>> = {
@@ -56,7 +58,7 @@ export const crossing = (condition: Operator) =>
 /** What is compared with what: "RSI below 30", "crosses up", "at the lower band". */
 export function readComparisons(
   words: Words,
-  { own, gauge, last, isChained, isDenied }: Before,
+  { own, gauge, last, isChained, isDenied, isShared }: Before,
 ): Comparison[] | undefined {
   // "Twice its average": what comes may belong to a word that nobody knows.
   const isAfterWord = words.isAfter('word', 'off', 'at');
@@ -74,19 +76,19 @@ export function readComparisons(
     isChained && words.isNext('way') && typeof last?.right === 'object' ? last.right : undefined;
   const named = readValue(words) ?? (chained && isLine(chained) ? chained : undefined);
   if (named && isPattern(named.alias)) return [compare(named, way ?? (own === 'sell' ? '<' : '>'), 0)]; // "a bullish engulfing"
-  // "RSI and MFI below 25"
   const shared =
-    named && named.alias in EXTREMES
+    named && !isShared && named.alias in EXTREMES
       ? words.whole(
           () =>
             words.take('joint_and') &&
-            readComparisons(words, { own, gauge: undefined, last, isChained, isDenied }),
+            readComparisons(words, { own, gauge: undefined, last, isChained, isDenied, isShared: true }),
         )
       : undefined;
   if (shared) {
-    const [{ left, condition, right }] = shared as [Comparison];
-    const levels = EXTREMES[left.alias];
-    if (!levels || typeof right !== 'number') return undefined;
+    const [other] = shared;
+    const levels = other && EXTREMES[other.left.alias];
+    if (!levels || typeof other.right !== 'number') return undefined;
+    const { condition, right } = other;
     // "RSI and stochastic are oversold": each has a level of its own.
     const level = words.isAfter('extreme') ? EXTREMES[named!.alias]![levels.indexOf(right)]! : right;
     return [compare(named!, condition, level), ...shared];

@@ -35,7 +35,8 @@ export function partnerOf({ alias, inputs }: Value): Value | undefined {
 
 /** The second one as the first can be compared with it: "its average" is that of the volume where the volume is. */
 export function comparable(left: Value, right: Value): Value | undefined {
-  if (left.alias === right.alias && !right.inputs.length) return undefined;
+  // Of "the bands above the price" nobody knows which line is meant.
+  if ((left.alias === right.alias && !right.inputs.length) || CHANNELS.includes(left.alias)) return undefined;
   if (isLine(left) && isLine(right)) return right;
   const partner = partnerOf(left);
   if (partner && /_[es]ma$/.test(partner.alias) && isAverage(right))

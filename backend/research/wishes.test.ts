@@ -163,6 +163,7 @@ it.each([
   ["RSI dips, trail it by 4%, and don't let me lose more than 3%", 'RSI < 30 | RSI > 58 | stop 3% | trailing 4%'],
   ['buy when price closes above the upper Bollinger Band, exit at the middle band', 'Close > Upper Band of Bollinger Bands | Close <= Middle Band of Bollinger Bands'],
   ['sar below the candles = buy, sell when the sar is above the candles', 'Parabolic SAR < Close | Parabolic SAR > Close'],
+  ['buy when the bands are above the price, sell at RSI 70', 'RSI < 30 | RSI > 70', 'buy when the bands are above the price'],
   ['hedge when rsi > 70, buy when rsi < 30', 'RSI < 30 | RSI > 58', 'hedge when rsi > 70'],
   ["buy when price is above ema 10, bail if I'm down 4%", 'Close > EMA 10 | Close < EMA 10 | stop 4%'],
   ['otherwise buy at rsi < 25 and take 3%', 'RSI < 25 | none | target 3%'],
