@@ -13,7 +13,7 @@ export async function giveShortSession(
   page: Page,
   email: string,
 ): Promise<() => Promise<void>> {
-  const { app, audience } = backEnd.backend;
+  const { app, channels } = backEnd.backend;
   const { data } = await app.service('users').find({ query: { email } });
   const sessions = app.service('authentication') as unknown as AuthenticationService;
   const accessToken = await sessions.createAccessToken({}, { subject: data[0]._id, expiresIn: '1h' });
@@ -26,6 +26,6 @@ export async function giveShortSession(
   return async () => {
     app.hooks({ around: { all: [refuse] } });
     await page.clock.fastForward('02:00:00');
-    audience.disconnect(data[0]._id, { token: accessToken });
+    channels.disconnect(data[0]._id, { token: accessToken });
   };
 }

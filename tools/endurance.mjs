@@ -3,7 +3,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 import { connect, DEMO, startBackend } from '../backend/testing.ts';
-import { Twisted } from '../backend/core/twisted.ts';
+import { Fuzzer } from '../backend/core/fuzzer.ts';
 
 const COUNT = 10_000;
 
@@ -18,7 +18,7 @@ if (isMainThread) {
   );
   await wait(60_000);
   const { seconds, unanswered, calls, median, longest } = figures;
-  console.log(`${COUNT} twisted messages in ${seconds.toFixed(0)} s, ${unanswered} of them not answered`);
+  console.log(`${COUNT} malformed messages in ${seconds.toFixed(0)} s, ${unanswered} of them not answered`);
   console.log(
     `${calls} good calls meanwhile: median ${median.toFixed(0)} ms, longest ${longest.toFixed(0)} ms`,
   );
@@ -32,14 +32,14 @@ if (isMainThread) {
 async function attack({ port, paths }) {
   const [worker, member, visitor] = await Promise.all([connect(port), connect(port), connect(port)]);
   await Promise.all([worker.signIn(DEMO), member.signIn(DEMO)]);
-  const twisted = new Twisted('endurance', paths);
+  const fuzzer = new Fuzzer('endurance', paths);
   let unanswered = 0;
   const send = async (index) => {
     const over = [member, visitor, undefined][index % 3];
     if (over) {
-      await over.call(...twisted.message()).catch((error) => (unanswered += error.code ? 0 : 1));
+      await over.call(...fuzzer.message()).catch((error) => (unanswered += error.code ? 0 : 1));
     } else {
-      const [path, init] = twisted.request();
+      const [path, init] = fuzzer.request();
       const answer = await fetch(`http://127.0.0.1:${port}${path}`, init).catch(() => undefined);
       if (answer) await answer.arrayBuffer();
       else unanswered++;

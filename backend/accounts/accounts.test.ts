@@ -103,7 +103,7 @@ it.each([
 
     // What still waits for its turn then is of the former password.
     let letOn = () => {};
-    void server.backend.turns.take(_id, () => new Promise<void>((resolve) => (letOn = resolve)));
+    void server.backend.mutex.run(_id, () => new Promise<void>((resolve) => (letOn = resolve)));
     const late = post('exchanges', { which: 'binance' }, headers);
     await run('users/forgot-password', account);
     await run('users/reset-password', { token: mailed(account.email), password: 'second-Passw0rd' });

@@ -12,7 +12,7 @@ import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
-import { addressOf } from '../core/calls.ts';
+import { addressOf } from '../core/limits/concurrency-limit.ts';
 import { Collection, type Stored } from '../core/collection.ts';
 import { PasswordCheck } from '../core/passwords.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
@@ -63,7 +63,7 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
     parseStrategies: ['key', 'jwt'],
     jwtOptions: { algorithm: 'HS256', audience: 'zentaro', issuer: 'zentaro', expiresIn: '30d' },
   });
-  users.on('patched', (account: Account) => backend.audience.follow(account));
+  users.on('patched', (account: Account) => backend.channels.follow(account));
 
   const ended = new Collection<EndedSession>('users/ended-sessions', backend.store, {});
   const authentication = new Sessions(app);
@@ -100,7 +100,7 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
           await ended.create({ _id, exp });
           // Other tabs would go on hearing what the account does, and so would whoever has copied the token.
           const { accessToken: token, user } = result;
-          backend.audience.disconnect(user._id, { token, kept: (params as GuardedParams).connection });
+          backend.channels.disconnect(user._id, { token, kept: (params as GuardedParams).connection });
         },
       ],
       create: [

@@ -1,11 +1,11 @@
 import errors from '@feathersjs/errors';
 import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
-import { addressOf } from '../core/calls.ts';
+import { addressOf } from '../core/limits/concurrency-limit.ts';
 import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
 import { isRecord } from '../core/query.ts';
 import type { Account, Connection, Data } from '../core/rights.ts';
-import { Tickets } from '../core/tickets.ts';
+import { OneTimeTokens } from './one-time-tokens.ts';
 import { byAddress, isOfPhone, mailboxOf, readAddress, readNewAddress } from './addresses.ts';
 import { sendMail } from './emails.ts';
 import { acceptProfile } from './profile.ts';
@@ -33,7 +33,7 @@ declare module '../core/records.ts' {
  */
 export function userAccounts(backend: Backend): (account: Account) => Promise<void> {
   const { settings } = backend;
-  const tickets = new Tickets(backend.store);
+  const oneTimeTokens = new OneTimeTokens(backend.store);
   const passwords = new PasswordCheck();
   /** When the accounts have asked for codes, within the last day. */
   const codes = new Map<string, number[]>();
@@ -80,7 +80,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   });
 
   const assign = ({ _id, email }: Account) =>
-    backend.shares.assign(_id, mailboxOf(email), isOfPhone(email, settings));
+    backend.quotas.assign(_id, mailboxOf(email), isOfPhone(email, settings));
   for (const account of users.all()) assign(account);
   users.on('created', assign);
   users.on('patched', assign);
@@ -98,8 +98,8 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   }
 
   async function sendConfirmation(account: Account): Promise<void> {
-    if (tickets.isFresh(account._id, 'confirm', MINUTE)) return;
-    const token = await tickets.issue(account._id, 'confirm', 7 * DAY);
+    if (oneTimeTokens.isFresh(account._id, 'confirm', MINUTE)) return;
+    const token = await oneTimeTokens.issue(account._id, 'confirm', 7 * DAY);
     await mail(account, 'confirm', 'Confirm your email address', link('account-confirm', token));
   }
 
@@ -133,8 +133,8 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   backend.operation('users/forgot-password', 'visitors', async ({ email }) => {
     const account = byAddress(users, readAddress(email));
     // Whoever asks again and again must not make the link worthless that is on its way.
-    if (account && !tickets.isFresh(account._id, 'reset', MINUTE)) {
-      const token = await tickets.issue(account._id, 'reset', HOUR);
+    if (account && !oneTimeTokens.isFresh(account._id, 'reset', MINUTE)) {
+      const token = await oneTimeTokens.issue(account._id, 'reset', HOUR);
       await mail(account, 'reset', 'Reset your password', link('reset-password', token));
     }
     return { sent: true }; // the same for every address: nobody learns who has an account
@@ -143,7 +143,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   backend.operation('users/reset-password', 'visitors', async ({ token, password }) => {
     checkNewPassword(password);
     const hash = await hashPassword(password); // which may be refused: the link still holds then
-    const { userId } = await tickets.redeem('reset', token);
+    const { userId } = await oneTimeTokens.redeem('reset', token);
     const { isVerified, confirmedIn } = users.one(userId)!;
     // Whoever got the mail has also shown that the address is theirs. Who has signed up with it may be somebody else.
     const changes = {
@@ -162,10 +162,10 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     const isCode = typeof token === 'string' && (account ? token.length < 12 : /^\d{6}$/.test(token));
     if (isCode && !account) throw new errors.BadRequest('Please sign in to confirm a new email address');
     if (isCode) {
-      const { email } = await tickets.redeem('email', token, account!._id);
+      const { email } = await oneTimeTokens.redeem('email', token, account!._id);
       await setAddress(account!, email!);
     } else {
-      const { userId } = await tickets.redeem('confirm', token);
+      const { userId } = await oneTimeTokens.redeem('confirm', token);
       const browser = sessions().markBrowser(users.one(userId)!);
       await users.patch(userId, { isVerified: true, confirmedIn: idOf(browser) });
       return { confirmed: true, browser };
@@ -194,7 +194,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
       const address = readNewAddress(newEmail, settings);
       unconfirmedAt(address, account);
       countCode(account._id, `${mailboxOf(address)} ${addressOf(params.headers)}`);
-      const code = await tickets.issue(account._id, 'email', HOUR, address);
+      const code = await oneTimeTokens.issue(account._id, 'email', HOUR, address);
       await mail(
         { ...account, email: address },
         'email',
@@ -235,8 +235,8 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
       password,
       passwordChanges,
     })) as Account;
-    backend.audience.disconnect(id, { kept });
-    await tickets.void(id);
+    backend.channels.disconnect(id, { kept });
+    await oneTimeTokens.void(id);
     const text = `${ended}if it wasn't you, set another one: ${settings.site}/forgot-password`;
     await mail(account, 'password-changed', 'Your password was changed', text);
     return account;
@@ -252,9 +252,9 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
       confirmedIn: undefined,
       ...(isOfPhone(account.email, settings) && { phoneEmail: account.email }),
     });
-    await tickets.void(account._id);
+    await oneTimeTokens.void(account._id);
     if (unconfirmed) {
-      await tickets.void(unconfirmed._id);
+      await oneTimeTokens.void(unconfirmed._id);
       await users.remove(unconfirmed._id);
     }
     const text = `it is ${email} now; if it wasn't you, please contact support`;

@@ -12,7 +12,7 @@ import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { choiceOf, refuse } from '../core/reading.ts';
 import type { Account, Data } from '../core/rights.ts';
-import { Hourly } from '../core/visitors.ts';
+import { RateLimit } from '../core/limits/rate-limit.ts';
 import { openCommissions, sumOf, type Commission, type Payout, type Referral } from './earnings.ts';
 import { hasEnded, Programme } from './programme.ts';
 import { readContract, readCoupon } from './reading.ts';
@@ -48,7 +48,7 @@ declare module '../core/records.ts' {
 export function affiliates(backend: Backend): void {
   const owned = { readers: 'owner', staff: true, parent: 'affiliateId' } as const;
   const users = backend.records('users');
-  const clicksOfHour = new Hourly(MOST_CLICKS);
+  const clicksOfHour = new RateLimit(MOST_CLICKS);
 
   const contracts = backend.collection('affiliates/contracts', {
     readers: 'accounts',

@@ -2,7 +2,7 @@ import type { Agent, AgentSession, ConversationMessage } from '../../src/records
 import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import { Turns } from '../core/turns.ts';
+import { Mutex } from '../core/limits/mutex.ts';
 import { factsOf, takeTurn, type Occasion } from './answers.ts';
 import { readAgent, readMessage, readSession, readTrigger } from './reading.ts';
 import { initialAgents, seedAgents } from './seed.ts';
@@ -99,7 +99,7 @@ export function agents(backend: Backend): void {
     },
   });
 
-  const turns = new Turns();
+  const mutex = new Mutex();
   const preparing = new Map<string, Promise<StoredAgent[]>>();
   backend.operation('agents/prepare', 'accounts', async (_data, { _id }) => {
     // Two windows that ask at the same time get the same agents.
@@ -137,7 +137,7 @@ export function agents(backend: Backend): void {
 
   /** What a session was asked in quick succession is answered one after the other, so that it can be read. */
   function answer(question: ConversationMessage & Stored, occasion?: Occasion): Promise<void> {
-    return turns.take(question.sessionId, () => speak(question, occasion));
+    return mutex.run(question.sessionId, () => speak(question, occasion));
   }
 
   /** Announces the agent's turn record by record, as long as the session is there. */

@@ -5,7 +5,7 @@ import type { TriggerCondition } from '../../src/records/trigger.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { numberOf } from '../core/reading.ts';
-import { Turns } from '../core/turns.ts';
+import { Mutex } from '../core/limits/mutex.ts';
 import { counted } from '../core/words.ts';
 import { sendMessage } from '../messages/messages.ts';
 import type { StoredTrader } from '../traders/traders.ts';
@@ -31,7 +31,7 @@ export function triggersAtWork(
   const triggers = backend.records('events/triggers');
   const sessions = backend.records('agents/sessions');
   const messages = backend.records('agents/sessions/conversations');
-  const turns = new Turns();
+  const mutex = new Mutex();
   const waiting = new Map<string, number>();
 
   watchEvents(backend, (event, data, told, account, traderId) => {
@@ -74,8 +74,8 @@ export function triggersAtWork(
     const ahead = waiting.get(userId) ?? 0;
     if (ahead >= MOST_WAITING) return;
     waiting.set(userId, ahead + 1);
-    void turns
-      .take(userId, work)
+    void mutex
+      .run(userId, work)
       .catch((error: Error) => backend.settings.log(`an agent of ${userId} failed: ${error.stack}`))
       .finally(() => waiting.set(userId, waiting.get(userId)! - 1));
   }
@@ -91,7 +91,7 @@ export function triggersAtWork(
     // Its user may have stopped it while this waited.
     if (!agent || !isWokenBy(agent, triggerId) || !trigger?.enabled) return;
     const userId = trigger.userId!;
-    if (!backend.shares.hasRoom(userId)) return; // events come by themselves, and each prompt is kept anew
+    if (!backend.quotas.hasRoom(userId)) return; // events come by themselves, and each prompt is kept anew
     const own = { agentId, name: `trigger:${triggerId}`, status: 'ACTIVE' } as const;
     const { _id, sessionId, metadata } =
       sessions.where(own, userId)[0] ??

@@ -144,7 +144,7 @@ export function copilot(backend: Backend): void {
 
   /** Looks at the account as it is now, and replaces what was thought of it before. */
   async function look(userId: string, type: string): Promise<void> {
-    if (!backend.shares.hasRoom(userId)) return; // each snapshot lists all traders
+    if (!backend.quotas.hasRoom(userId)) return; // each snapshot lists all traders
     const assessment = assess([...traders.all(userId)]);
     const decision = decisionOf(assessment);
     const { _id } = await snapshots.create({ userId, type, ...assessment, decision });

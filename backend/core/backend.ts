@@ -12,19 +12,19 @@ import {
   type Application as KoaApplication,
 } from '@feathersjs/koa';
 import socketio from '@feathersjs/socketio';
-import { Arrivals, lengthOf } from './arrivals.ts';
-import { Audience } from './audience.ts';
-import { unsentTo } from './calls.ts';
+import { SlowRequests, lengthOf } from './limits/slow-requests.ts';
+import { Channels } from './channels.ts';
+import { unsentTo } from './limits/concurrency-limit.ts';
 import { Clock } from './clock.ts';
 import { Collection, type Keeping, type Stored } from './collection.ts';
-import { door, isPath, refuseTwisted } from './door.ts';
+import { originCheck, isPath, refuseMalformed } from './request-checks.ts';
 import { Interrupted } from './interrupted.ts';
 import { select, type Query } from './query.ts';
 import type { Path, Records } from './records.ts';
 import { guard, shown, type Account, type Data, type GuardedParams, type Rules } from './rights.ts';
-import { Shares } from './shares.ts';
+import { Quotas } from './limits/quotas.ts';
 import { Store } from './store.ts';
-import { Turns } from './turns.ts';
+import { Mutex } from './limits/mutex.ts';
 
 export interface Settings {
   /** 0 takes any free port. */
@@ -80,10 +80,10 @@ export class Backend {
   readonly interrupted: Interrupted;
   readonly clock: Clock;
   readonly settings: Settings;
-  readonly audience: Audience;
-  readonly turns = new Turns();
-  readonly shares = new Shares();
-  private readonly arrivals = new Arrivals();
+  readonly channels: Channels;
+  readonly mutex = new Mutex();
+  readonly quotas = new Quotas();
+  private readonly slowRequests = new SlowRequests();
   private readonly rules = new Map<string, Rules<Stored>>();
   private readonly methods = new Set(STANDARD_METHODS);
 
@@ -95,7 +95,7 @@ export class Backend {
     this.interrupted = new Interrupted(this.store);
     this.clock = new Clock(settings.speed);
     const app = (this.app = koa(feathers()) as App);
-    const isWelcome = door(settings);
+    const isWelcome = originCheck(settings);
     app.use(cors({ origin: (ctx) => (isWelcome(ctx.headers) ? ctx.get('Origin') : '') }));
     app.use(errorHandler());
     app.use(async (ctx, next) => {
@@ -124,11 +124,11 @@ export class Backend {
           allowRequest: ({ headers }, decide) => decide(null, isWelcome(headers)),
         },
         (io) => {
-          io.engine.on('connection', (connection) => this.arrivals.followMessages(connection));
+          io.engine.on('connection', (connection) => this.slowRequests.followMessages(connection));
           io.on('connection', (socket) => {
             const { feathers: params } = socket as unknown as { feathers: GuardedParams };
             params.unsent = () => unsentTo(socket.conn);
-            socket.use(refuseTwisted(app.services, this.methods));
+            socket.use(refuseMalformed(app.services, this.methods));
           });
         },
       ),
@@ -137,18 +137,18 @@ export class Backend {
       around: {
         all: [
           (context: HookContext, next: NextFunction) => this.logged(context, next),
-          guard((path) => this.rules.get(path), this.turns),
+          guard((path) => this.rules.get(path), this.mutex),
           (context: HookContext, next: NextFunction) => this.presented(context, next),
         ],
       },
     });
-    this.audience = new Audience(app);
+    this.channels = new Channels(app);
   }
 
   /** Offers a path whose records are kept, with what callers from outside may do there. */
   collection<P extends Path>(path: P, options: CollectionOptions<Records[P]>): KeptService<Records[P]> {
     const { methods = {}, belongsTo, silent, ...rules } = options;
-    const collection = new Collection<Records[P]>(path, this.store, options, this.shares);
+    const collection = new Collection<Records[P]>(path, this.store, options, this.quotas);
     const custom = Object.entries(methods).map(([name, run]) => [
       name,
       (data: Data, params: GuardedParams) => run(data, params.account!, params),
@@ -158,7 +158,7 @@ export class Backend {
     if (!silent)
       this.app
         .service(path)
-        .publish((record: Records[P]) => this.audience.of(options, record).send(shown(options, record)));
+        .publish((record: Records[P]) => this.channels.of(options, record).send(shown(options, record)));
     if (belongsTo) {
       const { path: parent, by, key = '_id' } = belongsTo;
       const follow = async ({ result }: Context) => {
@@ -204,7 +204,7 @@ export class Backend {
     if (!server.listening) {
       await new Promise<void>((resolve, reject) => server.once('listening', resolve).once('error', reject));
     }
-    server.on('request', (request) => this.arrivals.followRequest(request));
+    server.on('request', (request) => this.slowRequests.followRequest(request));
     return (server.address() as AddressInfo).port;
   }
 

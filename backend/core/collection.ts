@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { Params } from '@feathersjs/feathers';
 import { newId } from './ids.ts';
 import { search, searchInTurn, type Query } from './query.ts';
-import { isCounted, weigh, type Shares } from './shares.ts';
+import { isCounted, weigh, type Quotas } from './limits/quotas.ts';
 import type { Store } from './store.ts';
 
 export interface Stored {
@@ -46,7 +46,7 @@ type Follower<T> = (before: T | undefined, after: T | undefined) => void;
 
 const DEFAULT_LIMIT = 100;
 const HIGHEST_LIMIT = 5000;
-/** Weighed as shares are: as much text as one call can bring, so that many calls together can't build up more. */
+/** Weighed as for quotas: as much text as one call can bring, so that many calls together can't build up more. */
 const LARGEST_RECORD = 1_000_000;
 /**
  * Of what the server itself fills only a part counts, so that a year of tests and more finds room. Beyond a size that none
@@ -71,11 +71,11 @@ export class Collection<T extends Stored = Stored> {
   private readonly usual: Query;
   private readonly grown: readonly string[];
   private readonly isCounted: boolean;
-  private readonly shares: Shares | undefined;
+  private readonly quotas: Quotas | undefined;
   private readonly followers: Follower<T>[] = [];
 
-  /** Without `shares` the records count for nobody. */
-  constructor(path: string, store: Store, options: Keeping<T>, shares?: Shares) {
+  /** Without `quotas` the records count for nobody. */
+  constructor(path: string, store: Store, options: Keeping<T>, quotas?: Quotas) {
     this.path = path;
     this.store = store;
     this.owner = options.owner ?? 'userId';
@@ -86,7 +86,7 @@ export class Collection<T extends Stored = Stored> {
     };
     this.grown = options.grown ?? [];
     this.isCounted = isCounted(path);
-    this.shares = shares;
+    this.quotas = quotas;
     for (const record of store.load<T>(path)) this.keep(record);
   }
 
@@ -173,16 +173,16 @@ export class Collection<T extends Stored = Stored> {
   // ---- What callers may add; asked before anything is done for a call ----
 
   refuseLargeNew(sent: Partial<T>): void {
-    if (!this.shares || !this.isCounted) return;
+    if (!this.quotas || !this.isCounted) return;
     const weight = weigh(sent);
     if (weight > LARGEST_RECORD) refuseLong();
     const owner = sent[this.owner];
-    if (typeof owner === 'string') this.shares.refuseNew(owner, weight, this.path);
+    if (typeof owner === 'string') this.quotas.refuseNew(owner, weight, this.path);
   }
 
   /** Without an id, `sent` changes every record that the call means. */
   refuseLargeChange(sent: Partial<T>, id: string | null, params: CollectionParams): void {
-    if (!this.shares || !this.isCounted) return;
+    if (!this.quotas || !this.isCounted) return;
     let added = 0;
     const one = id === null ? undefined : this.one(id, params.scope);
     const changed = id === null ? this.reached(params) : one ? [one] : [];
@@ -193,7 +193,7 @@ export class Collection<T extends Stored = Stored> {
       added += growth;
     }
     const owner = changed[0]?.[this.owner];
-    if (typeof owner === 'string' && added > SMALL_CHANGE) this.shares.refuseChange(owner, added);
+    if (typeof owner === 'string' && added > SMALL_CHANGE) this.quotas.refuseChange(owner, added);
   }
 
   /** The records that a change means. */
@@ -268,10 +268,10 @@ export class Collection<T extends Stored = Stored> {
 
   private count(record: T, sign: 1 | -1): void {
     const owner = record[this.owner];
-    if (!this.shares || typeof owner !== 'string') return;
+    if (!this.quotas || typeof owner !== 'string') return;
     const weight = weigh(record);
     const counted = this.isCounted ? this.weightOf(record, weight) : 0;
-    this.shares.count(owner, this.path, sign * weight, sign * counted);
+    this.quotas.count(owner, this.path, sign * weight, sign * counted);
   }
 }
 

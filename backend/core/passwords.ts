@@ -1,7 +1,7 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import errors from '@feathersjs/errors';
-import { callerOfThis } from './calls.ts';
+import { currentCaller } from './limits/concurrency-limit.ts';
 
 const deriveNow = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
 
@@ -21,7 +21,7 @@ const line: Waiting[] = [];
 
 /** Everybody's first comes before anybody's second: nobody has many passwords to check, but an office has one address. */
 function waitInLine(): Promise<void> {
-  const caller = callerOfThis();
+  const caller = currentCaller();
   const before = caller ? line.filter((one) => one.caller === caller).length : 0;
   return new Promise((begin, refuse) => {
     const place = line.findLastIndex((one) => one.before <= before) + 1;

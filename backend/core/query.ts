@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import errors from '@feathersjs/errors';
 import { RE2JS } from 're2js';
-import { callerOfThis, othersHaveBegun } from './calls.ts';
-import { Turns } from './turns.ts';
+import { currentCaller, othersHaveBegun } from './limits/concurrency-limit.ts';
+import { Mutex } from './limits/mutex.ts';
 
 /** What a caller may send besides plain field conditions; everything else is refused. */
 export interface Query {
@@ -53,7 +53,7 @@ const FOR_CALLERS: Readonly<Budget> = { conditions: 100, patterns: 5, work: 2_00
 const IN_TURN: Readonly<Budget> = { ...FOR_CALLERS, work: 20_000_000 };
 const FOR_THE_SERVER: Readonly<Budget> = { conditions: Infinity, patterns: Infinity, work: Infinity };
 
-const turns = new Turns();
+const mutex = new Mutex();
 
 /**
  * The records that a query matches, in its order. Only known operators pass, and patterns run in an engine whose time
@@ -73,8 +73,8 @@ export async function searchInTurn<T extends object>(read: () => Iterable<T>, qu
     if (budget.work >= 0) throw error;
   }
   // Of each caller there is one in the line.
-  return turns.take(`of ${callerOfThis()}`, () =>
-    turns.take('all', async () => {
+  return mutex.run(`of ${currentCaller()}`, () =>
+    mutex.run('all', async () => {
       await othersHaveBegun();
       return searchWithin({ ...IN_TURN }, read(), query);
     }),

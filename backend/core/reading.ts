@@ -1,6 +1,6 @@
 import errors from '@feathersjs/errors';
 
-// Small readers for what callers send: each gives the value, or refuses it in words for the user.
+// Validation, in small readers: each gives the value, or refuses it in words for the user.
 
 const LONGEST_NAME = 200;
 

@@ -2,11 +2,11 @@ import { isDeepStrictEqual } from 'node:util';
 import errors from '@feathersjs/errors';
 import { authenticate } from '@feathersjs/authentication';
 import type { HookContext, NextFunction } from '@feathersjs/feathers';
-import { CallsUnderWay } from './calls.ts';
+import { ConcurrencyLimit } from './limits/concurrency-limit.ts';
 import { Collection, type CollectionParams, type Stored } from './collection.ts';
 import { fieldsOf, isRecord, type Query } from './query.ts';
-import { isCounted } from './shares.ts';
-import type { Turns } from './turns.ts';
+import { isCounted } from './limits/quotas.ts';
+import type { Mutex } from './limits/mutex.ts';
 
 /** The signed-in user as the server knows it; `password` is a hash. */
 export interface Account extends Stored {
@@ -92,12 +92,12 @@ const DEEPEST = 100;
 const LONGEST_NONCE = 100;
 
 /** Stands before every call from outside. */
-export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turns: Turns) {
-  const underWay = new CallsUnderWay();
+export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, mutex: Mutex) {
+  const concurrency = new ConcurrencyLimit();
   return async (context: HookContext, next: NextFunction): Promise<void> => {
     if (!context.params.provider) return next();
     checkForm(context);
-    if (context.path === 'authentication') return underWay.run(context.params, next);
+    if (context.path === 'authentication') return concurrency.run(context.params, next);
 
     const rules = rulesOf(context.path);
     const method = context.method as Write | 'find' | 'get';
@@ -131,8 +131,8 @@ export function guard(rulesOf: (path: string) => Rules<Stored> | undefined, turn
       await next();
     };
     const inTurn = rules?.inTurn && !reading;
-    const call = () => (inTurn ? turns.take(ownerOf(context, params), run) : run());
-    await underWay.run(params, call, !reading);
+    const call = () => (inTurn ? mutex.run(ownerOf(context, params), run) : run());
+    await concurrency.run(params, call, !reading);
     // An empty change is answered with the record, one of many records tells which ones a question fits, and operations
     // tell what they have found out.
     if (params.authentication?.scopes?.includes('read') === false)

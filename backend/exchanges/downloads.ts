@@ -46,7 +46,7 @@ export function downloads(backend: Backend): void {
     const mark = String(nonce ?? '');
     if (mark.length > LONGEST_NONCE)
       throw new errors.BadRequest(`The nonce may have ${LONGEST_NONCE} characters at most`);
-    backend.shares.refuseNew(caller._id);
+    backend.quotas.refuseNew(caller._id);
     if (!account.which) throw new errors.BadRequest('Please choose an exchange first');
     const { whitelist = [] } = account;
     // Without a list of its own an account trades whatever is traded most.

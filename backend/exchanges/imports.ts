@@ -150,9 +150,9 @@ function importsOf(kind: Kind, backend: Backend): void {
       working.delete(id); // paused, cancelled or deleted meanwhile
       return;
     }
-    if (!backend.shares.hasRoom(account.userId)) {
+    if (!backend.quotas.hasRoom(account.userId)) {
       working.delete(id);
-      await jobs.patch(id, { status: 'failed', error: backend.shares.reason(account.userId) });
+      await jobs.patch(id, { status: 'failed', error: backend.quotas.reason(account.userId) });
       return;
     }
     const until = Date.parse(job.createdAt!);

@@ -72,7 +72,7 @@ export function agentsAtWork(backend: Backend): void {
       const { state: next, text } = doWork(backend, userId, task);
       await tasks.patch(_id, { state: next, output: { summary: text } });
       // Tasks can be given back for ever.
-      if (!backend.shares.hasRoom(userId)) return;
+      if (!backend.quotas.hasRoom(userId)) return;
       const author = { type: 'agent', agentId: own!.agentId! } as const;
       await comments.create({ userId, taskId: _id, content: text, author });
     }

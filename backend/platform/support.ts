@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { textOf } from '../core/reading.ts';
-import { Hourly } from '../core/visitors.ts';
+import { RateLimit } from '../core/limits/rate-limit.ts';
 
 interface SupportRequest extends Stored {
   name: string;
@@ -23,7 +23,7 @@ declare module '../core/records.ts' {
 
 /** Requests for help, from users and visitors alike; only staff reads them. */
 export function support(backend: Backend): void {
-  const ofVisitors = new Hourly(MOST_OF_VISITORS);
+  const ofVisitors = new RateLimit(MOST_OF_VISITORS);
   backend.collection('support', {
     readers: 'owner',
     staff: true,

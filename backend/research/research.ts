@@ -105,7 +105,7 @@ export function research(backend: Backend): void {
   function readChange({ chatMessage, strategies: shown }: Data, { current }: Call<StoredSession>): Data {
     if (!current) throw new errors.NotFound('There is no such session');
     if (typeof chatMessage === 'string') {
-      backend.shares.refuseNew(current.userId); // it is kept, with all that is answered
+      backend.quotas.refuseNew(current.userId); // it is kept, with all that is answered
       return { chatMessage: textOf(chatMessage, { missing: 'The message is empty', most: LONGEST_MESSAGE }) };
     }
     if (!Array.isArray(shown)) throw new errors.BadRequest('Only a message or the strategies can be sent');

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import { CallsUnderWay } from '../core/calls.ts';
+import { ConcurrencyLimit } from '../core/limits/concurrency-limit.ts';
 import { Line, type Place } from './line.ts';
 
-const calls = new CallsUnderWay();
+const calls = new ConcurrencyLimit();
 
 async function join(line: Line, userId: string, address: string): Promise<Place> {
   let place: Place | undefined;

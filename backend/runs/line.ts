@@ -1,5 +1,5 @@
 import type { Backend } from '../core/backend.ts';
-import { addressOfThis } from '../core/calls.ts';
+import { currentAddress } from '../core/limits/concurrency-limit.ts';
 
 /** How many are computed at a time; the others wait in line. */
 const AT_ONCE = 2;
@@ -21,7 +21,7 @@ export class Line {
   private turns = 0;
 
   join(userId: string): Place {
-    const place = { userId, address: addressOfThis(), isComputed: false };
+    const place = { userId, address: currentAddress(), isComputed: false };
     this.places.push(place);
     return place;
   }

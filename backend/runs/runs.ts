@@ -56,12 +56,12 @@ export function runs(backend: Backend): void {
       throw new errors.TooManyRequests(
         `${MOST_UNDER_WAY} of your runs are still under way. Please wait until one has ended, or stop one.`,
       );
-    backend.shares.refuseNew(userId);
+    backend.quotas.refuseNew(userId);
     return readRequest(kind, data, { strategy, exchange, trader });
   }
 
   function jobFor(run: Run) {
-    if (!backend.shares.hasRoom(run.userId)) throw new RunError(backend.shares.reason(run.userId)); // for a report
+    if (!backend.quotas.hasRoom(run.userId)) throw new RunError(backend.quotas.reason(run.userId)); // for a report
     const { strategy, exchange, trader } = partsOf(run, run.userId);
     if (!strategy) throw new RunError('The strategy was deleted before the run began');
     if (!exchange) throw new RunError('The exchange account was deleted before the run began');

@@ -11,7 +11,7 @@ export function strategyAction(
 ): void {
   const path = `strategies/:id/${action}`;
   backend.operation(path, 'accounts', async ({ id, ...data }, { _id }: Account) => {
-    return backend.turns.take(_id, async () => {
+    return backend.mutex.run(_id, async () => {
       const strategy = backend.records('strategies').one(String(id), _id);
       if (!strategy) throw new errors.NotFound('There is no such strategy');
       return run(strategy, data);

@@ -62,7 +62,7 @@ export function strategyHistory(backend: Backend): StrategyHistory {
     async record(before, after, templateName) {
       const changes = changesBetween(before, after);
       if (!changes.length && !templateName) return;
-      if (!backend.shares.hasRoom(after.userId)) return;
+      if (!backend.quotas.hasRoom(after.userId)) return;
       const known = before.last?.backtest;
       await revisions.create({
         userId: after.userId,

@@ -3,20 +3,20 @@ import errors, { type FeathersError } from '@feathersjs/errors';
 import type { Settings } from './backend.ts';
 import { isRecord } from './query.ts';
 
+// Checks of each request, before all others: its origin (against CSRF and DNS rebinding) and its form.
+
 /** The phone application brings its pages along: their origin is the same on every phone. */
 const PHONES = ['capacitor://localhost', 'https://localhost'];
 const LONGEST_PATH = 200;
 /** Several times as long as a session's token. Reading a header takes the square of its length. */
 const LONGEST_AUTHORIZATION = 2000;
 
-export type Door = (headers: IncomingHttpHeaders) => boolean;
-
 /**
  * Every web page can reach this machine through the browser that shows it, and everybody knows the demo
  * accounts' password. So only pages from the address that they call are served, and only under names that
  * nobody else can point here. Programs send no origin.
  */
-export function door({ site, origins = [] }: Settings): Door {
+export function originCheck({ site, origins = [] }: Settings): (headers: IncomingHttpHeaders) => boolean {
   const { origin: own, hostname } = new URL(site);
   const names = ['localhost', '127.0.0.1', hostname];
   const guests = [own, ...PHONES, ...origins];
@@ -33,7 +33,7 @@ const QUERY_POSITION: Record<string, number> = { find: 0, update: 2, patch: 2 };
  * Answers socket messages that aren't of the protocol's form. The socket layer would let them wait for their
  * answer for ever, take `a/b` for the record `b` of `a`, or spread a long text into a query field by field.
  */
-export function refuseTwisted(services: object, methods: ReadonlySet<unknown>) {
+export function refuseMalformed(services: object, methods: ReadonlySet<unknown>) {
   return (message: unknown[], next: () => void): void => {
     const fault = faultOf(message, services, methods);
     const answer = message.at(-1);

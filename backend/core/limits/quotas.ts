@@ -1,5 +1,7 @@
 import errors from '@feathersjs/errors';
-import type { Path } from './records.ts';
+import type { Path } from '../records.ts';
+
+// Storage quotas: how much is kept for an account, a person, and all together.
 
 /**
  * In bytes of memory, since all records are held there. All accounts together have this; each person may have a part of
@@ -53,7 +55,7 @@ const UNCOUNTED: ReadonlySet<string> = new Set<Path>([
 export const isCounted = (path: string) => !UNCOUNTED.has(path);
 
 /** What is kept for each account, over all paths, whoever has written it. */
-export class Shares {
+export class Quotas {
   /** What counts, by account and path. */
   private readonly kept = new Map<string, Map<string, number>>();
   private readonly phones = new Set<string>();

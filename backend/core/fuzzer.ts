@@ -54,7 +54,7 @@ const OPERATORS = [
 ];
 
 /** Makes socket messages and REST requests as no honest client sends them; the same seed makes the same ones. */
-export class Twisted {
+export class Fuzzer {
   private readonly random: Random;
   private readonly paths: readonly string[];
 

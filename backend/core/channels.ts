@@ -3,7 +3,7 @@ import type { Keeping, Stored } from './collection.ts';
 import type { Account, Connection, GuardedParams, Rules } from './rights.ts';
 
 /** Decides who hears what is announced: all visitors, all accounts, or the owner of a record and staff. */
-export class Audience {
+export class Channels {
   private readonly app: App;
   private readonly accounts = new WeakMap<Connection, Account>();
 

@@ -1,15 +1,15 @@
 import { connect, type Socket } from 'node:net';
 import { expect, it, vi } from 'vitest';
-import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
-import { CallsUnderWay } from './calls.ts';
-import type { Stored } from './collection.ts';
-import { Interrupted } from './interrupted.ts';
-import { hashPassword } from './passwords.ts';
-import { searchInTurn } from './query.ts';
-import { Shares } from './shares.ts';
-import { Store } from './store.ts';
+import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../../testing.ts';
+import { ConcurrencyLimit } from './concurrency-limit.ts';
+import type { Stored } from '../collection.ts';
+import { Interrupted } from '../interrupted.ts';
+import { hashPassword } from '../passwords.ts';
+import { searchInTurn } from '../query.ts';
+import { Quotas } from './quotas.ts';
+import { Store } from '../store.ts';
 
-declare module './records.ts' {
+declare module '../records.ts' {
   interface Records {
     'tests/drawers': Stored & { filled?: string };
   }
@@ -108,7 +108,7 @@ it('has room for a share of each account over all paths, where only new things a
   const make = () => demo.call('create', 'objectives', { description: 'Keep more' }, {});
   const objective = await make();
   // What the service adds counts as well, but isn't refused itself.
-  const fill = (weight: number) => server.backend.shares.count(userId, 'tests/drawers', weight);
+  const fill = (weight: number) => server.backend.quotas.count(userId, 'tests/drawers', weight);
   fill(28_000_000);
   const drawers = server.backend.records('tests/drawers');
   for (let drawer = 0; drawer < 5; drawer++) await drawers.create({ userId, a: half.repeat(5) } as object);
@@ -140,13 +140,13 @@ it.each([
   { whose: 'all accounts', isOfPhone: false, most: 800_000_000 },
   { whose: 'those of phones', isOfPhone: true, most: 300_000_000 },
 ])('gives each of $whose a part of what the others leave', ({ isOfPhone, most }) => {
-  const shares = new Shares();
+  const quotas = new Quotas();
   let kept = 0;
   /** By changes too, which find room for longer. */
   const fill = (owner: string) => {
-    shares.assign(owner, owner, isOfPhone);
+    quotas.assign(owner, owner, isOfPhone);
     let own = 0;
-    for (; shares.hasRoom(owner, 10_000); own += 10_000) shares.count(owner, 'agents', 10_000);
+    for (; quotas.hasRoom(owner, 10_000); own += 10_000) quotas.count(owner, 'agents', 10_000);
     kept += own;
     return own;
   };
@@ -158,32 +158,32 @@ it.each([
   for (let index = 30; index < 1000; index++) fill(`account ${index}`);
   expect(kept).toBeLessThan(most);
 
-  shares.assign('next', 'next', isOfPhone);
-  expect(() => shares.refuseNew('next', 10_000)).toThrow(/no more room/);
-  shares.count('first', 'agents', -first);
-  expect(() => shares.refuseNew('next', 10_000)).not.toThrow();
+  quotas.assign('next', 'next', isOfPhone);
+  expect(() => quotas.refuseNew('next', 10_000)).toThrow(/no more room/);
+  quotas.count('first', 'agents', -first);
+  expect(() => quotas.refuseNew('next', 10_000)).not.toThrow();
 });
 
 it('counts what the accounts of one mailbox keep as that of one person', () => {
-  const shares = new Shares();
-  for (const owner of ['one', 'other']) shares.assign(owner, `${owner}@example.com`, false);
-  shares.count('one', 'agents', 50_000_000);
-  expect(() => shares.refuseNew('other')).not.toThrow();
-  shares.assign('other', 'one@example.com', false);
-  expect(() => shares.refuseNew('other')).toThrow(/by your other accounts/);
-  shares.assign('one', 'new@example.com', false);
-  expect(() => shares.refuseNew('other')).not.toThrow();
+  const quotas = new Quotas();
+  for (const owner of ['one', 'other']) quotas.assign(owner, `${owner}@example.com`, false);
+  quotas.count('one', 'agents', 50_000_000);
+  expect(() => quotas.refuseNew('other')).not.toThrow();
+  quotas.assign('other', 'one@example.com', false);
+  expect(() => quotas.refuseNew('other')).toThrow(/by your other accounts/);
+  quotas.assign('one', 'new@example.com', false);
+  expect(() => quotas.refuseNew('other')).not.toThrow();
 });
 
 it('names what takes most of the room, and lets its owner ask for help in any case', () => {
-  const shares = new Shares();
-  shares.count('somebody', 'agents', 30_000_000);
-  shares.count('somebody', 'strategies/backtest', 100_000_000, 25_000_000);
-  shares.count('somebody', 'strategies/history', 10_000_000);
-  expect(() => shares.refuseNew('somebody')).toThrow(/by your agents: please delete/);
-  shares.count('somebody', 'strategies/backtest', 10_000_000);
-  expect(() => shares.refuseNew('somebody')).toThrow(/by your backtests: please delete/);
-  expect(() => shares.refuseNew('somebody', 0, 'support')).not.toThrow();
+  const quotas = new Quotas();
+  quotas.count('somebody', 'agents', 30_000_000);
+  quotas.count('somebody', 'strategies/backtest', 100_000_000, 25_000_000);
+  quotas.count('somebody', 'strategies/history', 10_000_000);
+  expect(() => quotas.refuseNew('somebody')).toThrow(/by your agents: please delete/);
+  quotas.count('somebody', 'strategies/backtest', 10_000_000);
+  expect(() => quotas.refuseNew('somebody')).toThrow(/by your backtests: please delete/);
+  expect(() => quotas.refuseNew('somebody', 0, 'support')).not.toThrow();
 });
 
 it('begins with calls of others between those that one account sends together', async () => {
@@ -218,9 +218,9 @@ it('lets passwords wait in line to be hashed, until the line is full', async () 
 
 it('checks the first password of everybody before the second one of anybody', async () => {
   const order: string[] = [];
-  const calls = new CallsUnderWay();
+  const limit = new ConcurrencyLimit();
   const check = (address: string) =>
-    calls.run({ headers: { 'x-forwarded-for': address } }, async () => {
+    limit.run({ headers: { 'x-forwarded-for': address } }, async () => {
       await hashPassword('a-Passw0rd');
       order.push(address);
     });

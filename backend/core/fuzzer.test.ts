@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, it } from 'vitest';
 import { connect, DEMO, startBackend } from '../testing.ts';
-import { Twisted } from './twisted.ts';
+import { Fuzzer } from './fuzzer.ts';
 
 /** What only a broken client would send: the server closes the connection, and goes on. */
 const FRAMES = [
@@ -17,11 +17,11 @@ const FRAMES = [
   '4',
 ];
 
-it('answers every message, however twisted, while others work on', async () => {
+it('answers every message, however malformed, while others work on', async () => {
   const server = await startBackend({ logCalls: false });
   const [worker, member, visitor] = await Promise.all([1, 2, 3].map(() => connect(server.port)));
   await Promise.all([worker!.signIn(DEMO), member!.signIn(DEMO)]);
-  const twisted = new Twisted('test', Object.keys(server.backend.app.services));
+  const fuzzer = new Fuzzer('test', Object.keys(server.backend.app.services));
 
   let attacking = true;
   const working = (async () => {
@@ -33,10 +33,10 @@ it('answers every message, however twisted, while others work on', async () => {
 
   const codeOf = (error: { code?: number }) => error.code;
   for (let round = 0; round < 40; round++) {
-    const [path, init] = twisted.request();
+    const [path, init] = fuzzer.request();
     const answers = await Promise.all([
       ...[member, visitor, member, visitor].map((client) =>
-        client!.call(...(twisted.message() as [string, unknown])).then(() => 200, codeOf),
+        client!.call(...(fuzzer.message() as [string, unknown])).then(() => 200, codeOf),
       ),
       fetch(server.url + path, init).then(({ status }) => status),
     ]);

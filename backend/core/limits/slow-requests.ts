@@ -1,7 +1,9 @@
 import type { EventEmitter } from 'node:events';
 import type { IncomingMessage } from 'node:http';
 import type { Socket } from 'node:net';
-import { addressOf } from './calls.ts';
+import { addressOf } from './concurrency-limit.ts';
+
+// A guard against slow requests ("Slowloris"), which begin and never end.
 
 /** How many may be on their way at once: those of pages and programs take milliseconds. */
 const MOST = { caller: 20, all: 200 };
@@ -18,7 +20,7 @@ type MessageConnection = EventEmitter & { request: IncomingMessage; transport: T
  * Requests and messages of which only a part is here yet. Who never ends them would fill the memory. So where there are
  * too many, the one that began first goes, with its connection: others can always send theirs.
  */
-export class Arrivals {
+export class SlowRequests {
   private readonly callers = new Map<Socket, string>();
 
   followRequest(request: IncomingMessage): void {

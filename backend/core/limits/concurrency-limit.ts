@@ -1,10 +1,12 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { setImmediate as othersHadTheirTurn, setTimeout as pause } from 'node:timers/promises';
 import errors from '@feathersjs/errors';
-import type { Data, GuardedParams } from './rights.ts';
-import { Turns } from './turns.ts';
+import type { Data, GuardedParams } from '../rights.ts';
+import { Mutex } from './mutex.ts';
 
-/** How many calls may be under way at once. An open page has a dozen at most: they end within milliseconds. */
+// A concurrency limit: how many calls a caller may have under way, and whose begins next.
+
+/** How many may be at once. An open page has a dozen at most: they end within milliseconds. */
 const MOST = { account: 200, visitor: 50 };
 
 /**
@@ -19,8 +21,8 @@ const REST = 100;
 
 /** Whose call it is that runs, and from where; nobody's where the server itself has begun. */
 const running = new AsyncLocalStorage<{ caller: string; address: string }>();
-export const callerOfThis = (): string | undefined => running.getStore()?.caller;
-export const addressOfThis = (): string | undefined => running.getStore()?.address;
+export const currentCaller = (): string | undefined => running.getStore()?.caller;
+export const currentAddress = (): string | undefined => running.getStore()?.address;
 
 /** How many calls wait for their beginning, of all callers. */
 let beginning = 0;
@@ -43,10 +45,10 @@ interface Caller {
  * address together one begins after the other, however many accounts they are of: in between others are answered. And
  * of each account's, the next begins when long answers have left the memory.
  */
-export class CallsUnderWay {
+export class ConcurrencyLimit {
   /** By account, and for visitors by address: each may open as many connections as they like. */
   private readonly callers = new Map<string, Caller>();
-  private readonly addresses = new Turns();
+  private readonly addresses = new Mutex();
 
   async run(params: GuardedParams, call: () => Promise<void>, isWrite = false): Promise<void> {
     const address = addressOf(params.headers);
@@ -57,7 +59,7 @@ export class CallsUnderWay {
     this.callers.set(key, caller);
     caller.calls++;
     beginning++;
-    const turn = caller.next.then(() => this.addresses.take(address, othersHadTheirTurn));
+    const turn = caller.next.then(() => this.addresses.run(address, othersHadTheirTurn));
     caller.next = turn.then(() => (isWrite && !params.account ? pause(REST) : leave(params)));
     try {
       await turn;
